@@ -1,0 +1,21 @@
+import { bootstrapApplication } from '@angular/platform-browser';
+import { loadConfiguration } from './platform/start-up/configuration';
+import { GlobalConfig } from './platform/start-up/global-config';
+import { AppModule } from './shell/app-module';
+import { Environment } from './shell/environment';
+import { RootComponent } from './shell/root/root.component';
+import { registerLocales } from './shell/locales';
+import { showStartFailure } from './shell/start-failure';
+
+registerLocales();
+GlobalConfig.baseUrl = '';
+
+if (Environment.production && !ngDevMode) console.log = () => undefined;
+
+// The root module's providers and the first constructors read the configuration.
+loadConfiguration(Environment.OVIX_ADDRESS)
+  .then(() => bootstrapApplication(RootComponent, AppModule))
+  .catch((error: unknown) => {
+    console.error(error);
+    showStartFailure();
+  });

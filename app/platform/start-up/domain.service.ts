@@ -1,0 +1,44 @@
+export interface PlatformAddresses {
+  OVIX_ADDRESS: string;
+  OVIX2_MOBILE_ADDRESS: string;
+  REST_API_ADDRESS: string;
+  FACE_ADDRESS: string;
+}
+
+/** Addresses of the operator's back end. In a browser their paths stand on the page's own host. */
+export class DomainService {
+  constructor(
+    private readonly addresses: PlatformAddresses,
+    private readonly inBrowser: boolean,
+  ) {}
+
+  /** Platform address without a closing "/"; a path follows. */
+  getAddress(): string {
+    return this.withoutClosingSlash(this.addresses.OVIX_ADDRESS);
+  }
+
+  /** Address of the web front end; ends with one "/", so paths follow without their own. */
+  getOvix2Address(): string {
+    return `${this.withoutClosingSlash(this.addresses.OVIX2_MOBILE_ADDRESS)}/`;
+  }
+
+  /** Theme resources, without a closing "/". */
+  getFaceAddress(): string {
+    return this.withoutClosingSlash(this.addresses.FACE_ADDRESS);
+  }
+
+  /** Whether a request goes to the operator's own back end and may carry the player's identity. */
+  isPlatformAddress(url: string): boolean {
+    const target = new URL(url, location.href);
+    return [this.addresses.OVIX_ADDRESS, this.addresses.REST_API_ADDRESS].some((address) => {
+      const own = new URL(this.withoutClosingSlash(address), location.href);
+      return target.origin === own.origin && target.pathname.startsWith(`${own.pathname}/`);
+    });
+  }
+
+  private withoutClosingSlash(address: string): string {
+    const resolved = new URL(address, location.origin);
+    const host = this.inBrowser ? location.origin : resolved.origin;
+    return `${host}${resolved.pathname}`.replace(/\/$/, '');
+  }
+}

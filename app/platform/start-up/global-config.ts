@@ -1,0 +1,49 @@
+/** The layout class of the whole client. */
+export type ViewType = 'MOBILE' | 'DESKTOP';
+
+export type StartPage =
+  'OFFER' | 'LIVE' | 'CASINO_SLOT' | 'CASINO_LIVE' | 'VIRTUAL' | 'TOURNAMENTS';
+
+/** Values of the back end's properties; the known keys with a form of their own are named. */
+export interface Properties {
+  applicationTypeOverrider?: Record<string, ViewType | 'KIOSK'>;
+  additionalGoogleTagsId?: string | null;
+  /** Base path of the site; "/" at the root. */
+  baseHref?: string;
+  version?: string | null;
+  /** The client is embedded in a partner's page that owns login and balance. */
+  integration?: boolean;
+  /** Name → address of each outside script. */
+  scriptUrls?: Record<string, string>;
+  supportPhones?: string[];
+  logoLinks?: Record<string, string>;
+  reloadSpreadFactor?: number;
+  [key: string]: unknown;
+}
+
+/** What the back end sends of the configuration. */
+export interface Configuration {
+  icParams: Record<string, string>;
+  properties: Properties;
+  parameterValueMap: Record<string, { value: unknown }>;
+  languages: string[];
+  restrictAccess: boolean;
+  restrictAccessURL: string | null;
+}
+
+/**
+ * The one configuration object of the page. Readers hold on to its members, so a refresh changes
+ * them in place and never undoes what the client itself wrote.
+ */
+export const GlobalConfig = {
+  icParams: {} as Record<string, string>,
+  properties: {} as Properties,
+  parameterValueMap: {} as Record<string, { value: unknown }>,
+  languages: [] as string[],
+  ccyForDisplay: null as string | null,
+  homePageConfig: undefined as StartPage | undefined,
+  restrictAccess: false as boolean | undefined,
+  restrictAccessURL: null as string | null,
+  baseUrl: '',
+  scrollCustomStyle: '',
+};

@@ -1,0 +1,19 @@
+import { GlobalConfig } from './global-config';
+
+/** Platform parameters and configuration values, readable without injection. */
+export const ParameterStore = {
+  /** The value as the platform types it; undefined when the parameter is not configured. */
+  getParameterValue(name: string): unknown {
+    return GlobalConfig.parameterValueMap[name]?.value;
+  },
+
+  getIcParameterValue(key: string): string | undefined {
+    return GlobalConfig.icParams[key];
+  },
+
+  /** Ids of the tournaments to show. */
+  getTournamentIds(): string[] {
+    const ids = GlobalConfig.parameterValueMap['OVIX_TOURNAMENT_IDS']?.value;
+    return typeof ids === 'string' && ids !== '' ? ids.split('#') : [];
+  },
+};

@@ -1,0 +1,31 @@
+import { Service } from '@angular/core';
+
+const prefix = 'platform.';
+
+/** The platform layer's own storage; the prefix keeps it apart from the client's keys. */
+@Service()
+export class PlatformStorage {
+  /** The stored value, or null when there is none or it is unreadable. */
+  async get(key: string): Promise<unknown> {
+    return this.read(key);
+  }
+
+  async set(key: string, value: unknown): Promise<void> {
+    this.write(key, value);
+  }
+
+  /** For what must be known before the first screen, such as the session. */
+  read(key: string): unknown {
+    try {
+      return JSON.parse(localStorage.getItem(prefix + key) ?? 'null');
+    } catch {
+      // Somebody else's text under our key counts as nothing stored.
+      return null;
+    }
+  }
+
+  write(key: string, value: unknown): void {
+    if (value === null || value === undefined) localStorage.removeItem(prefix + key);
+    else localStorage.setItem(prefix + key, JSON.stringify(value));
+  }
+}

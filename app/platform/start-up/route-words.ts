@@ -1,0 +1,40 @@
+/** Path words by key; a key that is not listed is its own word. */
+const translated: Record<string, Record<string, string>> = {
+  sr: {
+    home: 'pocetna',
+    login: 'prijava',
+    registration: 'registracija',
+    offer: 'ponuda',
+    'live-offer': 'uzivo',
+    ticket: 'tiket',
+    results: 'rezultati',
+    tournaments: 'turniri',
+    tournament: 'turnir',
+    'bet-places': 'uplatna-mesta',
+    'game-description': 'opis-igara',
+    'promo-page': 'promocije',
+    help: 'pomoc',
+    contact: 'kontakt',
+    career: 'karijera',
+    'about-us': 'o-nama',
+    'way-of-payin': 'nacin-uplate',
+    'video-tutorials': 'video-uputstva',
+    'responsible-betting': 'odgovorno-kladjenje',
+    'registration-general-conditions': 'opsti-uslovi',
+    'game-rules': 'pravila-igre',
+    'cookies-policy': 'politika-kolacica',
+    'restricted-access': 'zabranjen-pristup',
+    jackpot: 'dzekpot',
+  },
+};
+
+/** Words that read differently from their key in every language. */
+const common: Record<string, string> = { 'external-link': 'info' };
+
+const keys = Object.keys(translated['sr']);
+const english = { ...Object.fromEntries(keys.map((key) => [key, key])), ...common };
+
+/** Key → path word; the English words for an unknown language. */
+export function getRouteTranslations(language: string): Record<string, string> {
+  return { ...english, ...translated[language] };
+}

@@ -1,0 +1,46 @@
+import { Service } from '@angular/core';
+import { Observable } from 'rxjs';
+import { StateValue } from '../state-value';
+import { GlobalConfig, ViewType } from './global-config';
+
+const desktopWindow = '(min-width: 1024px)';
+const mobileDevice = /Mobi|Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini/i;
+
+/** The layout class of the whole client, decided again when the window changes. */
+@Service()
+export class ViewTypeService {
+  private readonly window = matchMedia(desktopWindow);
+  private readonly state = new StateValue<ViewType>(this.decide());
+
+  constructor() {
+    this.window.addEventListener('change', () => {
+      const viewType = this.decide();
+      if (viewType !== this.state.get()) this.state.publish(viewType);
+    });
+  }
+
+  getViewTypeAsObservable(): Observable<ViewType> {
+    return this.state.changes;
+  }
+
+  getViewTypeValue(): ViewType {
+    return this.state.get();
+  }
+
+  isViewTypeMobile(): boolean {
+    return this.state.get() === 'MOBILE';
+  }
+
+  isViewTypeDesktop(): boolean {
+    return this.state.get() === 'DESKTOP';
+  }
+
+  /** The deployment or the kiosk may choose another form for a single feature. */
+  getViewTypeValueForFeature(feature: 'betPage' | 'lobby' | 'images'): ViewType | 'KIOSK' {
+    return GlobalConfig.properties.applicationTypeOverrider?.[feature] ?? this.state.get();
+  }
+
+  private decide(): ViewType {
+    return this.window.matches && !mobileDevice.test(navigator.userAgent) ? 'DESKTOP' : 'MOBILE';
+  }
+}

@@ -1,0 +1,37 @@
+import { DatePipe, TitleCasePipe } from '@angular/common';
+import {
+  HTTP_INTERCEPTORS,
+  HttpClient,
+  provideHttpClient,
+  withInterceptorsFromDi,
+} from '@angular/common/http';
+import { ApplicationConfig, inject, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
+import { DomainService } from '../platform/start-up/domain.service';
+import { PlatformHttpInterceptor } from '../platform/start-up/platform-http-interceptor';
+import { createTranslateLoader } from '../platform/start-up/translate-loader';
+import { AppRoutingModule } from './app-routing-module';
+import { Environment } from './environment';
+import { provideScreenKit } from './screen-kit';
+
+/** What the root screen and the platform layer are built with. */
+export const AppModule: ApplicationConfig = {
+  providers: [
+    provideBrowserGlobalErrorListeners(),
+    provideHttpClient(withInterceptorsFromDi()),
+    { provide: HTTP_INTERCEPTORS, useClass: PlatformHttpInterceptor, multi: true },
+    {
+      provide: DomainService,
+      useFactory: () => new DomainService(Environment, true),
+    },
+    provideTranslateService({
+      loader: provideTranslateLoader(() =>
+        createTranslateLoader(inject(HttpClient), inject(DomainService)),
+      ),
+    }),
+    provideScreenKit(),
+    AppRoutingModule,
+    DatePipe,
+    TitleCasePipe,
+  ],
+};

@@ -1,0 +1,18 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { NavTopComponent } from '../nav-top/nav-top.component';
+
+/** Stands in for a page that is still being built. */
+@Component({
+  selector: 'tq-coming-soon-page',
+  templateUrl: './coming-soon-page.component.html',
+  imports: [IonContent, NavTopComponent, TranslatePipe],
+})
+export class ComingSoonPageComponent {
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  protected readonly titleKey = `page.${inject(ActivatedRoute).snapshot.data['title'] ?? 'home'}`;
+}

@@ -1,0 +1,45 @@
+import { inject, Service } from '@angular/core';
+import { Router, Routes } from '@angular/router';
+import { take } from 'rxjs';
+import { GlobalConfig } from '../../platform/start-up/global-config';
+import { RouterService } from '../../platform/start-up/router.service';
+import { AppNavigationRoutes, AppRouteMap } from '../app-navigation-routes';
+import { fullPathTable } from './full-path-table';
+
+/** Installs the path table at start and again for a new language. */
+@Service()
+export class BootstrapRouterService {
+  private readonly router = inject(Router);
+  private readonly routerService = inject(RouterService);
+
+  init(): void {
+    this.routerService.setupRouter(this.getRoutes(), AppNavigationRoutes, AppRouteMap);
+    if (this.isHomePath()) this.replaceAddress(AppNavigationRoutes.HOME);
+    else this.router.initialNavigation();
+  }
+
+  /** Installs the table for a language, then leads to the target or to the home page. */
+  reload(locale: string, target?: string): void {
+    this.routerService
+      .getRouterSetupFinishedObservable()
+      .pipe(take(1))
+      .subscribe(() => this.replaceAddress(target ?? AppNavigationRoutes.HOME));
+    this.routerService.setupRouter(this.getRoutes(), AppNavigationRoutes, AppRouteMap, locale);
+  }
+
+  isHomePath(): boolean {
+    const base = `/${GlobalConfig.properties.baseHref ?? ''}`.replace(/^\/+/, '/');
+    return ['', '/', base, `${base}/`].includes(location.pathname);
+  }
+
+  getRoutes(): Routes {
+    const table = fullPathTable();
+    return GlobalConfig.icParams['showLanguageInURL'] === 'false'
+      ? table
+      : [{ path: '', pathMatch: 'full', redirectTo: 'locale' }, ...table];
+  }
+
+  private replaceAddress(path: string): void {
+    void this.router.navigateByUrl(path, { replaceUrl: true });
+  }
+}

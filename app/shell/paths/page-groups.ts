@@ -1,0 +1,53 @@
+import { Route } from '@angular/router';
+
+/** The page of a path whose screens are still being built: its layout, its title and a plain note. */
+const comingSoon: Route['loadComponent'] = () =>
+  import('../coming-soon/coming-soon-page.component').then((file) => file.ComingSoonPageComponent);
+
+/** Each page group by name, loaded on first use. */
+export const pageGroups = {
+  BankPayinPageModule: comingSoon,
+  BankPayoutPageModule: comingSoon,
+  BlogListPageModule: comingSoon,
+  BonusTipOfferPageModule: comingSoon,
+  ChangePasswordPageModule: comingSoon,
+  ExpressTicketStatusPageModule: comingSoon,
+  ExternalLinkModule: comingSoon,
+  GiftsPageModule: comingSoon,
+  LandingHomeModule: comingSoon,
+  LastMinutePageModule: comingSoon,
+  LeagueOfferPageModule: comingSoon,
+  LiveMatchSpecialPageModule: comingSoon,
+  LiveMultiviewPageModule: comingSoon,
+  LiveOfferViewModule: comingSoon,
+  LiveUpcomingPageModule: comingSoon,
+  LobbyGameModule: comingSoon,
+  LobbyMainModule: comingSoon,
+  NotificationDetailsPageModule: comingSoon,
+  NotificationsPageModule: comingSoon,
+  OddinModule: comingSoon,
+  OfferHighlightedModule: comingSoon,
+  OfferModule: comingSoon,
+  PrematchSpecialPageModule: comingSoon,
+  PromoModule: comingSoon,
+  RestrictedAccessPageModule: comingSoon,
+  ResultsPageModule: comingSoon,
+  TicketPageModule: comingSoon,
+  TicketStatusPageModule: comingSoon,
+  TopOfferPageModule: comingSoon,
+  TournamentDetailsPageModule: comingSoon,
+  TournamentOverviewModule: comingSoon,
+  UserAccountPageModule: comingSoon,
+  UserAccountPausePageModule: comingSoon,
+  UserAccountSelfExcludePageModule: comingSoon,
+  UserBankHistoryPageModule: comingSoon,
+  UserBankPageModule: comingSoon,
+  UserDetailsPageModule: comingSoon,
+  UserFinishRegistrationPageModule: comingSoon,
+  UserIdentityVerificationModule: comingSoon,
+  UserLimitsPageModule: comingSoon,
+  UserRegistrationPageModule: comingSoon,
+  UserResendActivationPageModule: comingSoon,
+  UserSettingsPageModule: comingSoon,
+  UserTransferPageModule: comingSoon,
+} satisfies Record<string, Route['loadComponent']>;

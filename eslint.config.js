@@ -1,0 +1,73 @@
+import angular from 'angular-eslint';
+import { defineConfig } from 'eslint/config';
+import importX from 'eslint-plugin-import-x';
+import typescript from 'typescript-eslint';
+
+/** The floors of the house from the ground up; imports go down only. */
+const areas = ['prematch', 'ticket', 'live', 'account', 'payments', 'casino', 'results', 'content'];
+const floors = [['platform'], ['shared'], areas, ['shell']];
+
+const zones = floors.slice(0, -1).flatMap((floor, level) =>
+  floor.map((folder) => ({
+    target: `./app/${folder}`,
+    from: floors.slice(level + 1).flatMap((above) => above.map((name) => `./app/${name}`)),
+    message: 'Imports go down only: platform, shared, areas, shell.',
+  })),
+);
+
+const kitImports = {
+  paths: [
+    {
+      name: '@ionic/angular',
+      message: "Import each part from its own path, such as '@ionic/angular/ion-content'.",
+    },
+  ],
+};
+
+export default defineConfig(
+  { ignores: ['dist/', '.angular/', 'assets/', 'test-results/', 'playwright-report/'] },
+  {
+    files: ['**/*.ts'],
+    extends: [typescript.configs.recommendedTypeChecked, typescript.configs.stylistic],
+    plugins: { 'import-x': importX },
+    languageOptions: {
+      parserOptions: {
+        project: ['./tsconfig.spec.json', './sandbox/tsconfig.json'],
+        tsconfigRootDir: import.meta.dirname,
+      },
+    },
+    settings: {
+      'import-x/resolver': { node: { extensions: ['.ts'] } },
+      'import-x/extensions': ['.ts'],
+      'import-x/parsers': { '@typescript-eslint/parser': ['.ts'] },
+    },
+    rules: {
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
+      '@typescript-eslint/require-await': 'off',
+      '@typescript-eslint/unbound-method': 'off',
+      'import-x/no-cycle': ['error', { ignoreExternal: true }],
+      'import-x/no-restricted-paths': ['error', { zones }],
+      'no-restricted-imports': ['error', kitImports],
+    },
+  },
+  {
+    files: ['app/**/*.ts'],
+    extends: [angular.configs.tsRecommended],
+    processor: angular.processInlineTemplates,
+    rules: {
+      '@angular-eslint/component-selector': [
+        'error',
+        { type: 'element', prefix: 'tq', style: 'kebab-case' },
+      ],
+      // Several behaviours carry names that templates and automation already know.
+      '@angular-eslint/directive-selector': 'off',
+      '@angular-eslint/no-uncalled-signals': 'error',
+      '@angular-eslint/prefer-inject': 'error',
+      '@angular-eslint/prefer-signals': 'error',
+    },
+  },
+  {
+    files: ['app/**/*.html'],
+    extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+  },
+);

@@ -1,0 +1,18 @@
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { Operator } from './operator.ts';
+
+const root = join(import.meta.dirname, '..');
+const dataFolder = process.env['DATA'] ?? join(root, '.data');
+mkdirSync(dataFolder, { recursive: true });
+
+const operator = new Operator({
+  database: join(dataFolder, 'operator.sqlite'),
+  clientFolder: join(root, 'dist'),
+});
+const port = await operator.start(Number(process.env['PORT'] ?? 4200));
+console.log(`SorvanQwel is at http://localhost:${port}`);
+
+for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+  process.once(signal, () => void operator.stop().then(() => process.exit(0)));
+}

@@ -1,0 +1,54 @@
+import { DatabaseSync } from 'node:sqlite';
+import type { Configuration } from '../app/platform/start-up/global-config.ts';
+import { Api } from './server/api.ts';
+import { Clock } from './server/clock.ts';
+import { Faults } from './server/faults.ts';
+import { SocketHub } from './server/socket-hub.ts';
+import { WebServer } from './server/web-server.ts';
+import { configurationDomain, initialConfiguration } from './start-up/configuration.ts';
+import { translationsDomain } from './start-up/translations.ts';
+
+export interface OperatorOptions {
+  /** File of the database; ":memory:" keeps nothing. */
+  database: string;
+  /** Folder of the built client. */
+  clientFolder: string;
+}
+
+/** The sandbox operator: what its domains share. */
+export class Operator {
+  readonly api = new Api();
+  readonly clock = new Clock();
+  readonly faults = new Faults();
+  readonly sockets = new SocketHub();
+  readonly database: DatabaseSync;
+  readonly configuration: Configuration = initialConfiguration();
+  private readonly clientFolder: string;
+  private web: WebServer | undefined;
+
+  constructor(options: OperatorOptions) {
+    this.clientFolder = options.clientFolder;
+    this.database = new DatabaseSync(options.database);
+    this.database.exec('PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;');
+    configurationDomain(this);
+    translationsDomain(this);
+  }
+
+  /** Starts answering and tells the port; 0 takes a free one. */
+  async start(port: number): Promise<number> {
+    this.web = await WebServer.open({
+      api: this.api,
+      faults: this.faults,
+      clientFolder: this.clientFolder,
+      providerAddresses: () => Object.values(this.configuration.properties.scriptUrls ?? {}),
+    });
+    this.sockets.attach(this.web.server);
+    return this.web.listen(port);
+  }
+
+  async stop(): Promise<void> {
+    this.sockets.dropAll();
+    await this.web?.close();
+    this.database.close();
+  }
+}

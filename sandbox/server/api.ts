@@ -1,0 +1,87 @@
+import type { IncomingHttpHeaders } from 'node:http';
+
+/** One request as a domain sees it. */
+export interface Call {
+  method: string;
+  path: string;
+  query: URLSearchParams;
+  /** Values of the ":name" places of the route's path. */
+  params: Record<string, string>;
+  headers: IncomingHttpHeaders;
+  /** Parsed JSON, unchecked: read it through the functions of fields.ts. */
+  body: unknown;
+  language: string;
+  /** Address of the caller, for limits. */
+  from: string;
+}
+
+/** An answer that is no JSON. */
+export class Content {
+  readonly type: string;
+  readonly data: string | Buffer;
+
+  constructor(type: string, data: string | Buffer) {
+    this.type = type;
+    this.data = data;
+  }
+}
+
+/** Thrown by a handler: the request is answered with this status and text. */
+export class Refusal extends Error {
+  readonly status: number;
+
+  constructor(status: number, message: string) {
+    super(message);
+    this.status = status;
+  }
+}
+
+/** A value that becomes JSON, or `Content`. */
+type Handler = (call: Call) => unknown;
+
+interface Route {
+  method: string;
+  segments: string[];
+  handler: Handler;
+}
+
+/** The operator's addresses. Each domain adds its own. */
+export class Api {
+  private readonly routes: Route[] = [];
+
+  get(path: string, handler: Handler): void {
+    this.add('GET', path, handler);
+  }
+
+  post(path: string, handler: Handler): void {
+    this.add('POST', path, handler);
+  }
+
+  /** Steers the sandbox: POST /control/DOMAIN/VERB, answered to callers on this machine only. */
+  control(domain: string, verb: string, handler: (body: unknown) => unknown): void {
+    this.add('POST', `/control/${domain}/${verb}`, (call) => handler(call.body) ?? { done: true });
+  }
+
+  find(method: string, path: string): { handler: Handler; params: Record<string, string> } | null {
+    const segments = path.split('/');
+    for (const route of this.routes) {
+      const params = route.method === method ? matchSegments(route.segments, segments) : null;
+      if (params) return { handler: route.handler, params };
+    }
+    return null;
+  }
+
+  private add(method: string, path: string, handler: Handler): void {
+    this.routes.push({ method, segments: path.split('/'), handler });
+  }
+}
+
+function matchSegments(pattern: string[], segments: string[]): Record<string, string> | null {
+  if (pattern.length !== segments.length) return null;
+  const params: Record<string, string> = {};
+  for (const [index, word] of pattern.entries()) {
+    if (word.startsWith(':')) params[word.slice(1)] = segments[index];
+    else if (word !== segments[index]) return null;
+  }
+  return params;
+}

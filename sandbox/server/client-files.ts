@@ -1,0 +1,65 @@
+import { randomBytes } from 'node:crypto';
+import { readFile, readdir } from 'node:fs/promises';
+import { extname, join, relative, sep } from 'node:path';
+
+const types: Record<string, string> = {
+  '.css': 'text/css; charset=utf-8',
+  '.html': 'text/html; charset=utf-8',
+  '.ico': 'image/x-icon',
+  '.jpg': 'image/jpeg',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.txt': 'text/plain; charset=utf-8',
+  '.webmanifest': 'application/manifest+json',
+  '.woff2': 'font/woff2',
+};
+
+export interface ClientFile {
+  type: string;
+  data: Buffer;
+  /** The name holds a hash of the content, so a browser may keep the file for good. */
+  unchanging: boolean;
+}
+
+/**
+ * The built client. Its files are listed once and looked up by name, so no address can lead out of
+ * the folder.
+ */
+export class ClientFiles {
+  private readonly folder: string;
+  private readonly names: Set<string>;
+
+  private constructor(folder: string, names: Set<string>) {
+    this.folder = folder;
+    this.names = names;
+  }
+
+  static async open(folder: string): Promise<ClientFiles> {
+    const entries = await readdir(folder, { recursive: true, withFileTypes: true }).catch(() => []);
+    const names = entries
+      .filter((entry) => entry.isFile())
+      .map((entry) => relative(folder, join(entry.parentPath, entry.name)).replaceAll(sep, '/'));
+    return new ClientFiles(folder, new Set(names));
+  }
+
+  /** The file behind a path, or null. */
+  async find(path: string): Promise<ClientFile | null> {
+    const name = path.slice(1);
+    if (!this.names.has(name) || name === 'index.html') return null;
+    return {
+      type: types[extname(name)] ?? 'application/octet-stream',
+      data: await readFile(join(this.folder, name)),
+      unchanging: /-[A-Z0-9_-]{8}\.\w+$/i.test(name),
+    };
+  }
+
+  /** The page itself, with a fresh nonce for the styles that the client adds. */
+  async page(): Promise<{ html: string; nonce: string } | null> {
+    if (!this.names.has('index.html')) return null;
+    const nonce = randomBytes(16).toString('base64');
+    const html = await readFile(join(this.folder, 'index.html'), 'utf8');
+    return { html: html.replaceAll('CSP_NONCE', nonce), nonce };
+  }
+}

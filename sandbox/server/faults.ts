@@ -1,0 +1,36 @@
+import type { ServerResponse } from 'node:http';
+import { setTimeout as wait } from 'node:timers/promises';
+
+interface Fault {
+  path: string;
+  times: number;
+  delay: number;
+  fails: boolean;
+}
+
+/** Makes the next requests of a path slow or failing, and remembers what was asked. */
+export class Faults {
+  private faults: Fault[] = [];
+  private readonly asked: string[] = [];
+
+  plan(fault: Fault): void {
+    this.faults.push(fault);
+  }
+
+  requests(): string[] {
+    return [...this.asked];
+  }
+
+  /** Waits as planned; true when the request was cut off. */
+  async hit(path: string, response: ServerResponse): Promise<boolean> {
+    this.asked.push(path);
+    if (this.asked.length > 1000) this.asked.shift();
+    const fault = this.faults.find((planned) => path.startsWith(planned.path));
+    if (!fault) return false;
+    fault.times--;
+    this.faults = this.faults.filter((planned) => planned.times > 0);
+    await wait(fault.delay);
+    if (fault.fails) response.destroy();
+    return fault.fails;
+  }
+}

@@ -1,0 +1,42 @@
+import { Refusal } from './api.ts';
+
+/** The request's body as a record; anything else is refused. */
+export function record(value: unknown): Record<string, unknown> {
+  if (typeof value !== 'object' || value === null || Array.isArray(value)) {
+    throw new Refusal(400, 'A JSON object is needed');
+  }
+  return value as Record<string, unknown>;
+}
+
+export function text(body: unknown, name: string, longest = 200): string {
+  const value = record(body)[name];
+  if (typeof value !== 'string' || value.length > longest) {
+    throw new Refusal(400, `"${name}" must be a text of at most ${longest} characters`);
+  }
+  return value;
+}
+
+export function number(body: unknown, name: string): number {
+  const value = record(body)[name];
+  if (typeof value !== 'number' || !Number.isFinite(value)) {
+    throw new Refusal(400, `"${name}" must be a number`);
+  }
+  return value;
+}
+
+export function flag(body: unknown, name: string): boolean {
+  const value = record(body)[name];
+  if (typeof value !== 'boolean') throw new Refusal(400, `"${name}" must be true or false`);
+  return value;
+}
+
+/** The field read by one of the functions above, or undefined when it is missing or null. */
+export function optional<T>(
+  read: (body: unknown, name: string) => T,
+  body: unknown,
+  name: string,
+): T | undefined {
+  return record(body)[name] === undefined || record(body)[name] === null
+    ? undefined
+    : read(body, name);
+}

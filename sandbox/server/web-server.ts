@@ -1,0 +1,187 @@
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { promisify } from 'node:util';
+import { brotliCompress, constants } from 'node:zlib';
+import { Api, Content, Refusal, type Call } from './api.ts';
+import { ClientFiles } from './client-files.ts';
+import { contentPolicy } from './content-policy.ts';
+import { Faults } from './faults.ts';
+
+const compress = promisify(brotliCompress);
+/** Documents arrive as base64 text inside JSON. */
+const largestBody = 12 * 1024 * 1024;
+const platformPath = /^\/(ovix|restapi|face-rdc)\//;
+
+export interface WebServerOptions {
+  api: Api;
+  faults: Faults;
+  clientFolder: string;
+  /** Addresses of the outside providers that the configuration names. */
+  providerAddresses: () => string[];
+}
+
+/** Serves the client and the operator's addresses on one port. */
+export class WebServer {
+  readonly server: Server;
+  private readonly options: WebServerOptions;
+  private readonly files: ClientFiles;
+  private readonly compressed = new Map<string, Buffer>();
+
+  private constructor(options: WebServerOptions, files: ClientFiles) {
+    this.options = options;
+    this.files = files;
+    this.server = createServer((request, response) => void this.answer(request, response));
+  }
+
+  static async open(options: WebServerOptions): Promise<WebServer> {
+    return new WebServer(options, await ClientFiles.open(options.clientFolder));
+  }
+
+  async listen(port: number): Promise<number> {
+    await new Promise<void>((resolve, reject) => {
+      this.server.once('error', reject).listen(port, resolve);
+    });
+    return (this.server.address() as AddressInfo).port;
+  }
+
+  async close(): Promise<void> {
+    this.server.closeAllConnections();
+    await new Promise((resolve) => this.server.close(resolve));
+  }
+
+  private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    const url = new URL(request.url ?? '/', 'http://sandbox');
+    try {
+      if (url.pathname.startsWith('/control/')) refuseStrangers(request);
+      else if (await this.options.faults.hit(url.pathname, response)) return;
+      const route = this.options.api.find(request.method ?? 'GET', url.pathname);
+      if (route) {
+        const call = await readCall(request, url, route.params);
+        await this.send(request, response, await route.handler(call));
+      } else if (platformPath.test(url.pathname) || url.pathname.startsWith('/control/')) {
+        throw new Refusal(404, `No address ${request.method} ${url.pathname}`);
+      } else {
+        await this.serveClient(request, response, url.pathname);
+      }
+    } catch (error) {
+      this.fail(response, error);
+    }
+  }
+
+  private async send(
+    request: IncomingMessage,
+    response: ServerResponse,
+    result: unknown,
+  ): Promise<void> {
+    const content =
+      result instanceof Content
+        ? result
+        : new Content('application/json', JSON.stringify(result ?? null));
+    response.setHeader('Cache-Control', 'no-store');
+    await this.write(request, response, content.type, Buffer.from(content.data));
+  }
+
+  private async serveClient(
+    request: IncomingMessage,
+    response: ServerResponse,
+    path: string,
+  ): Promise<void> {
+    const file = await this.files.find(path);
+    if (file) {
+      response.setHeader(
+        'Cache-Control',
+        file.unchanging ? 'public, max-age=31536000, immutable' : 'no-cache',
+      );
+      await this.write(request, response, file.type, file.data, file.unchanging ? path : undefined);
+      return;
+    }
+    // Every other address is a screen of the client; a missing file is not.
+    const page = /\.\w+$/.test(path) ? null : await this.files.page();
+    if (!page) throw new Refusal(404, 'Not found');
+    response.setHeader('Cache-Control', 'no-store');
+    response.setHeader(
+      'Content-Security-Policy',
+      contentPolicy(page.nonce, this.options.providerAddresses()),
+    );
+    response.setHeader('Referrer-Policy', 'strict-origin-when-cross-origin');
+    await this.write(request, response, 'text/html; charset=utf-8', Buffer.from(page.html));
+  }
+
+  private async write(
+    request: IncomingMessage,
+    response: ServerResponse,
+    type: string,
+    data: Buffer,
+    cacheKey?: string,
+  ): Promise<void> {
+    response.setHeader('Content-Type', type);
+    response.setHeader('X-Content-Type-Options', 'nosniff');
+    const accepts = String(request.headers['accept-encoding'] ?? '').includes('br');
+    if (accepts && data.length > 1000 && /text|javascript|json|svg/.test(type)) {
+      response.setHeader('Content-Encoding', 'br');
+      data = await this.compressOnce(data, cacheKey);
+    }
+    response.setHeader('Content-Length', data.length);
+    response.end(data);
+  }
+
+  /** Files that never change are packed tightly once, answers quickly each time. */
+  private async compressOnce(data: Buffer, key?: string): Promise<Buffer> {
+    const known = key === undefined ? undefined : this.compressed.get(key);
+    if (known) return known;
+    const quality = key === undefined ? 4 : 11;
+    const packed = await compress(data, { params: { [constants.BROTLI_PARAM_QUALITY]: quality } });
+    if (key !== undefined) this.compressed.set(key, packed);
+    return packed;
+  }
+
+  private fail(response: ServerResponse, error: unknown): void {
+    const refusal = error instanceof Refusal ? error : null;
+    if (!refusal) console.error(error);
+    if (response.headersSent) return void response.destroy();
+    response.statusCode = refusal?.status ?? 500;
+    response.setHeader('Content-Type', 'application/json');
+    response.end(JSON.stringify({ message: refusal?.message ?? 'Internal error' }));
+  }
+}
+
+/** Controls change accounts and money: they answer this machine, and no page of another origin. */
+function refuseStrangers(request: IncomingMessage): void {
+  const address = request.socket.remoteAddress ?? '';
+  const local = address === '::1' || /^(::ffff:)?127\./.test(address);
+  const json = request.headers['content-type']?.startsWith('application/json');
+  if (!local || !json) throw new Refusal(403, 'Controls take JSON from this machine only');
+}
+
+async function readCall(
+  request: IncomingMessage,
+  url: URL,
+  params: Record<string, string>,
+): Promise<Call> {
+  return {
+    method: request.method ?? 'GET',
+    path: url.pathname,
+    query: url.searchParams,
+    params,
+    headers: request.headers,
+    body: await readBody(request),
+    language: String(request.headers['accept-language'] ?? '').slice(0, 2),
+    from: request.socket.remoteAddress ?? '',
+  };
+}
+
+async function readBody(request: IncomingMessage): Promise<unknown> {
+  const parts: Buffer[] = [];
+  let size = 0;
+  for await (const part of request as AsyncIterable<Buffer>) {
+    size += part.length;
+    if (size > largestBody) throw new Refusal(413, 'The request is too large');
+    parts.push(part);
+  }
+  if (size === 0) return undefined;
+  try {
+    return JSON.parse(Buffer.concat(parts).toString('utf8'));
+  } catch {
+    throw new Refusal(400, 'The request is no JSON');
+  }
+}

@@ -1,0 +1,31 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { Refusal } from '../server/api.ts';
+import type { Operator } from '../operator.ts';
+
+const folder = join(import.meta.dirname, '../texts');
+
+/** One file for each area: key → language → text. */
+type Texts = Record<string, Record<string, string>>;
+
+function readTexts(): Texts {
+  const files = readdirSync(folder).filter((name) => name.endsWith('.json'));
+  return Object.assign(
+    {},
+    ...files.map((name) => JSON.parse(readFileSync(join(folder, name), 'utf8')) as Texts),
+  ) as Texts;
+}
+
+export function translationsDomain(operator: Operator): void {
+  const texts = readTexts();
+
+  operator.api.get('/ovix/translations/:file', ({ params }) => {
+    const language = params['file'].replace(/\.json$/, '');
+    if (!operator.configuration.languages.includes(language)) {
+      throw new Refusal(404, `No texts for "${language}"`);
+    }
+    return Object.fromEntries(
+      Object.entries(texts).map(([key, forms]) => [key, forms[language] ?? forms['en']]),
+    );
+  });
+}

@@ -1,0 +1,62 @@
+import { join } from 'node:path';
+import { test as base, expect, type Page } from '@playwright/test';
+import { Operator } from '../sandbox/operator.ts';
+
+/** The sandbox operator of one test worker. */
+export interface Sandbox {
+  address: string;
+  /** Steers the operator: `control('live/start-match', { sport: 'S' })`. */
+  control(verb: string, body?: object): Promise<Record<string, unknown>>;
+}
+
+async function control(address: string, verb: string, body: object): Promise<unknown> {
+  const response = await fetch(`${address}/control/${verb}`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(body),
+  });
+  if (!response.ok) throw new Error(`${verb}: ${response.status} ${await response.text()}`);
+  return response.json();
+}
+
+/**
+ * Every worker has an operator of its own with its database in memory. A flow fails when the page
+ * breaks the content policy or reports an error, unless the test expects it.
+ */
+export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox }>({
+  sandbox: [
+    async ({}, use) => {
+      const operator = new Operator({
+        database: ':memory:',
+        clientFolder: join(import.meta.dirname, '../dist'),
+      });
+      const address = `http://localhost:${await operator.start(0)}`;
+      await use({
+        address,
+        control: (verb, body = {}) =>
+          control(address, verb, body) as Promise<Record<string, unknown>>,
+      });
+      await operator.stop();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: async ({ sandbox }, use) => use(sandbox.address),
+  expectedErrors: [[], { option: true }],
+  page: async ({ page, expectedErrors }, use) => {
+    const errors = collectErrors(page);
+    await use(page);
+    const unexpected = errors.filter((text) => !expectedErrors.some((known) => known.test(text)));
+    expect(unexpected, 'errors and policy violations on the page').toEqual([]);
+  },
+});
+
+function collectErrors(page: Page): string[] {
+  const errors: string[] = [];
+  page.on('pageerror', (error) => errors.push(error.message));
+  page.on('console', (message) => {
+    if (message.type() === 'error') errors.push(message.text());
+  });
+  return errors;
+}
+
+export { expect };
