@@ -42,8 +42,10 @@ export class Operator {
       clientFolder: this.clientFolder,
       providerAddresses: () => Object.values(this.configuration.properties.scriptUrls ?? {}),
     });
+    // The websocket server would turn a taken port into an error of its own that nobody catches.
+    const opened = await this.web.listen(port);
     this.sockets.attach(this.web.server);
-    return this.web.listen(port);
+    return opened;
   }
 
   async stop(): Promise<void> {
