@@ -1,4 +1,4 @@
-import { inject, InjectionToken, Service, Type } from '@angular/core';
+import { inject, InjectionToken, Injector, Service, Type } from '@angular/core';
 import { Observable } from 'rxjs';
 import { StateValue } from '../../platform/state-value';
 import { InAppBrowserService } from '../links/in-app-browser.service';
@@ -27,7 +27,7 @@ const bankPayinDelayMs = 100;
 export class ModalsHelperService {
   private readonly dialogService = inject(DialogService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
-  private readonly bankPayinPage = inject(BankPayinPageToken);
+  private readonly injector = inject(Injector);
   private readonly loadingModal = new StateValue(false);
   private bankPayinTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -75,6 +75,16 @@ export class ModalsHelperService {
     });
   }
 
+  async openPromoImage(image: { promoUrl: string; targetUrl?: string }): Promise<void> {
+    const file = import('./promo-image/promo-image.component');
+    await this.dialogService.openDialog({
+      component: file.then(({ PromoImageComponent }) => PromoImageComponent),
+      componentProps: { promoUrl: image.promoUrl, targetUrl: image.targetUrl },
+      cssClass: 'custom-modal custom-modal-promo',
+      backdropDismiss: false,
+    });
+  }
+
   /** The dialog is shown when this completes; the caller may wait for its end and close it. */
   async openCustomModal(options: CustomModalOptions): Promise<HTMLIonModalElement> {
     if (options.setLoadingModal) this.setLoadingModal(true);
@@ -117,7 +127,7 @@ export class ModalsHelperService {
   private async replaceByBankPayin(): Promise<void> {
     await this.closeCurrentModal();
     await this.openCustomModal({
-      component: this.bankPayinPage(),
+      component: this.injector.get(BankPayinPageToken)(),
       componentProps: { isModal: true },
       cssClass: 'bank-payin-modal',
       setLoadingModal: true,
