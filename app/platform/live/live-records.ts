@@ -1,0 +1,60 @@
+/** Texts of a live match in the player's language. */
+export interface LiveMatchTexts {
+  readonly leagueName: string;
+  /** "order#group name#group id#flag image id" */
+  readonly leagueGroupToken: string;
+  readonly leagueInfo: string;
+  readonly matchInfo: string;
+}
+
+/** One live match. The feed keeps one object per match and changes it in place. */
+export interface LiveMatchHeader extends LiveMatchTexts {
+  readonly matchCode: number;
+  readonly id: number;
+  readonly leagueId: number;
+  readonly sport: string;
+  readonly home: string;
+  readonly away: string;
+  /** Milliseconds since the epoch. */
+  readonly kickOffTime: number;
+  /** "RUNNING", "STOPPED" (odds locked); matches of any other status are not listed. */
+  readonly liveStatus: string;
+  readonly showInLive: boolean;
+  readonly bettingAllowed: boolean;
+  readonly hasLmt: boolean;
+  /** Code of the odds feed. */
+  readonly feed: string;
+  readonly brMatchId?: number;
+  readonly externalId?: number;
+  /** Order of the sport and of the league; 0 or missing means unordered. */
+  readonly sportSortValue?: number;
+  readonly leagueSortValue?: number;
+}
+
+/** Statistic key → value; -1 is not known yet, -2 not available. */
+export type LiveStatistics = Record<string, number>;
+
+/** Where a live match stands. One object per match, changed in place like its header. */
+export interface LiveResults {
+  readonly phase: string;
+  readonly currentMinute?: number;
+  readonly currentPhaseMinute?: number;
+  /** Seconds. */
+  readonly remainingPeriodTime?: number;
+  readonly servingPlayer?: 'HOME' | 'AWAY';
+  readonly resultsType: 'LIVE';
+  readonly homeStat: LiveStatistics;
+  readonly awayStat: LiveStatistics;
+}
+
+export const LiveChangeAction = {
+  ADDED: 'ADDED',
+  REMOVED: 'REMOVED',
+  CHANGED: 'CHANGED',
+} as const;
+export type LiveChangeAction = keyof typeof LiveChangeAction;
+
+export interface LiveHeaderChange {
+  action: LiveChangeAction;
+  matchCode: number;
+}
