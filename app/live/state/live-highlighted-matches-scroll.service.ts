@@ -1,0 +1,26 @@
+import { Service } from '@angular/core';
+import { Observable } from 'rxjs';
+import { StateValue } from '../../platform/state-value';
+
+/** Requests to the live overview from outside: scroll the list up, open or close the search box. */
+@Service()
+export class LiveHighlightedMatchesScrollService {
+  private readonly scrollToTop = new StateValue(false);
+  private readonly toggleSearchMode = new StateValue(false);
+
+  getScrollToTopLiveHighlightedMatchesAsObs(): Observable<boolean> {
+    return this.scrollToTop.changes;
+  }
+
+  updateScrollToTopLiveHighlightedMatches(wanted: boolean): void {
+    this.scrollToTop.publish(wanted);
+  }
+
+  getToggleSearchModeAsObs(): Observable<boolean> {
+    return this.toggleSearchMode.changes;
+  }
+
+  updateToggleSearchMode(open: boolean): void {
+    this.toggleSearchMode.publish(open);
+  }
+}

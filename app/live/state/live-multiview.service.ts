@@ -1,0 +1,62 @@
+import { Service } from '@angular/core';
+import { Observable, Subject } from 'rxjs';
+
+/** One choice of the player. */
+export interface MultiviewMatch {
+  /** Milliseconds since the epoch. */
+  tmstmp: number;
+  matchCode: number;
+  /** The match was taken out of the choice. */
+  deleted: boolean;
+}
+
+/** The matches that the player watches side by side, and which of them shows its tracker. */
+@Service()
+export class LiveMultiviewService {
+  private readonly chosen = new Map<number, MultiviewMatch>();
+  private readonly changed = new Subject<MultiviewMatch>();
+  private matchCodeWithActiveLmt: number | undefined;
+
+  getChangedMatchListAsObs(): Observable<MultiviewMatch> {
+    return this.changed.asObservable();
+  }
+
+  toggleMatch(matchCode: number): void {
+    const deleted = this.chosen.delete(matchCode);
+    const match = { tmstmp: Date.now(), matchCode, deleted };
+    if (!deleted) this.chosen.set(matchCode, match);
+    this.changed.next(match);
+  }
+
+  /** Puts a match forward; one that is chosen already keeps its place. */
+  changeMatchView(matchCode: number): void {
+    const match = { tmstmp: Date.now(), matchCode, deleted: false };
+    if (!this.hasMatch(matchCode)) this.chosen.set(matchCode, match);
+    this.changed.next(match);
+  }
+
+  hasMatch(matchCode: number): boolean {
+    return this.chosen.has(matchCode);
+  }
+
+  /** The latest choice first. */
+  getSelectedMatchCodes(): number[] {
+    return [...this.chosen.values()]
+      .sort((one, other) => other.tmstmp - one.tmstmp)
+      .map(({ matchCode }) => matchCode);
+  }
+
+  getLastSelectedMatch(): number | undefined {
+    return this.getSelectedMatchCodes()[0];
+  }
+
+  toggleLmt(matchCode: number): void {
+    this.matchCodeWithActiveLmt = this.matchCodeWithActiveLmt === matchCode ? undefined : matchCode;
+    const match = this.chosen.get(matchCode);
+    if (match) this.changed.next(match);
+  }
+
+  getMatchCodeWithActiveLmt(): number | undefined {
+    return this.matchCodeWithActiveLmt;
+  }
+}

@@ -1,0 +1,49 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { LiveMatchRecord } from '../../platform/live/live-message';
+import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
+import { BaseRoutes } from '../../platform/start-up/base-routes';
+import { LocaleStateService } from '../../platform/start-up/locale-state.service';
+import { LiveOfferHelperService } from './live-offer-helper.service';
+
+const match = (matchCode: number) =>
+  ({ matchCode, header: { matchCode, texts: {} } }) as unknown as LiveMatchRecord;
+
+function createState() {
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([{ path: '**', children: [] }]),
+      { provide: LocaleStateService, useValue: { getLocale: () => 'sr' } },
+    ],
+  });
+  return {
+    feed: TestBed.inject(LiveMessageProcessorService),
+    service: TestBed.inject(LiveOfferHelperService),
+  };
+}
+
+describe('LiveOfferHelperService', () => {
+  it('counts the running matches once they are all there, then each change', () => {
+    const { feed, service } = createState();
+    const counts: number[] = [];
+    service.getLiveMatchesCountAsObs().subscribe((count) => counts.push(count));
+
+    feed.restore({ version: 1, round: 1, matches: [match(1), match(2)] });
+    feed.apply({ version: 2, matches: [match(3), { matchCode: 1, gone: true }] });
+
+    expect(counts).toEqual([0, 2, 3, 2]);
+  });
+
+  it('forgets the chosen sport outside the live offer', async () => {
+    const { service } = createState();
+    const router = TestBed.inject(Router);
+
+    await router.navigateByUrl(BaseRoutes.LIVE_OFFER);
+    service.updateSelectedSport('T');
+    await router.navigateByUrl(`${BaseRoutes.LIVE_OFFER}/tennis/T`);
+    expect(service.getSelectedSport()).toBe('T');
+
+    await router.navigateByUrl(BaseRoutes.HOME);
+    expect(service.getSelectedSport()).toBe('highlighted');
+  });
+});

@@ -1,0 +1,79 @@
+import { inject, Service } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, Observable, take } from 'rxjs';
+import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
+import { LiveChangeAction } from '../../platform/live/live-records';
+import { BaseRoutes } from '../../platform/start-up/base-routes';
+import { StateValue } from '../../platform/state-value';
+import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+
+/** What the player chose in the live offer, and how many matches are running. */
+@Service()
+export class LiveOfferHelperService {
+  private readonly router = inject(Router);
+  private readonly processor = inject(LiveMessageProcessorService);
+
+  private readonly selectedSport = new StateValue<string | null>(null);
+  private readonly favorites = new StateValue(false);
+  private readonly matchesCount = new StateValue(0);
+
+  constructor() {
+    this.router.events
+      .pipe(filter((event) => event instanceof NavigationEnd))
+      .subscribe(({ urlAfterRedirects }) => {
+        if (!urlAfterRedirects.includes(BaseRoutes.LIVE_OFFER)) {
+          this.updateSelectedSport(HighlightedSportKey);
+        }
+      });
+    this.isLiveOfferReadyObs().subscribe(() => this.countMatches());
+    this.processor
+      .getHeaderChangedObservable()
+      .pipe(filter(({ action }) => action !== LiveChangeAction.CHANGED))
+      .subscribe(() => {
+        if (this.processor.isLiveOfferReady()) this.countMatches();
+      });
+  }
+
+  /** Emits true once the first full load of the feed has ended, then completes. */
+  isLiveOfferReadyObs(): Observable<boolean> {
+    return this.processor.getInitEndMessageProceededObservable().pipe(filter(Boolean), take(1));
+  }
+
+  /** A sport key, "highlighted", or null while no page has chosen one. */
+  getSelectedSport(): string | null {
+    return this.selectedSport.get();
+  }
+
+  getSelectedSportAsObs(): Observable<string | null> {
+    return this.selectedSport.changes;
+  }
+
+  updateSelectedSport(sport: string): void {
+    if (sport !== this.selectedSport.get()) this.publishSelectedSport(sport);
+  }
+
+  publishSelectedSport(sport: string): void {
+    this.selectedSport.publish(sport);
+  }
+
+  getFavorites(): boolean {
+    return this.favorites.get();
+  }
+
+  getFavoritesAsObs(): Observable<boolean> {
+    return this.favorites.changes;
+  }
+
+  publishFavorites(favorites: boolean): void {
+    this.favorites.publish(favorites);
+  }
+
+  /** Number of running matches, also of those that are not listed. */
+  getLiveMatchesCountAsObs(): Observable<number> {
+    return this.matchesCount.changes;
+  }
+
+  private countMatches(): void {
+    this.matchesCount.publish(this.processor.getLiveHeadersRunning().length);
+  }
+}

@@ -1,0 +1,60 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { LiveMultiviewService } from './live-multiview.service';
+import { LiveOfferNavService, LiveOfferRoute } from './live-offer-nav.service';
+import { LiveSportTreeService } from './live-sport-tree.service';
+import { LiveUpcomingSportTreeService } from './live-upcoming-sport-tree.service';
+
+describe('Live navigation', () => {
+  it.each<{ route: LiveOfferRoute; shown: string[] }>([
+    { route: 'OVERVIEW', shown: [] },
+    { route: 'FAVORITES', shown: [] },
+    { route: 'MULTIVIEW', shown: ['live tree'] },
+    { route: 'EVENTVIEW', shown: ['live tree'] },
+    { route: 'SPECIAL', shown: ['live tree'] },
+    { route: 'UPCOMING', shown: ['upcoming tree', 'time filter'] },
+  ])('$route shows $shown beside the page', async ({ route, shown }) => {
+    const service = TestBed.inject(LiveOfferNavService);
+    service.publishSelectedRoute('UPCOMING');
+    service.publishSelectedRoute(route);
+
+    const parts = {
+      'live tree': TestBed.inject(LiveSportTreeService).getShowLiveSportMultiviewTreeAsObs(),
+      'upcoming tree': TestBed.inject(LiveUpcomingSportTreeService).getShowUpcomingSportTreeAsObs(),
+      'time filter': service.getShowTimeOfferFilterAsObs(),
+    };
+    const visible: string[] = [];
+    for (const [name, flag] of Object.entries(parts)) {
+      if (await firstValueFrom(flag)) visible.push(name);
+    }
+    expect(visible).toEqual(shown);
+  });
+
+  it('lists the matches of the multiview by the time of their first choice', () => {
+    vi.useFakeTimers();
+    const service = TestBed.inject(LiveMultiviewService);
+    const changes: [number, boolean][] = [];
+    service
+      .getChangedMatchListAsObs()
+      .subscribe(({ matchCode, deleted }) => changes.push([matchCode, deleted]));
+
+    for (const choose of [
+      () => service.toggleMatch(1),
+      () => service.toggleMatch(2),
+      () => service.changeMatchView(1),
+      () => service.toggleMatch(3),
+      () => service.toggleMatch(3),
+    ]) {
+      vi.advanceTimersByTime(1000);
+      choose();
+    }
+    vi.useRealTimers();
+
+    expect(service.getSelectedMatchCodes()).toEqual([2, 1]);
+    expect(changes.slice(2)).toEqual([
+      [1, false],
+      [3, false],
+      [3, true],
+    ]);
+  });
+});

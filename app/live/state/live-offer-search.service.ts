@@ -1,0 +1,62 @@
+import { inject, Service } from '@angular/core';
+import { debounceTime, Observable } from 'rxjs';
+import { StateValue } from '../../platform/state-value';
+import { LiveOfferHelperService } from './live-offer-helper.service';
+
+/** Screens that judge the query wait as long, so that they find it processed. */
+export const LiveSearchDebounceTime = 200;
+
+/** The search over the live offer. It ends whenever the player chooses another live sport. */
+@Service()
+export class LiveOfferSearchService {
+  private readonly searchMode = new StateValue(false);
+  private readonly searchQuery = new StateValue('');
+  private readonly resetExpandedSports = new StateValue(false);
+  /** The query last searched for; a text typed outside the search mode is not. */
+  private searchedQuery = '';
+
+  constructor() {
+    this.searchQuery.changes.pipe(debounceTime(LiveSearchDebounceTime)).subscribe((query) => {
+      if (this.searchMode.get()) this.searchedQuery = query;
+    });
+    inject(LiveOfferHelperService)
+      .getSelectedSportAsObs()
+      .subscribe(() => this.updateSearchMode(false));
+  }
+
+  getSearchModeAsObs(): Observable<boolean> {
+    return this.searchMode.changes;
+  }
+
+  updateSearchMode(on: boolean): void {
+    this.searchMode.publish(on);
+  }
+
+  getSearchQueryAsObs(): Observable<string> {
+    return this.searchQuery.changes;
+  }
+
+  updateSearchQuery(query: string): void {
+    this.searchQuery.publish(query);
+  }
+
+  isQueryStringEmpty(): boolean {
+    return this.searchedQuery.trim() === '';
+  }
+
+  /** Three characters are needed, but one digit is enough: it may begin a match code. */
+  isQueryValid(): boolean {
+    return (
+      !this.isQueryStringEmpty() &&
+      (this.searchedQuery.length >= 3 || /^\d/.test(this.searchedQuery))
+    );
+  }
+
+  getResetExpandedSportsAsObs(): Observable<boolean> {
+    return this.resetExpandedSports.changes;
+  }
+
+  updateResetExpandedSports(reset: boolean): void {
+    this.resetExpandedSports.publish(reset);
+  }
+}
