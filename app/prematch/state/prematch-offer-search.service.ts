@@ -1,0 +1,27 @@
+import { Service } from '@angular/core';
+import { Observable } from 'rxjs';
+import { StateValue } from '../../platform/state-value';
+
+/** The search over the prematch offer, whose results take the place of the page. */
+@Service()
+export class PrematchOfferSearchService {
+  private readonly searchTerm = new StateValue('');
+  private readonly showSearchResult = new StateValue(false);
+
+  getSearchTermAsObs(): Observable<string> {
+    return this.searchTerm.changes;
+  }
+
+  /** The term stays when the results close: the next search may begin with it. */
+  updateSearchTerm(term: string): void {
+    if (term !== this.searchTerm.get()) this.searchTerm.publish(term);
+  }
+
+  getShowSearchResultAsObs(): Observable<boolean> {
+    return this.showSearchResult.changes;
+  }
+
+  updateShowSearchResult(shown: boolean): void {
+    if (shown !== this.showSearchResult.get()) this.showSearchResult.publish(shown);
+  }
+}
