@@ -19,13 +19,10 @@ export interface Call {
 export class Content {
   readonly type: string;
   readonly data: string | Buffer;
-  /** Seconds for which a browser may keep the answer. */
-  readonly lifetime: number;
 
-  constructor(type: string, data: string | Buffer, lifetime = 0) {
+  constructor(type: string, data: string | Buffer) {
     this.type = type;
     this.data = data;
-    this.lifetime = lifetime;
   }
 }
 

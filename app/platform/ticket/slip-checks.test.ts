@@ -1,0 +1,32 @@
+import { findFault } from './slip-checks.ts';
+import { rules, slipOf } from './slip-fixture.ts';
+import { updateOdd } from './slip-odds.ts';
+
+describe('findFault', () => {
+  const slip = slipOf(100, [2, 3], [2.5]);
+  const gift = { amount: 100, minNumOfMatches: 2, minOddsPerTip: 2 };
+  const withOdd = (odd: number) =>
+    updateOdd(slip, { matchCode: 2, pickCode: 11, odd }, false, () => '');
+  const demanding = (conditions: number | string) => ({
+    ...slip,
+    matches: slip.matches.map((match) => ({ ...match, conditions })),
+  });
+
+  it.each([
+    { fault: undefined, slip },
+    { fault: 'stake-too-low', slip: { ...slip, payin: null } },
+    { fault: 'stake-too-high', slip, its: { maxPayin: 99.99 } },
+    { fault: 'too-many-matches', slip, its: { maxMatches: 1 } },
+    { fault: 'too-many-combinations', slip, its: { maxCombinations: 1 } },
+    { fault: 'match-needs-more-matches', slip: demanding('3') },
+    { fault: undefined, slip: demanding(2) },
+    { fault: undefined, slip: demanding('') },
+    { fault: 'closed-odd', slip: withOdd(0) },
+    { fault: 'changed-odd', slip: withOdd(2.4) },
+    { fault: 'no-combination', slip: slipOf(100) },
+    { fault: 'gift-does-not-fit', slip, its: {}, gift: { ...gift, minNumOfMatches: 3 } },
+    { fault: 'gift-does-not-fit', slip, its: {}, gift: { ...gift, minOddsPerTip: 2.01 } },
+  ])('finds $fault', ({ fault, slip: placed, its, gift: used = gift }) => {
+    expect(findFault(placed, { ...rules, ...its }, used)?.fault).toBe(fault);
+  });
+});

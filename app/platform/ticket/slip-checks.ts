@@ -1,0 +1,49 @@
+import { currentOdd } from './bet-slip.ts';
+import type { BetSlipTip, SlipMatch, SlipState, TicketGift } from './bet-slip.ts';
+import { calculateSlip } from './slip-figures.ts';
+import type { TicketRules } from './ticket-rules.ts';
+
+export type SlipFault =
+  | 'stake-too-low'
+  | 'stake-too-high'
+  | 'too-many-matches'
+  | 'too-many-combinations'
+  | 'match-needs-more-matches'
+  | 'closed-odd'
+  | 'changed-odd'
+  | 'no-combination'
+  | 'gift-does-not-fit';
+
+export function fitsGift({ matches }: SlipState, gift: TicketGift): boolean {
+  const isHighEnough = ({ tips }: SlipMatch) => tips.every(({ odd }) => odd >= gift.minOddsPerTip);
+  return matches.length >= Math.max(1, gift.minNumOfMatches) && matches.every(isHighEnough);
+}
+
+/** The first reason why the slip cannot be placed, with the match to blame where there is one. */
+export function findFault(
+  slip: SlipState,
+  rules: TicketRules,
+  gift?: TicketGift,
+): { fault: SlipFault; match?: SlipMatch } | undefined {
+  const { matches } = slip;
+  const payin = slip.payin ?? 0;
+  if (payin < rules.minPayin) return { fault: 'stake-too-low' };
+  if (payin > (rules.maxPayin ?? Infinity)) return { fault: 'stake-too-high' };
+  if (matches.length > rules.maxMatches) return { fault: 'too-many-matches' };
+
+  const { noOfCombinations } = calculateSlip(slip, rules);
+  if (noOfCombinations > rules.maxCombinations) return { fault: 'too-many-combinations' };
+
+  const withTip = (isFaulty: (tip: BetSlipTip) => boolean) =>
+    matches.find(({ tips }) => tips.some(isFaulty));
+  const lonely = matches.find(({ conditions }) => Number(conditions) > matches.length);
+  if (lonely) return { fault: 'match-needs-more-matches', match: lonely };
+  const closed = withTip((tip) => currentOdd(tip) === 0);
+  if (closed) return { fault: 'closed-odd', match: closed };
+  const changed = withTip((tip) => tip.newOdd !== undefined);
+  if (changed) return { fault: 'changed-odd', match: changed };
+
+  if (noOfCombinations === 0) return { fault: 'no-combination' };
+  if (gift && !fitsGift(slip, gift)) return { fault: 'gift-does-not-fit' };
+  return undefined;
+}

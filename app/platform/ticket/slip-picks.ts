@@ -1,0 +1,178 @@
+import { FIXED, pickCodeOf, POOL } from './bet-slip.ts';
+import type { BetSlipTip, OfferedMatch, SlipMatch, SlipState } from './bet-slip.ts';
+
+/** Settings of system play, given once at start-up. */
+export interface SystemLogic {
+  /** A slip in regular play then holds one pick per match. */
+  disableMultibetForRegularTicket: boolean;
+  defaultSystemForAddedTip: string;
+  defaultHitForNewSystems: number;
+}
+
+/** What a tap on an odd did: "closed" and "full" changed nothing. */
+export type PickChange = 'added' | 'removed' | 'replaced' | 'closed' | 'full';
+
+export const CHANGED_ODD = 1003;
+
+export function emptySlip(payin: number): SlipState {
+  return { systemPlay: false, matches: [], hits: {}, payin, lastPayin: payin };
+}
+
+/** Nothing, "" and "NULL" all say that a pick has no special value. */
+function hasSpecialValue(tip: BetSlipTip, specialValue: string | undefined): boolean {
+  const plain = (value: string | undefined) => (value === 'NULL' ? '' : (value ?? ''));
+  return plain(tip.specialValue) === plain(specialValue);
+}
+
+export function hasTip(
+  match: SlipMatch | undefined,
+  isLive: boolean,
+  pickCode: number,
+  specialValue: string | undefined,
+): boolean {
+  const isSame = (tip: BetSlipTip) =>
+    tip.isLive === isLive && pickCodeOf(tip) === pickCode && hasSpecialValue(tip, specialValue);
+  return match?.tips.some(isSame) ?? false;
+}
+
+export function changeMatch(
+  slip: SlipState,
+  matchCode: number,
+  change: (match: SlipMatch) => SlipMatch,
+): SlipState {
+  const matches = slip.matches.map((match) => (match.code === matchCode ? change(match) : match));
+  return { ...slip, matches };
+}
+
+/** Messages about a changed odd leave together with their pick. */
+function withoutStaleMessages(match: SlipMatch): SlipMatch {
+  const waiting = new Set(
+    match.tips.filter((tip) => tip.newOdd !== undefined).map((tip) => pickCodeOf(tip)),
+  );
+  const messages = match.messages.filter(
+    ({ messageCode, messageParams }) =>
+      messageCode !== CHANGED_ODD || waiting.has(Number(messageParams[4])),
+  );
+  return { ...match, messages };
+}
+
+function isNumbered(systemId: string): boolean {
+  return systemId !== FIXED && systemId !== POOL;
+}
+
+/**
+ * The slip with groups and hits that agree with its matches: after each change, and for a slip that
+ * comes from outside. System play needs two matches.
+ */
+export function tidySlip(slip: SlipState): SlipState {
+  if (!slip.systemPlay || slip.matches.length < 2) {
+    const matches = slip.matches.map((match) =>
+      match.systemId === FIXED ? match : { ...match, systemId: FIXED },
+    );
+    return { ...slip, systemPlay: false, matches, hits: {} };
+  }
+  const sizes = new Map<string, number>();
+  for (const { systemId } of slip.matches) sizes.set(systemId, (sizes.get(systemId) ?? 0) + 1);
+  const hits = [...sizes]
+    .filter(([id]) => isNumbered(id))
+    .map(([id, size]) => {
+      const possible = Array.from({ length: size }, (_, place) => place + 1);
+      return [id, possible.filter((hit) => isHitSelected(slip, id, hit))];
+    });
+  return { ...slip, hits: Object.fromEntries(hits) as SlipState['hits'] };
+}
+
+/** A system that the slip does not have yet starts with the default hit. */
+function openSystem(slip: SlipState, systemId: string, logic: SystemLogic): SlipState {
+  const isOpen = slip.matches.some((match) => match.systemId === systemId);
+  if (isOpen || !isNumbered(systemId)) return slip;
+  return { ...slip, hits: { ...slip.hits, [systemId]: [logic.defaultHitForNewSystems] } };
+}
+
+function joinSlip(
+  slip: SlipState,
+  match: OfferedMatch,
+  tip: BetSlipTip,
+  logic: SystemLogic,
+): SlipState {
+  const systemId = slip.systemPlay ? logic.defaultSystemForAddedTip : FIXED;
+  const opened = openSystem(slip, systemId, logic);
+  const joined = { ...match, systemId, messages: [], tips: [tip] };
+  return tidySlip({ ...opened, matches: [...slip.matches, joined] });
+}
+
+/** A tap on an odd: the same pick again leaves the slip, a pick that excludes others replaces them. */
+export function toggleTip(
+  slip: SlipState,
+  match: OfferedMatch,
+  tip: BetSlipTip,
+  logic: SystemLogic,
+  maxMatches: number,
+): { slip: SlipState; change: PickChange } {
+  const known = slip.matches.find(({ code }) => code === match.code);
+  if (hasTip(known, tip.isLive, pickCodeOf(tip), tip.specialValue)) {
+    return { slip: removeTip(slip, match.code, pickCodeOf(tip)), change: 'removed' };
+  }
+  if (!(tip.odd > 0)) return { slip, change: 'closed' };
+  if (!known) {
+    if (slip.matches.length >= maxMatches) return { slip, change: 'full' };
+    return { slip: joinSlip(slip, match, tip, logic), change: 'added' };
+  }
+  const onePerMatch = !slip.systemPlay && logic.disableMultibetForRegularTicket;
+  const excludes = (other: BetSlipTip) =>
+    onePerMatch || other.isLive !== tip.isLive || other.market === tip.market;
+  const kept = known.tips.filter((other) => !excludes(other));
+  const place = known.tips.findIndex(excludes);
+  const tips = kept.toSpliced(place < 0 ? kept.length : place, 0, tip);
+  return {
+    slip: changeMatch(slip, match.code, ({ systemId, messages }) =>
+      withoutStaleMessages({ ...match, systemId, messages, tips }),
+    ),
+    change: place < 0 ? 'added' : 'replaced',
+  };
+}
+
+export function removeTip(slip: SlipState, matchCode: number, pickCode: number): SlipState {
+  const left = changeMatch(slip, matchCode, (match) =>
+    withoutStaleMessages({
+      ...match,
+      tips: match.tips.filter((tip) => pickCodeOf(tip) !== pickCode),
+    }),
+  );
+  return tidySlip({ ...left, matches: left.matches.filter(({ tips }) => tips.length > 0) });
+}
+
+/** System play starts with all matches in one system; regular play has them all fixed. */
+export function toggleSystem(slip: SlipState, on: boolean, logic: SystemLogic): SlipState {
+  if (on === slip.systemPlay) return slip;
+  if (!on) {
+    const matches = logic.disableMultibetForRegularTicket
+      ? slip.matches.map((match) => withoutStaleMessages({ ...match, tips: match.tips.slice(-1) }))
+      : slip.matches;
+    return tidySlip({ ...slip, systemPlay: false, matches });
+  }
+  const systemId = logic.defaultSystemForAddedTip;
+  const matches = slip.matches.map((match) => ({ ...match, systemId }));
+  return tidySlip({ ...openSystem(slip, systemId, logic), systemPlay: true, matches });
+}
+
+export function moveMatch(
+  slip: SlipState,
+  toSystem: string | number,
+  matchCode: number,
+  logic: SystemLogic,
+): SlipState {
+  const systemId = String(toSystem);
+  const opened = openSystem(slip, systemId, logic);
+  return tidySlip(changeMatch(opened, matchCode, (match) => ({ ...match, systemId })));
+}
+
+export function isHitSelected(slip: SlipState, systemId: string, hit: number): boolean {
+  return slip.hits[systemId]?.includes(hit) ?? false;
+}
+
+export function toggleHit(slip: SlipState, systemId: string, hit: number): SlipState {
+  const before = slip.hits[systemId] ?? [];
+  const hits = before.includes(hit) ? before.filter((other) => other !== hit) : [...before, hit];
+  return tidySlip({ ...slip, hits: { ...slip.hits, [systemId]: hits } });
+}

@@ -1,0 +1,162 @@
+import { readSystems } from './bet-slip.ts';
+import type { SlipState } from './bet-slip.ts';
+import { calculateSlip } from './slip-figures.ts';
+import { logic, rules, tap, tipOf } from './slip-fixture.ts';
+import { emptySlip, isHitSelected, moveMatch, toggleHit, toggleSystem } from './slip-picks.ts';
+import { PickResult, settleTicket } from './ticket-arithmetic.ts';
+import type { TicketGroup, TicketMatch, TicketPick } from './ticket-arithmetic.ts';
+import type { TicketRules } from './ticket-rules.ts';
+
+/** Ten thousand slips made by taps, each against a ticket that lists every single bet. */
+
+type Dice = (sides: number) => number;
+
+/** The same throws in every run, so that a failure can be looked into. */
+function diceOf(seed: number): Dice {
+  let state = seed;
+  return (sides) => {
+    state = (Math.imul(state, 1_664_525) + 1_013_904_223) >>> 0;
+    return Math.floor((state / 2 ** 32) * sides);
+  };
+}
+
+function randomOdd(dice: Dice): number {
+  const kind = dice(20);
+  if (kind === 0) return 99_999.99;
+  return kind < 5 ? 2 : (101 + dice(1000)) / 100;
+}
+
+function randomTap(slip: SlipState, dice: Dice): SlipState {
+  const matchCode = 1 + dice(6);
+  const action = dice(20);
+  if (action === 0 && dice(4) === 0) return emptySlip((1 + dice(100_000)) / 100);
+  if (action < 3) return toggleSystem(slip, dice(2) === 1, logic);
+  if (action < 6) return moveMatch(slip, ['fix', 1, 2, 3][dice(4)], matchCode, logic);
+  if (action < 9) return toggleHit(slip, String(1 + dice(3)), 1 + dice(4));
+  const pickCode = [11, 11, 11, 12, 21][dice(5)];
+  return tap(slip, matchCode, tipOf(pickCode, randomOdd(dice), dice(20) === 0));
+}
+
+/** The groups as the screens show them. */
+function shownGroups(slip: SlipState): TicketGroup[] {
+  return [...readSystems(slip).values()].map(({ id, getMatchesAsArray }) => {
+    const matches = getMatchesAsArray().map((match) => ({ picks: match.getTipTypesAsArray() }));
+    const sizes = matches.map((_, place) => place + 1);
+    const hits = sizes.filter((size) =>
+      id === 'fix' ? size === matches.length : isHitSelected(slip, id, size),
+    );
+    return { hits, matches };
+  });
+}
+
+function withResults(groups: TicketGroup[], dice: Dice): TicketGroup[] {
+  const results = [0, 1, 1, 1, 2, -1] as const;
+  const settle = ({ picks }: TicketMatch) => ({
+    picks: picks.map((pick) => ({ ...pick, result: results[dice(results.length)] })),
+  });
+  return groups.map(({ hits, matches }) => ({ hits, matches: matches.map(settle) }));
+}
+
+/** Each match is either left out or right with one of its picks. */
+function choices([first, ...rest]: readonly TicketMatch[]): TicketPick[][] {
+  const others = rest.length > 0 ? choices(rest) : [[]];
+  return [...others, ...others.flatMap((bet) => first.picks.map((pick) => [pick, ...bet]))];
+}
+
+function listBets(groups: readonly TicketGroup[]): TicketPick[][] {
+  return groups.reduce<TicketPick[][]>(
+    (bets, { hits, matches }) => {
+      const ofGroup = choices(matches).filter((bet) => hits.includes(bet.length));
+      return bets.flatMap((bet) => ofGroup.map((other) => [...bet, ...other]));
+    },
+    [[]],
+  );
+}
+
+function round(amount: bigint, divisor: bigint): bigint {
+  const rest = amount % divisor;
+  return amount / divisor + (rest * 2n >= divisor ? 1n : 0n);
+}
+
+const inHundredths = (amount: number) => BigInt(Math.round(amount * 100));
+const SCALE = 100n ** 10n;
+
+function oddOf(bet: TicketPick[]): bigint {
+  const odds = bet.map(({ odd, result }) => {
+    if (result === PickResult.lost) return 0n;
+    return result === PickResult.cancelled ? 100n : inHundredths(odd);
+  });
+  return odds.reduce((product, odd) => (product * odd) / 100n, SCALE);
+}
+
+function bonusOf(bets: TicketPick[][], { bonusTable, minOddForBonus, liveHasBonus }: TicketRules) {
+  if (bets.length !== 1 || (bets[0].some((pick) => pick.isLive) && !liveHasBonus)) return 0;
+  const counted = bets[0].filter(
+    ({ odd, result }) => odd >= (minOddForBonus ?? 0) && result !== PickResult.cancelled,
+  );
+  let percent = 0;
+  for (const [count, itsPercent] of bonusTable) if (count <= counted.length) percent = itsPercent;
+  return percent;
+}
+
+/** A win after bonus, limit and tax. */
+function paidOut(base: bigint, bonusPercent: number, { maxWin, taxFrom, taxPercent }: TicketRules) {
+  const limit = inHundredths(maxWin ?? 1e60);
+  const limited = (amount: bigint) => (amount > limit ? limit : amount);
+  const gross = limited(base + round(base * BigInt(bonusPercent), 100n));
+  const taxed = gross - inHundredths(taxFrom);
+  const tax = taxed > 0n ? round(taxed * BigInt(taxPercent), 100n) : 0n;
+  return { win: Number(gross - tax) / 100, bonusValue: Number(gross - limited(base)) / 100 };
+}
+
+function listedFigures(groups: TicketGroup[], payin: number, itsRules: TicketRules) {
+  const bets = groups.length > 0 ? listBets(groups) : [];
+  if (bets.length === 0) {
+    return { noOfCombinations: 0, minOdd: NaN, maxOdd: NaN, bonusValue: 0, minWin: 0, maxWin: 0 };
+  }
+  const odds = bets.map(oddOf).sort((left, right) => (left < right ? -1 : 1));
+  const sum = odds.reduce((total, odd) => total + odd, 0n);
+  const stakes = BigInt(bets.length) * SCALE;
+  const payout = (odd: bigint) =>
+    paidOut(round(inHundredths(payin) * odd, stakes), bonusOf(bets, itsRules), itsRules);
+  return {
+    noOfCombinations: bets.length,
+    minOdd: Number(round(odds[0] * 100n, SCALE)) / 100,
+    maxOdd: Number(round(odds[odds.length - 1] * 100n, SCALE)) / 100,
+    bonusValue: payout(sum).bonusValue,
+    minWin: payout(odds[0]).win,
+    maxWin: payout(sum).win,
+  };
+}
+
+/** A ticket cancelled as a whole returns its stake. */
+function listedResult(groups: TicketGroup[], payin: number, itsRules: TicketRules): number {
+  const picks = listBets(groups).flat();
+  const isReturned = picks.every(({ result }) => result === PickResult.cancelled);
+  return isReturned ? payin : listedFigures(groups, payin, itsRules).maxWin;
+}
+
+it('counts more than 10,000 slips as if every combination were a bet of its own', () => {
+  const dice = diceOf(7);
+  let slip = emptySlip(100);
+  let computable = 0;
+  for (let count = 0; count < 12_000; count++) {
+    slip = randomTap(slip, dice);
+    const itsRules: TicketRules = {
+      ...rules,
+      liveHasBonus: dice(2) === 1,
+      maxWin: dice(3) === 0 ? 5000 : undefined,
+      taxFrom: dice(2000),
+    };
+    const groups = shownGroups(slip);
+    const expected = listedFigures(groups, slip.lastPayin, itsRules);
+    expect(calculateSlip(slip, itsRules), `slip ${count}`).toMatchObject(expected);
+    if (expected.noOfCombinations === 0) continue;
+
+    computable++;
+    const settled = withResults(groups, dice);
+    const paid = listedResult(settled, slip.lastPayin, itsRules);
+    expect(settleTicket(settled, slip.lastPayin, itsRules).maxWin, `result ${count}`).toBe(paid);
+  }
+  expect(computable).toBeGreaterThan(10_000);
+});

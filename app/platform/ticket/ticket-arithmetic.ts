@@ -1,0 +1,203 @@
+import { divideRounded, fromHundredths, ONE, percentOf, toHundredths } from './hundredths.ts';
+import type { TicketRules } from './ticket-rules.ts';
+
+/** The same numbers as in the records of played tickets. */
+export const PickResult = { lost: -1, open: 0, won: 1, cancelled: 2 } as const;
+export type PickResult = (typeof PickResult)[keyof typeof PickResult];
+
+export interface TicketPick {
+  /** 0 while it is closed. */
+  odd: number;
+  isLive: boolean;
+  /** Missing on an open slip. */
+  result?: PickResult;
+}
+
+export interface TicketMatch {
+  /** Of different markets, so that all of them can win. */
+  picks: readonly TicketPick[];
+}
+
+/** Matches of which as many must be right as one of the `hits` says; of fixed ones, all. */
+export interface TicketGroup {
+  hits: readonly number[];
+  matches: readonly TicketMatch[];
+}
+
+export interface TicketWin {
+  bonusPercent: number;
+  bonusValue: number;
+  /** The win with its bonus, before tax. */
+  gross: number;
+  tax: number;
+  maxWin: number;
+}
+
+export interface TicketFigures extends TicketWin {
+  /** 0 when nothing can be computed; the odds are then NaN and the amounts 0. */
+  noOfCombinations: number;
+  minOdd: number;
+  maxOdd: number;
+  minWin: number;
+  /** `minWin` before tax. */
+  minGross: number;
+}
+
+/** Products of odds of one group or of the whole ticket, all with the scale of `unit`. */
+interface Combinations {
+  count: bigint;
+  unit: bigint;
+  sum: bigint;
+  lowest: bigint;
+  highest: bigint;
+}
+
+/**
+ * Place k holds the sum, over all choices of k values, of their product: the coefficients of
+ * Π(unit + value·x). They grow value by value, so no combination is ever listed.
+ */
+function sumsOfProducts(values: readonly bigint[], unit: bigint): bigint[] {
+  const sums = [1n];
+  for (const value of values) {
+    sums.push(0n);
+    for (let k = sums.length - 1; k > 0; k--) sums[k] = sums[k] * unit + sums[k - 1] * value;
+    sums[0] *= unit;
+  }
+  return sums;
+}
+
+/** The first odds multiplied; the rest count as 1 and only keep the scale. */
+function productOfFirst(odds: readonly bigint[], count: number): bigint {
+  return odds.reduce((product, odd, place) => product * (place < count ? odd : ONE), 1n);
+}
+
+function settledOdd({ odd, result }: TicketPick): bigint {
+  if (result === PickResult.lost) return 0n;
+  return result === PickResult.cancelled ? ONE : toHundredths(odd);
+}
+
+const ascending = (left: bigint, right: bigint) => Number(left - right);
+
+function combineGroup({ hits, matches }: TicketGroup): Combinations {
+  const odds = matches.map(({ picks }) => picks.map(settledOdd).sort(ascending));
+  const pickCounts = odds.map((ofMatch) => BigInt(ofMatch.length));
+  const oddSums = odds.map((ofMatch) => ofMatch.reduce((sum, odd) => sum + odd, 0n));
+  const lowestFirst = odds.map((ofMatch) => ofMatch[0]).sort(ascending);
+  const highestFirst = odds
+    .map((ofMatch) => ofMatch[ofMatch.length - 1])
+    .sort(ascending)
+    .reverse();
+  const sumOverHits = (sums: bigint[]) => hits.reduce((sum, k) => sum + sums[k], 0n);
+  return {
+    count: sumOverHits(sumsOfProducts(pickCounts, 1n)),
+    unit: ONE ** BigInt(matches.length),
+    sum: sumOverHits(sumsOfProducts(oddSums, ONE)),
+    lowest: productOfFirst(lowestFirst, Math.min(...hits)),
+    highest: productOfFirst(highestFirst, Math.max(...hits)),
+  };
+}
+
+/** Every combination of a group goes with every one of the others. */
+function combine(groups: readonly TicketGroup[]): Combinations {
+  return groups.map(combineGroup).reduce((all, group) => ({
+    count: all.count * group.count,
+    unit: all.unit * group.unit,
+    sum: all.sum * group.sum,
+    lowest: all.lowest * group.lowest,
+    highest: all.highest * group.highest,
+  }));
+}
+
+function isComputable(groups: readonly TicketGroup[]): boolean {
+  const isOpen = ({ odd }: TicketPick) => odd > 0;
+  return (
+    groups.length > 0 &&
+    groups.every(
+      ({ hits, matches }) => hits.length > 0 && matches.every(({ picks }) => picks.every(isOpen)),
+    )
+  );
+}
+
+/** How many matches count for the bonus: all their odds are high enough and none was cancelled. */
+export function countBonusMatches(matches: readonly TicketMatch[], minOdd = 0): number {
+  return matches.filter(({ picks }) =>
+    picks.every(({ odd, result }) => odd >= minOdd && result !== PickResult.cancelled),
+  ).length;
+}
+
+function bonusPercentOf(
+  groups: readonly TicketGroup[],
+  combinations: Combinations,
+  rules: TicketRules,
+): number {
+  const matches = groups.flatMap((group) => group.matches);
+  const isLive = matches.some(({ picks }) => picks.some((pick) => pick.isLive));
+  if (combinations.count !== 1n || (isLive && !rules.liveHasBonus)) return 0;
+  const count = countBonusMatches(matches, rules.minOddForBonus);
+  const reached = [...rules.bonusTable.keys()].filter((needed) => needed <= count);
+  return rules.bonusTable.get(Math.max(...reached)) ?? 0;
+}
+
+function winOf(base: bigint, bonusPercent: number, rules: TicketRules): TicketWin {
+  const withinLimit = (amount: bigint) => {
+    const limit = rules.maxWin === undefined ? amount : toHundredths(rules.maxWin);
+    return amount < limit ? amount : limit;
+  };
+  const gross = withinLimit(base + percentOf(base, bonusPercent));
+  const taxed = gross - toHundredths(rules.taxFrom);
+  const tax = taxed > 0n ? percentOf(taxed, rules.taxPercent) : 0n;
+  return {
+    bonusPercent,
+    bonusValue: fromHundredths(gross - withinLimit(base)),
+    gross: fromHundredths(gross),
+    tax: fromHundredths(tax),
+    maxWin: fromHundredths(gross - tax),
+  };
+}
+
+/** The stake spreads evenly over the combinations; its share is never rounded by itself. */
+function payout(payin: number, odds: bigint, { count, unit }: Combinations): bigint {
+  return divideRounded(toHundredths(payin) * odds, count * unit);
+}
+
+/** The figures of a ticket that is open in all its picks. */
+export function calculateTicket(
+  groups: readonly TicketGroup[],
+  payin: number,
+  rules: TicketRules,
+): TicketFigures {
+  if (!isComputable(groups)) {
+    const nothing = { ...winOf(0n, 0, rules), minWin: 0, minGross: 0 };
+    return { ...nothing, noOfCombinations: 0, minOdd: NaN, maxOdd: NaN };
+  }
+  const all = combine(groups);
+  const highest = winOf(payout(payin, all.sum, all), bonusPercentOf(groups, all, rules), rules);
+  const lowest = all.count === 1n ? highest : winOf(payout(payin, all.lowest, all), 0, rules);
+  const shownOdd = (odd: bigint) => fromHundredths(divideRounded(odd * ONE, all.unit));
+  return {
+    ...highest,
+    noOfCombinations: Number(all.count),
+    minOdd: shownOdd(all.lowest),
+    maxOdd: shownOdd(all.highest),
+    minWin: lowest.maxWin,
+    minGross: lowest.gross,
+  };
+}
+
+/**
+ * What a placed ticket can still win with the results known so far; once every pick has one, what
+ * it has won.
+ */
+export function settleTicket(
+  groups: readonly TicketGroup[],
+  payin: number,
+  rules: TicketRules,
+): TicketWin {
+  const picks = groups.flatMap(({ matches }) => matches.flatMap((match) => match.picks));
+  if (picks.every(({ result }) => result === PickResult.cancelled)) {
+    // The stake goes back whole: that is no win, so neither limit nor tax applies.
+    return { bonusPercent: 0, bonusValue: 0, gross: payin, tax: 0, maxWin: payin };
+  }
+  const all = combine(groups);
+  return winOf(payout(payin, all.sum, all), bonusPercentOf(groups, all, rules), rules);
+}

@@ -1,0 +1,41 @@
+/** The operator's settings that enter the figures, the stake and the limits of a ticket. */
+export interface TicketRules {
+  /** Match count → percent. */
+  bonusTable: ReadonlyMap<number, number>;
+  /** Lowest odd of a match that counts for the bonus; without it every match counts. */
+  minOddForBonus?: number;
+  liveHasBonus: boolean;
+  minPayin: number;
+  maxPayin?: number;
+  payinStep: number;
+  maxMatches: number;
+  maxCombinations: number;
+  maxWin?: number;
+  /** Only the part of a win above this amount is taxed. */
+  taxFrom: number;
+  taxPercent: number;
+}
+
+/** The rules that the platform parameters set, with the defaults of missing ones. */
+export function readTicketRules(
+  parameter: (name: string) => unknown,
+  bonusTable: ReadonlyMap<number, number>,
+): TicketRules {
+  const amount = (name: string) => {
+    const value = parameter(name);
+    return typeof value === 'number' ? value : undefined;
+  };
+  return {
+    bonusTable,
+    minOddForBonus: amount('BET_MINIMALNA_KVOTA_ZA_BONUS'),
+    liveHasBonus: parameter('BET_LIVE_HAS_BONUS') === true,
+    minPayin: amount('BET_MIN_PAYIN') ?? 20,
+    maxPayin: amount('BET_MAX_PAYIN'),
+    payinStep: amount('BET_PAYIN_STEP') ?? 10,
+    maxMatches: amount('BET_MAX_MATCHES') ?? 40,
+    maxCombinations: amount('BET_MAX_COMBINATIONS') ?? 10_000,
+    maxWin: amount('BET_MAX_WIN'),
+    taxFrom: amount('BET_WIN_TAX_FROM') ?? 0,
+    taxPercent: amount('BET_WIN_TAX_PERCENT') ?? 0,
+  };
+}

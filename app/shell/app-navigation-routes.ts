@@ -1,0 +1,66 @@
+import { BaseRoutes } from '../platform/start-up/base-routes';
+
+/**
+ * Every path of the client as a template. Callers fill the "${…}" places and never write a path by
+ * hand. The texts follow the language, so read them when they are used.
+ */
+export class AppNavigationRoutes extends BaseRoutes {
+  static LANDING_HOME_PAGE = 'locale/home';
+  static RESET_PASSWORD = 'locale/reset-password';
+  static CHANGE_PASSWORD = 'locale/change-password';
+  static FINISH_REGISTRATION = 'locale/user-finish-registration';
+  static PAYMENT_CARD = 'locale/payment-card';
+  static PAYIN_LOCATION = 'locale/payin-location';
+  static USER_SETTINGS = 'locale/user-settings';
+  static SEARCH = '/locale/search';
+  static TICKET = 'locale/ticket';
+  static EXPRESS_TICKETS = 'locale/express-tickets';
+  static TICKET_STATUS = 'locale/ticket-status';
+  static USER_PLAYED_TICKET = 'locale/user-played-ticket/${ticketUuid}';
+  static EXPRESS_TICKET = 'locale/express-ticket/${ticketUuid}';
+  static GAMES_DESCRIPTION = 'locale/game-description';
+  static USER_ACCOUNT = 'locale/user-account';
+  static USER_BANK = 'locale/user-bank';
+  static EXPRESS_TICKET_STATUS = 'locale/express-ticket-status';
+  static USER_TRANSFER = 'locale/transfer';
+  static BET_REFERRAL_EARNINGS_HISTORY = 'locale/bet-referral/earnings-history';
+  static LIVE_SPECIAL_EMPTY = 'locale/live-special';
+  static BET_PLACES = 'locale/bet-places';
+
+  static KIOSK_OFFER = 'locale/kiosk/offer';
+  static KIOSK_OFFER_SPORT = 'locale/kiosk/offer/${sportName}/${sportId}';
+  static KIOSK_OFFER_GROUP =
+    'locale/kiosk/offer/${sportName}/${sportId}/${leagueGroupName}/${leagueGroupId}';
+  static KIOSK_OFFER_LEAGUE =
+    'locale/kiosk/offer/${sportName}/${sportId}/${leagueGroupName}/${leagueGroupId}/${leagueName}/${leagueId}';
+  static KIOSK_OFFER_PREMATCH_SPECIAL =
+    'locale/kiosk/offer/${sport}/${sportId}/${league}/${leagueId}/${special}/${matchHomeAway}/${matchId}';
+  static KIOSK_LIVE_SPECIAL =
+    'locale/kiosk/live-offer/${sport}/${sportId}/${specialWord}/${matchHomeAway}/${matchCode}';
+  static KIOSK_BONUS_OFFER = 'locale/kiosk/offer/bonus-offer';
+  static KIOSK_TOP_OFFER = 'locale/kiosk/offer/top-offer';
+  static KIOSK_NEXT_OFFER = 'locale/kiosk/offer/next-offer';
+  static KIOSK_LIVE_OFFER = 'locale/kiosk/live-offer';
+  static KIOSK_LIVE_EVENTVIEW = 'locale/kiosk/live-eventview';
+  static KIOSK_LIVE_MULTIVIEW = 'locale/kiosk/live-multiview';
+  static KIOSK_LIVE_UPCOMING = 'locale/kiosk/live-offer/live-upcoming';
+  static KIOSK_LIVE = 'locale/kiosk/live-offer/${sportName}/${sportId}';
+  static KIOSK_LIVE_SPECIAL_EMPTY = 'locale/kiosk/live-special';
+  static KIOSK_RESULTS = 'locale/kiosk/results';
+
+  static QR_VOUCHER = 'locale/qr-voucher/${withdrawalUuid}';
+  static QR_VOUCHER_LOGIN = 'locale/qr-voucher-login/${withdrawalUuid}';
+  static QR_TRANSFER_DEPOSIT = 'locale/qr-transfer-deposit/${qrtkn}/${amount}';
+  static QR_TRANSFER_DEPOSIT_LOGIN = 'locale/qr-transfer-deposit-login/${qrtkn}/${amount}';
+}
+
+const ownTemplates = AppNavigationRoutes as unknown as Record<string, string>;
+const baseTemplates = BaseRoutes as unknown as Record<string, string>;
+
+/** Every key with its effective template: the client's own first, then the platform's. */
+export const AppRouteMap: Record<string, string> = Object.fromEntries(
+  [...Object.keys(AppNavigationRoutes), ...Object.keys(BaseRoutes)].map((key) => [
+    key,
+    ownTemplates[key] || baseTemplates[key],
+  ]),
+);
