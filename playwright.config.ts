@@ -1,6 +1,9 @@
 import { defineConfig, devices } from '@playwright/test';
 import { findBrowser } from './tools/browser.ts';
 
+/** Read files only, so no device changes their result. */
+const fileTests = 'texts.test.ts';
+
 export default defineConfig({
   testDir: 'tests',
   testMatch: '*.test.ts',
@@ -18,7 +21,12 @@ export default defineConfig({
     timezoneId: 'Europe/Belgrade',
   },
   projects: [
-    { name: 'phone', use: { ...devices['Pixel 7'], viewport: { width: 390, height: 844 } } },
-    { name: 'desktop', use: { viewport: { width: 1440, height: 900 } } },
+    { name: 'files', testMatch: fileTests },
+    {
+      name: 'phone',
+      testIgnore: fileTests,
+      use: { ...devices['Pixel 7'], viewport: { width: 390, height: 844 } },
+    },
+    { name: 'desktop', testIgnore: fileTests, use: { viewport: { width: 1440, height: 900 } } },
   ],
 });

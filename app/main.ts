@@ -6,9 +6,11 @@ import { Environment } from './shell/environment';
 import { RootComponent } from './shell/root/root.component';
 import { registerLocales } from './shell/locales';
 import { showStartFailure } from './shell/start-failure';
+import scrollbars from './styles/scrollbars.css' with { loader: 'text' };
 
 registerLocales();
 GlobalConfig.baseUrl = '';
+GlobalConfig.scrollCustomStyle = scrollbars;
 
 if (Environment.production && !ngDevMode) console.log = () => undefined;
 

@@ -10,9 +10,15 @@ const operator = new Operator({
   database: join(dataFolder, 'operator.sqlite'),
   clientFolder: join(root, 'dist'),
 });
-const port = await operator.start(Number(process.env['PORT'] ?? 4200));
+const port = await operator.start(Number(process.env['PORT'] ?? 4200)).catch(explain);
 console.log(`SorvanQwel is at http://localhost:${port}`);
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   process.once(signal, () => void operator.stop().then(() => process.exit(0)));
+}
+
+function explain(error: NodeJS.ErrnoException): never {
+  if (error.code !== 'EADDRINUSE') throw error;
+  console.error('This port is taken by another program. Choose one: PORT=4300 npm start');
+  process.exit(1);
 }

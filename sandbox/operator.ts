@@ -1,11 +1,18 @@
 import { DatabaseSync } from 'node:sqlite';
 import type { Configuration } from '../app/platform/start-up/global-config.ts';
+import { providersDomain } from './casino/games.ts';
+import { homeRoomsDomain } from './casino/home-rooms.ts';
+import { lobbiesDomain } from './casino/lobbies.ts';
 import { Api } from './server/api.ts';
 import { Clock } from './server/clock.ts';
 import { Faults } from './server/faults.ts';
 import { SocketHub } from './server/socket-hub.ts';
 import { WebServer } from './server/web-server.ts';
 import { configurationDomain, initialConfiguration } from './start-up/configuration.ts';
+import { imagesDomain } from './start-up/images.ts';
+import { namesDomain } from './start-up/names.ts';
+import { picturesDomain } from './start-up/pictures.ts';
+import { toolbarDomain } from './start-up/toolbar.ts';
 import { translationsDomain } from './start-up/translations.ts';
 
 export interface OperatorOptions {
@@ -32,6 +39,13 @@ export class Operator {
     this.database.exec('PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;');
     configurationDomain(this);
     translationsDomain(this);
+    namesDomain(this);
+    picturesDomain(this);
+    imagesDomain(this);
+    toolbarDomain(this);
+    lobbiesDomain(this);
+    homeRoomsDomain(this);
+    providersDomain(this);
   }
 
   /** Starts answering and tells the port; 0 takes a free one. */
@@ -42,8 +56,10 @@ export class Operator {
       clientFolder: this.clientFolder,
       providerAddresses: () => Object.values(this.configuration.properties.scriptUrls ?? {}),
     });
+    // The websocket server would turn a taken port into an error of its own that nobody catches.
+    const opened = await this.web.listen(port);
     this.sockets.attach(this.web.server);
-    return this.web.listen(port);
+    return opened;
   }
 
   async stop(): Promise<void> {

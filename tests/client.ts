@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import { test as base, expect, type Page } from '@playwright/test';
 import { Operator } from '../sandbox/operator.ts';
+import { isInFamily } from './texts.ts';
 
 /** The sandbox operator of one test worker. */
 export interface Sandbox {
@@ -45,10 +46,17 @@ export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox
   page: async ({ page, expectedErrors }, use) => {
     const errors = collectErrors(page);
     await use(page);
+    expect(await rawKeys(page), 'keys on the screen in place of texts').toEqual([]);
     const unexpected = errors.filter((text) => !expectedErrors.some((known) => known.test(text)));
     expect(unexpected, 'errors and policy violations on the page').toEqual([]);
   },
 });
+
+async function rawKeys(page: Page): Promise<string[]> {
+  if (page.isClosed()) return [];
+  const shown = await page.locator('body').innerText();
+  return (shown.match(/\w+(\.[\w-]+)+/g) ?? []).filter(isInFamily);
+}
 
 function collectErrors(page: Page): string[] {
   const errors: string[] = [];

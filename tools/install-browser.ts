@@ -6,20 +6,22 @@ import { findBrowser } from './browser.ts';
 const run = (command: string, ...args: string[]): boolean =>
   spawnSync(command, args, { stdio: 'inherit' }).status === 0;
 
-/** Makes sure that a Chromium is there: Debian's package for root, else the test tool's own. */
-export function installBrowser(): void {
-  if (findBrowser() || existsSync(chromium.executablePath())) return;
+/** Debian's package for root, else the test tool's own. */
+function installBrowser(): boolean {
   console.log('No Chromium found; installing one.');
   const isRoot = process.getuid?.() === 0;
-  const installed =
+  return (
     (isRoot &&
       run('apt-get', 'update', '-qq') &&
       run('apt-get', 'install', '-y', '-qq', 'chromium')) ||
-    run('npx', 'playwright', 'install', 'chromium');
-  if (!installed) {
-    throw new Error(
-      'The browser flows need Chromium and none could be installed. ' +
-        'Install it, or name one in the environment variable CHROMIUM.',
-    );
-  }
+    run('npx', 'playwright', 'install', 'chromium')
+  );
+}
+
+if (!findBrowser() && !existsSync(chromium.executablePath()) && !installBrowser()) {
+  console.error(
+    'The browser flows need Chromium and none could be installed. ' +
+      'Install it, or name one in the environment variable CHROMIUM.',
+  );
+  process.exitCode = 1;
 }

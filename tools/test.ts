@@ -1,24 +1,103 @@
-import { spawnSync } from 'node:child_process';
-import { mkdirSync, readFileSync, rmSync } from 'node:fs';
-import { installBrowser } from './install-browser.ts';
+import { spawn } from 'node:child_process';
+import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { availableParallelism, totalmem } from 'node:os';
 
 interface Count {
   passed: number;
   failed: number;
 }
 
-const results = 'test-results';
-const total: Count = { passed: 0, failed: 0 };
+interface Step {
+  name: string;
+  command: string[];
+  /** Reads how many tests ran; a step without it is one test. */
+  count?: () => Count;
+}
 
-function step(name: string, command: string[], count?: () => Count): void {
-  console.log(`\n== ${name}`);
-  const { status } = spawnSync('npx', ['--no-install', ...command], { stdio: 'inherit' });
-  const counted = status === null || !count ? { passed: 0, failed: 0 } : count();
-  total.passed += counted.passed;
-  total.failed += counted.failed;
-  // A check without counted tests is one test; a failed run must never count as none.
-  if (!count && status === 0) total.passed++;
-  if (status !== 0 && counted.failed === 0) total.failed++;
+const results = 'test-results';
+
+const checks: Step[] = [
+  // The longest first, so that none of them is left to run alone at the end.
+  { name: 'lint', command: ['eslint', '.', '--max-warnings', '0'] },
+  { name: 'production build', command: ['npm', 'run', 'build'] },
+  {
+    name: 'unit tests',
+    command: [
+      ...['ng', 'test', '--watch=false', '--reporters=default', '--reporters=json'],
+      `--output-file=${results}/unit.json`,
+    ],
+    count: unitTests,
+  },
+  {
+    name: 'types of the client and its tests',
+    command: ['ngc', '-p', 'tsconfig.spec.json', '--noEmit'],
+  },
+  {
+    name: 'types of the sandbox, the flows and the tools',
+    command: ['tsc', '-p', 'sandbox/tsconfig.json'],
+  },
+  { name: 'format', command: ['prettier', '--check', '--log-level', 'warn', '.'] },
+  {
+    name: 'a Chromium for the flows',
+    command: ['node', 'tools/install-browser.ts'],
+    count: () => ({ passed: 0, failed: 0 }),
+  },
+];
+
+const flows: Step = {
+  name: 'flows in the browser',
+  command: ['playwright', 'test'],
+  count: flowTests,
+};
+
+const failures: string[] = [];
+
+/** Runs a program; a quiet one shows its whole output when it ends, so that no two are mixed. */
+function run(step: Step, quiet: boolean): Promise<Count> {
+  const started = Date.now();
+  if (!quiet) console.log(`\n== ${step.name}`);
+  const [program, ...options] = step.command;
+  const child = spawn(program, options, {
+    stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit',
+    env: process.stdout.isTTY ? { ...process.env, FORCE_COLOR: '1' } : process.env,
+  });
+  const output: (Buffer | string)[] = [];
+  child.stdout?.on('data', (part: Buffer) => output.push(part));
+  child.stderr?.on('data', (part: Buffer) => output.push(part));
+  child.on('error', (error) => output.push(`${error.message}\n`));
+
+  return new Promise((resolve) => {
+    child.on('close', (status) => {
+      const succeeded = status === 0;
+      const seconds = ((Date.now() - started) / 1000).toFixed(1);
+      console.log(`\n== ${step.name}: ${succeeded ? 'passed' : 'FAILED'} in ${seconds} s`);
+      for (const part of output) process.stdout.write(part);
+      if (!succeeded) failures.push(step.name);
+      resolve(countOf(step, succeeded));
+    });
+  });
+}
+
+function countOf(step: Step, succeeded: boolean): Count {
+  const counted = step.count?.() ?? { passed: succeeded ? 1 : 0, failed: 0 };
+  // A run that failed without a failed test (it broke off, say) must not count as a good one.
+  return succeeded || counted.failed > 0 ? counted : { ...counted, failed: 1 };
+}
+
+/** As many at a time as the machine has processors and memory for. */
+async function runSideBySide(steps: Step[]): Promise<Count[]> {
+  const memoryOfOne = 1.5e9;
+  const memory = Math.min(process.constrainedMemory() || Infinity, totalmem());
+  const places = Math.max(1, Math.min(availableParallelism(), Math.floor(memory / memoryOfOne)));
+  const waiting = [...steps];
+  const counts: Count[] = [];
+  const work = async (): Promise<void> => {
+    for (let step = waiting.shift(); step; step = waiting.shift()) {
+      counts.push(await run(step, true));
+    }
+  };
+  await Promise.all(Array.from({ length: places }, work));
+  return counts;
 }
 
 function readReport(file: string): Record<string, unknown> {
@@ -38,7 +117,7 @@ function unitTests(): Count {
   };
 }
 
-function flows(): Count {
+function flowTests(): Count {
   const stats = (readReport('flows.json')['stats'] ?? {}) as Record<string, number>;
   return {
     passed: (stats['expected'] ?? 0) + (stats['flaky'] ?? 0),
@@ -48,26 +127,15 @@ function flows(): Count {
 
 rmSync(results, { recursive: true, force: true });
 mkdirSync(results, { recursive: true });
+rmSync('dist', { recursive: true, force: true });
 
-step('types of the sandbox, the flows and the tools', ['tsc', '-p', 'sandbox/tsconfig.json']);
-step('types of the client and its tests', ['ngc', '-p', 'tsconfig.spec.json', '--noEmit']);
-step('lint', ['eslint', '.', '--max-warnings', '0']);
-step('format', ['prettier', '--check', '--log-level', 'warn', '.']);
-step(
-  'unit tests',
-  [
-    'ng',
-    'test',
-    '--watch=false',
-    '--reporters=default',
-    '--reporters=json',
-    `--output-file=${results}/unit.json`,
-  ],
-  unitTests,
-);
-step('production build', ['ng', 'build']);
-installBrowser();
-step('flows in the browser', ['playwright', 'test'], flows);
+const counts = await runSideBySide(checks);
+// They need the machine for themselves: a page that is starved of time fails its flow.
+if (existsSync('dist/index.html')) counts.push(await run(flows, false));
+else console.log('\nThe flows did not run: there is no build to run them against.');
 
-console.log(`\n${total.passed} passed, ${total.failed} failed`);
-process.exitCode = total.failed === 0 ? 0 : 1;
+if (failures.length > 0) console.log(`\nFailed, see above: ${failures.join('; ')}`);
+const passed = counts.reduce((sum, count) => sum + count.passed, 0);
+const failed = counts.reduce((sum, count) => sum + count.failed, 0);
+console.log(`\n${passed} passed, ${failed} failed`);
+process.exitCode = failed === 0 ? 0 : 1;

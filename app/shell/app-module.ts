@@ -10,8 +10,10 @@ import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/
 import { DomainService } from '../platform/start-up/domain.service';
 import { PlatformHttpInterceptor } from '../platform/start-up/platform-http-interceptor';
 import { createTranslateLoader } from '../platform/start-up/translate-loader';
+import { BankPayinPageToken } from '../shared/dialogs/modals-helper.service';
 import { AppRoutingModule } from './app-routing-module';
 import { Environment } from './environment';
+import { pageGroups } from './paths/page-groups';
 import { provideScreenKit } from './screen-kit';
 
 /** What the root screen and the platform layer are built with. */
@@ -31,6 +33,7 @@ export const AppModule: ApplicationConfig = {
     }),
     provideScreenKit(),
     AppRoutingModule,
+    { provide: BankPayinPageToken, useValue: pageGroups.BankPayinPageModule },
     DatePipe,
     TitleCasePipe,
   ],

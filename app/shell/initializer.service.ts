@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, firstValueFrom, Observable } from 'rxjs';
 import { GlobalConfig } from '../platform/start-up/global-config';
+import { ImageService } from '../platform/start-up/image.service';
 import { LocaleStateService } from '../platform/start-up/locale-state.service';
 import { StateValue } from '../platform/state-value';
 import { BootstrapRouterService } from './paths/bootstrap-router.service';
@@ -11,6 +12,7 @@ import { BootstrapRouterService } from './paths/bootstrap-router.service';
 export class InitializerService {
   private readonly translateService = inject(TranslateService);
   private readonly localeStateService = inject(LocaleStateService);
+  private readonly imageService = inject(ImageService);
   private readonly bootstrapRouterService = inject(BootstrapRouterService);
   private readonly ready = new StateValue(false);
 
@@ -26,6 +28,7 @@ export class InitializerService {
 
   private async initializeApp(): Promise<void> {
     await this.initTranslation();
+    this.imageService.setLogo('mobileDevice');
   }
 
   private async initTranslation(): Promise<void> {

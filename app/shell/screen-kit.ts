@@ -6,7 +6,13 @@ import {
 import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import { initialize } from '@ionic/core/components';
 
-const kitConfig = { mode: 'ios', swipeBackEnabled: false } as const;
+const kitConfig = {
+  mode: 'ios',
+  swipeBackEnabled: false,
+  // Dialogs get their values as inputs, signals included.
+  useSetInputAPI: true,
+  animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+} as const;
 
 /**
  * The mobile screen kit. Its own provider function would also bring the dialogs into the first

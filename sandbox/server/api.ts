@@ -19,10 +19,13 @@ export interface Call {
 export class Content {
   readonly type: string;
   readonly data: string | Buffer;
+  /** Seconds for which a browser may keep the answer. */
+  readonly lifetime: number;
 
-  constructor(type: string, data: string | Buffer) {
+  constructor(type: string, data: string | Buffer, lifetime = 0) {
     this.type = type;
     this.data = data;
+    this.lifetime = lifetime;
   }
 }
 

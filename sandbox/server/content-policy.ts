@@ -3,7 +3,8 @@
  * cleaning function. Outside providers are allowed by the hosts that the configuration names.
  */
 export function contentPolicy(nonce: string, providerAddresses: string[]): string {
-  const hosts = [...new Set(providerAddresses.map((address) => new URL(address).origin))];
+  // A path without a host is on the client's own one, which 'self' covers.
+  const hosts = new Set(providerAddresses.flatMap((address) => URL.parse(address)?.origin ?? []));
   const directives: Record<string, string[]> = {
     'default-src': ["'self'"],
     'script-src': ["'self'", ...hosts],
@@ -18,7 +19,7 @@ export function contentPolicy(nonce: string, providerAddresses: string[]): strin
     'form-action': ["'self'", ...hosts],
     'frame-ancestors': ["'self'"],
     'require-trusted-types-for': ["'script'"],
-    'trusted-types': ['angular', 'angular#bundler', 'default', 'dompurify'],
+    'trusted-types': ['angular', 'angular#bundler', 'default', 'dompurify', 'outside-scripts'],
   };
   return Object.entries(directives)
     .map(([name, values]) => `${name} ${values.join(' ')}`)

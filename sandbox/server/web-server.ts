@@ -77,7 +77,10 @@ export class WebServer {
       result instanceof Content
         ? result
         : new Content('application/json', JSON.stringify(result ?? null));
-    response.setHeader('Cache-Control', 'no-store');
+    response.setHeader(
+      'Cache-Control',
+      content.lifetime > 0 ? `public, max-age=${content.lifetime}` : 'no-store',
+    );
     await this.write(request, response, content.type, Buffer.from(content.data));
   }
 

@@ -1,5 +1,6 @@
 import type { Configuration } from '../../app/platform/start-up/global-config.ts';
-import { record, text } from '../server/fields.ts';
+import { Refusal } from '../server/api.ts';
+import { flag, record, text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
 
 /** Settings of this operator; controls change them while it runs. */
@@ -8,19 +9,48 @@ export const initialConfiguration = (): Configuration => ({
     defaultLanguage: 'sr',
     showLanguageInURL: 'true',
     company: 'SorvanQwel',
+    coreDesign: 'sorvanqwel',
+    schemaMarkupResourceId: 'schema',
+    payingMethodToken:
+      'visacard#mastercard#dinacard#ipay#ips#otpbanka#allsecure#visacard-verified#mastercard-secure',
     'externalLinks.telephone': '0800 123 456',
+    'externalLinks.secondaryTelephone': '011 123 4567',
+    'externalLinks.facebook': 'https://example.com/facebook',
+    'externalLinks.instagram': 'https://example.com/instagram',
+    'externalLinks.youtube': 'https://example.com/youtube',
+    'externalLink.twitter': 'https://example.com/twitter',
+    'externalLink.tiktok': 'https://example.com/tiktok',
+    'externalLink.linkedin': 'https://example.com/linkedin',
   },
   properties: {
     version: '1.0.0',
+    kioskVersion: '1.0.0',
+    minVersion: '1.0.0',
     baseHref: '/',
     applicationTypeOverrider: {},
     additionalGoogleTagsId: null,
     reloadSpreadFactor: 0,
+    supportPhones: ['0800 123 456', '011 123 4567'],
+    supportEmail: 'podrska@example.com',
+    rightsNotice: '© SorvanQwel. 18+',
+    logoLinks: {
+      visacard: 'https://www.visa.com/',
+      mastercard: 'https://www.mastercard.com/',
+      otpbanka: 'https://www.otpbanka.rs/',
+      allsecure: 'https://example.com/allsecure',
+      'visacard-verified': 'https://www.visa.com/',
+      'mastercard-secure': 'https://www.mastercard.com/',
+    },
   },
   parameterValueMap: {
     B_VALUTA: { value: 'din' },
-    B_CURRENCY_DECIMAL_SEPARATOR: { value: '.' },
-    B_CURRENCY_GROUP_SEPARATOR: { value: ',' },
+    B_CURRENCY_DECIMAL_SEPARATOR: { value: ',' },
+    B_CURRENCY_GROUP_SEPARATOR: { value: '.' },
+    OVIX2_ANDROID_VERSION: { value: '1.0.0' },
+    OVIX2_IOS_VERSION: { value: '1.0.0' },
+    OVIX_PREMATCH_PROMO_TAGS: { value: 'DERBI#NBA' },
+    OVIX_TOURNAMENT_IDS: { value: '101#102#103' },
+    OVIX_JACKPOT_BANNER_ORDER: { value: 'BONUS:1#EGT:2#FAZI:3' },
   },
   languages: ['sr', 'en'],
   restrictAccess: false,
@@ -28,7 +58,7 @@ export const initialConfiguration = (): Configuration => ({
 });
 
 export function configurationDomain(operator: Operator): void {
-  const { api, configuration } = operator;
+  const { api, configuration, sockets } = operator;
 
   api.get('/ovix/configuration.json', () => configuration);
 
@@ -37,5 +67,26 @@ export function configurationDomain(operator: Operator): void {
   });
   api.control('config', 'set-property', (body) => {
     configuration.properties[text(body, 'key')] = record(body)['value'];
+  });
+  api.control('config', 'set-parameter', (body) => {
+    const key = text(body, 'key');
+    const { value } = record(body);
+    configuration.parameterValueMap[key] = { value };
+    sockets.send({ kind: 'parameter', key, value });
+  });
+  api.control('config', 'set-languages', (body) => {
+    const { languages } = record(body);
+    if (!Array.isArray(languages) || languages.length === 0) {
+      throw new Refusal(400, '"languages" must be a list of codes');
+    }
+    configuration.languages = languages.map(String);
+  });
+  api.control('config', 'restrict-access', (body) => {
+    configuration.restrictAccess = flag(body, 'restricted');
+  });
+  api.control('config', 'remove', (body) => {
+    const key = text(body, 'key');
+    const { icParams, properties, parameterValueMap } = configuration;
+    for (const settings of [icParams, properties, parameterValueMap]) delete settings[key];
   });
 }

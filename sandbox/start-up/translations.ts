@@ -1,12 +1,13 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { Refusal } from '../server/api.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';
 
 const folder = join(import.meta.dirname, '../texts');
 
-/** One file for each area: key → language → text. */
-type Texts = Record<string, Record<string, string>>;
+/** One file for each area. */
+type Texts = Record<string, Localised>;
 
 function readTexts(): Texts {
   const files = readdirSync(folder).filter((name) => name.endsWith('.json'));
@@ -25,7 +26,7 @@ export function translationsDomain(operator: Operator): void {
       throw new Refusal(404, `No texts for "${language}"`);
     }
     return Object.fromEntries(
-      Object.entries(texts).map(([key, forms]) => [key, forms[language] ?? forms['en']]),
+      Object.entries(texts).map(([key, forms]) => [key, inLanguage(forms, language)]),
     );
   });
 }

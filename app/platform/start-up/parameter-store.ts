@@ -1,3 +1,4 @@
+import { JackpotBannerOrder, parseJackpotBannerOrder } from './banner-image';
 import { GlobalConfig } from './global-config';
 
 /** Platform parameters and configuration values, readable without injection. */
@@ -15,5 +16,10 @@ export const ParameterStore = {
   getTournamentIds(): string[] {
     const ids = GlobalConfig.parameterValueMap['OVIX_TOURNAMENT_IDS']?.value;
     return typeof ids === 'string' && ids !== '' ? ids.split('#') : [];
+  },
+
+  /** Places of the jackpot slides, for `ImageService.getConfigForJackpotBanner`. */
+  convertJackpotBannerOrderToken(): JackpotBannerOrder {
+    return parseJackpotBannerOrder(this.getParameterValue('OVIX_JACKPOT_BANNER_ORDER'));
   },
 };

@@ -3,7 +3,7 @@ import { Router, Routes } from '@angular/router';
 import { take } from 'rxjs';
 import { GlobalConfig } from '../../platform/start-up/global-config';
 import { RouterService } from '../../platform/start-up/router.service';
-import { AppNavigationRoutes, AppRouteMap } from '../app-navigation-routes';
+import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';
 import { fullPathTable } from './full-path-table';
 
 /** Installs the path table at start and again for a new language. */

@@ -1,7 +1,7 @@
 import { Route } from '@angular/router';
 
 /** The page of a path whose screens are still being built: its layout, its title and a plain note. */
-const comingSoon: Route['loadComponent'] = () =>
+const comingSoon = () =>
   import('../coming-soon/coming-soon-page.component').then((file) => file.ComingSoonPageComponent);
 
 /** Each page group by name, loaded on first use. */

@@ -1,0 +1,18 @@
+export type LobbyImplementation = 'classic' | 'live' | 'virtual' | 'unified';
+
+/** An enabled casino lobby. */
+export interface LobbyInfo {
+  code: string;
+  name: string;
+  implementationName: LobbyImplementation;
+}
+
+/** Lobby code → lobby, in display order; the last lobby of an implementation is its default. */
+export type LobbyInfoMap = Map<string, LobbyInfo>;
+
+export function defaultLobby(
+  lobbies: LobbyInfoMap,
+  implementation: LobbyImplementation,
+): LobbyInfo | undefined {
+  return [...lobbies.values()].findLast((lobby) => lobby.implementationName === implementation);
+}

@@ -1,0 +1,61 @@
+import type { CasinoGame } from './casino-game.ts';
+import type { LobbyInfo } from './lobby-info.ts';
+
+export interface LobbyGame {
+  casinoGame: CasinoGame;
+}
+
+export interface CasinoRoom {
+  code: string;
+  label: string;
+  recommendedRoom: boolean;
+  /** Not offered in the room bar. */
+  isWidget: boolean;
+  sortValue: number;
+  imageId?: number;
+  /** With its dot; "" stands for ".jpeg". */
+  imageFileType: string;
+  /** `gid` of the room's games in order. */
+  gameIds: number[];
+}
+
+export interface RoomTag {
+  /** "PROVIDERS" groups the rooms of the game providers. */
+  roomTag: string;
+  roomTagLabel: string;
+  casinoRooms: CasinoRoom[];
+  lobbyCode: string;
+}
+
+export interface Lobby extends LobbyInfo {
+  casinoRooms: CasinoRoom[];
+  roomTags: RoomTag[];
+  lobbyCasinoGames: LobbyGame[];
+}
+
+/** A row of games on the home view of the lobbies. */
+export interface CasinoHomeRoom {
+  casinoRoomCode: string;
+  label: string;
+  iLobby?: Lobby;
+  numberOfRows: number;
+  /** 1 is the normal size. */
+  thumbnailScaleFactor: number;
+  /** Positions from 1. */
+  enlargeGames: number[];
+  gameSizes: { index: number }[];
+  maxNumberOfGames?: number;
+  showRoomTags: boolean;
+  iRoomTags: RoomTag[];
+  showJackpot: boolean;
+  showEgtJackpot: boolean;
+  showFaziJackpot: boolean;
+  showJackpotWinners: boolean;
+  showEgtJackpotWinners: boolean;
+  showInLobbyBanner: boolean;
+}
+
+export interface LobbyHomeRooms {
+  casinoHomeRooms: CasinoHomeRoom[];
+  homeTabLabel: string;
+}

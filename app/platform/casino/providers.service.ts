@@ -1,0 +1,24 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Polled } from '../polled';
+import { DomainService } from '../start-up/domain.service';
+
+/** The game providers that are switched on. */
+@Service()
+export class ProvidersService {
+  private readonly http = inject(HttpClient);
+  private readonly domainService = inject(DomainService);
+  private readonly providers = new Polled<string[]>();
+  private readonly enabled = toSignal(this.providers.changes, { initialValue: [] });
+
+  pollEnabledProviders(): void {
+    this.providers.poll(
+      this.http.get<string[]>(`${this.domainService.getAddress()}/providers.json`),
+    );
+  }
+
+  isEnabled(provider: string): boolean {
+    return this.enabled().includes(provider);
+  }
+}

@@ -1,0 +1,56 @@
+import { NativeBridge } from './native-bridge';
+import { installPhoneShell } from './phone-shell.fake';
+
+describe('NativeBridge', () => {
+  const bridge = new NativeBridge();
+
+  afterEach(() => {
+    Reflect.deleteProperty(globalThis, 'Capacitor');
+    vi.restoreAllMocks();
+  });
+
+  it('hands the phone its operations and gives back what the caller needs', async () => {
+    const shell = installPhoneShell({
+      platform: 'android',
+      answers: {
+        'Camera.getPhoto': { format: 'jpeg', base64String: 'AAAA' },
+        'Geolocation.requestPermissions': { location: 'denied' },
+      },
+    });
+
+    expect([bridge.getPlatform(), bridge.isNative()]).toEqual(['android', true]);
+    expect(await bridge.takePhoto({ source: 'photos', quality: 100 })).toMatchObject({
+      format: 'jpeg',
+    });
+    expect(await bridge.requestPositionPermission()).toBe('denied');
+    await bridge.hapticImpact('light');
+    expect(shell.calls).toEqual([
+      ['Camera.getPhoto', expect.objectContaining({ source: 'PHOTOS', resultType: 'base64' })],
+      ['Geolocation.requestPermissions', { permissions: ['location'] }],
+      ['Haptics.impact', { style: 'LIGHT' }],
+    ]);
+  });
+
+  it('stops listening to the keyboard with the subscription', async () => {
+    const shell = installPhoneShell({ platform: 'ios' });
+    const heights: number[] = [];
+
+    const keyboard = bridge.keyboardEvents('keyboardWillShow').subscribe((h) => heights.push(h));
+    shell.emit('Keyboard.keyboardWillShow', { keyboardHeight: 320 });
+    keyboard.unsubscribe();
+
+    await vi.waitFor(() => expect(shell.listening('Keyboard.keyboardWillShow')).toBe(0));
+    expect(heights).toEqual([320]);
+  });
+
+  it('does in a browser what a browser can, and refuses the rest', async () => {
+    const open = vi.spyOn(window, 'open').mockReturnValue(null);
+
+    await bridge.openBrowser({ url: 'https://help.example/', windowName: '_system' });
+    expect(open).toHaveBeenCalledWith('https://help.example/', '_blank', 'noopener');
+    await bridge.lockOrientation('portrait');
+    await bridge.hapticNotification('success');
+    expect(await bridge.checkPushPermission()).toBe('denied');
+    await expect(bridge.takePhoto({ source: 'camera', quality: 100 })).rejects.toThrow();
+  });
+});

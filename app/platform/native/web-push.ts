@@ -1,0 +1,46 @@
+import { GlobalConfig } from '../start-up/global-config';
+import { loadScript, scriptAddress } from '../start-up/outside-scripts';
+
+interface PushClient {
+  apps: unknown[];
+  initializeApp(options: Record<string, unknown>): unknown;
+  messaging(): { getToken(options: { vapidKey: unknown }): Promise<string> };
+}
+
+const optionNames = [
+  'apiKey',
+  'authDomain',
+  'databaseURL',
+  'projectId',
+  'storageBucket',
+  'messagingSenderId',
+  'appId',
+  'measurementId',
+  'vapidKey',
+];
+
+/** Stands in for the push service's own token where none is configured. */
+const localToken = 'local-web-push';
+
+/** Settings of the push service, as its client takes them; `apiKey` is missing without a service. */
+export function webPushOptions(): Record<string, unknown> {
+  return Object.fromEntries(
+    optionNames.map((name) => [name, GlobalConfig.properties[`firebase.web.${name}`]]),
+  );
+}
+
+/** Asks the browser, then the push service, for the token of this browser. */
+export async function webPushToken(): Promise<string> {
+  if ((await Notification.requestPermission()) !== 'granted') {
+    throw new Error('Notifications are refused in this browser');
+  }
+  const options = webPushOptions();
+  if (!options['apiKey']) return localToken;
+  const loaded =
+    (await loadScript(scriptAddress('pushApp'))) &&
+    (await loadScript(scriptAddress('pushMessaging')));
+  if (!loaded) throw new Error('The push service cannot be reached');
+  const client = (globalThis as unknown as { firebase: PushClient }).firebase;
+  if (client.apps.length === 0) client.initializeApp(options);
+  return client.messaging().getToken({ vapidKey: options['vapidKey'] });
+}

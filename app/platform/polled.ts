@@ -1,0 +1,58 @@
+import {
+  BehaviorSubject,
+  distinctUntilChanged,
+  exhaustMap,
+  filter,
+  MonoTypeOperatorFunction,
+  Observable,
+  retry,
+  Subject,
+  switchMap,
+  timer,
+} from 'rxjs';
+
+/** An answer of the back end that is kept current for the life of the page. */
+export class Polled<T> {
+  private readonly requests = new Subject<Observable<T>>();
+  private readonly answer = new BehaviorSubject<T | null>(null);
+
+  /**
+   * Silent until the first answer. Each call of `poll` tells its first answer, also an equal one;
+   * later answers are told only when they differ.
+   */
+  readonly changes: Observable<T> = this.answer.pipe(filter((answer) => answer !== null));
+
+  /** The same with null until the first answer. */
+  readonly changesFromNull: Observable<T | null> = this.answer.asObservable();
+
+  constructor(period = 60_000) {
+    this.requests
+      .pipe(
+        switchMap((request) =>
+          timer(0, period).pipe(
+            exhaustMap(() => request.pipe(retry({ delay: (_, failures) => pause(failures) }))),
+            whenContentChanges(),
+          ),
+        ),
+      )
+      .subscribe(this.answer);
+  }
+
+  /** Asks now and from time to time; replaces what was asked before. */
+  poll(request: Observable<T>): void {
+    this.requests.next(request);
+  }
+}
+
+/** Compares the records as they arrived: callers write into them. */
+export function whenContentChanges<T>(): MonoTypeOperatorFunction<T> {
+  return distinctUntilChanged(
+    (one: string, other: string) => one === other,
+    (value: T) => JSON.stringify(value),
+  );
+}
+
+/** Grows up to half a minute, scattered so that not all clients return in the same moment. */
+function pause(failures: number): Observable<number> {
+  return timer(1000 * 2 ** Math.min(failures - 1, 5) * (0.5 + Math.random() / 2));
+}

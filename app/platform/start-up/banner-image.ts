@@ -1,0 +1,60 @@
+import type { CasinoGame } from '../casino/casino-game.ts';
+
+export interface BannerEntry {
+  iImage: {
+    id: number;
+    fileType: string;
+    /** May hold the place "$lang$". */
+    externalLink: string | null;
+    target?: 'EXTERNAL' | 'POP_UP' | 'INTERNAL';
+    /** Milliseconds since the epoch. */
+    expireDate?: number;
+    orderNumber: number;
+    active: boolean;
+    matchId?: number;
+    sport?: string;
+  };
+  casinoGame?: CasinoGame;
+  /** Marks of the slides that the client adds to its own copy of a set. */
+  jackpot?: boolean;
+  egtJackpot?: boolean;
+  faziJackpot?: boolean;
+}
+
+/** The pictures of one place, such as the start-up image or the banners of a lobby. */
+export interface BannerImage {
+  ImageWithTranslations?: BannerEntry[];
+}
+
+export interface RightBannerImages {
+  rightBanner1?: BannerImage;
+  rightBanner2?: BannerImage;
+  rightBanner3?: BannerImage;
+}
+
+export type JackpotBannerKind = 'EGT' | 'BONUS' | 'FAZI';
+
+/** Kind → place of its slide among the banners; a kind without one has no slide. */
+export type JackpotBannerOrder = Partial<Record<string, number>>;
+
+export interface JackpotBannerConfig {
+  active: boolean;
+  orderNumber: number;
+}
+
+/** The same set in display order; the given one stays as it is. */
+export function sortBanners(set: BannerImage): BannerImage {
+  return {
+    ...set,
+    ImageWithTranslations: set.ImageWithTranslations?.toSorted(
+      (one, other) => one.iImage.orderNumber - other.iImage.orderNumber,
+    ),
+  };
+}
+
+/** Reads "EGT:10#BONUS:20": the jackpot slides with their places. */
+export function parseJackpotBannerOrder(text: unknown): JackpotBannerOrder {
+  if (typeof text !== 'string' || text === '') return {};
+  const entries = text.split('#').map((entry) => entry.split(':'));
+  return Object.fromEntries(entries.map(([kind, order]) => [kind, Number(order)]));
+}

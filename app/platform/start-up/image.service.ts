@@ -1,0 +1,161 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import { Polled, whenContentChanges } from '../polled';
+import {
+  BannerImage,
+  JackpotBannerConfig,
+  JackpotBannerKind,
+  JackpotBannerOrder,
+  RightBannerImages,
+  sortBanners,
+} from './banner-image';
+import { DomainService } from './domain.service';
+import { ParameterStore } from './parameter-store';
+import { PlatformStorage } from './platform-storage';
+
+/** The operator's picture sets by place. */
+interface ImageSets {
+  commercial: BannerImage;
+  home: BannerImage;
+  landingPage: BannerImage;
+  right: RightBannerImages;
+  casino: BannerImage;
+  liveCasino: BannerImage;
+  virtual: BannerImage;
+  slotInLobby: BannerImage;
+  liveInLobby: BannerImage;
+  virtualInLobby: BannerImage;
+  casinoGame: BannerImage;
+}
+
+const lastShowingKey = 'commercialImageShown';
+const commercialPause = 12 * 60 * 60 * 1000;
+
+/** The operator's pictures. Addresses are answered from memory: screens ask on every redraw. */
+@Service()
+export class ImageService {
+  private readonly http = inject(HttpClient);
+  private readonly storage = inject(PlatformStorage);
+  private readonly platformAddress = inject(DomainService).getAddress();
+  private readonly address = `${this.platformAddress}/img`;
+  private readonly sets = new Polled<ImageSets>(5 * 60_000);
+
+  /** Elements of the class "logo-img" draw these two, on green and on paper. */
+  setLogo(kind: 'mobileDevice'): void {
+    const { style } = document.documentElement;
+    for (const ground of ['dark', 'light']) {
+      style.setProperty(
+        `--logo-on-${ground}`,
+        `url(${this.address}/logo/${kind}-on-${ground}.svg)`,
+      );
+    }
+  }
+
+  pollAllImages(kind: 'D' | 'M', _force: false): void {
+    const address = `${this.platformAddress}/images.json`;
+    this.sets.poll(this.http.get<ImageSets>(address, { params: { kind } }));
+  }
+
+  getImageSrc(id: number, fileType: string): string {
+    const folder = ParameterStore.getIcParameterValue('coreDesign') ?? 'pictures';
+    return `${this.address}/${folder}/icimage_${id}.${fileType.replace('.', '')}`;
+  }
+
+  getImageForResourceId(id: string): string {
+    return `${this.address}/resources/${unquoted(id)}.svg`;
+  }
+
+  /** The flag of a league or league group; a neutral picture for an unknown id. */
+  getImageSportSrc(imageId: string | undefined, _sport: string): string {
+    return `${this.address}/flags/${unquoted(imageId || 'none')}.svg`;
+  }
+
+  getCommercialImages(): Observable<BannerImage> {
+    return this.get('commercial');
+  }
+
+  /** Whether the start-up image may greet the visitor now. */
+  async showCommercialImage(): Promise<boolean> {
+    const lastShowing = await this.storage.get(lastShowingKey);
+    return typeof lastShowing !== 'number' || Date.now() - lastShowing > commercialPause;
+  }
+
+  async setLastImageShowingTime(): Promise<void> {
+    await this.storage.set(lastShowingKey, Date.now());
+  }
+
+  getHomeImages(): Observable<BannerImage> {
+    return this.get('home');
+  }
+
+  getLandingPageImages(): Observable<BannerImage> {
+    return this.get('landingPage');
+  }
+
+  getRightBannerImages(): Observable<RightBannerImages> {
+    return this.get('right');
+  }
+
+  getCasinoImages(): Observable<BannerImage> {
+    return this.get('casino');
+  }
+
+  getLiveCasinoImages(): Observable<BannerImage> {
+    return this.get('liveCasino');
+  }
+
+  getVirtualImages(): Observable<BannerImage> {
+    return this.get('virtual');
+  }
+
+  getSlotInLobbyBannerImages(): Observable<BannerImage> {
+    return this.get('slotInLobby');
+  }
+
+  getLiveInLobbyBannerImages(): Observable<BannerImage> {
+    return this.get('liveInLobby');
+  }
+
+  getVirtualInLobbyBannerImages(): Observable<BannerImage> {
+    return this.get('virtualInLobby');
+  }
+
+  /** Pictures of the casino games. */
+  getCasinoGameImages(): Observable<BannerImage> {
+    return this.get('casinoGame');
+  }
+
+  sortImages(set: BannerImage): BannerImage {
+    return sortBanners(set);
+  }
+
+  getConfigForJackpotBanner(
+    kind: JackpotBannerKind,
+    order: JackpotBannerOrder,
+  ): JackpotBannerConfig {
+    const orderNumber = order[kind];
+    return { active: orderNumber !== undefined, orderNumber: orderNumber ?? 0 };
+  }
+
+  isJackpotBannerActive(config: JackpotBannerConfig): boolean {
+    return config.active;
+  }
+
+  getJackpotBannerOrderNumber(config: JackpotBannerConfig): number {
+    return config.orderNumber;
+  }
+
+  /** A new answer redraws only the places whose pictures changed. */
+  private get<Name extends keyof ImageSets>(name: Name): Observable<ImageSets[Name]> {
+    return this.sets.changes.pipe(
+      map((sets) => sets[name]),
+      whenContentChanges(),
+    );
+  }
+}
+
+/** Addresses stand in CSS without quotes, so no quote, bracket or blank may remain. */
+function unquoted(id: string): string {
+  return encodeURIComponent(id).replace(/['()]/g, (sign) => `%${sign.charCodeAt(0).toString(16)}`);
+}

@@ -1,0 +1,14 @@
+import { Service } from '@angular/core';
+import { concat, defer, NEVER, Observable, of } from 'rxjs';
+import { GlobalConfig } from './global-config';
+
+/** The languages that the player may choose from. */
+@Service()
+export class LanguageService {
+  getLanguages(_current: string): Observable<string[]> {
+    return concat(
+      defer(() => of([...GlobalConfig.languages])),
+      NEVER,
+    );
+  }
+}

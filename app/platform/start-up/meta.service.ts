@@ -1,0 +1,43 @@
+import { DOCUMENT, inject, Service } from '@angular/core';
+import { Meta, Title } from '@angular/platform-browser';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, merge, Subscription } from 'rxjs';
+import { GlobalConfig } from './global-config';
+import { TranslationsService } from './translations.service';
+
+/** Title, description and canonical address of the shown page. */
+@Service()
+export class MetaService {
+  private readonly document = inject(DOCUMENT);
+  private readonly meta = inject(Meta);
+  private readonly router = inject(Router);
+  private readonly title = inject(Title);
+  private readonly translationsService = inject(TranslationsService);
+  private following: Subscription | undefined;
+
+  /** From now on the tags follow the path. Later listeners of a navigation find them current. */
+  updateMetaTags(): void {
+    const pages = this.router.events.pipe(filter((event) => event instanceof NavigationEnd));
+    this.following ??= merge(pages, this.translationsService.isSeoDataReady()).subscribe(() =>
+      this.show(),
+    );
+    this.show();
+  }
+
+  private show(): void {
+    const path = this.router.url.split(/[?#]/)[0];
+    const tags = this.translationsService.getPageTags(path.slice(1));
+    this.title.setTitle(tags?.title ?? GlobalConfig.icParams['company']);
+    this.meta.updateTag({ name: 'description', content: tags?.description ?? '' });
+    this.canonicalLink().href = this.document.location.origin + path;
+  }
+
+  private canonicalLink(): HTMLLinkElement {
+    const known = this.document.querySelector<HTMLLinkElement>('link[rel="canonical"]');
+    if (known) return known;
+    const link = this.document.createElement('link');
+    link.rel = 'canonical';
+    this.document.head.append(link);
+    return link;
+  }
+}

@@ -1,0 +1,21 @@
+import { Directive, ElementRef, inject } from '@angular/core';
+import { GlobalConfig } from './global-config';
+
+let design: CSSStyleSheet | undefined;
+
+/** Gives a content area of the screen kit the client's scroll bars: page styles end at its edge. */
+@Directive({ selector: '[tqScrollbarDesign]' })
+export class ScrollbarDesignDirective {
+  constructor() {
+    const { shadowRoot } = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    shadowRoot?.adoptedStyleSheets.push(sharedDesign());
+  }
+}
+
+function sharedDesign(): CSSStyleSheet {
+  if (!design) {
+    design = new CSSStyleSheet();
+    design.replaceSync(GlobalConfig.scrollCustomStyle);
+  }
+  return design;
+}

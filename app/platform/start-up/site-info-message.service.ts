@@ -1,0 +1,52 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { TranslateLoader, TranslateService } from '@ngx-translate/core';
+import { combineLatest, distinctUntilChanged, map, Observable, startWith } from 'rxjs';
+import { Polled } from '../polled';
+import { DomainService } from './domain.service';
+import { GlobalConfig } from './global-config';
+import { LocaleStateService } from './locale-state.service';
+import { TranslationsService } from './translations.service';
+
+/** The operator's message above every page, and the exchange of texts while the client runs. */
+@Service()
+export class SiteInfoMessageService {
+  private readonly http = inject(HttpClient);
+  private readonly domainService = inject(DomainService);
+  private readonly localeStateService = inject(LocaleStateService);
+  private readonly translateLoader = inject(TranslateLoader);
+  private readonly translateService = inject(TranslateService);
+  private readonly translationsService = inject(TranslationsService);
+  private readonly messages = new Polled<Record<string, string>>();
+
+  /** Plain text in the player's language, "" for none. */
+  readonly siteInfoMessageChanged: Observable<string> = combineLatest([
+    this.messages.changes,
+    this.translateService.onLangChange.pipe(startWith(null)),
+  ]).pipe(
+    map(([texts]) => texts[this.translateService.getCurrentLang() ?? ''] ?? ''),
+    distinctUntilChanged(),
+  );
+
+  init(): void {
+    const address = `${this.domainService.getAddress()}/site-message.json`;
+    this.messages.poll(this.http.get<Record<string, string>>(address));
+  }
+
+  /** Loads all texts and names again. The random wait keeps all clients from asking at once. */
+  handleReloadTranslations(spreadMs: number): void {
+    const factor = GlobalConfig.properties.reloadSpreadFactor ?? 1;
+    setTimeout(() => this.reloadTexts(), Math.random() * spreadMs * factor);
+  }
+
+  private reloadTexts(): void {
+    const language = this.localeStateService.getLocale();
+    this.translateLoader
+      .getTranslation(language)
+      .subscribe((texts) => this.translateService.setTranslation(language, texts));
+    this.translationsService
+      .initializeSports()
+      .catch((error: unknown) => console.error('The old sport names stay', error));
+    this.translationsService.initializeSeoTags();
+  }
+}

@@ -1,0 +1,73 @@
+import { HttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { TranslateService } from '@ngx-translate/core';
+import { of } from 'rxjs';
+import { LobbyInfoMap } from '../casino/lobby-info';
+import { LobbyService } from '../casino/lobby.service';
+import { DomainService } from './domain.service';
+import { ToolbarItem, ToolbarRouteMap } from './toolbar-item';
+import { ToolbarService } from './toolbar.service';
+
+const lobbies: LobbyInfoMap = new Map([
+  ['VIP', { code: 'VIP', name: 'VIP', implementationName: 'live' }],
+  ['LIVE', { code: 'LIVE', name: 'Live', implementationName: 'live' }],
+]);
+
+const slot = (item: Partial<ToolbarItem>): ToolbarItem => ({
+  type: 'OTHER',
+  caption: '',
+  iconId: '',
+  params: null,
+  ...item,
+});
+
+describe('ToolbarService', () => {
+  let toolbarService: ToolbarService;
+  let events: unknown[];
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: HttpClient, useValue: {} },
+        { provide: DomainService, useValue: { getAddress: () => '' } },
+        { provide: LobbyService, useValue: { getILobbiesInfo: () => of(lobbies) } },
+        { provide: TranslateService, useValue: { instant: (key: string) => key } },
+      ],
+    });
+    toolbarService = TestBed.inject(ToolbarService);
+    toolbarService.init({ lobby: { live: 'sr/lobby-live' } } as ToolbarRouteMap);
+    events = [];
+    toolbarService.navigateObservable().subscribe((event) => events.push(event));
+    toolbarService.getAlertSubject().subscribe((alert) => events.push(alert));
+  });
+
+  it.each<[string, Partial<ToolbarItem>, object]>([
+    [
+      'a lobby with its code, which the lobby page needs',
+      { type: 'LOBBY', params: { LOBBY_CODE: 'VIP' } },
+      {
+        type: 'forward',
+        route: 'sr/lobby-live;lobbyCode=VIP',
+        state: { lobbyCode: 'VIP', lobbyImplementation: 'live' },
+      },
+    ],
+    [
+      'an outside address in the browser',
+      { url: 'https://example.com/' },
+      { type: 'external', route: 'https://example.com/' },
+    ],
+    [
+      'nowhere, and says so',
+      { type: 'LOBBY', params: { LOBBY_CODE: 'POKER' } },
+      { header: 'toolbar.unavailable', message: 'toolbar.unavailable_text' },
+    ],
+  ])('opens %s', (_, item, event) => {
+    toolbarService.processToolbarNavigation(slot(item));
+    expect(events).toEqual([event]);
+  });
+
+  it('opens the start lobby at the address that the start page itself leads to', () => {
+    toolbarService.findFirstLobbyImplementationAndOpen('live', lobbies);
+    expect(events).toEqual([expect.objectContaining({ route: 'sr/lobby-live' })]);
+  });
+});

@@ -1,0 +1,130 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { map, Observable, Subject, switchMap, take } from 'rxjs';
+import { defaultLobby, LobbyImplementation, LobbyInfoMap } from '../casino/lobby-info';
+import { LobbyService } from '../casino/lobby.service';
+import { Polled } from '../polled';
+import { DomainService } from './domain.service';
+import { ViewType } from './global-config';
+import { ToolbarItem, ToolbarNavigationEvent, ToolbarRouteMap } from './toolbar-item';
+import { toolbarPath } from './toolbar-path';
+
+export interface ToolbarOptions {
+  casinoEnabled: boolean;
+  navMenuConfigEnabled: boolean;
+  sideMenuConfigEnabled: boolean;
+}
+
+export interface ToolbarAlert {
+  header: string;
+  message: string;
+}
+
+interface ToolbarConfiguration {
+  toolbar: ToolbarItem[];
+  stack: ToolbarItem[] | null;
+}
+
+/** The slots that the operator puts into toolbar, side menu and landing page, and where they lead. */
+@Service()
+export class ToolbarService {
+  private readonly http = inject(HttpClient);
+  private readonly domainService = inject(DomainService);
+  private readonly lobbyService = inject(LobbyService);
+  private readonly translateService = inject(TranslateService);
+
+  private readonly configuration = new Polled<ToolbarConfiguration>();
+  private readonly landingTiles = new Polled<ToolbarItem[]>();
+  private readonly navigation = new Subject<ToolbarNavigationEvent>();
+  private readonly alerts = new Subject<ToolbarAlert>();
+  private routes: ToolbarRouteMap | undefined;
+  private lobbies: LobbyInfoMap = new Map();
+
+  constructor() {
+    this.lobbyService.getILobbiesInfo().subscribe((lobbies) => (this.lobbies = lobbies));
+  }
+
+  init(routes: ToolbarRouteMap): void {
+    this.routes = routes;
+  }
+
+  pollResponsiveToolbarConfig(language: string, viewType: ViewType, options: ToolbarOptions): void {
+    const params = { language, viewType, ...options };
+    this.configuration.poll(this.request('toolbar', params));
+  }
+
+  pollLandingHomeConfigWithResourceId(viewType: ViewType): void {
+    this.landingTiles.poll(this.request('landing-tiles', { viewType }));
+  }
+
+  /** Silent until loaded, [] when nothing is configured; tells also a change of language alone. */
+  getToolbarConfiguration(): Observable<ToolbarItem[]> {
+    return this.configuration.changes.pipe(map(({ toolbar }) => toolbar));
+  }
+
+  /** The menu asks for the paths of its tiles only once, so they wait for the lobbies. */
+  getToolbarStackConfiguration(): Observable<ToolbarItem[] | null> {
+    return this.lobbyService.getILobbiesInfo().pipe(
+      take(1),
+      switchMap(() => this.configuration.changes),
+      map(({ stack }) => stack),
+    );
+  }
+
+  getLandingPageConfiguration(): Observable<ToolbarItem[] | null> {
+    return this.landingTiles.changesFromNull;
+  }
+
+  generatePageNavigationRoute(item: ToolbarItem, lobbies?: LobbyInfoMap | null): string {
+    return this.routes ? toolbarPath(item, this.routes, lobbies ?? this.lobbies) : '';
+  }
+
+  processToolbarNavigation(item: ToolbarItem, lobbies?: LobbyInfoMap | null): void {
+    const route = this.generatePageNavigationRoute(item, lobbies);
+    if (!route) {
+      this.alerts.next({
+        header: this.translateService.instant('toolbar.unavailable') as string,
+        message: this.translateService.instant('toolbar.unavailable_text') as string,
+      });
+    } else if (/^https?:/.test(route)) {
+      this.navigation.next({ type: 'external', route });
+    } else {
+      const lobby = (lobbies ?? this.lobbies).get(item.params?.LOBBY_CODE ?? '');
+      const state = lobby && {
+        lobbyCode: lobby.code,
+        lobbyImplementation: lobby.implementationName,
+      };
+      this.navigation.next({ type: 'forward', route, state });
+    }
+  }
+
+  processLandingPageNavigation(item: ToolbarItem, lobbies?: LobbyInfoMap | null): void {
+    this.processToolbarNavigation(item, lobbies);
+  }
+
+  /**
+   * Opens the lobby behind the bare path of an implementation: callers lead to that path too, and
+   * two different targets would race.
+   */
+  findFirstLobbyImplementationAndOpen(
+    implementation: LobbyImplementation,
+    lobbies: LobbyInfoMap,
+  ): void {
+    const LOBBY_CODE = defaultLobby(lobbies, implementation)?.code;
+    const params = LOBBY_CODE ? { LOBBY_CODE } : null;
+    this.processToolbarNavigation({ type: 'LOBBY', caption: '', iconId: '', params }, lobbies);
+  }
+
+  navigateObservable(): Observable<ToolbarNavigationEvent> {
+    return this.navigation.asObservable();
+  }
+
+  getAlertSubject(): Observable<ToolbarAlert> {
+    return this.alerts.asObservable();
+  }
+
+  private request<T>(name: string, params: Record<string, string | boolean>): Observable<T> {
+    return this.http.get<T>(`${this.domainService.getAddress()}/${name}.json`, { params });
+  }
+}

@@ -1,0 +1,97 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service, signal } from '@angular/core';
+import { firstValueFrom, Observable, ReplaySubject, retry, timer } from 'rxjs';
+import { DomainService } from './domain.service';
+import { LocaleStateService } from './locale-state.service';
+import { PageTags } from './page-tags';
+import { SportInfo } from './sport-info';
+
+/** Names that come from the back end in the player's language. */
+@Service()
+export class TranslationsService {
+  private readonly http = inject(HttpClient);
+  private readonly domainService = inject(DomainService);
+  private readonly localeStateService = inject(LocaleStateService);
+
+  // Signals, so that names on the screen change with the language.
+  private readonly sports = signal<ReadonlyMap<string, SportInfo>>(new Map());
+  private readonly promoTags = signal(new Map<string, string>());
+  private pageTags: Record<string, PageTags> = {};
+  private readonly sportsReady = new ReplaySubject<true>(1);
+  private readonly pageTagsReady = new ReplaySubject<true>(1);
+
+  /** Code of a promo tag → its display name. */
+  get promoTagMap(): Map<string, string> {
+    return this.promoTags();
+  }
+
+  async initializeSports(): Promise<void> {
+    await this.load<SportInfo[]>('sports', (sports) => {
+      this.sports.set(new Map(sports.map((sport) => [sport.sportTypeCode, sport])));
+      this.sportsReady.next(true);
+    });
+  }
+
+  initializeSeoTags(): void {
+    this.loadAside<Record<string, PageTags>>('page-tags', (tags) => {
+      this.pageTags = tags;
+      this.pageTagsReady.next(true);
+    });
+  }
+
+  initializePromoTags(): void {
+    this.loadAside<Record<string, string>>('promo-tags', (names) =>
+      this.promoTags.set(new Map(Object.entries(names))),
+    );
+  }
+
+  isSportDataReady(): Observable<boolean> {
+    return this.sportsReady.asObservable();
+  }
+
+  isSeoDataReady(): Observable<boolean> {
+    return this.pageTagsReady.asObservable();
+  }
+
+  getSportByKey(sport: string): SportInfo | undefined {
+    return this.sports().get(sport);
+  }
+
+  /** Takes a sport key or a sport's name, which is given back unchanged. */
+  getSportName(sportOrName: string): string | undefined {
+    const sports = this.sports();
+    const byKey = sports.get(sportOrName)?.name;
+    return byKey ?? [...sports.values()].find(({ name }) => name === sportOrName)?.name;
+  }
+
+  /** May be empty. */
+  getShortName(sport: string): string | undefined {
+    return this.sports().get(sport)?.shortName;
+  }
+
+  /** Tags of a path such as "sr/ponuda/fudbal/S", else those of the nearest page above it. */
+  getPageTags(path: string): PageTags | undefined {
+    const segments = path.split('/');
+    while (segments.length > 0) {
+      const tags = this.pageTags[segments.join('/')];
+      if (tags) return tags;
+      segments.pop();
+    }
+    return undefined;
+  }
+
+  private async load<T>(name: string, take: (answer: T) => void): Promise<void> {
+    const language = this.localeStateService.getLocale();
+    const request = this.http
+      .get<T>(`${this.domainService.getAddress()}/${name}.json`)
+      .pipe(retry({ count: 4, delay: (_, failures) => timer(500 * 2 ** (failures - 1)) }));
+    const answer = await firstValueFrom(request);
+    // An answer that a change of language overtook must not bring the old names back.
+    if (language === this.localeStateService.getLocale()) take(answer);
+  }
+
+  /** For names that no screen waits for: without them it shows a code or the company's name. */
+  private loadAside<T>(name: string, take: (answer: T) => void): void {
+    this.load(name, take).catch((error: unknown) => console.error(`No ${name}`, error));
+  }
+}

@@ -1,0 +1,12 @@
+import { Service } from '@angular/core';
+
+@Service()
+export class UrlHelperService {
+  /** The address without a query parameter; everything else stays letter for letter. */
+  removeURLParameter(address: string, name: string): string {
+    const [, path, query, fragment] = /^([^?#]*)(?:\?([^#]*))?(#.*)?$/s.exec(address) ?? [];
+    if (query === undefined) return address;
+    const kept = query.split('&').filter((pair) => !new URLSearchParams(pair).has(name));
+    return path + (kept.length > 0 ? `?${kept.join('&')}` : '') + (fragment ?? '');
+  }
+}

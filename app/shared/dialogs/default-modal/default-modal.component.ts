@@ -1,0 +1,34 @@
+import { Component, inject, input } from '@angular/core';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { ServerTextDirective } from '../../markup/server-text.directive';
+import { AppNavigationRoutes } from '../../routes/app-navigation-routes';
+import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
+
+/** A message with one button. Its result is `{ confirm: true }`, or nothing when it was closed. */
+@Component({
+  selector: 'tq-default-modal',
+  templateUrl: './default-modal.component.html',
+  styleUrl: './default-modal.component.css',
+  imports: [DialogTitleComponent, ServerTextDirective, TranslatePipe],
+})
+export class DefaultModalComponent {
+  private readonly dialog = inject(IonModalToken);
+  private readonly navController = inject(NavController);
+
+  readonly title = input('');
+  readonly message = input('');
+  readonly backToHome = input(false);
+  readonly buttonTitle = input('');
+  readonly type = input<string | null>(null);
+  readonly showCheckMark = input(false);
+
+  protected readonly telephone = ParameterStore.getIcParameterValue('externalLinks.telephone');
+
+  protected confirm(): void {
+    if (this.backToHome()) void this.navController.navigateBack(AppNavigationRoutes.HOME);
+    void this.dialog.dismiss({ confirm: true });
+  }
+}

@@ -1,0 +1,14 @@
+import { Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ServerTextDirective } from '../../markup/server-text.directive';
+import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
+import { DefaultModalComponent } from './default-modal.component';
+
+/** The default dialog in the place where ticket checks report. */
+@Component({
+  selector: 'tq-ticket-status-modal',
+  templateUrl: './default-modal.component.html',
+  styleUrl: './default-modal.component.css',
+  imports: [DialogTitleComponent, ServerTextDirective, TranslatePipe],
+})
+export class TicketStatusModalComponent extends DefaultModalComponent {}

@@ -1,0 +1,30 @@
+import { Component, inject, input } from '@angular/core';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** The button that closes the dialog around it. */
+@Component({
+  selector: 'tq-dialog-close',
+  template: `
+    <button
+      type="button"
+      class="icon-btn"
+      [attr.aria-label]="'global.close' | translate"
+      (click)="close()"
+    >
+      <i class="icon-close" aria-hidden="true" tqtest="st_simpleDialog-login-close-btn"></i>
+    </button>
+  `,
+  styleUrl: './dialog-close.component.css',
+  imports: [TranslatePipe],
+})
+export class DialogCloseComponent {
+  private readonly dialog = inject(IonModalToken);
+
+  /** What the opener gets when the player closes the dialog here. */
+  readonly result = input<unknown>();
+
+  protected close(): void {
+    void this.dialog.dismiss(this.result());
+  }
+}

@@ -1,0 +1,77 @@
+import { EnvironmentInjector, inject, runInInjectionContext, Service, Type } from '@angular/core';
+import type { AlertController } from '@ionic/angular/alert-controller';
+import type { MenuController } from '@ionic/angular/menu-controller';
+import type { ModalController } from '@ionic/angular/modal-controller';
+import type { ToastController } from '@ionic/angular/toast-controller';
+import type { AlertOptions, ModalOptions, ToastOptions } from '@ionic/core';
+import { serverText } from '../markup/server-text';
+
+export interface DialogOptions extends Omit<ModalOptions, 'component' | 'componentProps'> {
+  /** May still be loading: `import('./x.component').then((file) => file.XComponent)`. */
+  component: Type<unknown> | Promise<Type<unknown>>;
+  /** Inputs of the component by name. */
+  componentProps?: Record<string, unknown>;
+}
+
+/**
+ * Opens what lies on top of the page. The kit's controllers and elements come with the first use, so
+ * that no screen pays for them before. Close what you opened by the reference you get; the content of
+ * a dialog closes it through `inject(IonModalToken)`.
+ */
+@Service()
+export class DialogService {
+  private readonly injector = inject(EnvironmentInjector);
+
+  async openDialog(options: DialogOptions): Promise<HTMLIonModalElement> {
+    const [controller, component] = await Promise.all([
+      this.getModalController(),
+      options.component,
+    ]);
+    const dialog = await controller.create({ ...options, component });
+    await dialog.present();
+    return dialog;
+  }
+
+  /** The message may come from the server. */
+  async openAlert(options: AlertOptions & { message?: string }): Promise<HTMLIonAlertElement> {
+    const controller = await this.getAlertController();
+    const alert = await controller.create({ ...options, message: serverText(options.message) });
+    await alert.present();
+    return alert;
+  }
+
+  /** The message may come from the server. */
+  async openToast(options: ToastOptions & { message?: string }): Promise<HTMLIonToastElement> {
+    const controller = await this.getToastController();
+    const toast = await controller.create({ ...options, message: serverText(options.message) });
+    await toast.present();
+    return toast;
+  }
+
+  /** The dialog on top, whoever opened it: only for flows that replace whatever is open. */
+  async getTopDialog(): Promise<HTMLIonModalElement | undefined> {
+    const controller = await this.getModalController();
+    return controller.getTop();
+  }
+
+  async getModalController(): Promise<ModalController> {
+    const { ModalController } = await import('@ionic/angular/modal-controller');
+    // The kit provides this one only together with all of its dialogs.
+    return runInInjectionContext(this.injector, () => new ModalController());
+  }
+
+  async getAlertController(): Promise<AlertController> {
+    const { AlertController } = await import('@ionic/angular/alert-controller');
+    return this.injector.get(AlertController);
+  }
+
+  async getToastController(): Promise<ToastController> {
+    const { ToastController } = await import('@ionic/angular/toast-controller');
+    return this.injector.get(ToastController);
+  }
+
+  async getMenuController(): Promise<MenuController> {
+    const { MenuController } = await import('@ionic/angular/menu-controller');
+    return this.injector.get(MenuController);
+  }
+}

@@ -1,0 +1,136 @@
+import { inject, InjectionToken, Injector, Service, Type } from '@angular/core';
+import { Observable } from 'rxjs';
+import { StateValue } from '../../platform/state-value';
+import { InAppBrowserService } from '../links/in-app-browser.service';
+import { pageAddress } from '../links/outside-address';
+import { DialogOptions, DialogService } from './dialog.service';
+
+export interface CustomModalOptions {
+  component: DialogOptions['component'];
+  /** Inputs of the component by name. */
+  componentProps?: Record<string, unknown>;
+  cssClass?: string;
+  animated?: boolean;
+  /** Whether a tap beside the dialog closes it. */
+  backdropDismiss?: boolean;
+  /** Raises the loading flag until the dialog is shown or has failed. */
+  setLoadingModal?: boolean;
+}
+
+/** The pay-in page, which every screen can open as a dialog; its area provides it. */
+export const BankPayinPageToken = new InjectionToken<() => Promise<Type<unknown>>>('pay-in page');
+
+const bankPayinDelayMs = 100;
+
+/** Opens the standard dialogs. */
+@Service()
+export class ModalsHelperService {
+  private readonly dialogService = inject(DialogService);
+  private readonly inAppBrowserService = inject(InAppBrowserService);
+  private readonly injector = inject(Injector);
+  private readonly loadingModal = new StateValue(false);
+  private bankPayinTimer: ReturnType<typeof setTimeout> | undefined;
+
+  async openDefaultModal(
+    title: string,
+    message: string,
+    backToHome = false,
+    buttonTitle = '',
+    showCheckMark = false,
+  ): Promise<void> {
+    const file = import('./default-modal/default-modal.component');
+    await this.dialogService.openDialog({
+      component: file.then(({ DefaultModalComponent }) => DefaultModalComponent),
+      componentProps: { title, message, backToHome, buttonTitle, showCheckMark },
+      cssClass: 'custom-modal custom-modal_full-height',
+    });
+  }
+
+  async openTicketStatusModal(
+    title: string,
+    message: string,
+    backToHome = false,
+    buttonTitle = '',
+    showCheckMark = false,
+  ): Promise<void> {
+    const file = import('./default-modal/ticket-status-modal.component');
+    await this.dialogService.openDialog({
+      component: file.then(({ TicketStatusModalComponent }) => TicketStatusModalComponent),
+      componentProps: { title, message, backToHome, buttonTitle, showCheckMark },
+      cssClass: 'custom-modal custom-modal_full-height ticket-status--modal',
+    });
+  }
+
+  openExternalLinkInModal(url: string, cssClass?: string): Promise<void> {
+    return this.inAppBrowserService.openExternalLinkInModal(url, cssClass);
+  }
+
+  async openExternalModal(url: string): Promise<void> {
+    const file = import('./external-modal/external-modal.component');
+    await this.dialogService.openDialog({
+      component: file.then(({ ExternalModalComponent }) => ExternalModalComponent),
+      componentProps: { url },
+      cssClass: 'custom-modal custom-modal_stats',
+      htmlAttributes: { 'aria-label': pageAddress(url)?.host },
+    });
+  }
+
+  async openPromoImage(image: { promoUrl: string; targetUrl?: string }): Promise<void> {
+    const file = import('./promo-image/promo-image.component');
+    await this.dialogService.openDialog({
+      component: file.then(({ PromoImageComponent }) => PromoImageComponent),
+      componentProps: { promoUrl: image.promoUrl, targetUrl: image.targetUrl },
+      cssClass: 'custom-modal custom-modal-promo',
+      backdropDismiss: false,
+    });
+  }
+
+  /** The dialog is shown when this completes; the caller may wait for its end and close it. */
+  async openCustomModal(options: CustomModalOptions): Promise<HTMLIonModalElement> {
+    if (options.setLoadingModal) this.setLoadingModal(true);
+    try {
+      return await this.dialogService.openDialog({
+        component: options.component,
+        componentProps: options.componentProps,
+        cssClass: options.cssClass ?? 'custom-modal',
+        backdropDismiss: options.backdropDismiss ?? true,
+      });
+    } finally {
+      if (options.setLoadingModal) this.setLoadingModal(false);
+    }
+  }
+
+  /** Several taps in a row open one dialog, in place of the one on top. */
+  openBankPayinModal(): void {
+    clearTimeout(this.bankPayinTimer);
+    this.bankPayinTimer = setTimeout(() => void this.replaceByBankPayin(), bankPayinDelayMs);
+  }
+
+  /** Closes the dialog on top, if there is one, without waiting for it to go. */
+  async closeCurrentModal(): Promise<void> {
+    const dialog = await this.dialogService.getTopDialog();
+    void dialog?.dismiss();
+  }
+
+  setLoadingModal(loading: boolean): void {
+    this.loadingModal.publish(loading);
+  }
+
+  getLoadingModal(): boolean {
+    return this.loadingModal.get();
+  }
+
+  getLoadingModalAsObs(): Observable<boolean> {
+    return this.loadingModal.changes;
+  }
+
+  private async replaceByBankPayin(): Promise<void> {
+    await this.closeCurrentModal();
+    await this.openCustomModal({
+      component: this.injector.get(BankPayinPageToken)(),
+      componentProps: { isModal: true },
+      cssClass: 'bank-payin-modal',
+      setLoadingModal: true,
+    });
+  }
+}

@@ -1,0 +1,31 @@
+import { Component, inject, input } from '@angular/core';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { TranslatePipe } from '@ngx-translate/core';
+import { InAppBrowserService } from '../../links/in-app-browser.service';
+import { DialogCloseComponent } from '../dialog-close/dialog-close.component';
+
+/** A picture that leads to its offer and then goes. */
+@Component({
+  selector: 'tq-promo-image',
+  template: `
+    <tq-dialog-close class="custom-modal--close-no-toolbar" />
+    <button type="button" class="promo-image" (click)="follow()">
+      <img [src]="promoUrl()" [alt]="'global.more-info' | translate" />
+    </button>
+  `,
+  styleUrl: './promo-image.component.css',
+  imports: [DialogCloseComponent, TranslatePipe],
+})
+export class PromoImageComponent {
+  private readonly dialog = inject(IonModalToken);
+  private readonly inAppBrowserService = inject(InAppBrowserService);
+
+  readonly promoUrl = input.required<string>();
+  readonly targetUrl = input<string | null>();
+
+  protected follow(): void {
+    const targetUrl = this.targetUrl();
+    if (targetUrl) void this.inAppBrowserService.openExternalLinkInDefaultBrowser(targetUrl);
+    void this.dialog.dismiss();
+  }
+}

@@ -1,0 +1,44 @@
+import { Location } from '@angular/common';
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { getRouteTranslations } from '../../platform/start-up/route-words';
+import { AppNavigationRoutes } from '../routes/app-navigation-routes';
+
+/** Opens content pages by their key, such as "aboutUs", under the word of the current language. */
+@Service()
+export class ExternalOpeningService {
+  private readonly router = inject(Router);
+  private readonly location = inject(Location);
+  private readonly translateService = inject(TranslateService);
+
+  getExternalLinkRoute(key: string): string {
+    return this.fill(AppNavigationRoutes.EXTERNAL_LINK, key);
+  }
+
+  async openExternalLinkPage(key: string): Promise<void> {
+    await this.router.navigateByUrl(this.getExternalLinkRoute(key));
+  }
+
+  async openExternalSinglePage(key: string): Promise<void> {
+    await this.router.navigateByUrl(this.fill(AppNavigationRoutes.EXTERNAL_SINGLE, key));
+  }
+
+  /** The address bar follows the content shown, without a navigation. */
+  updateExternalLinkUrl(key: string): void {
+    this.location.replaceState(this.getExternalLinkRoute(key));
+  }
+
+  async openExternalPauseInfoPage(key: string): Promise<void> {
+    await this.router.navigateByUrl(this.fill(AppNavigationRoutes.PROFILE_BREAK, key));
+  }
+
+  private fill(template: string, key: string): string {
+    const word = key
+      .split(/(?=[A-Z])/)
+      .join('-')
+      .toLowerCase();
+    const words = getRouteTranslations(this.translateService.getCurrentLang() ?? '');
+    return template.replace('${link}', words[word] ?? word);
+  }
+}

@@ -1,0 +1,19 @@
+const pages = ['http:', 'https:'];
+/** What a link may start besides a page: a mail, a call, a store. */
+const openable = [...pages, 'mailto:', 'tel:', 'market:', 'itms-apps:'];
+
+/** The address when it may be opened outside the client; null for scripts, data and the like. */
+export function openableAddress(address: string): URL | null {
+  return withScheme(address, openable);
+}
+
+/** The address when a frame may show it. */
+export function pageAddress(address: string): URL | null {
+  return withScheme(address, pages);
+}
+
+function withScheme(address: string, schemes: string[]): URL | null {
+  if (!address || !URL.canParse(address, location.origin)) return null;
+  const resolved = new URL(address, location.origin);
+  return schemes.includes(resolved.protocol) ? resolved : null;
+}

@@ -1,0 +1,67 @@
+import { inject, Service } from '@angular/core';
+import { NativeBridge } from '../../platform/native/native-bridge';
+
+const mobileDevice = /Mobi|Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini/i;
+
+/** What the client runs on, by the phone bridge and the browser's own name. Read afresh each time. */
+@Service()
+export class PlatformService {
+  private readonly nativeBridge = inject(NativeBridge);
+
+  isNative(): boolean {
+    return this.nativeBridge.isNative();
+  }
+
+  isPlatformBrowser(): boolean {
+    return this.nativeBridge.getPlatform() === 'web';
+  }
+
+  isPlatformIos(): boolean {
+    return this.nativeBridge.getPlatform() === 'ios';
+  }
+
+  isPlatformAndroid(): boolean {
+    return this.nativeBridge.getPlatform() === 'android';
+  }
+
+  isPWA(): boolean {
+    return this.nativeBridge.getPlatform() === 'pwa';
+  }
+
+  isMobileDevice(): boolean {
+    return mobileDevice.test(navigator.userAgent);
+  }
+
+  isDeviceIPad(): boolean {
+    return navigator.userAgent.includes('iPad');
+  }
+
+  isPlatformDesktop(): boolean {
+    return !this.isNative() && !this.isMobileDevice();
+  }
+
+  isPlatformMobileBrowser(): boolean {
+    return !this.isNative() && this.isMobileDevice();
+  }
+
+  /** A browser on an iPhone or iPad, where windows opened by a script are blocked. */
+  isIosBrowserMobile(): boolean {
+    return (
+      /iPad|iPhone|iPod/.test(navigator.userAgent) && /WebKit|CriOS|FxiOS/.test(navigator.userAgent)
+    );
+  }
+
+  isIosApplication(): boolean {
+    return !this.isPlatformMobileBrowser() && !this.isPWA() && this.isPlatformIos();
+  }
+
+  isApplication(): boolean {
+    return this.isNative() && !this.isPlatformMobileBrowser() && !this.isPWA();
+  }
+
+  getClientPlatform(): 'Android' | 'IOS' | 'Unknown' | 'Browser' {
+    if (!this.isNative()) return 'Browser';
+    if (this.isPlatformAndroid()) return 'Android';
+    return this.isPlatformIos() ? 'IOS' : 'Unknown';
+  }
+}

@@ -1,0 +1,198 @@
+import { DatePipe } from '@angular/common';
+import { inject, Service } from '@angular/core';
+import { Platform } from '@ionic/angular/platform';
+import { TranslateService } from '@ngx-translate/core';
+import { Observable, ReplaySubject } from 'rxjs';
+import { GlobalConfig } from '../../platform/start-up/global-config';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ModalsHelperService } from '../dialogs/modals-helper.service';
+import { AppVersion } from './app-version';
+import { compareVersion } from './compare-version';
+import { closeFullscreen, fullscreenElement, openFullscreen } from './fullscreen';
+import { PlatformService } from './platform.service';
+
+export interface ClientVersion {
+  key: 'androidVersion' | 'iosVersion' | 'mobileVersion';
+  value: string;
+}
+
+const minuteMs = 60_000;
+const hourMs = 60 * minuteMs;
+const dayMs = 24 * hourMs;
+
+/** Small questions of general use: platform, versions, ages, fullscreen, ready signals. */
+@Service()
+export class UtilsService {
+  private readonly datePipe = inject(DatePipe);
+  private readonly translateService = inject(TranslateService);
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly platformService = inject(PlatformService);
+  private readonly modalsHelperService = inject(ModalsHelperService);
+  private readonly kitPlatform = inject(Platform);
+  private readonly platformReady = new ReplaySubject<void>(1);
+  private readonly translationsReady = new ReplaySubject<void>(1);
+
+  constructor() {
+    void this.kitPlatform.ready().then(() => this.platformReady.next());
+  }
+
+  platformReadyObs(): Observable<void> {
+    return this.platformReady.asObservable();
+  }
+
+  translationsReadyObs(): Observable<void> {
+    return this.translationsReady.asObservable();
+  }
+
+  publishTranslationsReady(): void {
+    this.translationsReady.next();
+  }
+
+  isPlatformDesktop(): boolean {
+    return this.platformService.isPlatformDesktop();
+  }
+
+  isPlatformMobileBrowser(): boolean {
+    return this.platformService.isPlatformMobileBrowser();
+  }
+
+  isMobileDevice(): boolean {
+    return this.platformService.isMobileDevice();
+  }
+
+  isDeviceIPad(): boolean {
+    return this.platformService.isDeviceIPad();
+  }
+
+  isPlatformBrowser(): boolean {
+    return this.platformService.isPlatformBrowser();
+  }
+
+  isPlatformIos(): boolean {
+    return this.platformService.isPlatformIos();
+  }
+
+  isIosApplication(): boolean {
+    return this.platformService.isIosApplication();
+  }
+
+  isApplication(): boolean {
+    return this.platformService.isApplication();
+  }
+
+  isIosBrowserMobile(): boolean {
+    return this.platformService.isIosBrowserMobile();
+  }
+
+  getClientPlatform(): 'Android' | 'IOS' | 'Unknown' | 'Browser' {
+    return this.platformService.getClientPlatform();
+  }
+
+  // The screen kit answers the next four: an Android browser counts as Android here, while the phone
+  // bridge behind `PlatformService` knows the shells only.
+
+  isNative(): boolean {
+    return this.kitPlatform.is('hybrid');
+  }
+
+  isPlatformAndroid(): boolean {
+    return this.kitPlatform.is('android');
+  }
+
+  isPWA(): boolean {
+    return this.kitPlatform.is('pwa');
+  }
+
+  isTablet(): boolean {
+    return this.kitPlatform.is('tablet');
+  }
+
+  /** Selects the whole text of the field that was tapped. */
+  selectAll(event: Event): void {
+    const field = event.target as HTMLInputElement;
+    // On iOS a plain selection is taken back when the finger lifts.
+    if (this.isPlatformIos()) field.setSelectionRange(0, 9999);
+    else field.select();
+  }
+
+  /** How long ago a time was; the date when it is a day or more. */
+  getDateStr(timeMs: number): string {
+    const ageMs = Date.now() - timeMs;
+    if (ageMs < minuteMs) return this.translate('global.now');
+    if (ageMs < hourMs) {
+      return this.translate('global.mins_ago', { minutes: Math.floor(ageMs / minuteMs) });
+    }
+    if (ageMs < dayMs) {
+      return this.translate('global.hours_ago', { hours: Math.floor(ageMs / hourMs) });
+    }
+    return this.datePipe.transform(timeMs, 'dd.MM.yyyy') ?? '';
+  }
+
+  /** Below 0: the first version is the older one. */
+  compareVersion(a: string, b: string): -1 | 0 | 1 {
+    return compareVersion(a, b);
+  }
+
+  getDeviceType(): 'D' | 'MD' | 'M' {
+    if (this.viewTypeService.getViewTypeValueForFeature('images') === 'DESKTOP') return 'D';
+    return this.isNative() ? 'MD' : 'M';
+  }
+
+  /** The device as analytics names it. */
+  identifyDeviceType(): 'desktop' | 'mob_ios' | 'mob_android' | 'mobile' {
+    if (this.viewTypeService.isViewTypeDesktop()) return 'desktop';
+    if (this.isIosApplication()) return 'mob_ios';
+    return this.isPlatformAndroid() ? 'mob_android' : 'mobile';
+  }
+
+  getClientVersion(): ClientVersion {
+    if (this.isNative() && this.isPlatformAndroid()) {
+      return { key: 'androidVersion', value: AppVersion };
+    }
+    if (this.isNative() && this.isPlatformIos()) return { key: 'iosVersion', value: AppVersion };
+    return { key: 'mobileVersion', value: GlobalConfig.properties.version ?? '' };
+  }
+
+  openFullscreen(element: Element): Promise<void> {
+    return openFullscreen(element);
+  }
+
+  closeFullscreen(): Promise<void> {
+    return closeFullscreen();
+  }
+
+  isFullScreen(): Element | undefined {
+    return fullscreenElement();
+  }
+
+  openDefaultModal(
+    title: string,
+    message: string,
+    backToHome?: boolean,
+    buttonTitle?: string,
+    showCheckMark?: boolean,
+  ): Promise<void> {
+    return this.modalsHelperService.openDefaultModal(
+      title,
+      message,
+      backToHome,
+      buttonTitle,
+      showCheckMark,
+    );
+  }
+
+  /** The registration as analytics names it. */
+  getRegistrationStatus(
+    registrationStatus: number | null,
+    documentStatus: number | null,
+  ): 'base' | 'full' | 'verified' | undefined {
+    if (registrationStatus === 1) return 'base';
+    if (registrationStatus !== null) return undefined;
+    if (documentStatus === 1) return 'verified';
+    return documentStatus === 0 || documentStatus === null ? 'full' : undefined;
+  }
+
+  private translate(key: string, values?: Record<string, number>): string {
+    return this.translateService.instant(key, values) as string;
+  }
+}

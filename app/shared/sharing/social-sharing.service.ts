@@ -1,0 +1,26 @@
+import { inject, Service } from '@angular/core';
+import { InAppBrowserService } from '../links/in-app-browser.service';
+
+/** Where the screens send a ticket to be shared. No network is connected, so nothing leaves yet. */
+@Service()
+export class SocialSharingService {
+  private readonly inAppBrowserService = inject(InAppBrowserService);
+
+  shareUrlViaFacebook(_address: string, _inApp: boolean): void {
+    return;
+  }
+
+  shareViaTwitter(_address: string, _inApp: boolean): void {
+    return;
+  }
+
+  async share(_address: string): Promise<void> {
+    return;
+  }
+
+  openExternalLink(address: string, inApp: boolean): Promise<void> {
+    return inApp
+      ? this.inAppBrowserService.openExternalLinkInApp(address)
+      : this.inAppBrowserService.openExternalLinkInDefaultBrowser(address);
+  }
+}

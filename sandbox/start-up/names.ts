@@ -1,0 +1,153 @@
+import type { PageTags } from '../../app/platform/start-up/page-tags.ts';
+import { getRouteTranslations } from '../../app/platform/start-up/route-words.ts';
+import { toUrlSegment } from '../../app/platform/start-up/url-segment.ts';
+import { text } from '../server/fields.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
+import type { Operator } from '../operator.ts';
+import { sportNames } from './sport-names.ts';
+
+/** Tags that the prematch offer groups matches by. A tag without a name shows its code. */
+const promoTags: Record<string, Localised> = {
+  DERBI: { sr: 'Derbi kola', en: 'Derby of the round' },
+};
+
+type Tags = Record<'title' | 'description', Localised>;
+
+/** Path in route words → tags of that page and of the pages below it. */
+const pages: Record<string, Tags> = {
+  '': {
+    title: { sr: 'Sportsko klađenje i kazino', en: 'Sports betting and casino' },
+    description: {
+      sr: 'Kvote za preko 40 sportova, klađenje uživo i kazino na jednom mestu.',
+      en: 'Odds on more than 40 sports, live betting and casino in one place.',
+    },
+  },
+  offer: {
+    title: { sr: 'Sportska ponuda i kvote', en: 'Sports offer and odds' },
+    description: {
+      sr: 'Aktuelna ponuda mečeva sa kvotama za sva veća takmičenja.',
+      en: 'Current matches with odds on all major competitions.',
+    },
+  },
+  'live-offer': {
+    title: { sr: 'Klađenje uživo', en: 'Live betting' },
+    description: {
+      sr: 'Mečevi koji se upravo igraju: rezultati i kvote koji se menjaju iz sekunde u sekundu.',
+      en: 'Matches being played right now, with scores and odds that change by the second.',
+    },
+  },
+  'lobby-classic': {
+    title: { sr: 'Kazino igre', en: 'Casino games' },
+    description: {
+      sr: 'Slotovi, džekpotovi i nove igre. Mnoge možete isprobati besplatno.',
+      en: 'Slots, jackpots and new games. Many of them free to try.',
+    },
+  },
+  'lobby-live': {
+    title: { sr: 'Kazino uživo', en: 'Live casino' },
+    description: {
+      sr: 'Rulet, blekdžek i bakara sa pravim krupijeima.',
+      en: 'Roulette, blackjack and baccarat with real dealers.',
+    },
+  },
+  'lobby-virtual': {
+    title: { sr: 'Virtuelne igre', en: 'Virtual games' },
+    description: {
+      sr: 'Virtuelni sportovi i brze igre na svakih nekoliko minuta.',
+      en: 'Virtual sports and quick games every few minutes.',
+    },
+  },
+  tournaments: {
+    title: { sr: 'Kazino turniri', en: 'Casino tournaments' },
+    description: {
+      sr: 'Turniri sa nagradnim fondom, rang liste i pravila.',
+      en: 'Tournaments with prize funds, rankings and rules.',
+    },
+  },
+  results: {
+    title: { sr: 'Rezultati', en: 'Results' },
+    description: {
+      sr: 'Rezultati završenih mečeva po sportovima i danima.',
+      en: 'Results of finished matches by sport and day.',
+    },
+  },
+  registration: {
+    title: { sr: 'Registracija', en: 'Registration' },
+    description: { sr: 'Otvorite nalog za par minuta.', en: 'Open an account in a few minutes.' },
+  },
+  login: {
+    title: { sr: 'Prijava', en: 'Log in' },
+    description: { sr: 'Prijavite se na svoj nalog.', en: 'Log in to your account.' },
+  },
+  'bet-places': {
+    title: { sr: 'Uplatna mesta', en: 'Betting shops' },
+    description: {
+      sr: 'Adrese i radno vreme svih uplatnih mesta.',
+      en: 'Addresses and opening hours of all betting shops.',
+    },
+  },
+};
+
+const sportPages: Record<string, Localised> = {
+  offer: { sr: 'kvote i ponuda', en: 'odds and offer' },
+  'live-offer': { sr: 'klađenje uživo', en: 'live betting' },
+};
+
+/** Words of the structured data that search engines read. */
+const schema = {
+  context: 'https://schema.org',
+  page_type: 'WebPage',
+  publisher_type: 'Organization',
+  breadcrumb_type: 'BreadcrumbList',
+  list_item_type: 'ListItem',
+  image_type: 'ImageObject',
+  image_width: 512,
+  image_height: 512,
+};
+
+export function namesDomain({ api, configuration }: Operator): void {
+  let siteMessage: Localised = {};
+
+  api.get('/ovix/sports.json', ({ language }) => sportNames(language));
+  api.get('/ovix/page-tags.json', ({ language }) =>
+    pageTags(language, configuration.icParams['company']),
+  );
+  api.get('/ovix/promo-tags.json', ({ language }) =>
+    Object.fromEntries(
+      Object.entries(promoTags).map(([code, name]) => [code, inLanguage(name, language)]),
+    ),
+  );
+  api.get('/ovix/site-message.json', () => siteMessage);
+
+  api.get('/ovix/getResource.json', ({ query, headers }) =>
+    query.get('resourceId') === configuration.icParams['schemaMarkupResourceId']
+      ? { ...schema, image_url: `http://${headers.host}/assets/logo/app-icon.svg` }
+      : null,
+  );
+
+  api.control('message', 'set', (body) => {
+    siteMessage = { sr: text(body, 'sr', 500), en: text(body, 'en', 500) };
+  });
+}
+
+function pageTags(language: string, company: string): Record<string, PageTags> {
+  const words = getRouteTranslations(language);
+  const title = (subject: string) => `${subject} | ${company}`;
+  const tags: Record<string, PageTags> = {};
+  for (const [key, page] of Object.entries(pages)) {
+    tags[[language, words[key] ?? key].filter(Boolean).join('/')] = {
+      title: title(inLanguage(page.title, language)),
+      description: inLanguage(page.description, language),
+    };
+  }
+  for (const [key, subject] of Object.entries(sportPages)) {
+    for (const { sportTypeCode, name, shortName } of sportNames(language)) {
+      const path = [language, words[key], toUrlSegment(shortName ?? name), sportTypeCode];
+      tags[path.join('/')] = {
+        title: title(`${name}: ${inLanguage(subject, language)}`),
+        description: inLanguage(pages[key].description, language),
+      };
+    }
+  }
+  return tags;
+}

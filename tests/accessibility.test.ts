@@ -1,0 +1,9 @@
+import { expectAccessible } from './accessibility.ts';
+import { expect, test } from './client.ts';
+
+test('the home page bars nobody', async ({ page }) => {
+  await page.goto('/');
+  await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
+
+  await expectAccessible(page);
+});

@@ -1,0 +1,32 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import { expect, type Page } from '@playwright/test';
+
+const rules = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
+
+/** Checks what the page shows now against WCAG 2.2 AA, in the light and in the dark theme. */
+export async function expectAccessible(page: Page): Promise<void> {
+  const chosen = await page.evaluate(() =>
+    document.documentElement.classList.contains('theme-dark'),
+  );
+  for (const dark of [chosen, !chosen]) {
+    await showTheme(page, dark);
+    const { violations } = await new AxeBuilder({ page }).withTags(rules).analyze();
+    const faults = violations.flatMap(({ id, nodes }) =>
+      nodes.map((node) => `${id} at ${node.target.join(' ')}: ${node.failureSummary}`),
+    );
+    expect(faults, `barriers in the ${dark ? 'dark' : 'light'} theme`).toEqual([]);
+  }
+  await showTheme(page, chosen);
+}
+
+async function showTheme(page: Page, dark: boolean): Promise<void> {
+  await page.evaluate(async (isDark) => {
+    document.documentElement.classList.toggle('theme-dark', isDark);
+    // Half-way through a transition a colour belongs to neither theme.
+    const passing = document
+      .getAnimations()
+      .filter((animation) => animation instanceof CSSTransition)
+      .map((transition) => transition.finished.catch(() => undefined));
+    await Promise.all(passing);
+  }, dark);
+}

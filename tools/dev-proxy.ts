@@ -1,0 +1,7 @@
+/** What the development server hands on to the sandbox operator. */
+export default Object.fromEntries(
+  ['/ovix', '/restapi', '/face-rdc', '/control'].map((path) => [
+    path,
+    { target: process.env['SANDBOX'], ws: true },
+  ]),
+);
