@@ -1,5 +1,6 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
+import { demoPassword, demoPlayers } from './account/demo-players.ts';
 import { Operator } from './operator.ts';
 
 const root = join(import.meta.dirname, '..');
@@ -12,6 +13,10 @@ const operator = new Operator({
 });
 const port = await operator.start(Number(process.env['PORT'] ?? 4200)).catch(explain);
 console.log(`SorvanQwel is at http://localhost:${port}`);
+console.log(`Players, all with the password ${demoPassword}:`);
+for (const { player, about } of demoPlayers) {
+  console.log(`  ${player.username.padEnd(11)} ${about}`);
+}
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   process.once(signal, () => void operator.stop().then(() => process.exit(0)));

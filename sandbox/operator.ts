@@ -1,4 +1,5 @@
 import { DatabaseSync } from 'node:sqlite';
+import { accountDomain, Accounts } from './account/account-domain.ts';
 import type { Configuration } from '../app/platform/start-up/global-config.ts';
 import { providersDomain } from './casino/games.ts';
 import { homeRoomsDomain } from './casino/home-rooms.ts';
@@ -29,6 +30,7 @@ export class Operator {
   readonly faults = new Faults();
   readonly sockets = new SocketHub();
   readonly database: DatabaseSync;
+  readonly accounts: Accounts;
   readonly configuration: Configuration = initialConfiguration();
   private readonly clientFolder: string;
   private web: WebServer | undefined;
@@ -37,6 +39,7 @@ export class Operator {
     this.clientFolder = options.clientFolder;
     this.database = new DatabaseSync(options.database);
     this.database.exec('PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;');
+    this.accounts = new Accounts(this.database, this.clock, this.sockets);
     configurationDomain(this);
     translationsDomain(this);
     namesDomain(this);
@@ -46,6 +49,7 @@ export class Operator {
     lobbiesDomain(this);
     homeRoomsDomain(this);
     providersDomain(this);
+    accountDomain(this);
   }
 
   /** Starts answering and tells the port; 0 takes a free one. */

@@ -15,6 +15,10 @@ export interface Call {
   from: string;
 }
 
+/** Whether a caller's address is this machine's own. */
+export const isThisMachine = (address: string): boolean =>
+  address === '::1' || /^(::ffff:)?127\./.test(address);
+
 /** An answer that is no JSON. */
 export class Content {
   readonly type: string;

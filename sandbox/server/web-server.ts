@@ -2,7 +2,7 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import type { AddressInfo } from 'node:net';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
-import { Api, Content, Refusal, type Call } from './api.ts';
+import { Api, Content, isThisMachine, Refusal, type Call } from './api.ts';
 import { ClientFiles } from './client-files.ts';
 import { contentPolicy } from './content-policy.ts';
 import { Faults } from './faults.ts';
@@ -150,10 +150,9 @@ export class WebServer {
 
 /** Controls change accounts and money: they answer this machine, and no page of another origin. */
 function refuseStrangers(request: IncomingMessage): void {
-  const address = request.socket.remoteAddress ?? '';
-  const local = address === '::1' || /^(::ffff:)?127\./.test(address);
   const json = request.headers['content-type']?.startsWith('application/json');
-  if (!local || !json) throw new Refusal(403, 'Controls take JSON from this machine only');
+  if (!isThisMachine(request.socket.remoteAddress ?? '') || !json)
+    throw new Refusal(403, 'Controls take JSON from this machine only');
 }
 
 async function readCall(
@@ -182,8 +181,12 @@ async function readBody(request: IncomingMessage): Promise<unknown> {
     parts.push(part);
   }
   if (size === 0) return undefined;
+  const body = Buffer.concat(parts).toString('utf8');
+  if (request.headers['content-type']?.startsWith('application/x-www-form-urlencoded')) {
+    return Object.fromEntries(new URLSearchParams(body));
+  }
   try {
-    return JSON.parse(Buffer.concat(parts).toString('utf8'));
+    return JSON.parse(body);
   } catch {
     throw new Refusal(400, 'The request is no JSON');
   }

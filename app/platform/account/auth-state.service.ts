@@ -1,29 +1,40 @@
+import { HttpBackend, HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { Observable } from 'rxjs';
+import { BehaviorSubject, filter, map, Observable, skip, Subject, Subscription, take } from 'rxjs';
+import { DomainService } from '../start-up/domain.service';
 import { PlatformStorage } from '../start-up/platform-storage';
 import { StateValue } from '../state-value';
+import type { SessionTokens } from './player-records';
 
-export interface Session {
-  token: string;
-  utkn: string;
-  /** A session that is not remembered ends with the browser window. */
+export interface Session extends SessionTokens {
+  /** A session that is not remembered ends with the browser. */
   remembered: boolean;
 }
 
 const storageKey = 'session';
+/** Cookie without an end: browsers drop it when they close, and all tabs share it. */
+const browserIsOpen = 'browser-open=1';
 
 /** The player's tokens, answered from memory on every redraw. */
 @Service()
 export class AuthStateService {
   private readonly storage = inject(PlatformStorage);
-  private readonly session = new StateValue<Session | null>(null);
-  private readonly sessionRestored = new StateValue(false);
+  private readonly domainService = inject(DomainService);
+  // Without interceptors: they hold every other request back until the exchange is over.
+  private readonly http = new HttpClient(inject(HttpBackend));
+  private readonly session = new StateValue<Session | null>(this.takeOver() ?? this.restore());
+  private readonly exchanging = new BehaviorSubject(false);
+  private exchange = Subscription.EMPTY;
+  private readonly outside = new Subject<void>();
 
-  readonly restored: Observable<boolean> = this.sessionRestored.changes;
+  /** Emits when a session begins or ends, before anything else hears of it. */
+  readonly changes: Observable<unknown> = this.session.changes.pipe(skip(1));
+  readonly ended: Observable<unknown> = this.changes.pipe(filter((session) => session === null));
+  /** Emits when the session changed without a login or logout here. */
+  readonly changedOutside: Observable<void> = this.outside.asObservable();
 
   constructor() {
-    this.session.publish(this.storage.read(storageKey) as Session | null);
-    this.sessionRestored.publish(true);
+    this.storage.changedElsewhere(storageKey).subscribe(() => this.replace(this.restore()));
   }
 
   isAuthenticated(): boolean {
@@ -35,18 +46,89 @@ export class AuthStateService {
     return this.session.get()?.token ?? '';
   }
 
-  /** User token, "" when logged out. */
+  /** Names this login towards outside pages, "" when logged out. */
   getUtkn(): string {
     return this.session.get()?.utkn ?? '';
   }
 
+  /** The access token as soon as it is certain: at once, or after an exchange under way. */
+  certainToken(): Observable<string> {
+    return this.exchanging.pipe(
+      filter((exchanging) => !exchanging),
+      take(1),
+      map(() => this.getToken()),
+    );
+  }
+
+  /** Takes the tokens of a host that has logged the player in; sessions here renew themselves. */
+  async saveToken(sessionId: string, _rtkn: string, utkn: string, _extkn: ''): Promise<void> {
+    this.replace({ token: sessionId, utkn, remembered: false });
+  }
+
+  /** Logs the player in with the external token of an activated account. */
+  setExtkn(extkn: string): void {
+    this.end();
+    this.exchanging.next(true);
+    this.session.publish({ token: '', utkn: '', remembered: false });
+    this.exchange = this.http
+      .post<SessionTokens>(`${this.domainService.getAddress()}/account/exchange`, { extkn })
+      .subscribe({
+        next: (tokens) => this.replace({ ...tokens, remembered: false }),
+        error: () => this.replace(null),
+      });
+  }
+
   start(session: Session): void {
-    this.storage.write(storageKey, session);
-    this.session.publish(session);
+    // One player after another: what belongs to the first must not stay for the second.
+    if (this.getToken()) this.session.publish(null);
+    this.change(session);
   }
 
   end(): void {
-    this.storage.write(storageKey, null);
-    this.session.publish(null);
+    this.change(null);
+  }
+
+  /** The server no longer knows this token. Late answers to an older one change nothing. */
+  expire(token: string): void {
+    if (token && token === this.getToken()) this.replace(null);
+  }
+
+  private replace(session: Session | null): void {
+    if (session?.token === this.session.get()?.token) return;
+    if (session) this.start(session);
+    else this.end();
+    this.outside.next();
+  }
+
+  private change(session: Session | null): void {
+    this.store(session);
+    this.session.publish(session);
+    this.exchange.unsubscribe();
+    this.exchanging.next(false);
+  }
+
+  /** Tokens in the address hand a session over. They leave it before it is copied or logged. */
+  private takeOver(): Session | null {
+    const address = new URL(location.href);
+    const token = address.searchParams.get('token');
+    const utkn = address.searchParams.get('utkn');
+    if (!token || !utkn) return null;
+    address.searchParams.delete('token');
+    address.searchParams.delete('utkn');
+    history.replaceState(history.state, '', address);
+    const session = { token, utkn, remembered: false };
+    this.store(session);
+    return session;
+  }
+
+  private restore(): Session | null {
+    const session = this.storage.read(storageKey) as Session | null;
+    const lives = session?.remembered || document.cookie.includes(browserIsOpen);
+    return session?.token && lives ? session : null;
+  }
+
+  private store(session: Session | null): void {
+    if (session && !session.remembered) document.cookie = `${browserIsOpen}; path=/; SameSite=Lax`;
+    this.storage.write(storageKey, session);
   }
 }

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { filter, Observable, of } from 'rxjs';
+import { Observable, of } from 'rxjs';
 import { AuthStateService } from '../account/auth-state.service';
 import { GlobalConfig } from './global-config';
 
@@ -9,8 +9,13 @@ export class IntegrationFacade {
   private readonly integrated = GlobalConfig.properties.integration === true;
 
   /** True once the stored session has been restored or found missing; stays true. */
-  readonly ready: Observable<boolean> = inject(AuthStateService).restored.pipe(filter(Boolean));
+  readonly ready: Observable<boolean> = of(true);
   readonly integration: Observable<boolean> = of(this.integrated);
+
+  constructor() {
+    // Reads the stored session while it is built.
+    inject(AuthStateService);
+  }
 
   integrationSnapshot(): boolean {
     return this.integrated;

@@ -1,6 +1,12 @@
-import { HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
+import {
+  HttpErrorResponse,
+  HttpEvent,
+  HttpHandler,
+  HttpInterceptor,
+  HttpRequest,
+} from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { Observable } from 'rxjs';
+import { Observable, switchMap, tap } from 'rxjs';
 import { AuthStateService } from '../account/auth-state.service';
 import { DomainService } from './domain.service';
 import { LocaleStateService } from './locale-state.service';
@@ -14,12 +20,23 @@ export class PlatformHttpInterceptor implements HttpInterceptor {
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     if (!this.domainService.isPlatformAddress(request.url)) return next.handle(request);
-    const headers: Record<string, string> = {
-      'Accept-Language': this.localeStateService.getLocale(),
-    };
-    if (this.authStateService.isAuthenticated()) {
-      headers['Authorization'] = `Bearer ${this.authStateService.getToken()}`;
-    }
-    return next.handle(request.clone({ setHeaders: headers }));
+    return this.authStateService.certainToken().pipe(
+      switchMap((token) =>
+        next.handle(this.withIdentity(request, token)).pipe(
+          tap({
+            error: (error: HttpErrorResponse) => {
+              if (error.status === 401) this.authStateService.expire(token);
+            },
+          }),
+        ),
+      ),
+    );
+  }
+
+  private withIdentity(request: HttpRequest<unknown>, token: string): HttpRequest<unknown> {
+    const language = { 'Accept-Language': this.localeStateService.getLocale() };
+    return request.clone({
+      setHeaders: token ? { ...language, Authorization: `Bearer ${token}` } : language,
+    });
   }
 }

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { filter, fromEvent, map, Observable } from 'rxjs';
 
 const prefix = 'platform.';
 
@@ -22,6 +23,15 @@ export class PlatformStorage {
       // Somebody else's text under our key counts as nothing stored.
       return null;
     }
+  }
+
+  /** Emits when another tab of this browser wrote the key. */
+  changedElsewhere(key: string): Observable<void> {
+    return fromEvent<StorageEvent>(window, 'storage').pipe(
+      // Without a key everything was cleared.
+      filter((event) => event.key === null || event.key === prefix + key),
+      map(() => undefined),
+    );
   }
 
   write(key: string, value: unknown): void {

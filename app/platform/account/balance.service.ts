@@ -1,0 +1,54 @@
+import { inject, Service } from '@angular/core';
+import { Observable } from 'rxjs';
+import { StateValue } from '../state-value';
+import { AuthStateService } from './auth-state.service';
+import type { Account, BalanceState } from './balance-records';
+
+/** The balances that every screen shows. */
+@Service()
+export class BalanceService {
+  private readonly published = {
+    cash: new StateValue<BalanceState | null>(null),
+    freebet: new StateValue<BalanceState | null>(null),
+  };
+  /** Newest state that an answer or a message has told. */
+  private newest: Partial<Record<Account, BalanceState>> = {};
+
+  constructor() {
+    inject(AuthStateService).ended.subscribe(() => {
+      this.newest = {};
+      for (const state of Object.values(this.published)) state.publish(null);
+    });
+  }
+
+  /** Null until the balance has been read. */
+  getInternetBalanceSubject(): Observable<BalanceState | null> {
+    return this.published.cash.changes;
+  }
+
+  getFreebetBalanceSubject(): Observable<BalanceState | null> {
+    return this.published.freebet.changes;
+  }
+
+  updateInternetBalance(record: BalanceState | null): void {
+    this.publish('cash', record);
+  }
+
+  updateFreebetBalance(record: BalanceState | null): void {
+    this.publish('freebet', record);
+  }
+
+  /** The state itself, or the known one when that is newer: answers and messages overtake each other. */
+  newer(account: Account, { balance, reserved, lscn }: BalanceState): BalanceState {
+    const known = this.newest[account];
+    if (known && Number(known.lscn) > Number(lscn)) return known;
+    return (this.newest[account] = { balance, reserved, lscn });
+  }
+
+  /** A read that failed comes as nothing and leaves the balance as it is. */
+  private publish(account: Account, record: BalanceState | null): void {
+    if (!record) return;
+    const { balance, reserved, lscn } = record;
+    this.published[account].publish({ balance, reserved, lscn });
+  }
+}

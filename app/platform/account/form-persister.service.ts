@@ -1,0 +1,47 @@
+import { inject, Service } from '@angular/core';
+import type { FormGroup } from '@angular/forms';
+import { PlatformStorage } from '../start-up/platform-storage';
+import type { UserInfo } from './player-records';
+import { UserInfoService } from './user-info.service';
+
+const secondStep = 'REGISTER_SECOND_STEP';
+/** Never stored, whatever form they stand in. */
+const secrets = ['password', 'rePassword', 'personalNumber', 'dateOfBirth'];
+
+/** Keeps half-filled forms, field by field. */
+@Service()
+export class FormPersisterService {
+  private readonly storage = inject(PlatformStorage);
+  private player: UserInfo | null = null;
+
+  constructor() {
+    inject(UserInfoService)
+      .getUSerInfoSubs()
+      .subscribe((player) => {
+        this.player = player;
+        if (player?.registrationStatus === null) this.clear(secondStep);
+      });
+  }
+
+  fillReactiveForm(key: string, form: FormGroup): void {
+    const values = this.storage.read(this.place(key));
+    if (values) form.patchValue(values);
+  }
+
+  persistReactiveForm(key: string, form: FormGroup): void {
+    // The form of the second step saves once more while it closes after its success.
+    if (key === secondStep && (this.player?.registrationStatus ?? null) === null) return;
+    const values = Object.entries(form.getRawValue() as Record<string, unknown>);
+    const kept = values.filter(([field]) => !secrets.includes(field));
+    this.storage.write(this.place(key), Object.fromEntries(kept));
+  }
+
+  clear(key: string): void {
+    this.storage.write(this.place(key), null);
+  }
+
+  /** What the second step asks for belongs to one of this browser's players. */
+  private place(key: string): string {
+    return key === secondStep ? `${key}-${this.player?.uuid ?? ''}` : key;
+  }
+}

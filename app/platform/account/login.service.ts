@@ -1,0 +1,158 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Observable, retry, Subject, timeout } from 'rxjs';
+import { retryPause } from '../retry-pause';
+import { DomainService } from '../start-up/domain.service';
+import type { OvixResponse } from '../start-up/ovix-response';
+import { PlatformStorage } from '../start-up/platform-storage';
+import { AuthStateService } from './auth-state.service';
+import type { LoginRefusal, PlayerReply, SessionTokens } from './player-records';
+import { UserInfoService } from './user-info.service';
+
+export interface Credentials {
+  /** User name or e-mail. */
+  username: string;
+  password: string;
+  rememberMe: boolean;
+}
+
+export interface AuthError extends LoginRefusal {
+  message: string;
+}
+
+export interface PushTopicEvent {
+  type: 'SUBSCRIBE' | 'UNSUBSCRIBE';
+  topic: string;
+}
+
+type LoginReply = OvixResponse<(SessionTokens & PlayerReply) | LoginRefusal>;
+
+const answerTimeMs = 20_000;
+const pushTopicKey = 'push-topic';
+
+/**
+ * Login and logout. Whoever hears that one has finished finds tokens, player's record and start page
+ * in their new state.
+ */
+@Service()
+export class LoginService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/account`;
+  private readonly authStateService = inject(AuthStateService);
+  private readonly userInfoService = inject(UserInfoService);
+  private readonly translateService = inject(TranslateService);
+  private readonly storage = inject(PlatformStorage);
+
+  private readonly authError = new Subject<AuthError>();
+  private readonly authProcessFinished = new Subject<{ redirectUrl?: string } | null>();
+  private readonly logoutProcessFinished = new Subject<void>();
+  private readonly fcm = new Subject<PushTopicEvent>();
+  private readonly ticketNotification = new Subject<string>();
+
+  constructor() {
+    // However a session ends, this device must get no more of the player's messages.
+    this.authStateService.ended.subscribe(() => this.leavePushTopic());
+  }
+
+  authErrorObservable(): Observable<AuthError> {
+    return this.authError.asObservable();
+  }
+
+  authProcessFinishedObservable(): Observable<{ redirectUrl?: string } | null> {
+    return this.authProcessFinished.asObservable();
+  }
+
+  logoutProcessFinishedObservable(): Observable<void> {
+    return this.logoutProcessFinished.asObservable();
+  }
+
+  getFcmObservable(): Observable<PushTopicEvent> {
+    return this.fcm.asObservable();
+  }
+
+  /** Uuid of a played ticket to show. */
+  ticketNotificationModalObservable(): Observable<string> {
+    return this.ticketNotification.asObservable();
+  }
+
+  /** Resolves when the request is under way; the outcome is one event, finished or error. */
+  async authenticate(
+    credentials: Credentials,
+    ticketUuid?: string,
+    userUuid?: string,
+    pushToken?: string,
+    _isApplication = false,
+    _reserved?: undefined,
+    _alsoReserved?: undefined,
+    redirectUrl?: string,
+  ): Promise<void> {
+    const { username, password, rememberMe } = credentials;
+    this.http
+      .post<LoginReply>(`${this.address}/login`, {
+        username,
+        password,
+        rememberMe,
+        pushToken,
+      })
+      .pipe(timeout(answerTimeMs))
+      .subscribe({
+        next: ({ data, message }) => {
+          if (data && 'token' in data) {
+            this.enter(data, rememberMe);
+            this.authProcessFinished.next({ redirectUrl });
+            if (ticketUuid && userUuid === data.userInfo.uuid) {
+              this.ticketNotification.next(ticketUuid);
+            }
+          } else {
+            this.authError.next({ errorStatus: '', title: '', ...data, message });
+          }
+        },
+        error: () => this.authError.next(this.noAnswer()),
+      });
+  }
+
+  logout(): void {
+    if (!this.authStateService.isAuthenticated()) return;
+    this.endOnServer(this.authStateService.getToken());
+    this.authStateService.end();
+    this.userInfoService.forget();
+    // The caller first closes its own dialog and empties the balances.
+    queueMicrotask(() => this.logoutProcessFinished.next());
+  }
+
+  private enter(
+    { token, utkn, ...player }: SessionTokens & PlayerReply,
+    remembered: boolean,
+  ): void {
+    this.authStateService.start({ token, utkn, remembered });
+    this.userInfoService.accept(player);
+    const topic = `player-${player.userInfo.uuid}`;
+    this.storage.write(pushTopicKey, topic);
+    this.fcm.next({ type: 'SUBSCRIBE', topic });
+  }
+
+  private leavePushTopic(): void {
+    const topic = this.storage.read(pushTopicKey) as string | null;
+    if (!topic) return;
+    this.storage.write(pushTopicKey, null);
+    this.fcm.next({ type: 'UNSUBSCRIBE', topic });
+  }
+
+  /** The token stands in the body: by the time of a second try another player may be logged in. */
+  private endOnServer(token: string): void {
+    this.http
+      .post(`${this.address}/logout`, { token })
+      .pipe(retry({ count: 5, delay: retryPause }))
+      // Without an answer the session ends by itself after its time.
+      .subscribe({ error: () => undefined });
+  }
+
+  private noAnswer(): AuthError {
+    return {
+      errorStatus: '',
+      title: this.translateService.instant('account.no_answer_title') as string,
+      message: this.translateService.instant('account.no_answer') as string,
+    };
+  }
+}

@@ -1,0 +1,18 @@
+export interface UserNotification {
+  title: string;
+  body: string;
+  /** Milliseconds. */
+  createdTime: number;
+  read: boolean;
+  /** BET, PAYOUT or another kind. */
+  notificationType: string;
+  /** The ticket that BET and PAYOUT are about. */
+  data?: { ticketUuid: string };
+}
+
+/** A finished card deposit. */
+export interface DepositMessage {
+  paymentChannel: string;
+  amount: number | string;
+  depositUuid: string;
+}

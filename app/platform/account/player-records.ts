@@ -1,0 +1,74 @@
+import type { StartPage } from '../start-up/global-config.ts';
+
+/** The logged-in player. Fields without a value may be missing or null, except where noted. */
+export interface UserInfo {
+  uuid: string;
+  /** Account and reference number, as the player knows it. */
+  code: string;
+  email: string;
+  username: string;
+  firstname?: string | null;
+  lastname?: string | null;
+  nickname?: string | null;
+  /** Two letters. */
+  country?: string | null;
+  city?: string | null;
+  street?: string | null;
+  streetNumber?: string | null;
+  phoneNumber?: string | null;
+  /** Always there: null finished, 1 first step only, 4 waits for approval. */
+  registrationStatus: number | null;
+  /** 1 verified, 0 asked to verify. */
+  documentStatus: number | null;
+  selfExcluded?: boolean;
+  selfExcludedUntil?: string | null;
+}
+
+/** The player's personal data as the forms edit it. */
+export interface UserDetails {
+  firstname: string;
+  lastname: string;
+  nickname: string;
+  email: string;
+  /** Two letters. */
+  country: string;
+  city: string;
+  street: string;
+  streetNumber: string;
+  /** International prefix and digits. */
+  phoneNumber: string;
+  gender: 'F' | 'M';
+  birthDay: number | null;
+  /** 1 to 12. */
+  birthMonth: number | null;
+  birthYear: number | null;
+  personalNumber: string;
+  idNumber: string;
+  bankAccount: string;
+  smsNotification: boolean;
+  emailNotification: boolean;
+  acceptPhoneCalls: boolean;
+}
+
+export interface AccountPauseState {
+  isPaused: boolean;
+  message: string;
+}
+
+/** What the operator answers when it is asked for the player. */
+export interface PlayerReply {
+  userInfo: UserInfo;
+  homePage: StartPage | null;
+}
+
+export interface SessionTokens {
+  token: string;
+  utkn: string;
+}
+
+/** Data of a refused login. */
+export interface LoginRefusal {
+  /** "1": the account is not activated yet. */
+  errorStatus: string;
+  title: string;
+}

@@ -1,0 +1,22 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { DomainService } from '../start-up/domain.service';
+import type { OvixResponse } from '../start-up/ovix-response';
+
+@Service()
+export class ResetPasswordService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/account`;
+
+  /** Answers the same whether the address is known or not. */
+  forgottenPasswordRequest(
+    email: string,
+    _isApplication: boolean,
+    _isPWA: boolean,
+  ): Promise<OvixResponse> {
+    return firstValueFrom(
+      this.http.post<OvixResponse>(`${this.address}/password-reset`, { email }),
+    );
+  }
+}

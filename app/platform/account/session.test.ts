@@ -1,0 +1,202 @@
+import { HttpClient } from '@angular/common/http';
+import { HttpTestingController, TestRequest } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { GlobalConfig } from '../start-up/global-config';
+import { providePlatform } from '../testing';
+import { AuthStateService } from './auth-state.service';
+import { AuthService } from './auth.service';
+import { LoginService } from './login.service';
+import type { PlayerReply } from './player-records';
+import { UserInfoService } from './user-info.service';
+
+const account = `${location.origin}/ovix/account`;
+
+function player(uuid: string, registrationStatus: number | null = null): PlayerReply {
+  return {
+    userInfo: { uuid, code: '1', email: '', username: uuid, registrationStatus, documentStatus: 1 },
+    homePage: 'LIVE',
+  };
+}
+
+const storedSession = (token: string, remembered = true) =>
+  JSON.stringify({ token, utkn: 'u', remembered });
+
+/** The services as a page finds them whose browser may hold a session. */
+function open(stored?: string) {
+  if (stored) localStorage.setItem('platform.session', stored);
+  TestBed.configureTestingModule({ providers: providePlatform() });
+  const authStateService = TestBed.inject(AuthStateService);
+  const userInfoService = TestBed.inject(UserInfoService);
+  const loginService = TestBed.inject(LoginService);
+  const log: string[] = [];
+  const note = (what: string) => () =>
+    log.push(
+      `${what}: ${authStateService.getToken() || '-'} ${GlobalConfig.homePageConfig ?? '-'}`,
+    );
+  userInfoService.getUSerInfoSubs().subscribe((record) => note(`record ${record?.uuid ?? '-'}`)());
+  TestBed.inject(AuthService).getReloadSubject().subscribe(note('reload'));
+  loginService.authProcessFinishedObservable().subscribe(note('logged in'));
+  loginService
+    .authErrorObservable()
+    .subscribe(({ errorStatus }) => note(`refused ${errorStatus}`)());
+  loginService.logoutProcessFinishedObservable().subscribe(note('logged out'));
+  log.length = 0;
+  return {
+    ...{ authStateService, userInfoService, loginService, log },
+    http: TestBed.inject(HttpClient),
+    requests: TestBed.inject(HttpTestingController),
+  };
+}
+
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+const credentials = { username: 'mila', password: 'secret', rememberMe: true };
+
+describe('a session', () => {
+  beforeEach(() => {
+    localStorage.clear();
+    document.cookie = 'browser-open=; max-age=0; path=/';
+    GlobalConfig.homePageConfig = undefined;
+  });
+
+  it('is complete when login has finished, and gone when logout has', async () => {
+    const { loginService, log, requests } = open();
+
+    void loginService.authenticate(credentials);
+    requests.expectOne(`${account}/login`).flush({
+      ovixResponseStatus: 'OK',
+      message: '',
+      data: { token: 'T', utkn: 'U', ...player('mila') },
+    });
+    loginService.logout();
+    loginService.logout();
+    await settled();
+
+    expect(log).toEqual([
+      'record mila: T LIVE',
+      'logged in: T LIVE',
+      'record -: - -',
+      'logged out: - -',
+    ]);
+    expect(requests.expectOne(`${account}/logout`).request.body).toEqual({ token: 'T' });
+    expect(localStorage).toHaveLength(0);
+  });
+
+  it.each([
+    {
+      name: 'a refusal',
+      answer: (request: TestRequest) =>
+        request.flush({ ovixResponseStatus: 'ERROR', message: '', data: { errorStatus: '1' } }),
+      event: 'refused 1: - -',
+    },
+    {
+      name: 'a lost connection',
+      answer: (request: TestRequest) => request.error(new ProgressEvent('error')),
+      event: 'refused : - -',
+    },
+  ])('answers a login with one event after $name', ({ answer, event }) => {
+    const { loginService, log, requests } = open();
+
+    void loginService.authenticate(credentials);
+    answer(requests.expectOne(`${account}/login`));
+
+    expect(log).toEqual([event]);
+  });
+
+  it('ends once when the server no longer knows it', async () => {
+    const { http, log, requests } = open(storedSession('old'));
+    const failed = vi.fn();
+    for (const path of ['a', 'b']) http.get(`/ovix/${path}`).subscribe({ error: failed });
+
+    for (const path of ['a', 'b']) {
+      requests.expectOne(`/ovix/${path}`).flush(null, { status: 401, statusText: '' });
+    }
+    await settled();
+
+    expect(failed).toHaveBeenCalledTimes(2);
+    expect(log).toEqual(['record -: - -', 'reload: - -']);
+  });
+
+  it('begins with an external token, for which requests wait', async () => {
+    const { authStateService, http, log, requests } = open();
+
+    authStateService.setExtkn('once');
+    expect(authStateService.isAuthenticated()).toBe(true);
+    http.get('/ovix/tickets').subscribe();
+    requests.expectNone('/ovix/tickets');
+    requests.expectOne(`${account}/exchange`).flush({ token: 'T', utkn: 'U' });
+
+    const { headers } = requests.expectOne('/ovix/tickets').request;
+    expect(headers.get('Authorization')).toBe('Bearer T');
+    requests.expectOne(`${account}/player`).flush(player('mila'));
+    await settled();
+    expect(log).toEqual(['record -: T -', 'record mila: T LIVE', 'reload: T LIVE']);
+  });
+
+  it('follows a login in another tab', async () => {
+    const { log, requests } = open(storedSession('A'));
+
+    localStorage.setItem('platform.session', storedSession('B'));
+    window.dispatchEvent(new StorageEvent('storage', { key: 'platform.session' }));
+    requests.expectOne(`${account}/player`).flush(player('bojan'));
+    await settled();
+
+    expect(log.at(-1)).toBe('reload: B LIVE');
+  });
+
+  it.each([
+    { name: 'remembered', remembered: true, cookie: '', token: 'T' },
+    { name: 'not remembered, browser still open', remembered: false, cookie: '1', token: 'T' },
+    { name: 'not remembered, browser was closed', remembered: false, cookie: '', token: '' },
+  ])('stored and $name gives the token "$token"', ({ remembered, cookie, token }) => {
+    if (cookie) document.cookie = `browser-open=${cookie}; path=/`;
+
+    const { authStateService } = open(storedSession('T', remembered));
+
+    expect(authStateService.getToken()).toBe(token);
+  });
+
+  it('is taken over from the address, which then forgets it', () => {
+    history.replaceState(null, '', '/sr/uzivo?token=T&utkn=U&sport=S');
+
+    const { authStateService } = open(storedSession('other'));
+
+    expect([authStateService.getToken(), authStateService.getUtkn()]).toEqual(['T', 'U']);
+    expect(location.search).toBe('?sport=S');
+  });
+});
+
+describe("the player's record", () => {
+  beforeEach(() => {
+    localStorage.clear();
+    vi.useFakeTimers();
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it('is waited for while the server is out of reach', async () => {
+    const { userInfoService, requests } = open(storedSession('T'));
+
+    const record = userInfoService.getIUserInfo();
+    requests.expectOne(`${account}/player`).error(new ProgressEvent('error'));
+    vi.advanceTimersByTime(1000);
+    requests.expectOne(`${account}/player`).flush(player('mila'));
+
+    expect((await record)?.uuid).toBe('mila');
+  });
+
+  it('comes from the newest question and tells a changed status', async () => {
+    const { userInfoService, requests } = open(storedSession('T'));
+    const statuses: (number | null)[] = [];
+    userInfoService.getRegistrationStatusSubject().subscribe((status) => statuses.push(status));
+    userInfoService.accept(player('mila', 1));
+
+    userInfoService.pollAndSaveIUserInfo(false);
+    const overtaken = requests.expectOne(`${account}/player`);
+    userInfoService.pollAndSaveIUserInfo(false);
+    requests.expectOne(`${account}/player`).flush(player('mila', null));
+    userInfoService.saveIUserInfo(player('mila', 1).userInfo);
+
+    expect(overtaken.cancelled).toBe(true);
+    expect(statuses).toEqual([null]);
+    expect(await userInfoService.isRegistrationNotFinished()).toBe(false);
+  });
+});

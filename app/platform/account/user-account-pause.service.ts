@@ -1,0 +1,26 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { catchError, firstValueFrom, of } from 'rxjs';
+import { DomainService } from '../start-up/domain.service';
+import { AuthStateService } from './auth-state.service';
+import type { AccountPauseState } from './player-records';
+
+@Service()
+export class UserAccountPauseService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/account`;
+  private readonly authStateService = inject(AuthStateService);
+
+  /**
+   * Null when the account is not paused. A failed question counts as that: the server refuses a
+   * paused player's ticket anyway.
+   */
+  async isAccountPaused(): Promise<AccountPauseState | null> {
+    if (!this.authStateService.isAuthenticated()) return null;
+    return firstValueFrom(
+      this.http
+        .get<AccountPauseState | null>(`${this.address}/pause`)
+        .pipe(catchError(() => of(null))),
+    );
+  }
+}

@@ -1,0 +1,107 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import {
+  defer,
+  EMPTY,
+  filter,
+  firstValueFrom,
+  map,
+  merge,
+  Observable,
+  retry,
+  Subject,
+  Subscription,
+} from 'rxjs';
+import { retryPause } from '../retry-pause';
+import { DomainService } from '../start-up/domain.service';
+import { GlobalConfig, StartPage } from '../start-up/global-config';
+import { PlatformStorage } from '../start-up/platform-storage';
+import { StateValue } from '../state-value';
+import { AuthStateService } from './auth-state.service';
+import type { PlayerReply, UserInfo } from './player-records';
+
+const homePageKey = 'home-page';
+
+/** The logged-in player's record. */
+@Service()
+export class UserInfoService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/account`;
+  private readonly authStateService = inject(AuthStateService);
+  private readonly storage = inject(PlatformStorage);
+  private readonly record = new StateValue<UserInfo | null>(null);
+  private readonly registrationStatus = new Subject<number | null>();
+  private reading = Subscription.EMPTY;
+
+  constructor() {
+    // The first navigation may lead to the player's start page before any answer is here.
+    if (this.authStateService.isAuthenticated()) {
+      this.setHomePage(this.storage.read(homePageKey) as StartPage | null);
+    }
+  }
+
+  /** Waits for the first answer, so null means that nobody is logged in. */
+  getIUserInfo(): Promise<UserInfo | null> {
+    if (!this.record.get() && this.reading.closed) this.pollAndSaveIUserInfo();
+    return firstValueFrom(
+      merge(this.record.changes, this.authStateService.ended).pipe(
+        map(() => (this.authStateService.isAuthenticated() ? this.record.get() : null)),
+        filter((record) => record !== null || !this.authStateService.isAuthenticated()),
+      ),
+    );
+  }
+
+  getUSerInfoSubs(): Observable<UserInfo | null> {
+    return this.record.changes;
+  }
+
+  /** Tells changes of a player's status, not the status at login. */
+  getRegistrationStatusSubject(): Observable<number | null> {
+    return this.registrationStatus.asObservable();
+  }
+
+  async isRegistrationNotFinished(): Promise<boolean> {
+    const record = await this.getIUserInfo();
+    return record !== null && record.registrationStatus !== null;
+  }
+
+  /** Reads the record anew. The last one stays until an answer comes, however long that takes. */
+  pollAndSaveIUserInfo(_force = false): void {
+    this.reading.unsubscribe();
+    this.reading = defer(() => (this.authStateService.isAuthenticated() ? this.read() : EMPTY))
+      .pipe(retry({ delay: retryPause }))
+      .subscribe((reply) => this.accept(reply));
+  }
+
+  /** Callers hand back copies of any age, so a known record wins; everybody hears of it again. */
+  saveIUserInfo(userInfo: UserInfo): void {
+    if (this.authStateService.isAuthenticated()) this.record.publish(this.record.get() ?? userInfo);
+  }
+
+  /** Publishes what the operator answered. */
+  accept({ userInfo, homePage }: PlayerReply): void {
+    this.reading.unsubscribe();
+    const before = this.record.get();
+    this.setHomePage(homePage);
+    this.record.publish(userInfo);
+    if (before && before.registrationStatus !== userInfo.registrationStatus) {
+      this.registrationStatus.next(userInfo.registrationStatus);
+    }
+  }
+
+  /** The player is gone. */
+  forget(): void {
+    this.reading.unsubscribe();
+    this.setHomePage(null);
+    this.record.publish(null);
+  }
+
+  private read(): Observable<PlayerReply> {
+    return this.http.get<PlayerReply>(`${this.address}/player`);
+  }
+
+  private setHomePage(page: StartPage | null): void {
+    GlobalConfig.homePageConfig = page ?? undefined;
+    this.storage.write(homePageKey, page);
+  }
+}

@@ -1,0 +1,87 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import {
+  catchError,
+  defaultIfEmpty,
+  defer,
+  map,
+  merge,
+  Observable,
+  of,
+  retry,
+  switchMap,
+  takeUntil,
+  tap,
+} from 'rxjs';
+import { retryPause } from '../retry-pause';
+import { DomainService } from '../start-up/domain.service';
+import type { StartPage } from '../start-up/global-config';
+import { AuthStateService } from './auth-state.service';
+import type {
+  Account,
+  AccountBalance,
+  ActiveWithdrawalRequest,
+  BalanceState,
+  FreeBetAccount,
+} from './balance-records';
+import { BalanceService } from './balance.service';
+import type { PlayerReply, UserDetails } from './player-records';
+import { UserInfoService } from './user-info.service';
+
+/** What the operator keeps for the logged-in player. */
+@Service()
+export class UserService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/account`;
+  private readonly authStateService = inject(AuthStateService);
+  private readonly balanceService = inject(BalanceService);
+  private readonly userInfoService = inject(UserInfoService);
+
+  getUserAccountInfo(): Observable<AccountBalance | null> {
+    return this.readAccount<AccountBalance>('cash', 'balance');
+  }
+
+  /** Reads anew whenever another player comes or the account moves. */
+  getUserFreeBetAccountInfo(): Observable<FreeBetAccount | null> {
+    return merge(of(null), this.authStateService.changes).pipe(
+      switchMap(() => this.readAccount<FreeBetAccount>('freebet', 'free-bet')),
+    );
+  }
+
+  /** Null means that nobody is logged in; a failed read is an error. */
+  getUserDetailsForm(): Observable<UserDetails | null> {
+    return this.read('details');
+  }
+
+  getActiveWithdrawalRequest(): Observable<ActiveWithdrawalRequest | null> {
+    return this.read('withdrawal');
+  }
+
+  updateAndSaveUserWithHomePage(page?: StartPage): Observable<unknown> {
+    return this.http
+      .post<PlayerReply>(`${this.address}/home-page`, { page })
+      .pipe(tap((reply) => this.userInfoService.accept(reply)));
+  }
+
+  private readAccount<T extends BalanceState>(
+    account: Account,
+    path: string,
+  ): Observable<T | null> {
+    return this.read<T>(path).pipe(
+      retry({ count: 2, delay: retryPause }),
+      catchError(() => of(null)),
+      map((reply) => reply && { ...reply, ...this.balanceService.newer(account, reply) }),
+    );
+  }
+
+  /** Null without a player, also when the player leaves before the answer is here. */
+  private read<T>(path: string): Observable<T | null> {
+    return defer(() =>
+      this.authStateService.isAuthenticated()
+        ? this.http
+            .get<T | null>(`${this.address}/${path}`)
+            .pipe(takeUntil(this.authStateService.ended), defaultIfEmpty(null))
+        : of(null),
+    );
+  }
+}

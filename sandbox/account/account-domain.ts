@@ -1,0 +1,52 @@
+import type { DatabaseSync } from 'node:sqlite';
+import type { Operator } from '../operator.ts';
+import type { Clock } from '../server/clock.ts';
+import type { SocketHub } from '../server/socket-hub.ts';
+import { balancesDomain, Bonuses } from './balances.ts';
+import { addDemoPlayers } from './demo-players.ts';
+import { Gifts, giftsDomain } from './gifts.ts';
+import { Ledger } from './ledger.ts';
+import { loginDomain } from './login.ts';
+import { Mailbox, mailboxDomain } from './mailbox.ts';
+import { Notifications, notificationsDomain } from './notifications.ts';
+import { OneTimeCodes } from './one-time-codes.ts';
+import { Players } from './players.ts';
+import { profileDomain } from './profile.ts';
+import { registrationDomain } from './registration.ts';
+import { Sessions } from './sessions.ts';
+import { settingsDomain } from './settings.ts';
+
+/** What the operator keeps about its players. */
+export class Accounts {
+  readonly sessions: Sessions;
+  readonly players: Players;
+  readonly ledger: Ledger;
+  readonly bonuses: Bonuses;
+  readonly gifts: Gifts;
+  readonly notifications: Notifications;
+  readonly oneTimeCodes: OneTimeCodes;
+  readonly mailbox: Mailbox;
+
+  constructor(database: DatabaseSync, clock: Clock, sockets: SocketHub) {
+    this.sessions = new Sessions(database, clock);
+    this.players = new Players(database, this.sessions, sockets);
+    this.ledger = new Ledger(database, clock);
+    this.bonuses = new Bonuses(database);
+    this.gifts = new Gifts(database);
+    this.notifications = new Notifications(database, clock);
+    this.oneTimeCodes = new OneTimeCodes(database, clock);
+    this.mailbox = new Mailbox(database, clock);
+  }
+}
+
+export function accountDomain(operator: Operator): void {
+  loginDomain(operator);
+  registrationDomain(operator);
+  profileDomain(operator);
+  settingsDomain(operator);
+  balancesDomain(operator);
+  giftsDomain(operator);
+  notificationsDomain(operator);
+  mailboxDomain(operator);
+  if (operator.accounts.players.isEmpty()) addDemoPlayers(operator.accounts);
+}

@@ -1,0 +1,109 @@
+import type { DatabaseSync } from 'node:sqlite';
+import type {
+  Account,
+  AccountBalance,
+  ActiveWithdrawalRequest,
+  BalancePush,
+  FreeBetAccount,
+  FreeBetBonus,
+  Numbered,
+} from '../../app/platform/account/balance-records.ts';
+import type { Operator } from '../operator.ts';
+import { number, optional, text } from '../server/fields.ts';
+
+/** Whole hundredths as the amount that clients get. */
+export const toAmount = (hundredths: number): number => hundredths / 100;
+export const toHundredths = (amount: number): number => Math.round(amount * 100);
+
+/** Bonuses whose turnover is not reached yet. */
+export class Bonuses {
+  private readonly database: DatabaseSync;
+
+  constructor(database: DatabaseSync) {
+    this.database = database;
+    database.exec(`CREATE TABLE IF NOT EXISTS bonuses (
+      id INTEGER PRIMARY KEY, player TEXT NOT NULL, record TEXT NOT NULL) STRICT`);
+  }
+
+  add(player: string, bonus: FreeBetBonus): void {
+    this.database
+      .prepare('INSERT INTO bonuses (player, record) VALUES (?, ?)')
+      .run(player, JSON.stringify(bonus));
+  }
+
+  of(player: string): FreeBetBonus[] {
+    return this.database
+      .prepare('SELECT record FROM bonuses WHERE player = ? ORDER BY id')
+      .all(player)
+      .map((row) => JSON.parse(String(row['record'])) as FreeBetBonus);
+  }
+}
+
+export function balancesDomain(operator: Operator): void {
+  const { api, configuration } = operator;
+  const { bonuses, ledger, players } = operator.accounts;
+
+  api.get('/ovix/account/balance', (call): Numbered<AccountBalance> => {
+    const { uuid } = players.caller(call);
+    const state = ledger.state(uuid, 'cash');
+    return {
+      balance: toAmount(state.balance),
+      reserved: toAmount(state.reserved),
+      ccy: String(configuration.parameterValueMap['B_VALUTA'].value),
+      userUuid: uuid,
+      lscn: String(state.lastMovement),
+    };
+  });
+
+  api.get('/ovix/account/free-bet', (call): Numbered<FreeBetAccount> | null => {
+    const { uuid } = players.caller(call);
+    const state = ledger.state(uuid, 'freebet');
+    // An account exists from its first movement on.
+    if (state.lastMovement === 0) return null;
+    const running = bonuses.of(uuid);
+    const locked = running.reduce((sum, bonus) => sum + toHundredths(Number(bonus.bonusAmount)), 0);
+    return {
+      balance: toAmount(state.balance),
+      freebetTotalBonusInfo: running.length
+        ? {
+            totalBlockedAmount: toAmount(Math.min(locked, state.balance)),
+            freebetBonusInfoList: running,
+          }
+        : null,
+      lscn: String(state.lastMovement),
+    };
+  });
+
+  api.get('/ovix/account/withdrawal', (call): ActiveWithdrawalRequest | null => {
+    const { reserved } = ledger.state(players.caller(call).uuid, 'cash');
+    return reserved > 0 ? { amount: toAmount(reserved) } : null;
+  });
+
+  ledger.onMoved((player, account) => {
+    const { balance, reserved, lastMovement } = ledger.state(player, account);
+    players.tell(player, {
+      kind: 'balance',
+      account,
+      balance: toAmount(balance),
+      reserved: toAmount(reserved),
+      lscn: String(lastMovement),
+    } satisfies BalancePush);
+  });
+
+  api.control('balance', 'set', (body) => {
+    const player = players.named(text(body, 'player')).uuid;
+    const account = (optional(text, body, 'account') ?? 'cash') as Account;
+    const amount = toHundredths(number(body, 'amount')) - ledger.state(player, account).balance;
+    ledger.settle((book) => book({ player, account, amount, type: amount < 0 ? 'OUT' : 'IN' }));
+  });
+  // As a message that lost its way would arrive: nothing is booked.
+  api.control('balance', 'push', (body) => {
+    players.tell(players.named(text(body, 'player')).uuid, {
+      kind: 'balance',
+      account: optional(text, body, 'account') ?? 'cash',
+      balance: number(body, 'amount'),
+      reserved: 0,
+      lscn: text(body, 'lscn'),
+    });
+  });
+}

@@ -1,0 +1,218 @@
+import type { FreeBetBonus } from '../../app/platform/account/balance-records.ts';
+import type { UserDetails } from '../../app/platform/account/player-records.ts';
+import type { Accounts } from './account-domain.ts';
+import { hashPassword } from './passwords.ts';
+import type { NewPlayer, Player } from './players.ts';
+import { mailActivation } from './registration.ts';
+
+export const demoPassword = 'Demo1234';
+
+interface DemoPlayer {
+  /** For the list that the start prints. */
+  about: string;
+  player: NewPlayer;
+  /** Whole hundredths. */
+  cash: number;
+}
+
+/** A player who has finished registration and is verified, with what is different. */
+export function completePlayer(
+  username: string,
+  details: Partial<UserDetails> = {},
+  rest: Partial<NewPlayer> = {},
+): NewPlayer {
+  return {
+    username,
+    activated: true,
+    registrationStatus: null,
+    documentStatus: 1,
+    homePage: null,
+    pause: null,
+    promotionConsents: {
+      ft_pushNotification_enabled: false,
+      ft_siteNotification_enabled: false,
+    },
+    ...rest,
+    details: {
+      firstname: username[0].toUpperCase() + username.slice(1),
+      lastname: 'Petrović',
+      nickname: '',
+      email: `${username}@sorvanqwel.example`,
+      country: 'RS',
+      city: 'Beograd',
+      street: 'Kneza Miloša',
+      streetNumber: '12',
+      phoneNumber: '+381641234567',
+      gender: 'M',
+      birthDay: 14,
+      birthMonth: 3,
+      birthYear: 1990,
+      personalNumber: '1403990710018',
+      idNumber: '',
+      bankAccount: '',
+      smsNotification: true,
+      emailNotification: true,
+      acceptPhoneCalls: false,
+      ...details,
+    },
+  };
+}
+
+export const demoPlayers: DemoPlayer[] = [
+  {
+    about: 'money, free bet, gifts',
+    cash: 1_000_000,
+    player: completePlayer('demo', {
+      firstname: 'Milica',
+      lastname: 'Đorđević',
+      gender: 'F',
+      birthDay: 5,
+      birthMonth: 9,
+      birthYear: 1988,
+      personalNumber: '0509988715025',
+      bankAccount: '160000000012345654',
+    }),
+  },
+  {
+    about: 'little money, no free bet, no gifts',
+    cash: 15_000,
+    player: completePlayer('plain', {
+      firstname: 'Nikola',
+      nickname: 'Džoni',
+      city: 'Novi Sad',
+      personalNumber: '2107985800012',
+      birthDay: 21,
+      birthMonth: 7,
+      birthYear: 1985,
+    }),
+  },
+  {
+    about: 'identity not verified',
+    cash: 200_000,
+    player: completePlayer(
+      'unverified',
+      { firstname: 'Jelena', lastname: 'Ilić', gender: 'F', personalNumber: '1403990715028' },
+      { documentStatus: 0 },
+    ),
+  },
+  {
+    about: 'first registration step only',
+    cash: 0,
+    player: completePlayer(
+      'firststep',
+      {
+        ...{ firstname: '', lastname: '', city: '', street: '', streetNumber: '' },
+        ...{ phoneNumber: '', personalNumber: '' },
+        ...{ birthDay: null, birthMonth: null, birthYear: null },
+      },
+      { registrationStatus: 1, documentStatus: null },
+    ),
+  },
+  {
+    about: 'waits for approval',
+    cash: 50_000,
+    player: completePlayer(
+      'waiting',
+      { firstname: 'Marko', lastname: 'Savić', personalNumber: '1403990710026' },
+      { registrationStatus: 4 },
+    ),
+  },
+  {
+    about: 'paused',
+    cash: 300_000,
+    player: completePlayer(
+      'paused',
+      { firstname: 'Ana', lastname: 'Kovač', gender: 'F', personalNumber: '1403990715036' },
+      { pause: 'Vaš nalog je na pauzi do 31. 12. Isplata je moguća u svakom trenutku.' },
+    ),
+  },
+  {
+    about: 'not activated: see /mailbox',
+    cash: 0,
+    player: completePlayer('inactive', {}, { activated: false, registrationStatus: 1 }),
+  },
+  {
+    about: 'from Germany, without personal number',
+    cash: 500_000,
+    player: completePlayer('foreign', {
+      ...{ firstname: 'Jonas', lastname: 'Weber', country: 'DE', city: 'München' },
+      ...{ street: 'Lindwurmstraße', streetNumber: '7', phoneNumber: '+4915112345678' },
+      ...{ personalNumber: '', idNumber: 'L01X00T47' },
+    }),
+  },
+];
+
+const runningBonuses: FreeBetBonus[] = [
+  {
+    bonusAmount: 500,
+    requiredTurnover: 5000,
+    diff: 5000,
+    expiryDate: null,
+    minNumOfMatches: 3,
+    minOddsPerTip: 1.5,
+    turnoversCasinoPercent: null,
+    turnoversFreebetAccount: false,
+    turnoversOnlineAccount: true,
+  },
+  {
+    bonusAmount: 1000,
+    requiredTurnover: 10_000,
+    diff: 2500,
+    expiryDate: Date.UTC(2035, 11, 31),
+    minNumOfMatches: null,
+    minOddsPerTip: null,
+    turnoversCasinoPercent: 50,
+    turnoversFreebetAccount: true,
+    turnoversOnlineAccount: false,
+  },
+];
+
+/** Fills an empty database, so that every state of an account can be looked at. */
+export function addDemoPlayers(accounts: Accounts): void {
+  const { ledger, players } = accounts;
+  // One hash for all: the password is printed at start anyway.
+  const password = hashPassword(demoPassword);
+  for (const { player, cash } of demoPlayers) {
+    const added = players.add(player, password);
+    if (cash > 0) {
+      ledger.settle((book) =>
+        book({ player: added.uuid, account: 'cash', amount: cash, type: 'IN' }),
+      );
+    }
+    if (!added.activated) mailActivation(accounts, added, { language: 'sr' });
+    if (added.username === 'demo') addExtras(accounts, added);
+  }
+}
+
+function addExtras({ bonuses, gifts, ledger, notifications }: Accounts, { uuid }: Player): void {
+  const hour = 3_600_000;
+  ledger.settle((book) => book({ player: uuid, account: 'freebet', amount: 230_000, type: 'BON' }));
+  for (const bonus of runningBonuses) bonuses.add(uuid, bonus);
+  gifts.grant(uuid, {
+    giftType: 'B',
+    name: 'Bonus dobrodošlice',
+    description: 'Aktivirajte 500 RSD za prvi tiket.',
+    targetUrl: null,
+  });
+  gifts.grant(uuid, {
+    giftType: 'R',
+    name: '20 besplatnih spinova',
+    description: 'Važe na igri po Vašem izboru.',
+    targetUrl: null,
+  });
+  notifications.add(
+    uuid,
+    { notificationType: 'INFO', title: 'Stigli su pokloni', body: 'Dva poklona čekaju na Vas.' },
+    { age: hour / 60 },
+  );
+  notifications.add(
+    uuid,
+    { notificationType: 'INFO', title: 'Uplata je uspela', body: 'Na računu je 10.000,00 RSD.' },
+    { age: 5 * hour },
+  );
+  notifications.add(
+    uuid,
+    { notificationType: 'INFO', title: 'Dobro došli', body: 'Nalog je verifikovan.' },
+    { age: 72 * hour, read: true },
+  );
+}

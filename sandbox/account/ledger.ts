@@ -1,0 +1,99 @@
+import type { DatabaseSync } from 'node:sqlite';
+import type { Account } from '../../app/platform/account/balance-records.ts';
+import type { Clock } from '../server/clock.ts';
+
+/** One movement of money. All amounts are whole hundredths. */
+export interface Movement {
+  player: string;
+  account: Account;
+  /** Change of the balance; negative takes money. */
+  amount: number;
+  /** Change of the part that withdrawals hold back; it is not in the balance. */
+  reserved?: number;
+  /** BET, WIN, IN, OUT, BON … */
+  type: string;
+  /** What the history tells besides. */
+  details?: Record<string, unknown>;
+}
+
+export interface AccountState {
+  balance: number;
+  reserved: number;
+  /** Number of the account's last movement: the higher one is the newer state. */
+  lastMovement: number;
+}
+
+export class InsufficientFunds extends Error {}
+
+type Listener = (player: string, account: Account) => void;
+
+/** All money of all players. A balance is never stored: it is the sum of the movements. */
+export class Ledger {
+  private readonly database: DatabaseSync;
+  private readonly clock: Clock;
+  private readonly listeners: Listener[] = [];
+
+  constructor(database: DatabaseSync, clock: Clock) {
+    this.database = database;
+    this.clock = clock;
+    database.exec(`CREATE TABLE IF NOT EXISTS movements (
+      id INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT NOT NULL, account TEXT NOT NULL,
+      amount INTEGER NOT NULL, reserved INTEGER NOT NULL, type TEXT NOT NULL,
+      details TEXT NOT NULL, time INTEGER NOT NULL) STRICT;
+      CREATE INDEX IF NOT EXISTS movements_of_player ON movements (player, account)`);
+  }
+
+  /** Hears of every account that has moved, once the movement is certain. */
+  onMoved(listener: Listener): void {
+    this.listeners.push(listener);
+  }
+
+  /**
+   * Books movements together with whatever else `work` stores: all of it stands, or nothing.
+   * `book` throws `InsufficientFunds` when an account would fall below zero.
+   */
+  settle<T>(work: (book: (movement: Movement) => void) => T): T {
+    const moved = new Map<string, Movement>();
+    this.database.exec('BEGIN IMMEDIATE');
+    let result: T;
+    try {
+      result = work((movement) => {
+        this.write(movement);
+        moved.set(`${movement.player} ${movement.account}`, movement);
+      });
+      this.database.exec('COMMIT');
+    } catch (error) {
+      this.database.exec('ROLLBACK');
+      throw error;
+    }
+    for (const { player, account } of moved.values()) {
+      for (const listener of this.listeners) listener(player, account);
+    }
+    return result;
+  }
+
+  state(player: string, account: Account): AccountState {
+    return this.database
+      .prepare(
+        `SELECT coalesce(sum(amount), 0) AS balance, coalesce(sum(reserved), 0) AS reserved,
+          coalesce(max(id), 0) AS lastMovement FROM movements WHERE player = ? AND account = ?`,
+      )
+      .get(player, account) as unknown as AccountState;
+  }
+
+  private write({ player, account, amount, reserved = 0, type, details = {} }: Movement): void {
+    if (!Number.isSafeInteger(amount) || !Number.isSafeInteger(reserved)) {
+      throw new TypeError(`Money moves in whole hundredths, not ${amount} and ${reserved}`);
+    }
+    const before = this.state(player, account);
+    if (before.balance + amount < 0 || before.reserved + reserved < 0) {
+      throw new InsufficientFunds();
+    }
+    this.database
+      .prepare(
+        `INSERT INTO movements (player, account, amount, reserved, type, details, time)
+          VALUES (?, ?, ?, ?, ?, ?, ?)`,
+      )
+      .run(player, account, amount, reserved, type, JSON.stringify(details), this.clock.now());
+  }
+}

@@ -1,0 +1,103 @@
+import type {
+  LoginRefusal,
+  PlayerReply,
+  SessionTokens,
+} from '../../app/platform/account/player-records.ts';
+import type { Operator } from '../operator.ts';
+import { Refusal, type Call } from '../server/api.ts';
+import { flag, optional, text } from '../server/fields.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
+import { accepted, refused } from '../server/replies.ts';
+import { AttemptLimit } from './attempt-limit.ts';
+import { isPassword, nobodysHash } from './passwords.ts';
+import { playerReply, type Player } from './players.ts';
+
+const refusals = {
+  inactive: {
+    errorStatus: '1',
+    sr: 'Nalog još nije aktiviran. Otvorite link iz mejla koji smo Vam poslali.',
+    en: 'The account is not activated yet. Open the link in the mail that we sent you.',
+  },
+  wrong: {
+    errorStatus: '2',
+    sr: 'Korisničko ime ili lozinka nisu ispravni.',
+    en: 'The user name or the password is not right.',
+  },
+};
+const title = { sr: 'Prijava nije uspela', en: 'You are not logged in' };
+const tooOften = (seconds: number): Localised => ({
+  sr: `Previše pokušaja. Probajte ponovo za ${seconds} s.`,
+  en: `Too many attempts. Try again in ${seconds} s.`,
+});
+
+const pushTokenField = (body: unknown, name: string) => text(body, name, 4096);
+
+/** Fails like a login that the operator refuses, as a control planned it. */
+type PlannedAnswer = (LoginRefusal & { message: string }) | 'none';
+
+export function loginDomain(operator: Operator): void {
+  const { api, clock } = operator;
+  const { players, sessions, oneTimeCodes } = operator.accounts;
+  const attempts = {
+    account: new AttemptLimit(clock, 5, 20_000),
+    address: new AttemptLimit(clock, 60, 2_000),
+  };
+  const planned: PlannedAnswer[] = [];
+
+  /** The player whose name and password these are, or null after the same time. */
+  async function recognise(name: string, password: string): Promise<Player | null> {
+    const player = players.find(name);
+    const hash = player ? players.passwordHash(player.uuid) : nobodysHash;
+    return (await isPassword(password, hash)) ? player : null;
+  }
+
+  api.post('/ovix/account/login', async (call) => {
+    const name = text(call.body, 'username').trim();
+    const password = text(call.body, 'password');
+    const remembered = flag(call.body, 'rememberMe');
+    const pushToken = optional(pushTokenField, call.body, 'pushToken') ?? null;
+    const refuse = (errorStatus: string, message: string) =>
+      refused<LoginRefusal>(message, { errorStatus, title: inLanguage(title, call.language) });
+
+    const answer = planned.shift();
+    if (answer === 'none') return new Promise(() => undefined);
+    if (answer) return refused(answer.message, answer);
+
+    const account = name.toLowerCase();
+    // Counted before the password is checked, or a burst of guesses would slip through.
+    const wait = attempts.account.take(account) || attempts.address.take(call.from);
+    if (wait > 0) return refuse('3', inLanguage(tooOften(wait), call.language));
+    const player = await recognise(name, password);
+    if (!player)
+      return refuse(refusals.wrong.errorStatus, inLanguage(refusals.wrong, call.language));
+    attempts.account.clear(account);
+    if (!player.activated)
+      return refuse(refusals.inactive.errorStatus, inLanguage(refusals.inactive, call.language));
+    return accepted('', {
+      ...sessions.open(player.uuid, remembered, pushToken),
+      ...playerReply(player),
+    });
+  });
+
+  api.post('/ovix/account/logout', (call) => {
+    sessions.end(text(call.body, 'token'));
+    return accepted();
+  });
+
+  api.post('/ovix/account/exchange', (call): SessionTokens => {
+    const player = oneTimeCodes.redeem('log in', text(call.body, 'extkn'));
+    if (!player) throw new Refusal(401, 'The code is unknown, used or too old');
+    return sessions.open(player, false);
+  });
+
+  api.get('/ovix/account/player', (call: Call): PlayerReply => playerReply(players.caller(call)));
+
+  api.control('login', 'fail-next', (body) => {
+    planned.push({
+      errorStatus: text(body, 'status'),
+      title: text(body, 'title'),
+      message: text(body, 'message', 1000),
+    });
+  });
+  api.control('login', 'never-answer-next', () => void planned.push('none'));
+}

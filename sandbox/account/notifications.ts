@@ -1,0 +1,75 @@
+import type { DatabaseSync } from 'node:sqlite';
+import type { UserNotification } from '../../app/platform/account/notification-records.ts';
+import type { Operator } from '../operator.ts';
+import type { Clock } from '../server/clock.ts';
+import { optional, text } from '../server/fields.ts';
+
+type NewNotification = Omit<UserNotification, 'createdTime' | 'read'>;
+
+export class Notifications {
+  private readonly database: DatabaseSync;
+  private readonly clock: Clock;
+
+  constructor(database: DatabaseSync, clock: Clock) {
+    this.database = database;
+    this.clock = clock;
+    database.exec(`CREATE TABLE IF NOT EXISTS notifications (
+      id INTEGER PRIMARY KEY, player TEXT NOT NULL, time INTEGER NOT NULL,
+      read INTEGER NOT NULL, record TEXT NOT NULL) STRICT;
+      CREATE INDEX IF NOT EXISTS notifications_of_player ON notifications (player)`);
+  }
+
+  add(player: string, notification: NewNotification, { age = 0, read = false } = {}): void {
+    this.database
+      .prepare('INSERT INTO notifications (player, time, read, record) VALUES (?, ?, ?, ?)')
+      .run(player, this.clock.now() - age, Number(read), JSON.stringify(notification));
+  }
+
+  /** Newest first. */
+  list(player: string): UserNotification[] {
+    return this.database
+      .prepare('SELECT time, read, record FROM notifications WHERE player = ? ORDER BY time DESC')
+      .all(player)
+      .map((row) => ({
+        ...(JSON.parse(String(row['record'])) as NewNotification),
+        createdTime: Number(row['time']),
+        read: row['read'] === 1,
+      }));
+  }
+
+  unread(player: string): number {
+    const row = this.database
+      .prepare('SELECT count(*) AS unread FROM notifications WHERE player = ? AND read = 0')
+      .get(player);
+    return Number(row?.['unread']);
+  }
+
+  markRead(player: string): void {
+    this.database.prepare('UPDATE notifications SET read = 1 WHERE player = ?').run(player);
+  }
+}
+
+export function notificationsDomain(operator: Operator): void {
+  const { api } = operator;
+  const { notifications, players } = operator.accounts;
+
+  api.get('/ovix/account/notifications', (call) => notifications.list(players.caller(call).uuid));
+  api.get('/ovix/account/notifications/unread', (call) =>
+    notifications.unread(players.caller(call).uuid),
+  );
+  api.post('/ovix/account/notifications/read', (call) => {
+    notifications.markRead(players.caller(call).uuid);
+  });
+
+  api.control('notification', 'push', (body) => {
+    const player = players.named(text(body, 'player')).uuid;
+    const ticketUuid = optional(text, body, 'ticket');
+    notifications.add(player, {
+      notificationType: optional(text, body, 'type') ?? 'INFO',
+      title: text(body, 'title'),
+      body: optional(text, body, 'body') ?? '',
+      data: ticketUuid === undefined ? undefined : { ticketUuid },
+    });
+    players.tell(player, { kind: 'notification' });
+  });
+}

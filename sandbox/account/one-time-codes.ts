@@ -1,0 +1,37 @@
+import type { DatabaseSync } from 'node:sqlite';
+import type { Clock } from '../server/clock.ts';
+import { hashOf, newSecret } from './sessions.ts';
+
+type Purpose = 'activate' | 'log in' | 'new password';
+
+/** Codes in mails and hand-overs. Each opens its one door once. */
+export class OneTimeCodes {
+  private readonly database: DatabaseSync;
+  private readonly clock: Clock;
+
+  constructor(database: DatabaseSync, clock: Clock) {
+    this.database = database;
+    this.clock = clock;
+    database.exec(`CREATE TABLE IF NOT EXISTS one_time_codes (
+      code TEXT PRIMARY KEY, purpose TEXT NOT NULL, player TEXT NOT NULL,
+      expires INTEGER NOT NULL) STRICT, WITHOUT ROWID`);
+  }
+
+  issue(purpose: Purpose, player: string, minutes: number): string {
+    const code = newSecret();
+    this.database
+      .prepare('INSERT INTO one_time_codes VALUES (?, ?, ?, ?)')
+      .run(hashOf(code), purpose, player, this.clock.now() + minutes * 60_000);
+    return code;
+  }
+
+  /** The player for whom the code was issued, or null when it is unknown, used or too old. */
+  redeem(purpose: Purpose, code: string): string | null {
+    const row = this.database
+      .prepare(
+        'DELETE FROM one_time_codes WHERE code = ? AND purpose = ? RETURNING player, expires',
+      )
+      .get(hashOf(code), purpose);
+    return row && Number(row['expires']) > this.clock.now() ? String(row['player']) : null;
+  }
+}

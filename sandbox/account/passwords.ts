@@ -1,0 +1,40 @@
+import { randomBytes, scrypt, scryptSync, timingSafeEqual, type ScryptOptions } from 'node:crypto';
+
+interface Cost {
+  N: number;
+  r: number;
+  p: number;
+}
+
+const cost: Cost = { N: 2 ** 14, r: 8, p: 5 };
+const keyLength = 32;
+
+/** Slow on purpose. The cost stands in the text, so it can be raised without losing old passwords. */
+export function hashPassword(password: string): string {
+  const salt = randomBytes(16);
+  return pack(cost, salt, scryptSync(password, salt, keyLength, cost));
+}
+
+export async function isPassword(password: string, hash: string): Promise<boolean> {
+  const [costs, salt, key] = hash.split('$');
+  const [N, r, p] = costs.split(',').map(Number);
+  const expected = Buffer.from(key, 'base64');
+  const given = await derive(password, Buffer.from(salt, 'base64'), { N, r, p });
+  return timingSafeEqual(given, expected);
+}
+
+/** Somebody to compare with when the name is unknown: the answer then takes the same time. */
+export const nobodysHash = pack(cost, randomBytes(16), randomBytes(keyLength));
+
+function pack({ N, r, p }: Cost, salt: Buffer, key: Buffer): string {
+  return [`${N},${r},${p}`, salt.toString('base64'), key.toString('base64')].join('$');
+}
+
+function derive(password: string, salt: Buffer, options: ScryptOptions): Promise<Buffer> {
+  return new Promise((resolve, reject) => {
+    scrypt(password, salt, keyLength, options, (error, key) => {
+      if (error) reject(error);
+      else resolve(key);
+    });
+  });
+}

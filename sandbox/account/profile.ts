@@ -1,0 +1,46 @@
+import type { AccountPauseState } from '../../app/platform/account/player-records.ts';
+import type { Operator } from '../operator.ts';
+import { number, optional, record, text } from '../server/fields.ts';
+import { completePlayer, demoPassword } from './demo-players.ts';
+import { hashPassword } from './passwords.ts';
+import { toHundredths } from './balances.ts';
+
+export function profileDomain(operator: Operator): void {
+  const { api } = operator;
+  const { ledger, players, sessions } = operator.accounts;
+  let created = 0;
+
+  api.get('/ovix/account/details', (call) => players.caller(call).details);
+
+  api.get('/ovix/account/pause', (call): AccountPauseState | null => {
+    const { pause } = players.caller(call);
+    return pause === null ? null : { isPaused: true, message: pause };
+  });
+
+  // A verified player with money, for a test of its own.
+  api.control('player', 'create', (body) => {
+    const username = optional(text, body, 'username') ?? `player${++created}`;
+    const player = players.add(completePlayer(username), hashPassword(demoPassword));
+    const amount = toHundredths(optional(number, body, 'balance') ?? 0);
+    if (amount > 0) {
+      ledger.settle((book) => book({ player: player.uuid, account: 'cash', amount, type: 'IN' }));
+    }
+    return { uuid: player.uuid, username, password: demoPassword };
+  });
+  // Fields of the record or of its details: { player: 'demo', registrationStatus: 4 }.
+  api.control('player', 'set', (body) => {
+    const { player: name, ...fields } = record(body);
+    players.change(players.named(String(name)).uuid, (player) => {
+      for (const [field, value] of Object.entries(fields)) {
+        Object.assign(field in player ? player : player.details, { [field]: value });
+      }
+    });
+  });
+  api.control('player', 'show', (body) => {
+    const player = players.named(text(body, 'player'));
+    return { ...player, pushTokens: sessions.pushTokens(player.uuid) };
+  });
+  api.control('player', 'end-session', (body) => {
+    players.endSessions(players.named(text(body, 'player')).uuid);
+  });
+}

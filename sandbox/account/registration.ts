@@ -1,0 +1,130 @@
+import { getRouteTranslations } from '../../app/platform/start-up/route-words.ts';
+import type { Operator } from '../operator.ts';
+import type { Call } from '../server/api.ts';
+import { text } from '../server/fields.ts';
+import { inLanguage } from '../server/localised.ts';
+import { accepted, refused } from '../server/replies.ts';
+import { escape, standInPage } from '../server/stand-in-page.ts';
+import type { Accounts } from './account-domain.ts';
+import { AttemptLimit } from './attempt-limit.ts';
+import { hashPassword } from './passwords.ts';
+import type { Player } from './players.ts';
+
+const texts = {
+  activation: {
+    sr: 'Aktivirajte svoj nalog',
+    en: 'Activate your account',
+  },
+  openLink: {
+    sr: 'Otvorite link da biste nastavili. Link važi jednom.',
+    en: 'Open the link to go on. It works once.',
+  },
+  activated: { sr: 'Nalog je aktiviran. Dobro došli!', en: 'Your account is active. Welcome!' },
+  spent: {
+    sr: 'Link je iskorišćen ili je istekao. Prijavite se ili zatražite novi.',
+    en: 'The link was used or has expired. Log in or ask for a new one.',
+  },
+  newPassword: { sr: 'Nova lozinka', en: 'New password' },
+  // The same for every address: nobody learns who has an account.
+  mailed: {
+    sr: 'Ako kod nas postoji nalog sa ovom adresom, uputstvo stiže mejlom.',
+    en: 'If we have an account with this address, a mail is on its way.',
+  },
+  save: { sr: 'Sačuvaj', en: 'Save' },
+  saved: {
+    sr: 'Lozinka je promenjena. Prijavite se novom lozinkom.',
+    en: 'The password is changed. Log in with the new one.',
+  },
+  weak: {
+    sr: 'Lozinka mora imati bar 8 znakova, slovo i cifru.',
+    en: 'The password needs at least 8 characters, a letter and a digit.',
+  },
+};
+
+const say = ({ language }: Pick<Call, 'language'>, key: keyof typeof texts): string =>
+  inLanguage(texts[key], language);
+
+const day = 24 * 60;
+
+/** Mails the link with which a player proves the address. */
+export function mailActivation(
+  { mailbox, oneTimeCodes }: Accounts,
+  player: Player,
+  call: Pick<Call, 'language'>,
+): void {
+  const code = oneTimeCodes.issue('activate', player.uuid, 3 * day);
+  const language = inLanguage({ sr: 'sr', en: 'en' }, call.language);
+  mailbox.send({
+    address: player.details.email,
+    subject: say(call, 'activation'),
+    text: say(call, 'openLink'),
+    link: `/${language}/${getRouteTranslations(language)['home']}?id=${player.uuid}&em=${code}`,
+  });
+}
+
+export function registrationDomain(operator: Operator): void {
+  const { api, clock, accounts } = operator;
+  const { mailbox, oneTimeCodes, players } = accounts;
+  const mails = new AttemptLimit(clock, 3, 10 * 60_000);
+
+  /** Sends at most a few mails to one address; the answer never tells. */
+  function mailTo(address: string, send: (player: Player) => void): void {
+    const player = players.find(address);
+    if (player?.details.email.toLowerCase() !== address.toLowerCase()) return;
+    if (mails.take(address.toLowerCase()) === 0) send(player);
+  }
+
+  api.post('/ovix/account/activation', (call) => {
+    const id = text(call.body, 'id');
+    const player = oneTimeCodes.redeem('activate', text(call.body, 'em'));
+    if (!player || player !== id) return refused(say(call, 'spent'), {});
+    players.change(player, (stored) => (stored.activated = true));
+    return accepted(say(call, 'activated'), {
+      extkn: oneTimeCodes.issue('log in', player, 5),
+    });
+  });
+
+  api.post('/ovix/account/activation-mail', (call) => {
+    mailTo(text(call.body, 'email'), (player) => {
+      if (!player.activated) mailActivation(accounts, player, call);
+    });
+    return accepted(say(call, 'mailed'));
+  });
+
+  api.post('/ovix/account/password-reset', (call) => {
+    mailTo(text(call.body, 'email'), (player) =>
+      mailbox.send({
+        address: player.details.email,
+        subject: say(call, 'newPassword'),
+        text: say(call, 'openLink'),
+        link: `/new-password?code=${oneTimeCodes.issue('new password', player.uuid, 60)}`,
+      }),
+    );
+    return accepted(say(call, 'mailed'));
+  });
+
+  const form = (call: Call, code: string, hint = '') =>
+    standInPage(
+      say(call, 'newPassword'),
+      `<form method="post" action="/new-password">
+        <p role="alert">${escape(hint)}</p>
+        <input type="hidden" name="code" value="${escape(code)}">
+        <input type="password" name="password" autocomplete="new-password" required
+          aria-label="${escape(say(call, 'newPassword'))}">
+        <button>${escape(say(call, 'save'))}</button>
+      </form>`,
+    );
+  api.get('/new-password', (call) => form(call, call.query.get('code') ?? ''));
+  api.post('/new-password', (call) => {
+    const code = text(call.body, 'code');
+    const password = text(call.body, 'password');
+    if (!isStrong(password)) return form(call, code, say(call, 'weak'));
+    const player = oneTimeCodes.redeem('new password', code);
+    if (!player) return form(call, '', say(call, 'spent'));
+    players.changePassword(player, hashPassword(password));
+    return standInPage(say(call, 'newPassword'), `<p>${escape(say(call, 'saved'))}</p>`);
+  });
+}
+
+const isStrong = (password: string): boolean =>
+  password.length >= 8 && /\p{L}/u.test(password) && /\d/.test(password);

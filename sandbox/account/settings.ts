@@ -1,0 +1,70 @@
+import type {
+  FastTrackConsent,
+  NotificationSettings,
+} from '../../app/platform/account/settings-records.ts';
+import type { StartPage } from '../../app/platform/start-up/global-config.ts';
+import type { Operator } from '../operator.ts';
+import { Refusal } from '../server/api.ts';
+import { flag, optional, text } from '../server/fields.ts';
+import { playerReply } from './players.ts';
+
+const startPages: StartPage[] = [
+  ...(['OFFER', 'LIVE', 'TOURNAMENTS'] as const),
+  ...(['CASINO_SLOT', 'CASINO_LIVE', 'VIRTUAL'] as const),
+];
+
+const pushToken = (body: unknown, name: string) => text(body, name, 4096);
+
+export function settingsDomain(operator: Operator): void {
+  const { api, database } = operator;
+  const { players } = operator.accounts;
+  database.exec(`CREATE TABLE IF NOT EXISTS notification_settings (
+    push_token TEXT PRIMARY KEY, record TEXT NOT NULL) STRICT`);
+
+  api.post('/ovix/account/home-page', (call) => {
+    const { uuid } = players.caller(call);
+    const page = optional(text, call.body, 'page') ?? null;
+    const homePage = startPages.find((known) => known === page) ?? null;
+    if (page !== homePage) throw new Refusal(400, `No start page "${page}"`);
+    return playerReply(players.change(uuid, (player) => (player.homePage = homePage)));
+  });
+
+  // A device is known by its push token alone, also while nobody is logged in.
+  api.post('/ovix/account/notification-settings', ({ body }) => {
+    const settings: NotificationSettings = {
+      bettingDisabled: flag(body, 'bettingDisabled'),
+      depositsDisabled: flag(body, 'depositsDisabled'),
+      resultsDisabled: flag(body, 'resultsDisabled'),
+    };
+    database
+      .prepare('INSERT OR REPLACE INTO notification_settings VALUES (?, ?)')
+      .run(pushToken(body, 'pushToken'), JSON.stringify(settings));
+  });
+  api.post('/ovix/account/notification-settings/find', ({ body }) => {
+    const row = database
+      .prepare('SELECT record FROM notification_settings WHERE push_token = ?')
+      .get(pushToken(body, 'pushToken'));
+    return row ? (JSON.parse(String(row['record'])) as NotificationSettings) : null;
+  });
+
+  api.get('/ovix/account/promotion-consents', (call): { data: FastTrackConsent[] } => {
+    const { promotionConsents } = players.caller(call);
+    return {
+      data: Object.entries<boolean>({ ...promotionConsents }).map(([type, optedId]) => ({
+        type,
+        optedId,
+      })),
+    };
+  });
+  api.post('/ovix/account/promotion-consents', (call) => {
+    const { uuid } = players.caller(call);
+    const consents = {
+      ft_pushNotification_enabled: flag(call.body, 'ft_pushNotification_enabled'),
+      ft_siteNotification_enabled: flag(call.body, 'ft_siteNotification_enabled'),
+    };
+    players.change(uuid, (player) => {
+      player.promotionConsents = consents;
+    });
+    return consents;
+  });
+}
