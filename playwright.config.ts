@@ -1,8 +1,8 @@
 import { defineConfig, devices } from '@playwright/test';
 import { findBrowser } from './tools/browser.ts';
 
-/** Read files only, so no device changes their result. */
-const fileTests = 'texts.test.ts';
+/** They open no page, so no device changes their result. */
+const withoutPage = ['texts.test.ts', 'account-operator.test.ts'];
 
 export default defineConfig({
   testDir: 'tests',
@@ -21,12 +21,12 @@ export default defineConfig({
     timezoneId: 'Europe/Belgrade',
   },
   projects: [
-    { name: 'files', testMatch: fileTests },
+    { name: 'without page', testMatch: withoutPage },
     {
       name: 'phone',
-      testIgnore: fileTests,
+      testIgnore: withoutPage,
       use: { ...devices['Pixel 7'], viewport: { width: 390, height: 844 } },
     },
-    { name: 'desktop', testIgnore: fileTests, use: { viewport: { width: 1440, height: 900 } } },
+    { name: 'desktop', testIgnore: withoutPage, use: { viewport: { width: 1440, height: 900 } } },
   ],
 });

@@ -10,6 +10,7 @@ import {
   switchMap,
   timer,
 } from 'rxjs';
+import { retryPause } from './retry-pause';
 
 /** An answer of the back end that is kept current for the life of the page. */
 export class Polled<T> {
@@ -30,7 +31,7 @@ export class Polled<T> {
       .pipe(
         switchMap((request) =>
           timer(0, period).pipe(
-            exhaustMap(() => request.pipe(retry({ delay: (_, failures) => pause(failures) }))),
+            exhaustMap(() => request.pipe(retry({ delay: retryPause }))),
             whenContentChanges(),
           ),
         ),
@@ -50,9 +51,4 @@ export function whenContentChanges<T>(): MonoTypeOperatorFunction<T> {
     (one: string, other: string) => one === other,
     (value: T) => JSON.stringify(value),
   );
-}
-
-/** Grows up to half a minute, scattered so that not all clients return in the same moment. */
-function pause(failures: number): Observable<number> {
-  return timer(1000 * 2 ** Math.min(failures - 1, 5) * (0.5 + Math.random() / 2));
 }

@@ -1,0 +1,159 @@
+import { DatabaseSync } from 'node:sqlite';
+import { InsufficientFunds, Ledger } from '../sandbox/account/ledger.ts';
+import { Sessions } from '../sandbox/account/sessions.ts';
+import { Clock } from '../sandbox/server/clock.ts';
+import { expect, test, type Sandbox } from './client.ts';
+
+interface Reply {
+  ovixResponseStatus?: string;
+  message?: string;
+  data?: Record<string, string>;
+  token?: string;
+}
+
+async function ask(sandbox: Sandbox, path: string, body?: object, token = ''): Promise<Reply> {
+  const response = await fetch(`${sandbox.address}/ovix/account/${path}`, {
+    method: body ? 'POST' : 'GET',
+    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` },
+    body: body && JSON.stringify(body),
+  });
+  return (await response.json()) as Reply;
+}
+
+const logIn = (sandbox: Sandbox, username: unknown, password: unknown): Promise<Reply> =>
+  ask(sandbox, 'login', { username, password, rememberMe: false });
+
+async function newPlayer(sandbox: Sandbox, fields: object = {}) {
+  const player = await sandbox.control('player/create');
+  await sandbox.control('player/set', { player: player['username'], ...fields });
+  return { ...player, email: `${String(player['username'])}@sorvanqwel.example` } as Record<
+    'username' | 'password' | 'email',
+    string
+  >;
+}
+
+async function mailedLink(sandbox: Sandbox, address: string): Promise<URL> {
+  const mail = await sandbox.control('mailbox/latest', { address });
+  return new URL(String(mail['link']), sandbox.address);
+}
+
+test.describe('the operator', () => {
+  test('does not tell whether a name is known', async ({ sandbox }) => {
+    const { username } = await newPlayer(sandbox);
+
+    const wrong = await logIn(sandbox, username, 'guess');
+
+    expect(wrong.ovixResponseStatus).toBe('ERROR');
+    expect(await logIn(sandbox, 'nobody', 'guess')).toEqual(wrong);
+    expect(await ask(sandbox, 'password-reset', { email: 'nobody@nowhere.example' })).toEqual(
+      await ask(sandbox, 'password-reset', { email: 'demo@sorvanqwel.example' }),
+    );
+  });
+
+  test('lets nobody guess on, not even rightly', async ({ sandbox }) => {
+    const { username, password } = await newPlayer(sandbox);
+    for (let guess = 0; guess < 5; guess++) await logIn(sandbox, username, 'guess');
+
+    const blocked = await logIn(sandbox, username.toUpperCase(), password);
+    const other = await logIn(sandbox, 'plain', 'Demo1234');
+
+    expect(blocked.message).toMatch(/Try again in \d+ s/);
+    expect(other.ovixResponseStatus).toBe('OK');
+  });
+
+  test('activates an account once and logs the player in', async ({ sandbox }) => {
+    const { email, username, password } = await newPlayer(sandbox, { activated: false });
+    expect((await logIn(sandbox, username, password)).data?.['errorStatus']).toBe('1');
+
+    await ask(sandbox, 'activation-mail', { email });
+    const link = Object.fromEntries((await mailedLink(sandbox, email)).searchParams);
+    const { data } = await ask(sandbox, 'activation', link);
+    const { token } = await ask(sandbox, 'exchange', { extkn: data?.['extkn'] });
+
+    expect(await ask(sandbox, 'player', undefined, token)).toMatchObject({ userInfo: { email } });
+    expect((await ask(sandbox, 'activation', link)).ovixResponseStatus).toBe('ERROR');
+    expect((await logIn(sandbox, email, password)).ovixResponseStatus).toBe('OK');
+  });
+
+  test('replaces a forgotten password and ends the old sessions', async ({ sandbox }) => {
+    const { email, username, password } = await newPlayer(sandbox);
+    const session = (await logIn(sandbox, username, password)).data;
+
+    await ask(sandbox, 'password-reset', { email });
+    const link = await mailedLink(sandbox, email);
+    const form = new URLSearchParams({ code: link.searchParams.get('code') ?? '' });
+    for (const choice of ['short', 'Longer123', 'Second123']) {
+      form.set('password', choice);
+      await fetch(link, { method: 'POST', body: form });
+    }
+
+    expect((await logIn(sandbox, username, 'Longer123')).ovixResponseStatus).toBe('OK');
+    expect(await ask(sandbox, 'player', undefined, session?.['token'])).toEqual({
+      message: 'Nobody is logged in',
+    });
+  });
+});
+
+test.describe('a session', () => {
+  const hour = 3_600_000;
+  for (const { name, remembered, pauses, alive } of [
+    { name: 'ends after half a day without use', remembered: false, pauses: [13], alive: false },
+    { name: 'lives on while it is used', remembered: false, pauses: [11, 11], alive: true },
+    { name: 'that is remembered lives for weeks', remembered: true, pauses: [600], alive: true },
+    { name: 'that is remembered ends too', remembered: true, pauses: [721], alive: false },
+  ]) {
+    test(name, () => {
+      const clock = new Clock();
+      const sessions = new Sessions(new DatabaseSync(':memory:'), clock);
+      const { token } = sessions.open('mila', remembered);
+
+      let hours = 0;
+      const found = pauses.map((pause) => {
+        clock.setOffset((hours += pause) * hour);
+        return sessions.playerOf(token);
+      });
+
+      expect(found.at(-1)).toBe(alive ? 'mila' : null);
+    });
+  }
+});
+
+test.describe('the ledger', () => {
+  function withMoney() {
+    const ledger = new Ledger(new DatabaseSync(':memory:'), new Clock());
+    const moved: string[] = [];
+    const mila = { player: 'mila', account: 'cash', type: 'IN' } as const;
+    ledger.settle((book) => book({ ...mila, amount: 1000 }));
+    ledger.onMoved((player) => moved.push(player));
+    return { ledger, mila, moved, balance: () => ledger.state('mila', 'cash').balance };
+  }
+
+  test('books all movements of a settlement or none', () => {
+    const { ledger, mila, moved, balance } = withMoney();
+
+    expect(() =>
+      ledger.settle((book) => {
+        book({ ...mila, amount: -600 });
+        book({ ...mila, amount: -600 });
+      }),
+    ).toThrow(InsufficientFunds);
+
+    expect(balance()).toBe(1000);
+    expect(moved).toEqual([]);
+  });
+
+  test('holds back what a withdrawal reserves', () => {
+    const { ledger, mila, moved } = withMoney();
+
+    ledger.settle((book) => book({ ...mila, amount: -400, reserved: 400 }));
+
+    expect(ledger.state('mila', 'cash')).toMatchObject({ balance: 600, reserved: 400 });
+    expect(moved).toEqual(['mila']);
+  });
+
+  test('knows no parts of a hundredth', () => {
+    const { ledger, mila } = withMoney();
+
+    expect(() => ledger.settle((book) => book({ ...mila, amount: 0.1 + 0.2 }))).toThrow(TypeError);
+  });
+});
