@@ -45,7 +45,11 @@ export default defineConfig(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
       '@typescript-eslint/require-await': 'off',
       '@typescript-eslint/unbound-method': 'off',
-      'import-x/no-cycle': ['error', { ignoreExternal: true }],
+      // Header, language switch and start-up lead back to the path tables, which load layouts on demand.
+      'import-x/no-cycle': [
+        'error',
+        { ignoreExternal: true, allowUnsafeDynamicCyclicDependency: true },
+      ],
       'import-x/no-restricted-paths': ['error', { zones }],
       'no-restricted-imports': ['error', kitImports],
     },

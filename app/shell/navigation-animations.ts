@@ -1,0 +1,5 @@
+import { GlobalConfig } from '../platform/start-up/global-config';
+
+/** Whether page changes are animated; a screen that holds pages asks once, when it is created. */
+export const hasNavigationAnimations = (): boolean =>
+  GlobalConfig.icParams['enableNavigationAnimations'] === 'true';

@@ -1,0 +1,75 @@
+import { Location } from '@angular/common';
+import { provideLocationMocks } from '@angular/common/testing';
+import { Component, inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, provideRouter, RouteReuseStrategy, Router } from '@angular/router';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { provideScreenKit } from '../screen-kit';
+import { PageStack } from './page-stack';
+
+const template = '<ion-router-outlet [animated]="false" />';
+
+@Component({ selector: 'tq-frame', template, imports: [PageStack] })
+class FrameComponent {}
+@Component({ selector: 'tq-offer-frame', template, imports: [PageStack] })
+class OfferFrameComponent {}
+@Component({ selector: 'tq-live-frame', template, imports: [PageStack] })
+class LiveFrameComponent {}
+
+let pagesMade = 0;
+
+@Component({ selector: 'tq-page', template: '{{ sport }} {{ number }}' })
+class PageComponent {
+  protected readonly sport = inject(ActivatedRoute).snapshot.params['sport'] as string;
+  protected readonly number = ++pagesMade;
+}
+
+function start(): { router: Router; shown: () => string } {
+  pagesMade = 0;
+  TestBed.configureTestingModule({
+    providers: [
+      provideScreenKit(),
+      provideRouter([
+        {
+          path: 'sr',
+          component: OfferFrameComponent,
+          children: [{ path: 'offer/:sport', component: PageComponent }],
+        },
+        {
+          path: 'sr',
+          component: LiveFrameComponent,
+          children: [{ path: 'live/:sport', component: PageComponent }],
+        },
+      ]),
+      { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+      provideLocationMocks(),
+    ],
+  });
+  const element = TestBed.createComponent(FrameComponent).nativeElement as HTMLElement;
+  const router = TestBed.inject(Router);
+  router.initialNavigation();
+  return {
+    router,
+    shown: () =>
+      [...element.querySelectorAll('tq-page')]
+        .filter((page) => !page.closest('.ion-page-hidden'))
+        .map((page) => `${page.closest('tq-offer-frame') ? 'offer' : 'live'}: ${page.textContent}`)
+        .join(),
+  };
+}
+
+it('gives other path values a page of their own and finds the old ones on the way back', async () => {
+  const { router, shown } = start();
+
+  await router.navigateByUrl('/sr/offer/football');
+  await expect.poll(shown).toBe('offer: football 1');
+  await router.navigateByUrl('/sr/offer/tennis');
+  await expect.poll(shown).toBe('offer: tennis 2');
+  await router.navigateByUrl('/sr/live/football');
+  await expect.poll(shown).toBe('live: football 3');
+
+  TestBed.inject(Location).back();
+  await expect.poll(shown).toBe('offer: tennis 2');
+  TestBed.inject(Location).back();
+  await expect.poll(shown).toBe('offer: football 1');
+});
