@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { NavTopComponent } from '../nav-top/nav-top.component';
+import { PageData } from '../paths/page-data';
 
 /** Stands in for a page that is still being built. */
 @Component({
@@ -13,6 +14,10 @@ import { NavTopComponent } from '../nav-top/nav-top.component';
 })
 export class ComingSoonPageComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
+  protected readonly titleKey = titleKey(inject(ActivatedRoute).snapshot.data);
+}
 
-  protected readonly titleKey = `page.${inject(ActivatedRoute).snapshot.data['title'] ?? 'home'}`;
+/** The origin tells pages apart that share a title. */
+function titleKey({ origin, title }: Partial<PageData>): string {
+  return `page.${origin ?? title}`;
 }

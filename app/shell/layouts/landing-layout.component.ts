@@ -1,15 +1,13 @@
-import { Component, inject } from '@angular/core';
-import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { GlobalConfig } from '../../platform/start-up/global-config';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { Component } from '@angular/core';
 import { NavTopComponent } from '../nav-top/nav-top.component';
+import { PageStack } from '../page-stack/page-stack';
+import { PageLayout } from './page-layout';
 
+/** The start pages; on the desktop they end with a footer of their own. */
 @Component({
   selector: 'tq-landing-layout',
-  templateUrl: './landing-layout.component.html',
-  imports: [IonRouterOutlet, NavTopComponent],
+  templateUrl: './single-column-layout.html',
+  styleUrl: './desktop-frame.css',
+  imports: [PageStack, NavTopComponent],
 })
-export class LandingLayoutComponent {
-  protected readonly viewTypeService = inject(ViewTypeService);
-  protected readonly animated = GlobalConfig.icParams['enableNavigationAnimations'] === 'true';
-}
+export class LandingLayoutComponent extends PageLayout {}

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Router, Routes } from '@angular/router';
+import { NavController } from '@ionic/angular/common';
 import { take } from 'rxjs';
 import { GlobalConfig } from '../../platform/start-up/global-config';
 import { RouterService } from '../../platform/start-up/router.service';
@@ -10,6 +11,7 @@ import { fullPathTable } from './full-path-table';
 @Service()
 export class BootstrapRouterService {
   private readonly router = inject(Router);
+  private readonly navController = inject(NavController);
   private readonly routerService = inject(RouterService);
 
   init(): void {
@@ -23,13 +25,19 @@ export class BootstrapRouterService {
     this.routerService
       .getRouterSetupFinishedObservable()
       .pipe(take(1))
-      .subscribe(() => this.replaceAddress(target ?? AppNavigationRoutes.HOME));
+      .subscribe(() => {
+        // The pages left behind stand at addresses that the new table no longer knows.
+        this.navController.setDirection('root');
+        this.replaceAddress(target ?? AppNavigationRoutes.HOME);
+      });
     this.routerService.setupRouter(this.getRoutes(), AppNavigationRoutes, AppRouteMap, locale);
   }
 
   isHomePath(): boolean {
-    const base = `/${GlobalConfig.properties.baseHref ?? ''}`.replace(/^\/+/, '/');
-    return ['', '/', base, `${base}/`].includes(location.pathname);
+    const [path, base] = [location.pathname, GlobalConfig.properties.baseHref ?? ''].map((text) =>
+      text.replace(/^\/+|\/+$/g, ''),
+    );
+    return path === '' || path === base;
   }
 
   getRoutes(): Routes {

@@ -1,0 +1,27 @@
+import { Component, computed, inject } from '@angular/core';
+import { GlobalConfig } from '../../platform/start-up/global-config';
+import { FooterComponent } from '../../shared/footer/footer.component';
+import { NavTopComponent } from '../nav-top/nav-top.component';
+import { LayoutStateService } from './layout-state.service';
+import { PageStack } from '../page-stack/page-stack';
+import { PageLayout } from './page-layout';
+
+/** The casino lobbies. */
+@Component({
+  selector: 'tq-lobby-layout',
+  templateUrl: './lobby-layout.component.html',
+  styleUrl: './desktop-frame.css',
+  imports: [FooterComponent, PageStack, NavTopComponent],
+})
+export class LobbyLayoutComponent extends PageLayout {
+  private readonly layoutStateService = inject(LayoutStateService);
+  /** Where stories are configured, they take the banner's place. */
+  private readonly hasStories = Boolean(GlobalConfig.properties['storifyMeUrl']);
+
+  protected readonly showsBanner = computed(
+    () =>
+      !this.hasStories &&
+      !this.layoutStateService.showLobbyGame.get() &&
+      !this.layoutStateService.hideLobbyBanner.get(),
+  );
+}

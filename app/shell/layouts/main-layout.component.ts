@@ -1,0 +1,13 @@
+import { Component } from '@angular/core';
+import { NavTopComponent } from '../nav-top/nav-top.component';
+import { PageStack } from '../page-stack/page-stack';
+import { PageLayout } from './page-layout';
+
+/** The ticket as a page of its own. */
+@Component({
+  selector: 'tq-main-layout',
+  templateUrl: './main-layout.component.html',
+  styleUrl: './desktop-frame.css',
+  imports: [PageStack, NavTopComponent],
+})
+export class MainLayoutComponent extends PageLayout {}

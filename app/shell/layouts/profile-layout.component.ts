@@ -1,0 +1,15 @@
+import { Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FooterComponent } from '../../shared/footer/footer.component';
+import { NavTopComponent } from '../nav-top/nav-top.component';
+import { PageStack } from '../page-stack/page-stack';
+import { PageLayout } from './page-layout';
+
+/** The player's account. */
+@Component({
+  selector: 'tq-profile-layout',
+  templateUrl: './profile-layout.component.html',
+  styleUrl: './desktop-frame.css',
+  imports: [FooterComponent, PageStack, NavTopComponent, TranslatePipe],
+})
+export class ProfileLayoutComponent extends PageLayout {}

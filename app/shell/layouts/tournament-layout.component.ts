@@ -1,0 +1,13 @@
+import { Component } from '@angular/core';
+import { NavTopComponent } from '../nav-top/nav-top.component';
+import { PageStack } from '../page-stack/page-stack';
+import { PageLayout } from './page-layout';
+
+/** Tournaments; their pages end with a footer of their own. */
+@Component({
+  selector: 'tq-tournament-layout',
+  templateUrl: './single-column-layout.html',
+  styleUrl: './desktop-frame.css',
+  imports: [PageStack, NavTopComponent],
+})
+export class TournamentLayoutComponent extends PageLayout {}

@@ -1,0 +1,12 @@
+/** What layouts, toolbars and pages read of the path they show. */
+export interface PageData {
+  origin: string;
+  title: string;
+  template: 'LIVE_OFFER';
+  /** Field of the analytics page name → path parameter that fills it. */
+  analyticsPageNameData: Record<string, string>;
+  implementationName: 'classic' | 'live' | 'virtual' | 'unified';
+  showTickets: boolean;
+  bankOption: 'card-payment';
+  success: boolean;
+}

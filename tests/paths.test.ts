@@ -1,0 +1,40 @@
+import { expect, test } from './client.ts';
+
+test('typed addresses open their pages, back and forward keep the order', async ({ page }) => {
+  const heading = page.getByRole('heading', { level: 1 });
+
+  await page.goto('/sr/ponuda/fudbal/S');
+  await expect(heading).toHaveText('Ponuda');
+  await page.goto('/sr/rezultati');
+  await expect(heading).toHaveText('Rezultati');
+  // An old link that still holds the original words.
+  await page.goto('/locale/live-offer');
+  await expect(heading).toHaveText('Uživo');
+
+  await page.goBack();
+  await expect(heading).toHaveText('Rezultati');
+  await page.goForward();
+  await expect(heading).toHaveText('Uživo');
+});
+
+test('an unknown address ends at home', async ({ page }) => {
+  await page.goto('/sr/nigde/nista?a=1');
+
+  await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
+  await expect(page).toHaveURL(/\/sr\/pocetna/);
+});
+
+test('a narrower window gets the phone form at the same address', async ({ page }, { project }) => {
+  test.skip(project.name !== 'desktop', 'a phone stays a phone');
+  const ticket = page.getByRole('complementary');
+
+  await page.goto('/sr/ponuda');
+  await expect(ticket).toBeVisible();
+  await page.setViewportSize({ width: 800, height: 900 });
+  await expect(ticket).toHaveCount(0);
+  await expect(page.getByRole('heading', { name: 'Ponuda' })).toBeVisible();
+  await expect(page).toHaveURL('/sr/ponuda');
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await expect(ticket).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Ponuda' })).toBeVisible();
+});
