@@ -1,0 +1,55 @@
+import { Component, effect, ElementRef, input, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+
+type ArrowState = 'show' | 'hide';
+
+/** Buttons that move a horizontal strip by a step; each hides where there is nothing more to see. */
+@Component({
+  selector: 'tq-arrows',
+  templateUrl: './arrows.component.html',
+  styleUrl: './arrows.component.css',
+  imports: [TranslatePipe],
+})
+export class ArrowsComponent {
+  readonly element = input<ElementRef<HTMLElement>>();
+  readonly step = input(150);
+
+  protected readonly showLeftArrow = signal<ArrowState>('hide');
+  protected readonly showRightArrow = signal<ArrowState>('show');
+
+  constructor() {
+    effect((onCleanup) => {
+      const strip = this.element()?.nativeElement;
+      if (!strip) return;
+      const update = () => this.updateArrows(strip);
+      const size = new ResizeObserver(update);
+      size.observe(strip);
+      strip.addEventListener('scroll', update, { passive: true });
+      onCleanup(() => {
+        size.disconnect();
+        strip.removeEventListener('scroll', update);
+      });
+    });
+  }
+
+  protected scrollLeft(): void {
+    this.scroll(-this.step());
+  }
+
+  protected scrollRight(): void {
+    this.scroll(this.step());
+  }
+
+  private scroll(distance: number): void {
+    const strip = this.element()?.nativeElement;
+    if (!strip) return;
+    strip.scrollLeft += distance;
+    this.updateArrows(strip);
+  }
+
+  private updateArrows(strip: HTMLElement): void {
+    const more = strip.scrollWidth - strip.clientWidth > strip.scrollLeft + 1;
+    this.showRightArrow.set(more ? 'show' : 'hide');
+    this.showLeftArrow.set(strip.scrollLeft > 0 ? 'show' : 'hide');
+  }
+}

@@ -1,0 +1,73 @@
+import {
+  afterNextRender,
+  DestroyRef,
+  Directive,
+  effect,
+  ElementRef,
+  inject,
+  input,
+} from '@angular/core';
+import { MouseDrag } from './mouse-drag';
+
+/** The strip's items have their new places by then. */
+const settleMs = 20;
+
+/**
+ * Keeps the selected item of a horizontal strip in view and lets a mouse drag the strip. The items are
+ * the direct children; each carries its value in the attribute "targetValue".
+ */
+@Directive({ selector: '[horizontalScroll]' })
+export class HorizontalScrollDirective {
+  private readonly strip = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly selectedValue = input<string | number | null>();
+  /** How far from the edge the selected item comes to stand, in widths of its own. */
+  readonly offsetScaleFactor = input(0.6);
+
+  private timer: ReturnType<typeof setTimeout> | undefined;
+  private aligned: number | undefined;
+
+  constructor() {
+    const drag = new MouseDrag(this.strip);
+    const content = new MutationObserver(() => this.alignSoon());
+    afterNextRender(() => {
+      content.observe(this.strip, { attributes: true, childList: true, subtree: true });
+    });
+    effect(() => {
+      this.selectedValue();
+      this.aligned = undefined;
+      this.alignSoon();
+    });
+    inject(DestroyRef).onDestroy(() => {
+      drag.stop();
+      content.disconnect();
+      clearTimeout(this.timer);
+    });
+  }
+
+  private alignSoon(): void {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => this.align(), settleMs);
+  }
+
+  private align(): void {
+    const left = this.targetOffset();
+    // A change that leaves the item in its place must not take the strip out of the player's hand.
+    if (left === undefined || left === this.aligned) return;
+    this.aligned = left;
+    this.strip.scrollLeft = left;
+  }
+
+  private targetOffset(): number | undefined {
+    const selected = String(this.selectedValue() ?? '');
+    let before = 0;
+    for (const item of selected ? this.strip.children : []) {
+      const width = (item as HTMLElement).offsetWidth;
+      if (width > 0 && item.getAttribute('targetValue') === selected) {
+        return before - width * this.offsetScaleFactor();
+      }
+      before += width;
+    }
+    return undefined;
+  }
+}

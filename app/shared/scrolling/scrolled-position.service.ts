@@ -1,0 +1,29 @@
+import { Service } from '@angular/core';
+import type { IonContent } from '@ionic/angular/ion-content';
+import { Observable } from 'rxjs';
+import { StateValue } from '../../platform/state-value';
+
+/** How far long lists have grown, so that a list opened again starts at the same length. */
+@Service()
+export class ScrolledPositionService {
+  private readonly loadStep = new StateValue<number | null>(null);
+  private readonly position = new StateValue<number | null>(null);
+
+  /** Keeps the step, despite its name. */
+  getLoadStep(step: number): void {
+    this.loadStep.publish(step);
+  }
+
+  getLoadStepAsObservable(): Observable<number | null> {
+    return this.loadStep.changes;
+  }
+
+  async getScrolledPostion(content?: IonContent): Promise<void> {
+    const area = await content?.getScrollElement();
+    this.position.publish(area?.scrollTop ?? 0);
+  }
+
+  getScrolledPostionYAsObservable(): Observable<number | null> {
+    return this.position.changes;
+  }
+}
