@@ -19,6 +19,8 @@ const types: Record<string, string> = {
 export interface ClientFile {
   type: string;
   data: Buffer;
+  /** The same, compressed by the build; null when it left the file as it is. */
+  packed: Buffer | null;
   /** The name holds a hash of the content, so a browser may keep the file for good. */
   unchanging: boolean;
 }
@@ -51,6 +53,7 @@ export class ClientFiles {
     return {
       type: types[extname(name)] ?? 'application/octet-stream',
       data: await readFile(join(this.folder, name)),
+      packed: this.names.has(`${name}.br`) ? await readFile(join(this.folder, `${name}.br`)) : null,
       unchanging: /-[A-Z0-9_-]{8}\.\w+$/i.test(name),
     };
   }

@@ -95,7 +95,9 @@ export class WebServer {
         'Cache-Control',
         file.unchanging ? 'public, max-age=31536000, immutable' : 'no-cache',
       );
-      await this.write(request, response, file.type, file.data, file.unchanging ? path : undefined);
+      const cacheKey = file.unchanging ? path : undefined;
+      if (cacheKey && file.packed) this.compressed.set(cacheKey, file.packed);
+      await this.write(request, response, file.type, file.data, cacheKey);
       return;
     }
     // Every other address is a screen of the client; a missing file is not.
