@@ -1,10 +1,9 @@
 import type { CasinoGame } from '../../app/platform/casino/casino-game.ts';
 import { text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
-import type { Art } from '../start-up/pictures.ts';
 
 type Mark = 'demo' | 'top' | 'new' | 'tournament' | 'jackpot';
-type Row = [gid: number, picture: Art, gameName: string, provider: string, ...marks: Mark[]];
+type Row = [gid: number, picture: string, gameName: string, provider: string, ...marks: Mark[]];
 
 const rows: Row[] = [
   [101, 'burning-sevens', 'Burning Sevens', 'NORDREEL', 'demo', 'top', 'jackpot'],
@@ -28,7 +27,7 @@ const rows: Row[] = [
 
 export interface GameData {
   game: CasinoGame;
-  picture: Art;
+  picture: string;
 }
 
 export const games: GameData[] = rows.map(([gid, picture, gameName, provider, ...marks]) => ({

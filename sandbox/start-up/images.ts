@@ -1,63 +1,105 @@
 import type { BannerEntry, BannerImage } from '../../app/platform/start-up/banner-image.ts';
+import { getRouteTranslations } from '../../app/platform/start-up/route-words.ts';
 import { games } from '../casino/games.ts';
 import { Refusal } from '../server/api.ts';
 import { record, text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
-import { picture, type Art } from './pictures.ts';
+import { picture } from './pictures.ts';
 
-type Link = Partial<BannerEntry['iImage']>;
+type Sets = Record<string, BannerImage | Record<string, BannerImage>>;
 
-function banner(art: Art, link: Link = {}): BannerEntry {
-  const iImage = { ...picture(art), externalLink: null, orderNumber: 0, active: true, ...link };
+interface Place {
+  language: string;
+  /** Desktop pages show some banners across the whole page. */
+  wide: boolean;
+}
+
+const gameOf = (drawing: string) => games.find((entry) => entry.picture === drawing)?.game;
+
+function entry(drawing: string, more: Partial<BannerEntry['iImage']> = {}): BannerEntry {
+  const iImage = { ...picture(drawing), externalLink: null, orderNumber: 0, active: true, ...more };
   return { iImage };
 }
 
-/** The entries in their display order. */
+/** In display order. */
 function set(...entries: BannerEntry[]): BannerImage {
   return {
-    ImageWithTranslations: entries.map((entry, index) => ({
-      ...entry,
-      iImage: { ...entry.iImage, orderNumber: index + 1 },
+    ImageWithTranslations: entries.map((banner, index) => ({
+      ...banner,
+      iImage: { ...banner.iImage, orderNumber: 10 * (index + 1) },
     })),
   };
 }
 
-/** Every place that shows pictures, for one language. */
-function imageSets(language: string): Record<string, unknown> {
-  const derby = banner(language === 'sr' ? 'derbi' : 'derby', {
-    externalLink: language === 'sr' ? 'sr/ponuda/top-offer' : 'en/offer/top-offer',
-    target: 'INTERNAL',
+function drawing(name: string, { language, wide }: Place): string {
+  return `${name}-${language === 'sr' ? 'sr' : 'en'}${wide ? '-wide' : ''}`;
+}
+
+function banners(place: Place): Record<'derby' | 'race' | 'tables' | 'rush', BannerEntry> {
+  const { language } = place;
+  const words = getRouteTranslations(language);
+  const page = (path: string) => ({
+    externalLink: `${language}/${path}`,
+    target: 'INTERNAL' as const,
   });
-  const jackpot = banner('jackpot');
   return {
-    commercial: {},
-    home: set(derby),
-    landingPage: set(derby),
-    right: { rightBanner1: set(derby) },
-    casino: set(jackpot),
-    liveCasino: set(jackpot),
-    virtual: set(jackpot),
-    slotInLobby: set(jackpot),
-    liveInLobby: set(jackpot),
-    virtualInLobby: set(jackpot),
-    casinoGame: set(
-      ...games.map(({ game, picture }) => ({ ...banner(picture), casinoGame: game })),
-    ),
+    derby: entry(drawing('derby', place), page(`${words['offer']}/top-offer`)),
+    race: entry(drawing('race', place), page(words['tournaments'])),
+    tables: { ...entry(drawing('tables', place)), casinoGame: gameOf('roulette') },
+    rush: { ...entry(drawing('rush', place)), casinoGame: gameOf('sky-rush') },
   };
 }
 
-export function imagesDomain({ api }: Operator): void {
-  /** Sets that a control put in place of the usual ones. */
-  const replaced: Record<string, unknown> = {};
+function imageSets(language: string, kind: string | null): Sets {
+  const { derby, race, tables, rush } = banners({ language, wide: false });
+  const page = banners({ language, wide: kind === 'D' });
+  return {
+    commercial: {},
+    home: set(derby, race, rush, tables),
+    landingPage: set(page.derby, page.race, page.rush),
+    right: { rightBanner1: set(race), rightBanner2: set(rush) },
+    casino: set(page.race, page.rush),
+    liveCasino: set(page.tables),
+    virtual: set(page.rush),
+    slotInLobby: set(page.rush),
+    liveInLobby: set(page.tables),
+    virtualInLobby: set(page.race),
+    casinoGame: set(...games.map(({ game, picture }) => ({ ...entry(picture), casinoGame: game }))),
+  };
+}
 
-  api.get('/ovix/images.json', ({ language }) => ({ ...imageSets(language), ...replaced }));
+/** Entries of every other kind: each target, a match, one that has expired. */
+function samples(language: string): BannerEntry[] {
+  const plain = drawing('derby', { language, wide: false });
+  return [
+    entry(plain, { externalLink: 'https://example.com/$lang$/promo', target: 'EXTERNAL' }),
+    entry(plain, { externalLink: 'https://example.com/$lang$/promo', target: 'POP_UP' }),
+    entry(plain, { matchId: 1, sport: 'S' }),
+    entry(plain, { expireDate: 1 }),
+  ];
+}
+
+export function imagesDomain({ api }: Operator): void {
+  /** What controls put in place of the usual sets. */
+  let replaced: Sets = {};
+  let showsSamples = false;
+
+  api.get('/ovix/images.json', ({ language, query }) => {
+    const sets = { ...imageSets(language, query.get('kind')), ...replaced };
+    return showsSamples ? { ...sets, home: set(...samples(language)) } : sets;
+  });
 
   api.control('images', 'set', (body) => {
     const name = text(body, 'set');
-    if (!(name in imageSets('en'))) throw new Refusal(400, `No set "${name}"`);
+    if (!(name in imageSets('en', 'M'))) throw new Refusal(400, `No set "${name}"`);
     replaced[name] = record(record(body)['images']);
   });
+  api.control('images', 'show-commercial', () => {
+    replaced['commercial'] = set({ ...entry('sky-rush'), casinoGame: gameOf('sky-rush') });
+  });
+  api.control('images', 'show-every-kind', () => void (showsSamples = true));
   api.control('images', 'reset', () => {
-    for (const name of Object.keys(replaced)) delete replaced[name];
+    replaced = {};
+    showsSamples = false;
   });
 }
