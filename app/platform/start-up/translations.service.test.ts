@@ -1,0 +1,68 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { DomainService } from './domain.service';
+import { LocaleStateService } from './locale-state.service';
+import { TranslationsService } from './translations.service';
+
+describe('TranslationsService', () => {
+  let translationsService: TranslationsService;
+  let server: HttpTestingController;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: DomainService, useValue: { getAddress: () => '' } },
+      ],
+    });
+    translationsService = TestBed.inject(TranslationsService);
+    server = TestBed.inject(HttpTestingController);
+    TestBed.inject(LocaleStateService).setLocale('sr');
+  });
+
+  afterEach(() => void vi.useRealTimers());
+
+  const football = (name: string) => [{ sportTypeCode: 'S', name }];
+
+  it('keeps the names of the newest language, whichever answer comes last', async () => {
+    const serbian = translationsService.initializeSports();
+    TestBed.inject(LocaleStateService).setLocale('en');
+    const english = translationsService.initializeSports();
+    const [first, second] = server.match('/sports.json');
+
+    second.flush(football('Football'));
+    first.flush(football('Fudbal'));
+    await Promise.all([serbian, english]);
+
+    expect(translationsService.getSportName('S')).toBe('Football');
+  });
+
+  it('asks again after a lost answer, since a rejection would end the start', async () => {
+    const loaded = translationsService.initializeSports();
+    server.expectOne('/sports.json').error(new ProgressEvent('error'));
+    await vi.advanceTimersByTimeAsync(1000);
+    server.expectOne('/sports.json').flush(football('Fudbal'));
+    await loaded;
+
+    expect(translationsService.getSportName('S')).toBe('Fudbal');
+  });
+
+  it.each([
+    ['sr/ponuda', 'Offer'],
+    ['sr/ponuda/fudbal/S', 'Offer'],
+    ['sr/ponuda-dana', 'Home'],
+    ['en/offer', undefined],
+  ])('gives %s the tags of the nearest page: %s', async (path, title) => {
+    translationsService.initializeSeoTags();
+    server.expectOne('/page-tags.json').flush({
+      sr: { title: 'Home', description: '' },
+      'sr/ponuda': { title: 'Offer', description: '' },
+    });
+    await vi.advanceTimersByTimeAsync(0);
+
+    expect(translationsService.getPageTags(path)?.title).toBe(title);
+  });
+});
