@@ -26,7 +26,7 @@ export class Polled<T> {
   /** The same with null until the first answer. */
   readonly changesFromNull: Observable<T | null> = this.answer.asObservable();
 
-  constructor(period = 60_000) {
+  constructor(period = 5 * 60_000) {
     this.requests
       .pipe(
         switchMap((request) =>

@@ -39,7 +39,7 @@ export class ImageService {
   private readonly storage = inject(PlatformStorage);
   private readonly platformAddress = inject(DomainService).getAddress();
   private readonly address = `${this.platformAddress}/img`;
-  private readonly sets = new Polled<ImageSets>(5 * 60_000);
+  private readonly sets = new Polled<ImageSets>();
 
   /** Elements of the class "logo-img" draw these two, on green and on paper. */
   setLogo(kind: 'mobileDevice'): void {

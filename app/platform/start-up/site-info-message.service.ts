@@ -17,7 +17,7 @@ export class SiteInfoMessageService {
   private readonly translateLoader = inject(TranslateLoader);
   private readonly translateService = inject(TranslateService);
   private readonly translationsService = inject(TranslationsService);
-  private readonly messages = new Polled<Record<string, string>>();
+  private readonly messages = new Polled<Record<string, string>>(60_000);
 
   /** Plain text in the player's language, "" for none. */
   readonly siteInfoMessageChanged: Observable<string> = combineLatest([
