@@ -1,17 +1,17 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { demoPassword, demoPlayers } from './account/demo-players.ts';
-import { Operator } from './operator.ts';
+import { Sandbox } from './sandbox.ts';
 
 const root = join(import.meta.dirname, '..');
 const dataFolder = process.env['DATA'] ?? join(root, '.data');
 mkdirSync(dataFolder, { recursive: true });
 
-const operator = new Operator({
+const sandbox = new Sandbox({
   database: join(dataFolder, 'operator.sqlite'),
   clientFolder: join(root, 'dist'),
 });
-const port = await operator.start(Number(process.env['PORT'] ?? 4200)).catch(explain);
+const port = await sandbox.start(Number(process.env['PORT'] ?? 4200)).catch(explain);
 console.log(`SorvanQwel is at http://localhost:${port}`);
 console.log(`Players, all with the password ${demoPassword}:`);
 for (const { player, about } of demoPlayers) {
@@ -19,7 +19,7 @@ for (const { player, about } of demoPlayers) {
 }
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {
-  process.once(signal, () => void operator.stop().then(() => process.exit(0)));
+  process.once(signal, () => void sandbox.close().then(() => process.exit(0)));
 }
 
 function explain(error: NodeJS.ErrnoException): never {

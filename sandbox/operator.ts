@@ -8,20 +8,13 @@ import { Api } from './server/api.ts';
 import { Clock } from './server/clock.ts';
 import { Faults } from './server/faults.ts';
 import { SocketHub } from './server/socket-hub.ts';
-import { WebServer } from './server/web-server.ts';
+import { connectionDomain } from './start-up/connection.ts';
 import { configurationDomain, initialConfiguration } from './start-up/configuration.ts';
 import { imagesDomain } from './start-up/images.ts';
 import { namesDomain } from './start-up/names.ts';
 import { picturesDomain } from './start-up/pictures.ts';
 import { toolbarDomain } from './start-up/toolbar.ts';
 import { translationsDomain } from './start-up/translations.ts';
-
-export interface OperatorOptions {
-  /** File of the database; ":memory:" keeps nothing. */
-  database: string;
-  /** Folder of the built client. */
-  clientFolder: string;
-}
 
 /** The sandbox operator: what its domains share. */
 export class Operator {
@@ -32,15 +25,15 @@ export class Operator {
   readonly database: DatabaseSync;
   readonly accounts: Accounts;
   readonly configuration: Configuration = initialConfiguration();
-  private readonly clientFolder: string;
-  private web: WebServer | undefined;
+  private readonly rounds: NodeJS.Timeout[] = [];
 
-  constructor(options: OperatorOptions) {
-    this.clientFolder = options.clientFolder;
-    this.database = new DatabaseSync(options.database);
+  /** Takes the file of the database; ":memory:" keeps nothing. */
+  constructor(database: string) {
+    this.database = new DatabaseSync(database);
     this.database.exec('PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;');
     this.accounts = new Accounts(this.database, this.clock, this.sockets);
     configurationDomain(this);
+    connectionDomain(this);
     translationsDomain(this);
     namesDomain(this);
     picturesDomain(this);
@@ -52,23 +45,19 @@ export class Operator {
     accountDomain(this);
   }
 
-  /** Starts answering and tells the port; 0 takes a free one. */
-  async start(port: number): Promise<number> {
-    this.web = await WebServer.open({
-      api: this.api,
-      faults: this.faults,
-      clientFolder: this.clientFolder,
-      providerAddresses: () => Object.values(this.configuration.properties.scriptUrls ?? {}),
-    });
-    // The websocket server would turn a taken port into an error of its own that nobody catches.
-    const opened = await this.web.listen(port);
-    this.sockets.attach(this.web.server);
-    return opened;
+  /** Repeats work for as long as this operator lives. */
+  every(milliseconds: number, work: () => void): void {
+    this.rounds.push(setInterval(work, milliseconds));
   }
 
-  async stop(): Promise<void> {
-    this.sockets.dropAll();
-    await this.web?.close();
+  /** Addresses of the outside providers that the configuration names. */
+  providerAddresses(): string[] {
+    return Object.values(this.configuration.properties.scriptUrls ?? {});
+  }
+
+  close(): void {
+    this.rounds.forEach(clearInterval);
+    this.sockets.detach();
     this.database.close();
   }
 }

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { test as base, expect, type Page } from '@playwright/test';
-import { Operator } from '../sandbox/operator.ts';
+import { Sandbox as SandboxServer } from '../sandbox/sandbox.ts';
 import { isInFamily } from './texts.ts';
 
 /** The sandbox operator of one test worker. */
@@ -8,6 +8,9 @@ export interface Sandbox {
   address: string;
   /** Steers the operator: `control('live/start-match', { sport: 'S' })`. */
   control(verb: string, body?: object): Promise<Record<string, unknown>>;
+  /** Stops answering, as an operator in trouble does; `resume` brings it back on the same port. */
+  pause(): Promise<void>;
+  resume(): Promise<void>;
 }
 
 async function control(address: string, verb: string, body: object): Promise<unknown> {
@@ -27,17 +30,20 @@ async function control(address: string, verb: string, body: object): Promise<unk
 export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox }>({
   sandbox: [
     async ({}, use) => {
-      const operator = new Operator({
+      const server = new SandboxServer({
         database: ':memory:',
         clientFolder: join(import.meta.dirname, '../dist'),
       });
-      const address = `http://localhost:${await operator.start(0)}`;
+      const port = await server.start(0);
+      const address = `http://localhost:${port}`;
       await use({
         address,
         control: (verb, body = {}) =>
           control(address, verb, body) as Promise<Record<string, unknown>>,
+        pause: () => server.stop(),
+        resume: async () => void (await server.start(port)),
       });
-      await operator.stop();
+      await server.close();
     },
     { scope: 'worker' },
   ],

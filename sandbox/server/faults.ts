@@ -1,11 +1,13 @@
 import type { ServerResponse } from 'node:http';
 import { setTimeout as wait } from 'node:timers/promises';
+import { Refusal } from './api.ts';
 
 interface Fault {
   path: string;
   times: number;
   delay: number;
-  fails: boolean;
+  /** Status of the refusal; 0 cuts the request off, nothing lets it pass. */
+  status?: number;
 }
 
 /** Makes the next requests of a path slow or failing, and remembers what was asked. */
@@ -21,7 +23,7 @@ export class Faults {
     return [...this.asked];
   }
 
-  /** Waits as planned; true when the request was cut off. */
+  /** Waits and refuses as planned; true when the request was cut off. */
   async hit(path: string, response: ServerResponse): Promise<boolean> {
     this.asked.push(path);
     if (this.asked.length > 1000) this.asked.shift();
@@ -30,7 +32,8 @@ export class Faults {
     fault.times--;
     this.faults = this.faults.filter((planned) => planned.times > 0);
     await wait(fault.delay);
-    if (fault.fails) response.destroy();
-    return fault.fails;
+    if (fault.status) throw new Refusal(fault.status, 'Refused as planned');
+    if (fault.status === 0) response.destroy();
+    return fault.status === 0;
   }
 }

@@ -11,13 +11,21 @@ interface Announcement {
   [field: string]: unknown;
 }
 
+type Greeter = (tell: (message: Announcement) => void, client: SocketClient) => void;
+
 /** How long a client may stay silent after connecting. */
 const greetingTime = 5000;
+/** Bytes that may wait for a slow client. */
+const longestQueue = 4 * 1024 * 1024;
 
-/** The operator's one websocket. A client first says who it is; afterwards only the operator speaks. */
+/**
+ * The operator's one websocket. A client first says who it is; afterwards only the operator speaks.
+ * Messages are numbered for each client: one that cannot keep up misses some, sees the gap and comes
+ * back for the full state.
+ */
 export class SocketHub {
-  private readonly clients = new Map<WebSocket, SocketClient>();
-  private readonly greeters: ((tell: (message: Announcement) => void) => void)[] = [];
+  private readonly clients = new Map<WebSocket, SocketClient & { told: number }>();
+  private readonly greeters: Greeter[] = [];
   private sockets: WebSocketServer | undefined;
 
   attach(server: Server): void {
@@ -25,18 +33,25 @@ export class SocketHub {
     this.sockets.on('connection', (socket) => this.welcome(socket));
   }
 
+  /** Cuts every client off and takes no new one. */
+  detach(): void {
+    this.dropAll();
+    this.sockets?.close();
+    this.sockets = undefined;
+  }
+
   /** Runs for each new client, to send it the state that later messages change. */
-  onConnection(greet: (tell: (message: Announcement) => void) => void): void {
+  onConnection(greet: Greeter): void {
     this.greeters.push(greet);
   }
 
   send(message: Announcement, receives: (client: SocketClient) => boolean = () => true): void {
     const data = JSON.stringify(message);
-    for (const [socket, client] of this.clients) if (receives(client)) socket.send(data);
+    for (const [socket, client] of this.clients) if (receives(client)) this.tell(socket, data);
   }
 
   connected(): SocketClient[] {
-    return [...this.clients.values()];
+    return [...this.clients.values()].map(({ token }) => ({ token }));
   }
 
   dropAll(): void {
@@ -56,9 +71,20 @@ export class SocketHub {
       if (greeting?.['kind'] !== 'hello' || this.clients.has(socket)) return socket.terminate();
       clearTimeout(silent);
       const token = greeting['token'];
-      this.clients.set(socket, { token: typeof token === 'string' ? token : '' });
-      for (const greet of this.greeters) greet((message) => socket.send(JSON.stringify(message)));
+      const client = { token: typeof token === 'string' ? token : '', told: 0 };
+      this.clients.set(socket, client);
+      const tell = (message: Announcement) => this.tell(socket, JSON.stringify(message));
+      tell({ kind: 'welcome' });
+      for (const greet of this.greeters) greet(tell, client);
     });
+  }
+
+  private tell(socket: WebSocket, data: string): void {
+    const client = this.clients.get(socket);
+    if (!client) return;
+    client.told++;
+    if (socket.bufferedAmount > longestQueue) return;
+    socket.send(`{"number":${client.told},${data.slice(1)}`);
   }
 }
 

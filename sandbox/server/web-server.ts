@@ -12,29 +12,29 @@ const compress = promisify(brotliCompress);
 const largestBody = 12 * 1024 * 1024;
 const platformPath = /^\/(ovix|restapi|face-rdc)\//;
 
-export interface WebServerOptions {
+/** What the server needs of an operator. */
+interface Served {
   api: Api;
   faults: Faults;
-  clientFolder: string;
-  /** Addresses of the outside providers that the configuration names. */
-  providerAddresses: () => string[];
+  providerAddresses(): string[];
 }
 
 /** Serves the client and the operator's addresses on one port. */
 export class WebServer {
   readonly server: Server;
-  private readonly options: WebServerOptions;
+  /** May be replaced while the server runs. */
+  operator: Served;
   private readonly files: ClientFiles;
   private readonly compressed = new Map<string, Buffer>();
 
-  private constructor(options: WebServerOptions, files: ClientFiles) {
-    this.options = options;
+  private constructor(operator: Served, files: ClientFiles) {
+    this.operator = operator;
     this.files = files;
     this.server = createServer((request, response) => void this.answer(request, response));
   }
 
-  static async open(options: WebServerOptions): Promise<WebServer> {
-    return new WebServer(options, await ClientFiles.open(options.clientFolder));
+  static async open(operator: Served, clientFolder: string): Promise<WebServer> {
+    return new WebServer(operator, await ClientFiles.open(clientFolder));
   }
 
   async listen(port: number): Promise<number> {
@@ -53,8 +53,8 @@ export class WebServer {
     const url = new URL(request.url ?? '/', 'http://sandbox');
     try {
       if (url.pathname.startsWith('/control/')) refuseStrangers(request);
-      else if (await this.options.faults.hit(url.pathname, response)) return;
-      const route = this.options.api.find(request.method ?? 'GET', url.pathname);
+      else if (await this.operator.faults.hit(url.pathname, response)) return;
+      const route = this.operator.api.find(request.method ?? 'GET', url.pathname);
       if (route) {
         const call = await readCall(request, url, route.params);
         await this.send(request, response, await route.handler(call));
@@ -106,7 +106,7 @@ export class WebServer {
     response.setHeader('Cache-Control', 'no-store');
     response.setHeader(
       'Content-Security-Policy',
-      contentPolicy(page.nonce, this.options.providerAddresses()),
+      contentPolicy(page.nonce, this.operator.providerAddresses()),
     );
     response.setHeader('Referrer-Policy', 'strict-origin-when-cross-origin');
     await this.write(request, response, 'text/html; charset=utf-8', Buffer.from(page.html));

@@ -1,0 +1,27 @@
+import type { Operator } from '../operator.ts';
+import { number, optional, text } from '../server/fields.ts';
+
+/** Steers the ways between client and operator. */
+export function connectionDomain({ api, clock, faults, sockets }: Operator): void {
+  api.control('socket', 'reload', (body) => {
+    sockets.send({ kind: 'reload', part: text(body, 'part') });
+  });
+  api.control('socket', 'parameter', (body) => {
+    sockets.send({ kind: 'parameter', key: number(body, 'key'), value: text(body, 'value') });
+  });
+  api.control('socket', 'drop', () => sockets.dropAll());
+  api.control('socket', 'clients', () => sockets.connected());
+
+  api.control('http', 'fail', (body) => {
+    const times = optional(number, body, 'times') ?? 1;
+    const status = optional(number, body, 'status') ?? 0;
+    faults.plan({ path: text(body, 'path'), times, status, delay: 0 });
+  });
+  api.control('http', 'delay', (body) => {
+    const times = optional(number, body, 'times') ?? 1;
+    faults.plan({ path: text(body, 'path'), times, delay: number(body, 'milliseconds') });
+  });
+  api.control('http', 'requests', () => faults.requests());
+
+  api.control('sandbox', 'set-clock', (body) => clock.setOffset(number(body, 'offsetMs')));
+}
