@@ -1,0 +1,111 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  catchError,
+  debounceTime,
+  EMPTY,
+  map,
+  merge,
+  Observable,
+  retry,
+  Subject,
+  switchMap,
+  take,
+  tap,
+  timer,
+} from 'rxjs';
+import { applyConfiguration } from './configuration';
+import { DomainService } from './domain.service';
+import { Configuration, GlobalConfig } from './global-config';
+import { ParameterStore } from './parameter-store';
+import { WebsocketService } from './websocket.service';
+
+/** The operator tells the change of one platform parameter. */
+interface ParameterMessage {
+  /** The platform's number of the parameter. */
+  key: number;
+  name?: string;
+  value: unknown;
+}
+
+const refreshEveryMs = 5 * 60_000;
+
+/** Keeps the platform's parameters and configuration current. */
+@Service()
+export class ParametersService {
+  private readonly http = inject(HttpClient);
+  private readonly domainService = inject(DomainService);
+
+  private readonly started = new Subject<void>();
+  private readonly wanted = new Subject<void>();
+  private readonly updated = new Subject<void>();
+  private readonly messages = new Subject<string>();
+
+  readonly coParametersUpdated: Observable<void> = this.updated.asObservable();
+  /** JSON texts for `MessageUtilService.decodeMessage`. */
+  readonly parametersUpdateSubject: Observable<string> = this.messages.asObservable();
+
+  constructor() {
+    const periodic = this.started.pipe(
+      take(1),
+      switchMap(() => timer(refreshEveryMs, refreshEveryMs)),
+    );
+    merge(this.wanted, periodic)
+      .pipe(
+        // Both kinds of parameters come in one answer, and are often wanted together.
+        debounceTime(0),
+        switchMap(() => this.reload().pipe(catchError(() => this.keepFormer()))),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+    inject(WebsocketService)
+      .messages<ParameterMessage>('parameter')
+      .pipe(takeUntilDestroyed())
+      .subscribe((message) => this.apply(message));
+  }
+
+  initParametersUpdate(): void {
+    this.started.next();
+  }
+
+  updateCoParameters(): void {
+    this.wanted.next();
+  }
+
+  updateIcParams(): void {
+    this.wanted.next();
+  }
+
+  /** Loads the whole configuration in the current language. */
+  reload(): Observable<void> {
+    return this.http
+      .get<Configuration>(`${this.domainService.getAddress()}/configuration.json`)
+      .pipe(
+        retry({ count: 2, delay: 1000 }),
+        tap((configuration) => {
+          applyConfiguration(configuration);
+          this.updated.next();
+        }),
+        map(() => undefined),
+      );
+  }
+
+  /** The account's currency as players read it. */
+  setCcy(): void {
+    const currency = ParameterStore.getParameterValue('B_VALUTA');
+    if (typeof currency !== 'string') return;
+    GlobalConfig.ccyForDisplay = currency === 'din' ? 'RSD' : currency;
+  }
+
+  private apply({ key, name, value }: ParameterMessage): void {
+    if (name) GlobalConfig.parameterValueMap[name] = { value };
+    this.messages.next(JSON.stringify({ key, value }));
+    this.updated.next();
+  }
+
+  private keepFormer(): Observable<never> {
+    console.warn('Parameters not refreshed; the former ones stay until the next try');
+    return EMPTY;
+  }
+}

@@ -1,0 +1,56 @@
+import { map, merge, Observable, of, switchMap, timer } from 'rxjs';
+
+export interface SocketMessage {
+  kind: string;
+  /** Counts from 1 on each connection, so a lost message shows. */
+  number: number;
+}
+
+const checkEveryMs = 2500;
+
+/**
+ * The operator's messages over one connection. Fails as soon as the connection is closed, silent or
+ * misses a message; ending the subscription closes it. `doubts` are moments in which a connection
+ * may have died unseen, such as the end of a device's sleep: it is then asked at once.
+ */
+export function socketMessages(
+  address: string,
+  token: string,
+  doubts: Observable<unknown>,
+): Observable<SocketMessage> {
+  return new Observable<SocketMessage>((subscriber) => {
+    const socket = new WebSocket(address);
+    let lastNumber = 0;
+    let silentChecks = 0;
+
+    const say = (message: object) => {
+      if (socket.readyState === WebSocket.OPEN) socket.send(JSON.stringify(message));
+    };
+    const lose = (reason: string) => subscriber.error(new Error(reason));
+
+    socket.onopen = () => say({ kind: 'hello', token });
+    socket.onclose = () => lose('The connection was closed');
+    socket.onmessage = ({ data }) => {
+      silentChecks = 0;
+      const message = JSON.parse(data as string) as SocketMessage;
+      if (message.kind === 'pong') return;
+      if (message.number === ++lastNumber) subscriber.next(message);
+      else lose('A message is missing');
+    };
+
+    const checks = merge(of(false), doubts.pipe(map(() => true))).pipe(
+      switchMap((inDoubt) => {
+        if (inDoubt) silentChecks = 1;
+        return timer(inDoubt ? 0 : checkEveryMs, checkEveryMs);
+      }),
+    );
+    subscriber.add(
+      checks.subscribe(() => {
+        silentChecks++;
+        if (silentChecks === 2) say({ kind: 'ping' });
+        if (silentChecks > 2) lose('The operator is silent');
+      }),
+    );
+    subscriber.add(() => socket.close());
+  });
+}

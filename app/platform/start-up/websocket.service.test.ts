@@ -1,0 +1,166 @@
+import { TestBed } from '@angular/core/testing';
+import { AuthStateService } from '../account/auth-state.service';
+import { DomainService } from './domain.service';
+import { WebsocketService } from './websocket.service';
+
+/** The operator's end of a connection. */
+class FakeSocket {
+  static readonly OPEN = 1;
+  static all: FakeSocket[] = [];
+  static get open(): FakeSocket[] {
+    return FakeSocket.all.filter((socket) => socket.readyState < 2);
+  }
+
+  readyState = 0;
+  readonly heard: { kind: string; token?: string }[] = [];
+  onopen?: () => void;
+  onclose?: () => void;
+  onmessage?: (event: { data: string }) => void;
+  private told = 0;
+
+  constructor(readonly address: string) {
+    FakeSocket.all.push(this);
+  }
+
+  send(data: string): void {
+    this.heard.push(JSON.parse(data) as { kind: string });
+  }
+
+  close(): void {
+    this.readyState = 3;
+  }
+
+  accept(): void {
+    this.readyState = 1;
+    this.onopen?.();
+    this.tell({ kind: 'welcome' });
+  }
+
+  tell(message: object, number = ++this.told): void {
+    this.onmessage?.({ data: JSON.stringify({ number, ...message }) });
+  }
+
+  drop(): void {
+    this.readyState = 3;
+    this.onclose?.();
+  }
+}
+
+const latest = () => FakeSocket.all[FakeSocket.all.length - 1];
+
+function connect() {
+  const player = { token: 'ana' };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: AuthStateService, useValue: { getToken: () => player.token } },
+      { provide: DomainService, useValue: { getAddress: () => 'https://bet.example/ovix' } },
+    ],
+  });
+  const service = TestBed.inject(WebsocketService);
+  const reloads: string[] = [];
+  service.getReloadSubject().subscribe((part) => reloads.push(part));
+  service.initializeWebSocketConnection(true);
+  latest().accept();
+  return { service, player, reloads };
+}
+
+describe('WebsocketService', () => {
+  beforeEach(() => {
+    FakeSocket.all = [];
+    vi.stubGlobal('WebSocket', FakeSocket);
+    vi.useFakeTimers();
+    vi.spyOn(Math, 'random').mockReturnValue(1);
+  });
+
+  afterEach(() => {
+    TestBed.resetTestingModule();
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+    vi.restoreAllMocks();
+  });
+
+  it('keeps one connection and opens it anew only for another player', () => {
+    const { service, player } = connect();
+    expect(latest().address).toBe('wss://bet.example/ovix/socket');
+
+    service.initializeWebSocketConnection(true);
+    expect(FakeSocket.all).toHaveLength(1);
+
+    player.token = 'marko';
+    service.initializeWebSocketConnection(true);
+    latest().accept();
+    expect(FakeSocket.open).toEqual([latest()]);
+    expect(latest().heard).toEqual([{ kind: 'hello', token: 'marko' }]);
+  });
+
+  it.each([
+    { name: 'a closed connection', lose: () => latest().drop(), withinMs: 0 },
+    { name: 'a silent operator', lose: () => undefined, withinMs: 10_000 },
+    { name: 'a missing message', lose: () => latest().tell({ kind: 'odds' }, 7), withinMs: 0 },
+  ])('comes back after $name and has everything loaded once', ({ lose, withinMs }) => {
+    const { service, reloads } = connect();
+    const fullStates = vi.fn();
+    service.whenConnected().subscribe(fullStates);
+
+    lose();
+    vi.advanceTimersByTime(withinMs + 1000);
+    expect(FakeSocket.all).toHaveLength(2);
+    latest().accept();
+
+    expect(FakeSocket.open).toEqual([latest()]);
+    expect(fullStates).toHaveBeenCalledTimes(2);
+    expect(reloads).toEqual(['']);
+  });
+
+  it('does not mistake a quiet operator who answers for a lost one', () => {
+    connect();
+    for (let second = 0; second < 60; second++) {
+      vi.advanceTimersByTime(1000);
+      if (latest().heard.at(-1)?.kind === 'ping') latest().tell({ kind: 'pong' }, 0);
+    }
+    expect(FakeSocket.all).toHaveLength(1);
+  });
+
+  it('waits longer after each failure, but not once the device is online again', () => {
+    connect();
+    const pauses: number[] = [];
+    for (let failure = 0; failure < 7; failure++) {
+      const before = Date.now();
+      const count = FakeSocket.all.length;
+      latest().drop();
+      while (FakeSocket.all.length === count) vi.advanceTimersByTime(500);
+      pauses.push((Date.now() - before) / 1000);
+    }
+    expect(pauses).toEqual([1, 2, 4, 8, 16, 30, 30]);
+
+    const count = FakeSocket.all.length;
+    latest().drop();
+    window.dispatchEvent(new Event('online'));
+    expect(FakeSocket.all).toHaveLength(count + 1);
+  });
+
+  it('tells the player of a lost connection, not of a short break', () => {
+    const { service } = connect();
+
+    latest().drop();
+    vi.advanceTimersByTime(1000);
+    expect(service.getConnectionState()).toBe('connected');
+    vi.advanceTimersByTime(1000);
+    expect(service.getConnectionState()).toBe('lost');
+    latest().accept();
+    expect(service.getConnectionState()).toBe('connected');
+  });
+
+  it('hands messages to those who listen to their kind', () => {
+    const { service, reloads } = connect();
+    const odds: unknown[] = [];
+    service.messages<{ odd: number }>('odds').subscribe(({ odd }) => odds.push(odd));
+
+    latest().tell({ kind: 'odds', odd: 1.85 });
+    latest().tell({ kind: 'score' });
+    latest().tell({ kind: 'reload', part: 'RELOAD_IMAGES' });
+
+    expect(odds).toEqual([1.85]);
+    expect(reloads).toEqual(['RELOAD_IMAGES']);
+  });
+});

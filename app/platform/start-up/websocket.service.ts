@@ -1,0 +1,145 @@
+import { inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  BehaviorSubject,
+  defer,
+  distinctUntilChanged,
+  filter,
+  fromEvent,
+  map,
+  merge,
+  Observable,
+  of,
+  race,
+  retry,
+  skip,
+  Subject,
+  switchMap,
+  timer,
+} from 'rxjs';
+import { AuthStateService } from '../account/auth-state.service';
+import { StateValue } from '../state-value';
+import { DomainService } from './domain.service';
+import { SocketMessage, socketMessages } from './socket-connection';
+
+export type ConnectionState = 'connected' | 'lost';
+
+const firstPauseMs = 1000;
+const longestPauseMs = 30_000;
+/** After a connection that lived this long the pauses begin anew. */
+const stableMs = 10_000;
+/** Whoever is back sooner was never away for the player. */
+const unnoticedMs = 1500;
+
+/** Keeps the one connection over which the operator speaks. */
+@Service()
+export class WebsocketService {
+  private readonly domainService = inject(DomainService);
+  private readonly authStateService = inject(AuthStateService);
+
+  private readonly identity = new Subject<string>();
+  private readonly stands = new BehaviorSubject(false);
+  private readonly received = new Subject<SocketMessage>();
+  private readonly reload = new Subject<string>();
+  private readonly state = new StateValue<ConnectionState>('connected');
+  private readonly deviceIsBack = merge(
+    fromEvent(window, 'online'),
+    fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden)),
+  );
+
+  private recovering = false;
+  private failures = 0;
+  private standsSince = Infinity;
+
+  constructor() {
+    this.identity
+      .pipe(
+        distinctUntilChanged(),
+        switchMap(() => this.keepConnected()),
+        takeUntilDestroyed(),
+      )
+      .subscribe((message) => this.receive(message));
+    this.publishState();
+  }
+
+  /** Opens the connection, or opens it anew when the player has changed since the last call. */
+  initializeWebSocketConnection(_flag: true): void {
+    this.identity.next(this.authStateService.getToken());
+  }
+
+  /** Names what to load again; "" is everything, as after a lost connection. */
+  getReloadSubject(): Observable<string> {
+    return this.reload.asObservable();
+  }
+
+  /** The operator's messages of one kind. They change a state; `whenConnected` is the time to ask for it. */
+  messages<T>(kind: string): Observable<SocketMessage & T> {
+    return this.received.pipe(filter((message) => message.kind === kind)) as Observable<
+      SocketMessage & T
+    >;
+  }
+
+  /** Emits at once while a connection stands, and with each new one: messages in between are lost. */
+  whenConnected(): Observable<void> {
+    return this.stands.pipe(
+      filter(Boolean),
+      map(() => undefined),
+    );
+  }
+
+  /** What the player should know of the connection; short breaks do not show. */
+  getConnectionState(): ConnectionState {
+    return this.state.get();
+  }
+
+  getConnectionStateAsObs(): Observable<ConnectionState> {
+    return this.state.changes;
+  }
+
+  private keepConnected(): Observable<SocketMessage> {
+    const address = `${this.domainService.getAddress()}/socket`.replace(/^http/, 'ws');
+    return defer(() => {
+      this.stands.next(false);
+      return socketMessages(address, this.authStateService.getToken(), this.deviceIsBack);
+    }).pipe(retry({ delay: () => this.pauseAfterLoss() }));
+  }
+
+  /** Growing pauses spare an operator in trouble, scattered ones the operator who comes back. */
+  private pauseAfterLoss(): Observable<unknown> {
+    if (Date.now() - this.standsSince > stableMs) this.failures = 0;
+    this.standsSince = Infinity;
+    this.recovering = true;
+    this.stands.next(false);
+    const pause = Math.min(firstPauseMs * 2 ** this.failures++, longestPauseMs);
+    return race(timer(pause * (0.5 + Math.random() / 2)), this.deviceIsBack);
+  }
+
+  private receive(message: SocketMessage): void {
+    if (message.kind === 'welcome') this.welcome();
+    else if (message.kind === 'reload') this.reload.next((message as { part?: string }).part ?? '');
+    else this.received.next(message);
+  }
+
+  private welcome(): void {
+    const wasLost = this.recovering;
+    this.recovering = false;
+    this.standsSince = Date.now();
+    this.stands.next(true);
+    if (wasLost) this.reload.next('');
+  }
+
+  private publishState(): void {
+    this.stands
+      .pipe(
+        // Nothing is lost before the first connection was wanted.
+        skip(1),
+        distinctUntilChanged(),
+        switchMap((stands) =>
+          stands ? of('connected' as const) : timer(unnoticedMs).pipe(map(() => 'lost' as const)),
+        ),
+        distinctUntilChanged(),
+        takeUntilDestroyed(),
+      )
+      .subscribe((state) => this.state.publish(state));
+  }
+}
