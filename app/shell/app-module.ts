@@ -5,10 +5,16 @@ import {
   provideHttpClient,
   withInterceptorsFromDi,
 } from '@angular/common/http';
-import { ApplicationConfig, inject, provideBrowserGlobalErrorListeners } from '@angular/core';
+import {
+  ApplicationConfig,
+  inject,
+  provideAppInitializer,
+  provideBrowserGlobalErrorListeners,
+} from '@angular/core';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
 import { DomainService } from '../platform/start-up/domain.service';
 import { PlatformHttpInterceptor } from '../platform/start-up/platform-http-interceptor';
+import { PreviousRouteService } from '../platform/start-up/previous-route.service';
 import { createTranslateLoader } from '../platform/start-up/translate-loader';
 import { BankPayinPageToken } from '../shared/dialogs/modals-helper.service';
 import { AppRoutingModule } from './app-routing-module';
@@ -34,6 +40,7 @@ export const AppModule: ApplicationConfig = {
     provideScreenKit(),
     AppRoutingModule,
     { provide: BankPayinPageToken, useValue: pageGroups.BankPayinPageModule },
+    provideAppInitializer(() => void inject(PreviousRouteService)),
     DatePipe,
     TitleCasePipe,
   ],

@@ -4,6 +4,13 @@ export type ViewType = 'MOBILE' | 'DESKTOP';
 export type StartPage =
   'OFFER' | 'LIVE' | 'CASINO_SLOT' | 'CASINO_LIVE' | 'VIRTUAL' | 'TOURNAMENTS';
 
+/** Account, environment and, by page, the collection of the outside stories service. */
+export interface StoriesSettings {
+  account: string;
+  environment: string;
+  widgets: Partial<Record<'OFFER' | 'LIVE' | 'CASINO_SLOT' | 'CASINO_LIVE' | 'VIRTUAL', string>>;
+}
+
 /** Values of the back end's properties; the known keys with a form of their own are named. */
 export interface Properties {
   applicationTypeOverrider?: Record<string, ViewType | 'KIOSK'>;
@@ -18,6 +25,11 @@ export interface Properties {
   supportPhones?: string[];
   logoLinks?: Record<string, string>;
   reloadSpreadFactor?: number;
+  /** Licence of the chat widget; none = no chat. */
+  chatLicence?: string;
+  /** Script of the stories service; the stories themselves are `stories`. */
+  storifyMeUrl?: string;
+  stories?: StoriesSettings;
   [key: string]: unknown;
 }
 

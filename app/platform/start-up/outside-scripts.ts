@@ -55,3 +55,12 @@ function insertScript(address: string): OutsideScript {
   document.head.append(element);
   return { element, runs };
 }
+
+/** Calls into an outside script; its failure must not stop the client's own work. */
+export function callScript(call: () => void): void {
+  try {
+    call();
+  } catch (error) {
+    console.warn('Outside script failed', error);
+  }
+}

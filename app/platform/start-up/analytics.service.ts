@@ -1,0 +1,32 @@
+import { inject, Service } from '@angular/core';
+import { DataLayerDimensionsService } from './data-layer-dimensions.service';
+import { GlobalConfig } from './global-config';
+
+export type DeviceType = 'desktop' | 'mob_ios' | 'mob_android' | 'mobile';
+
+/** Tells the marketing analytics of what they count. */
+@Service()
+export class AnalyticsService {
+  private readonly dataLayer = inject(DataLayerDimensionsService);
+  private started = false;
+
+  init(deviceType: DeviceType): void {
+    if (this.started) return;
+    this.started = true;
+    const tagsId = GlobalConfig.properties.additionalGoogleTagsId;
+    this.dataLayer.dispatch({ event: 'client_start', deviceType, tagsId });
+  }
+
+  handleSuccessfulPayinEvent(
+    amount: number | string,
+    transactionId: string,
+    channel: 'card' | 'voucher',
+    voucherCode?: string,
+  ): void {
+    this.dataLayer.dispatch({ event: 'payin', amount, transactionId, channel, voucherCode });
+  }
+
+  generateRegistrationEvent(userUuid: string, kind: 'base' | 'full'): void {
+    this.dataLayer.dispatch({ event: 'registration', userUuid, registrationStatus: kind });
+  }
+}

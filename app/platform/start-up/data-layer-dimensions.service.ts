@@ -1,0 +1,23 @@
+import { Service } from '@angular/core';
+import { Observable, Subject } from 'rxjs';
+
+export interface DataLayerEvent {
+  event: string;
+  [field: string]: unknown;
+}
+
+/** Writes what happened into the list that the tag manager reads, also one that loads later. */
+@Service()
+export class DataLayerDimensionsService {
+  private readonly dispatched = new Subject<DataLayerEvent>();
+
+  dispatch(event: DataLayerEvent): void {
+    const page = globalThis as { dataLayer?: DataLayerEvent[] };
+    (page.dataLayer ??= []).push(event);
+    this.dispatched.next(event);
+  }
+
+  getDispatchedEvents(): Observable<DataLayerEvent> {
+    return this.dispatched.asObservable();
+  }
+}

@@ -1,0 +1,39 @@
+import { TestBed } from '@angular/core/testing';
+import { FaceService } from './face.service';
+
+describe('FaceService', () => {
+  afterEach(() => {
+    localStorage.clear();
+    vi.unstubAllGlobals();
+  });
+
+  it.each([
+    { name: 'the stored choice', stored: 'false', darkDevice: false, light: false },
+    { name: 'light against a dark device', stored: 'true', darkDevice: true, light: true },
+    { name: 'the device while nothing is chosen', stored: null, darkDevice: true, light: false },
+    {
+      name: 'the device when the choice is unreadable',
+      stored: '"x"',
+      darkDevice: false,
+      light: true,
+    },
+  ])('starts with $name', ({ stored, darkDevice, light }) => {
+    if (stored) localStorage.setItem('platform.theme', stored);
+    vi.stubGlobal('matchMedia', () => ({ matches: darkDevice }));
+
+    expect(TestBed.inject(FaceService).backgroundTheme).toBe(light);
+  });
+
+  it('stores a choice at once and tells each change once', () => {
+    vi.stubGlobal('matchMedia', () => ({ matches: false }));
+    const service = TestBed.inject(FaceService);
+    const told: boolean[] = [];
+    service.getBackgroundThemeFavSubject().subscribe((light) => told.push(light));
+
+    service.addOrRemoveBackgroundThemeFavorite(false);
+    service.addOrRemoveBackgroundThemeFavorite(false);
+
+    expect(told).toEqual([true, false]);
+    expect(localStorage.getItem('platform.theme')).toBe('false');
+  });
+});

@@ -1,0 +1,98 @@
+import { inject, Service } from '@angular/core';
+import { AuthStateService } from '../account/auth-state.service';
+import { DataLayerDimensionsService } from './data-layer-dimensions.service';
+import { callScript, loadScript, removeScript, scriptAddress } from './outside-scripts';
+
+interface TrackingCall {
+  call: string;
+  [detail: string]: unknown;
+}
+
+const page = globalThis as {
+  /** Defined by the CRM's script. */
+  FasttrackCrm?: { login(userToken: string): void; logout(): void };
+  /** Each tracking script takes its calls from here, also those made before it arrived. */
+  trackingCalls?: Record<string, TrackingCall[]>;
+};
+
+/** The deployment's outside scripts. What the operator has not configured does nothing. */
+@Service()
+export class ScriptLoaderService {
+  private readonly authStateService = inject(AuthStateService);
+  private readonly dataLayer = inject(DataLayerDimensionsService);
+  private tagManagerStarted = false;
+  private trackedMatchId: number | undefined;
+
+  initScripts(): void {
+    const address = scriptAddress('tagManager');
+    if (address && !this.tagManagerStarted) {
+      this.tagManagerStarted = true;
+      this.dataLayer.dispatch({ event: 'gtm.js', 'gtm.start': Date.now() });
+    }
+    void loadScript(address);
+  }
+
+  /** The CRM learns who is playing and from then on keeps the count of unread messages. */
+  loadFastTrackAuthScript(): void {
+    if (!this.authStateService.isAuthenticated()) return;
+    void loadScript(scriptAddress('fastTrack')).then(() => {
+      const userToken = this.authStateService.getUtkn();
+      if (userToken) callScript(() => page.FasttrackCrm?.login(userToken));
+    });
+  }
+
+  logoutFastTrackScript(): void {
+    callScript(() => page.FasttrackCrm?.logout());
+  }
+
+  loadMonriScript(): void {
+    void loadScript(scriptAddress('monri'));
+  }
+
+  loadSportradarRegistrationStart(): void {
+    this.track('sportradar', 'registration-start');
+  }
+
+  loadClickDimensionRegistrationStart(): void {
+    this.track('clickDimension', 'registration-start');
+  }
+
+  loadSportradarRegistrationFinish(userUuid: string): void {
+    this.track('sportradar', 'registration-finish', { userUuid });
+  }
+
+  loadClickDimensionRegistrationFinish(): void {
+    this.track('clickDimension', 'registration-finish');
+  }
+
+  loadSportradarLogin(accountId: string): void {
+    this.track('sportradar', 'login', { accountId });
+  }
+
+  loadSportradarMatchPage({ id, sport }: { id: number; sport: string }): void {
+    // The page applies its match again with each change of an odd; that is no new visit.
+    if (id === this.trackedMatchId) return;
+    this.trackedMatchId = id;
+    this.track('sportradar', 'match-page', { id, sport });
+  }
+
+  loadSportradarCasinoGamePreview(
+    { gameId, provider }: { gameId: number | string; provider: string },
+    imageAddress: string,
+  ): void {
+    this.track('sportradar', 'game-preview', { gameId, provider, imageAddress });
+  }
+
+  /** The script keeps running after its game unless it goes. */
+  removeGlobalbetScript(): void {
+    removeScript(scriptAddress('globalbet'));
+  }
+
+  private track(provider: string, call: string, details: object = {}): void {
+    const address = scriptAddress(provider);
+    if (!address) return;
+    const calls = (page.trackingCalls ??= {});
+    (calls[provider] ??= []).push({ call, ...details });
+    void loadScript(address);
+  }
+}

@@ -1,0 +1,34 @@
+import { Service } from '@angular/core';
+import { GlobalConfig, StoriesSettings } from './global-config';
+import { loadScript } from './outside-scripts';
+
+export interface StorifyMeProperties {
+  storifyMeAccount: string;
+  storifyMeWidget: string;
+  storifyMeEnv: string;
+  storifyMeUrl: string;
+}
+
+/** Stories of the outside service, which some pages show in place of their banner. */
+@Service()
+export class StorifyMeService {
+  /** The script defines the element `storifyme-collection`. */
+  loadStorifyMeScript(): void {
+    void loadScript(GlobalConfig.properties.storifyMeUrl);
+  }
+
+  /** Given only for pages that have stories. */
+  getStorifyMeProperties(
+    pageType: keyof StoriesSettings['widgets'],
+  ): StorifyMeProperties | undefined {
+    const { storifyMeUrl, stories } = GlobalConfig.properties;
+    const widget = stories?.widgets[pageType];
+    if (!storifyMeUrl || !stories || !widget) return undefined;
+    return {
+      storifyMeAccount: stories.account,
+      storifyMeWidget: widget,
+      storifyMeEnv: stories.environment,
+      storifyMeUrl,
+    };
+  }
+}
