@@ -57,6 +57,12 @@ export const initialConfiguration = (): Configuration => ({
   restrictAccessURL: null,
 });
 
+/** Messages name a parameter by the platform's number for it too; clients know some of these. */
+export const parameterNumbers: Record<string, number> = {
+  OVIX2_ANDROID_VERSION: 1944,
+  OVIX2_IOS_VERSION: 1945,
+};
+
 export function configurationDomain(operator: Operator): void {
   const { api, configuration, sockets } = operator;
 
@@ -69,10 +75,10 @@ export function configurationDomain(operator: Operator): void {
     configuration.properties[text(body, 'key')] = record(body)['value'];
   });
   api.control('config', 'set-parameter', (body) => {
-    const key = text(body, 'key');
+    const name = text(body, 'key');
     const { value } = record(body);
-    configuration.parameterValueMap[key] = { value };
-    sockets.send({ kind: 'parameter', key, value });
+    configuration.parameterValueMap[name] = { value };
+    sockets.send({ kind: 'parameter', key: parameterNumbers[name] ?? 0, name, value });
   });
   api.control('config', 'set-languages', (body) => {
     const { languages } = record(body);

@@ -1,5 +1,6 @@
 import type { Operator } from '../operator.ts';
 import { number, optional, text } from '../server/fields.ts';
+import { parameterNumbers } from './configuration.ts';
 
 /** Steers the ways between client and operator. */
 export function connectionDomain({ api, clock, faults, sockets }: Operator): void {
@@ -7,7 +8,9 @@ export function connectionDomain({ api, clock, faults, sockets }: Operator): voi
     sockets.send({ kind: 'reload', part: text(body, 'part') });
   });
   api.control('socket', 'parameter', (body) => {
-    sockets.send({ kind: 'parameter', key: number(body, 'key'), value: text(body, 'value') });
+    const key = number(body, 'key');
+    const name = Object.keys(parameterNumbers).find((known) => parameterNumbers[known] === key);
+    sockets.send({ kind: 'parameter', key, name, value: text(body, 'value') });
   });
   api.control('socket', 'drop', () => sockets.dropAll());
   api.control('socket', 'clients', () => sockets.connected());
