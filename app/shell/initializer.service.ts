@@ -1,11 +1,15 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, firstValueFrom, Observable } from 'rxjs';
+import { filter, Observable } from 'rxjs';
 import { GlobalConfig } from '../platform/start-up/global-config';
 import { ImageService } from '../platform/start-up/image.service';
 import { LocaleStateService } from '../platform/start-up/locale-state.service';
+import { ParametersService } from '../platform/start-up/parameters.service';
+import { useFirstLanguage } from '../platform/start-up/translate-loader';
+import { WebsocketService } from '../platform/start-up/websocket.service';
 import { StateValue } from '../platform/state-value';
 import { BootstrapRouterService } from './paths/bootstrap-router.service';
+import { showStartFailure } from './start-failure';
 
 /** Brings the client up and keeps it current. */
 @Service()
@@ -13,12 +17,19 @@ export class InitializerService {
   private readonly translateService = inject(TranslateService);
   private readonly localeStateService = inject(LocaleStateService);
   private readonly imageService = inject(ImageService);
+  private readonly parametersService = inject(ParametersService);
+  private readonly websocketService = inject(WebsocketService);
   private readonly bootstrapRouterService = inject(BootstrapRouterService);
   private readonly ready = new StateValue(false);
 
   initialize(): void {
     this.bootstrapRouterService.init();
-    void this.initializeApp().then(() => this.ready.publish(true));
+    this.initializeApp()
+      .then(() => this.ready.publish(true))
+      .catch((error: unknown) => {
+        console.error(error);
+        showStartFailure();
+      });
   }
 
   /** Emits true when the start pass has finished. */
@@ -29,6 +40,8 @@ export class InitializerService {
   private async initializeApp(): Promise<void> {
     await this.initTranslation();
     this.imageService.setLogo('mobileDevice');
+    this.websocketService.initializeWebSocketConnection(true);
+    this.parametersService.initParametersUpdate();
   }
 
   private async initTranslation(): Promise<void> {
@@ -36,7 +49,10 @@ export class InitializerService {
     const stored = localStorage.getItem('lang');
     const language = stored && GlobalConfig.languages.includes(stored) ? stored : fallback;
     if (language !== stored) localStorage.setItem('lang', language);
-    await firstValueFrom(this.translateService.use(language));
-    this.localeStateService.setLocale(language);
+    const spoken = await useFirstLanguage(this.translateService, [language, fallback]);
+    this.localeStateService.setLocale(spoken);
+    this.parametersService.setCcy();
+    // The paths stand in the language that was hoped for.
+    if (spoken !== language) this.bootstrapRouterService.reload(spoken);
   }
 }

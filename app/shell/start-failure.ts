@@ -1,20 +1,37 @@
+const texts = {
+  sr: {
+    title: 'Servis trenutno nije dostupan',
+    advice: 'Proverite internet vezu i pokušajte ponovo.',
+    retry: 'Pokušajte ponovo',
+  },
+  en: {
+    title: 'The service is not available',
+    advice: 'Please check your connection and try again.',
+    retry: 'Try again',
+  },
+};
+
 /** The client could not start, so no translation and no screen exists yet: plain elements must do. */
 export function showStartFailure(): void {
   document.querySelector('.splash-loading-wrap')?.remove();
-  const english = localStorage.getItem('lang') === 'en';
+  const { title, advice, retry } = texts[localStorage.getItem('lang') === 'en' ? 'en' : 'sr'];
+  const icon = element('i', '');
+  icon.className = 'icon-alert';
+  icon.ariaHidden = 'true';
+  const button = element('button', retry);
+  button.className = 'btn btn--main btn--big';
+  button.addEventListener('click', () => location.reload());
+
   const page = document.createElement('main');
   page.className = 'empty start-failure';
-  const title = document.createElement('b');
-  title.textContent = english ? 'The service is not available' : 'Servis trenutno nije dostupan';
-  const text = document.createElement('p');
-  text.textContent = english
-    ? 'Please check your connection and try again.'
-    : 'Proverite internet vezu i pokušajte ponovo.';
-  const retry = document.createElement('button');
-  retry.className = 'btn btn--main btn--big';
-  retry.textContent = english ? 'Try again' : 'Pokušaj ponovo';
-  retry.addEventListener('click', () => location.reload());
-  page.append(title, text, retry);
+  page.append(icon, element('b', title), element('p', advice), button);
   document.body.append(page);
-  retry.focus();
+  button.focus();
+  addEventListener('online', () => location.reload());
+}
+
+function element(name: string, text: string): HTMLElement {
+  const created = document.createElement(name);
+  created.textContent = text;
+  return created;
 }

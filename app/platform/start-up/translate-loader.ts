@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
-import { TranslateLoader, TranslationObject } from '@ngx-translate/core';
-import { Observable, retry } from 'rxjs';
+import { TranslateLoader, TranslateService, TranslationObject } from '@ngx-translate/core';
+import { firstValueFrom, Observable, retry } from 'rxjs';
 import { DomainService } from './domain.service';
 
 /** Loads one flat file for each language: the whole key leads to its text. */
@@ -15,4 +15,18 @@ export function createTranslateLoader(
         // The start waits for this file, so one dropped connection must not stop it.
         .pipe(retry({ count: 2, delay: 300 })),
   };
+}
+
+/** Speaks the first of these languages whose texts load and tells which; fails when none does. */
+export async function useFirstLanguage(
+  translateService: TranslateService,
+  [language, ...others]: string[],
+): Promise<string> {
+  try {
+    await firstValueFrom(translateService.use(language));
+    return language;
+  } catch (error) {
+    if (others.length === 0) throw error;
+    return useFirstLanguage(translateService, others);
+  }
 }
