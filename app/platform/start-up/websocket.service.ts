@@ -18,14 +18,13 @@ import {
   timer,
 } from 'rxjs';
 import { AuthStateService } from '../account/auth-state.service';
+import { retryPause } from '../retry-pause';
 import { StateValue } from '../state-value';
 import { DomainService } from './domain.service';
 import { SocketMessage, socketMessages } from './socket-connection';
 
 export type ConnectionState = 'connected' | 'lost';
 
-const firstPauseMs = 1000;
-const longestPauseMs = 30_000;
 /** After a connection that lived this long the pauses begin anew. */
 const stableMs = 10_000;
 /** Whoever is back sooner was never away for the player. */
@@ -101,17 +100,15 @@ export class WebsocketService {
     return defer(() => {
       this.stands.next(false);
       return socketMessages(address, this.authStateService.getToken(), this.deviceIsBack);
-    }).pipe(retry({ delay: () => this.pauseAfterLoss() }));
+    }).pipe(retry({ delay: (error) => this.pauseAfterLoss(error) }));
   }
 
-  /** Growing pauses spare an operator in trouble, scattered ones the operator who comes back. */
-  private pauseAfterLoss(): Observable<unknown> {
+  private pauseAfterLoss(error: unknown): Observable<unknown> {
     if (Date.now() - this.standsSince > stableMs) this.failures = 0;
     this.standsSince = Infinity;
     this.recovering = true;
     this.stands.next(false);
-    const pause = Math.min(firstPauseMs * 2 ** this.failures++, longestPauseMs);
-    return race(timer(pause * (0.5 + Math.random() / 2)), this.deviceIsBack);
+    return race(retryPause(error, ++this.failures), this.deviceIsBack);
   }
 
   private receive(message: SocketMessage): void {
