@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { chromium, devices, type Browser, type Page } from '@playwright/test';
-import { Operator } from '../sandbox/operator.ts';
+import { Sandbox } from '../sandbox/sandbox.ts';
 import { findBrowser } from './browser.ts';
 import { firstScreenBudget, measureFirstScreen } from './first-screen.ts';
 
@@ -70,11 +70,11 @@ async function medianOf(times: number, measure: () => Promise<number>): Promise<
   return values.sort((a, b) => a - b)[Math.floor(times / 2)];
 }
 
-const operator = new Operator({
+const sandbox = new Sandbox({
   database: ':memory:',
   clientFolder: join(import.meta.dirname, '../dist'),
 });
-const address = `http://localhost:${await operator.start(0)}`;
+const address = `http://localhost:${await sandbox.start(0)}`;
 const browser = await chromium.launch({ executablePath: findBrowser() });
 
 for (const { name, unit, budget, measure } of measurements) {
@@ -87,4 +87,4 @@ for (const { name, unit, budget, measure } of measurements) {
 }
 
 await browser.close();
-await operator.stop();
+await sandbox.close();
