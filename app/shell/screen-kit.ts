@@ -5,6 +5,7 @@ import {
 } from '@angular/core';
 import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import { initialize } from '@ionic/core/components';
+import { defineKitIconsAfterCleaning } from '../shared/markup/kit-icons';
 
 const kitConfig = {
   mode: 'ios',
@@ -25,6 +26,7 @@ export function provideScreenKit(): EnvironmentProviders {
     provideAppInitializer(() => {
       document.documentElement.classList.add('ion-ce');
       initialize(kitConfig);
+      defineKitIconsAfterCleaning();
     }),
   ]);
 }
