@@ -4,6 +4,7 @@ import type { Configuration } from '../app/platform/start-up/global-config.ts';
 import { providersDomain } from './casino/games.ts';
 import { homeRoomsDomain } from './casino/home-rooms.ts';
 import { lobbiesDomain } from './casino/lobbies.ts';
+import { liveDomain } from './live/live.ts';
 import { Api } from './server/api.ts';
 import { Clock } from './server/clock.ts';
 import { Faults } from './server/faults.ts';
@@ -43,6 +44,7 @@ export class Operator {
     homeRoomsDomain(this);
     providersDomain(this);
     accountDomain(this);
+    liveDomain(this);
   }
 
   /** Repeats work for as long as this operator lives. */

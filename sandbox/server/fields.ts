@@ -30,6 +30,12 @@ export function flag(body: unknown, name: string): boolean {
   return value;
 }
 
+export function list(body: unknown, name: string): unknown[] {
+  const value = record(body)[name];
+  if (!Array.isArray(value)) throw new Refusal(400, `"${name}" must be a list`);
+  return value;
+}
+
 /** The field read by one of the functions above, or undefined when it is missing or null. */
 export function optional<T>(
   read: (body: unknown, name: string) => T,

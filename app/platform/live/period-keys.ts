@@ -1,0 +1,14 @@
+const ordinals = [
+  'FIRST SECOND THIRD FOURTH FIFTH SIXTH SEVENTH EIGHTH NINTH TENTH',
+  // The double T is how the operator spells the fifteenth.
+  'ELEVENTH TWELFTH THIRTEENTH FOURTEENTH FIFTTEENTH SIXTEENTH SEVENTEENTH EIGHTEENTH NINETEENTH',
+  'TWENTIETH TWENTYFIRST TWENTYSECOND TWENTYTHIRD TWENTYFOURTH TWENTYFIFTH TWENTYSIXTH',
+  'TWENTYSEVENTH TWENTYEIGHTH TWENTYNINTH THIRTIETH THIRTYFIRST THIRTYSECOND THIRTYTHIRD',
+  'THIRTYFOURTH THIRTYFIFTH',
+];
+
+/** Statistic keys of the periods, sets, maps and frames of a match, from the first on. */
+export const periodKeys = ordinals
+  .join(' ')
+  .split(' ')
+  .map((ordinal) => `${ordinal}_PERIOD`);

@@ -1,0 +1,200 @@
+import type { LiveResults } from '../../app/platform/live/live-records.ts';
+import { periodKeys } from '../../app/platform/live/period-keys.ts';
+import type { Random } from '../server/random.ts';
+import * as rules from './sport-rules.ts';
+
+/** What changes while a match is played. */
+export interface Play {
+  results: { -readonly [Member in keyof LiveResults]: LiveResults[Member] };
+  /** Odds are closed for a moment, as after a goal. */
+  oddsClosed: boolean;
+  random: Random;
+  /** How much of the play goes the home side's way. */
+  homeShare: number;
+}
+
+/** Plays a match to its end; after each change it tells the seconds until the next one. */
+export type Course = Generator<number, void>;
+
+type Side = 'homeStat' | 'awayStat';
+
+/** The final score stays in view for a moment before the match leaves the live offer. */
+const finalScoreSeconds = 10;
+const tennisPointSeconds = 42;
+const setPause = 90;
+const extraTimeSeconds = 300;
+const extraTimePause = 120;
+
+export function newPlay(random: Random): Play {
+  return {
+    results: { phase: 'NOT_STARTED', resultsType: 'LIVE', homeStat: {}, awayStat: {} },
+    oddsClosed: false,
+    random,
+    homeShare: 0.42 + random() * 0.2,
+  };
+}
+
+export function* courseOf(sport: string, play: Play): Course {
+  reset(play, 'CURRENT_SCORE');
+  if (sport in rules.halves) yield* playHalves(play, rules.halves[sport]);
+  else if (sport in rules.periods) yield* playPeriods(play, rules.periods[sport]);
+  else if (sport in rules.sets) yield* playSets(play, rules.sets[sport]);
+  else yield* playTennis(play);
+  yield finalScoreSeconds;
+}
+
+function* playHalves(play: Play, sport: rules.Halves): Course {
+  const { results, random } = play;
+  reset(play, 'FIRST_HALF', ...Object.keys(sport.chances));
+  for (const half of [0, 1]) {
+    results.phase = half === 0 ? 'FIRST_HALF' : 'SECOND_HALF';
+    for (let minute = 1; minute <= sport.halfMinutes; minute++) {
+      results.currentMinute = half * sport.halfMinutes + minute;
+      results.currentPhaseMinute = minute;
+      // The first minute stays quiet: whoever starts a match finds it as it began.
+      const happened = Object.keys(sport.chances).filter(
+        (key) => results.currentMinute !== 1 && random() < sport.chances[key],
+      );
+      for (const key of happened) {
+        const counted = key === 'CURRENT_SCORE' && half === 0 ? [key, 'FIRST_HALF'] : [key];
+        add(play, nextSide(play), 1, ...counted);
+      }
+      yield* passMinute(play, sport, happened.includes('CURRENT_SCORE'));
+    }
+    if (half === 1) return;
+    results.phase = 'PAUSE';
+    yield sport.pause;
+  }
+}
+
+function* passMinute(play: Play, sport: rules.Halves, afterGoal: boolean): Course {
+  let seconds = sport.secondsPerMinute;
+  if (afterGoal && sport.goalsCloseOdds) {
+    play.oddsClosed = true;
+    yield (seconds /= 2);
+    play.oddsClosed = false;
+  }
+  yield seconds;
+}
+
+function* playPeriods(play: Play, sport: rules.Periods): Course {
+  const { results } = play;
+  const middle = sport.periods / 2;
+  for (let period = 0; period < sport.periods || isTied(play); period++) {
+    const extra = period >= sport.periods;
+    if (period > 0) {
+      results.phase = periodKeys[period - 1].replace('PERIOD', 'PAUSE');
+      results.remainingPeriodTime = undefined;
+      yield extra ? extraTimePause : period === middle ? sport.middlePause : sport.pause;
+    }
+    results.phase = extra ? 'EXTRATIME' : periodKeys[period];
+    reset(play, 'CURRENT_PERIOD_SCORE', periodKeys[period]);
+    const keys = ['CURRENT_SCORE', 'CURRENT_PERIOD_SCORE', periodKeys[period]];
+    if (Number.isInteger(middle) && period < middle) keys.push('FIRST_HALF');
+    const seconds = extra ? extraTimeSeconds : sport.periodSeconds;
+    for (let left = seconds; left > 0; left -= sport.attackSeconds) {
+      results.currentPhaseMinute = Math.floor((seconds - left) / 60) + 1;
+      if (!sport.withoutClock) results.remainingPeriodTime = left;
+      yield sport.attackSeconds * sport.stoppages;
+      const points = pickPoints(sport.chances, play.random());
+      if (points > 0) add(play, nextSide(play), points, ...keys);
+      if (extra && sport.goldenGoal && points > 0) return;
+    }
+  }
+}
+
+function* playSets(play: Play, sport: rules.Sets): Course {
+  const { results, random } = play;
+  const lastSet = sport.setsToWin * 2 - 2;
+  for (let set = 0; highest(play, 'CURRENT_SCORE') < sport.setsToWin; set++) {
+    const key = periodKeys[set];
+    results.phase = sport.frames ? `FRAME${set + 1}` : key;
+    reset(play, 'CURRENT_PERIOD_SCORE', key);
+    const target = set === lastSet ? (sport.pointsInLastSet ?? sport.points) : sport.points;
+    while (highest(play, key) < target || lead(play, key) < sport.lead) {
+      yield sport.turnSeconds;
+      const side = nextSide(play);
+      add(play, side, Math.ceil(random() * (sport.mostPoints ?? 1)), 'CURRENT_PERIOD_SCORE', key);
+      results.servingPlayer = side === 'homeStat' ? 'HOME' : 'AWAY';
+    }
+    add(play, leader(play, key), 1, 'CURRENT_SCORE');
+    yield setPause;
+  }
+}
+
+function* playTennis(play: Play): Course {
+  const { results } = play;
+  results.servingPlayer = 'HOME';
+  for (let set = 0; highest(play, 'CURRENT_SCORE') < 2; set++) {
+    const key = periodKeys[set];
+    results.phase = key;
+    reset(play, 'CURRENT_PERIOD_SCORE', key);
+    while (highest(play, key) < 6 || (highest(play, key) === 6 && lead(play, key) < 2)) {
+      const tiebreak = highest(play, key) === 6 && isTied(play, key);
+      const winner = yield* playGame(play, tiebreak);
+      add(play, winner, 1, 'CURRENT_PERIOD_SCORE', key);
+      results.servingPlayer = results.servingPlayer === 'HOME' ? 'AWAY' : 'HOME';
+    }
+    add(play, leader(play, key), 1, 'CURRENT_SCORE');
+    yield setPause;
+  }
+}
+
+function* playGame(play: Play, tiebreak: boolean): Generator<number, Side> {
+  const points = { homeStat: 0, awayStat: 0 };
+  const target = tiebreak ? 7 : 4;
+  const { results, random, homeShare } = play;
+  const share = homeShare + (results.servingPlayer === 'HOME' ? 0.12 : -0.12);
+  for (;;) {
+    const { homeStat: home, awayStat: away } = points;
+    if (Math.max(home, away) >= target && Math.abs(home - away) >= 2) {
+      return home > away ? 'homeStat' : 'awayStat';
+    }
+    results.homeStat['GAME_SCORE'] = tiebreak ? home : gameScore(home, away);
+    results.awayStat['GAME_SCORE'] = tiebreak ? away : gameScore(away, home);
+    yield tennisPointSeconds;
+    points[random() < share ? 'homeStat' : 'awayStat']++;
+  }
+}
+
+/** 0, 15, 30, 40; 50 stands for the advantage. */
+function gameScore(own: number, other: number): number {
+  if (own > 3 && own > other) return 50;
+  return [0, 15, 30, 40][Math.min(own, 3)];
+}
+
+function reset({ results }: Play, ...keys: string[]): void {
+  for (const key of keys) results.homeStat[key] = results.awayStat[key] = 0;
+}
+
+function add({ results }: Play, side: Side, amount: number, ...keys: string[]): void {
+  for (const key of keys) results[side][key] = (results[side][key] ?? 0) + amount;
+}
+
+function nextSide({ random, homeShare }: Play): Side {
+  return random() < homeShare ? 'homeStat' : 'awayStat';
+}
+
+function highest({ results }: Play, key: string): number {
+  return Math.max(results.homeStat[key], results.awayStat[key]);
+}
+
+function lead({ results }: Play, key: string): number {
+  return Math.abs(results.homeStat[key] - results.awayStat[key]);
+}
+
+function leader({ results }: Play, key: string): Side {
+  return results.homeStat[key] > results.awayStat[key] ? 'homeStat' : 'awayStat';
+}
+
+function isTied(play: Play, key = 'CURRENT_SCORE'): boolean {
+  return lead(play, key) === 0;
+}
+
+function pickPoints(chances: Record<number, number>, random: number): number {
+  for (const [points, chance] of Object.entries(chances)) {
+    if (random < chance) return Number(points);
+    random -= chance;
+  }
+  return 0;
+}

@@ -1,0 +1,148 @@
+import type {
+  LiveMatchRecord,
+  LiveMessage,
+  LiveState,
+} from '../../app/platform/live/live-message.ts';
+import { fixturesOfDay, type Fixture } from '../offer/fixtures.ts';
+import { Refusal } from '../server/api.ts';
+import type { Clock } from '../server/clock.ts';
+import { RunningMatch } from './running-match.ts';
+
+/** Matches are in the live offer this long before they begin. */
+const announcedMs = 2 * 60 * 1000;
+/** No match of any sport lasts longer. */
+const longestMatchMs = 8 * 60 * 60 * 1000;
+
+/** Among so many match codes of the calendar one match is hidden, one stopped, one without results. */
+const specialEvery = 24;
+const special = { hidden: 5, stopped: 11, withoutResults: 17 };
+
+/** The matches that are being played. Whatever changes is told at once. */
+export class LiveOffer {
+  private readonly clock: Clock;
+  private readonly languages: string[];
+  private readonly tell: (message: LiveMessage) => void;
+  private readonly matches = new Map<number, RunningMatch>();
+  /** Begins with the time, so that clients notice a restart. */
+  private version = Date.now();
+  private round = 1;
+  /** Matches that begin up to this time have been taken from the calendar. */
+  private calendarRead = -Infinity;
+  private isFrozen = false;
+  private losesNext = false;
+
+  constructor(clock: Clock, languages: string[], tell: (message: LiveMessage) => void) {
+    this.clock = clock;
+    this.languages = languages;
+    this.tell = tell;
+  }
+
+  state(): LiveState {
+    const matches = [...this.matches.values()].map((match) => this.describe(match));
+    return { version: this.version, round: this.round, matches };
+  }
+
+  greeting(): LiveMessage {
+    return { version: this.version, greeting: true };
+  }
+
+  /** Lets matches begin, go on and end as the clock tells. */
+  follow(): void {
+    if (this.isFrozen) return;
+    const until = this.clock.now() + announcedMs;
+    const clockWasSetBack = until < this.calendarRead;
+    const news = clockWasSetBack ? this.clear() : this.playOn();
+    news.push(...this.begin(this.readCalendar(until)));
+    if (news.length > 0) this.announce({ matches: news });
+  }
+
+  /** Stops all movement; changes by hand still happen. */
+  freeze(isFrozen: boolean): void {
+    this.isFrozen = isFrozen;
+  }
+
+  /** Starts and ends matches in one message. */
+  replace(started: Fixture[], ended: number[]): void {
+    const gone = ended.map((matchCode) => this.remove(this.find(matchCode)));
+    const begun = started.map((fixture) => new RunningMatch(fixture));
+    this.announce({ matches: [...gone, ...this.begin(begun)] });
+  }
+
+  change(matchCode: number, edit: (match: RunningMatch) => void): void {
+    const match = this.find(matchCode);
+    edit(match);
+    this.announce({ matches: [this.describe(match)] });
+  }
+
+  setRound(round: number): void {
+    this.round = round;
+    this.announce({ round });
+  }
+
+  announce(news: Omit<LiveMessage, 'version'>): void {
+    this.version++;
+    if (!this.losesNext) this.tell({ version: this.version, ...news });
+    this.losesNext = false;
+  }
+
+  loseNextMessage(): void {
+    this.losesNext = true;
+  }
+
+  private playOn(): LiveMatchRecord[] {
+    return [...this.matches.values()].flatMap((match) => {
+      const { matchCode } = match.fixture;
+      const statusBefore = match.liveStatus();
+      if (!match.playUntil(this.clock.now())) return [];
+      if (match.isOver) return this.remove(match);
+      if (match.liveStatus() !== statusBefore) return this.describe(match);
+      return match.hasResults ? { matchCode, results: match.results() } : [];
+    });
+  }
+
+  /** Matches that the calendar brings until then and that have not been taken from it yet. */
+  private readCalendar(until: number): RunningMatch[] {
+    const from = Math.max(this.calendarRead, until - longestMatchMs);
+    this.calendarRead = until;
+    return [...new Set([fixturesOfDay(from), fixturesOfDay(until)])]
+      .flat()
+      .filter(({ kickOffTime }) => kickOffTime > from && kickOffTime <= until)
+      .map((fixture) => {
+        const match = new RunningMatch(fixture);
+        const kind = fixture.matchCode % specialEvery;
+        match.showInLive = kind !== special.hidden;
+        match.hasResults = kind !== special.withoutResults;
+        if (kind === special.stopped) match.status = 'STOPPED';
+        return match;
+      });
+  }
+
+  private begin(matches: RunningMatch[]): LiveMatchRecord[] {
+    for (const match of matches) match.playUntil(this.clock.now());
+    const running = matches.filter(({ isOver }) => !isOver);
+    for (const match of running) this.matches.set(match.fixture.matchCode, match);
+    return running.map((match) => this.describe(match));
+  }
+
+  private clear(): LiveMatchRecord[] {
+    this.calendarRead = -Infinity;
+    return [...this.matches.values()].map((match) => this.remove(match));
+  }
+
+  private remove(match: RunningMatch): LiveMatchRecord {
+    const { matchCode } = match.fixture;
+    this.matches.delete(matchCode);
+    return { matchCode, gone: true };
+  }
+
+  private find(matchCode: number): RunningMatch {
+    const match = this.matches.get(matchCode);
+    if (!match) throw new Refusal(404, `No running match ${matchCode}`);
+    return match;
+  }
+
+  private describe(match: RunningMatch): LiveMatchRecord {
+    const header = match.header(this.languages);
+    return { matchCode: header.matchCode, header, results: match.results() };
+  }
+}

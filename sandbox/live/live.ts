@@ -1,0 +1,75 @@
+import type { Operator } from '../operator.ts';
+import { competitions } from '../offer/competitions.ts';
+import type { Fixture } from '../offer/fixtures.ts';
+import { Refusal } from '../server/api.ts';
+import { flag, list, number, optional, text } from '../server/fields.ts';
+import { LiveOffer } from './live-offer.ts';
+
+/** Codes of matches that are started by hand; the calendar stays below. */
+const firstOwnCode = 99_000;
+
+/** The live feed: the running matches and every change of them. */
+export function liveDomain(operator: Operator): void {
+  const { api, clock, configuration, sockets } = operator;
+  const offer = new LiveOffer(clock, configuration.languages, (message) =>
+    sockets.send({ kind: 'live', ...message }),
+  );
+  offer.follow();
+  operator.every(1000, () => offer.follow());
+  sockets.onConnection((tell) => tell({ kind: 'live', ...offer.greeting() }));
+  api.get('/ovix/live/state.json', () => offer.state());
+
+  let nextCode = firstOwnCode;
+  const newMatch = (body: unknown): Fixture => {
+    const sport = optional(text, body, 'sport') ?? 'S';
+    const league = optional(text, body, 'league');
+    const competition = competitions.find(
+      (known) => known.sport === sport && (league ?? known.name) === known.name,
+    );
+    if (!competition) throw new Refusal(400, `No league ${league ?? ''} of the sport ${sport}`);
+    const teams = { home: text(body, 'home'), away: text(body, 'away') };
+    const matchCode = nextCode++;
+    return { id: matchCode, matchCode, competition, ...teams, kickOffTime: clock.now() };
+  };
+  /** Starts and ends matches in one message; tells the codes of the new ones. */
+  const replace = (started: unknown[], ended: unknown[]) => {
+    const matches = started.map(newMatch);
+    offer.replace(matches, ended.map(Number));
+    return matches.map(({ matchCode }) => matchCode);
+  };
+
+  api.control('live', 'start-match', (body) => ({ code: replace([body], [])[0] }));
+  api.control('live', 'end-match', (body) => void replace([], [number(body, 'code')]));
+  api.control('live', 'send-headers', (body) => ({
+    codes: replace(optional(list, body, 'start') ?? [], optional(list, body, 'end') ?? []),
+  }));
+  api.control('live', 'set-status', (body) =>
+    offer.change(number(body, 'code'), (match) => {
+      match.status = text(body, 'status');
+    }),
+  );
+  api.control('live', 'set-flags', (body) =>
+    offer.change(number(body, 'code'), (match) => {
+      match.showInLive = optional(flag, body, 'showInLive') ?? match.showInLive;
+      match.bettingAllowed = optional(flag, body, 'bettingAllowed') ?? match.bettingAllowed;
+    }),
+  );
+  api.control('live', 'set-score', (body) =>
+    offer.change(number(body, 'code'), ({ play: { results } }) => {
+      const key = optional(text, body, 'key') ?? 'CURRENT_SCORE';
+      results.homeStat[key] = number(body, 'home');
+      results.awayStat[key] = number(body, 'away');
+    }),
+  );
+  api.control('live', 'set-phase', (body) =>
+    offer.change(number(body, 'code'), ({ play: { results } }) => {
+      results.phase = text(body, 'phase');
+      results.currentMinute = optional(number, body, 'minute');
+    }),
+  );
+  api.control('live', 'set-round', (body) => offer.setRound(number(body, 'number')));
+  api.control('live', 'send-reload', () => offer.announce({ reload: true }));
+  api.control('live', 'skip-message', () => offer.loseNextMessage());
+  api.control('live', 'freeze', () => offer.freeze(true));
+  api.control('live', 'run', () => offer.freeze(false));
+}

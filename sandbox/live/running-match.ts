@@ -1,0 +1,93 @@
+import type { LiveHeaderRecord } from '../../app/platform/live/live-message.ts';
+import type { LiveResults } from '../../app/platform/live/live-records.ts';
+import { competitions, leagueGroupToken, leagueName } from '../offer/competitions.ts';
+import type { Fixture } from '../offer/fixtures.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
+import { seededRandom } from '../server/random.ts';
+import { sportNames } from '../start-up/sport-names.ts';
+import { courseOf, newPlay, type Course, type Play } from './course.ts';
+
+const sportPlaces = new Map(
+  sportNames('en').map(({ sportTypeCode, sortValue }) => [sportTypeCode, sortValue]),
+);
+const matchNotes: Record<string, Localised> = {
+  ES: { sr: 'Meč traje 2 × 6 minuta.', en: 'The match lasts 2 × 6 minutes.' },
+  CS: { sr: 'Pobednik je ko prvi dobije dve mape.', en: 'The first to win two maps wins.' },
+};
+
+/** A match of the live offer. Its course follows from its id, so it outlives a restart. */
+export class RunningMatch {
+  readonly fixture: Fixture;
+  readonly play: Play;
+  isOver = false;
+  showInLive = true;
+  bettingAllowed = true;
+  hasResults = true;
+  /** Set by hand; otherwise the odds open and close with the play. */
+  status: string | undefined;
+
+  private readonly course: Course;
+  private nextStep: number;
+
+  constructor(fixture: Fixture) {
+    this.fixture = fixture;
+    this.play = newPlay(seededRandom(fixture.id));
+    this.course = courseOf(fixture.competition.sport, this.play);
+    this.nextStep = fixture.kickOffTime;
+  }
+
+  /** Plays on to the given time; false when nothing happened until then. */
+  playUntil(time: number): boolean {
+    if (this.isOver || this.nextStep > time) return false;
+    while (!this.isOver && this.nextStep <= time) {
+      const step = this.course.next();
+      if (step.done) this.isOver = true;
+      else this.nextStep += step.value * 1000;
+    }
+    return true;
+  }
+
+  liveStatus(): string {
+    return this.status ?? (this.play.oddsClosed ? 'STOPPED' : 'RUNNING');
+  }
+
+  results(): LiveResults | undefined {
+    return this.hasResults ? this.play.results : undefined;
+  }
+
+  header(languages: string[]): LiveHeaderRecord {
+    const { id, matchCode, competition, home, away, kickOffTime } = this.fixture;
+    const { sport } = competition;
+    // One match in three has no tracker, one in five is known to the second tracker provider.
+    const hasLmt = matchCode % 3 > 0;
+    return {
+      matchCode,
+      id,
+      leagueId: competition.id,
+      sport,
+      home,
+      away,
+      kickOffTime,
+      liveStatus: this.liveStatus(),
+      showInLive: this.showInLive,
+      bettingAllowed: this.bettingAllowed,
+      hasLmt,
+      feed: 'LIVE',
+      brMatchId: hasLmt ? id : undefined,
+      externalId: matchCode % 5 === 0 ? id : undefined,
+      sportSortValue: sportPlaces.get(sport),
+      leagueSortValue: competitions.indexOf(competition) + 1,
+      texts: Object.fromEntries(
+        languages.map((language) => [
+          language,
+          {
+            leagueName: leagueName(competition, language),
+            leagueGroupToken: leagueGroupToken(competition, language),
+            leagueInfo: '',
+            matchInfo: sport in matchNotes ? inLanguage(matchNotes[sport], language) : '',
+          },
+        ]),
+      ),
+    };
+  }
+}

@@ -1,0 +1,97 @@
+/** Football and its relatives. */
+export interface Halves {
+  halfMinutes: number;
+  secondsPerMinute: number;
+  pause: number;
+  /** Statistic key → how often a minute brings one. */
+  chances: Record<string, number>;
+  /** Odds close for a moment after each goal. */
+  goalsCloseOdds?: true;
+}
+
+export interface Periods {
+  periods: number;
+  periodSeconds: number;
+  pause: number;
+  middlePause: number;
+  attackSeconds: number;
+  /** How much longer the play takes than its clock tells. */
+  stoppages: number;
+  /** Points → how often an attack brings them. */
+  chances: Record<number, number>;
+  withoutClock?: true;
+  /** Extra time ends with the first goal. */
+  goldenGoal?: true;
+}
+
+/** Sets, maps and frames: who reaches the points with the needed lead wins one. */
+export interface Sets {
+  setsToWin: number;
+  points: number;
+  pointsInLastSet?: number;
+  lead: number;
+  turnSeconds: number;
+  /** Most points that one turn brings. */
+  mostPoints?: number;
+  frames?: true;
+}
+
+export const halves: Record<string, Halves> = {
+  S: {
+    halfMinutes: 45,
+    secondsPerMinute: 62,
+    pause: 900,
+    chances: {
+      CURRENT_SCORE: 0.03,
+      FULLTIME_CORNERS: 0.11,
+      FULLTIME_YC: 0.04,
+      FULLTIME_RC: 0.002,
+      FULLTIME_PENALTY: 0.003,
+    },
+    goalsCloseOdds: true,
+  },
+  HB: { halfMinutes: 30, secondsPerMinute: 70, pause: 600, chances: { CURRENT_SCORE: 0.9 } },
+  ES: { halfMinutes: 6, secondsPerMinute: 60, pause: 60, chances: { CURRENT_SCORE: 0.4 } },
+  VS: { halfMinutes: 45, secondsPerMinute: 8, pause: 20, chances: { CURRENT_SCORE: 0.03 } },
+};
+
+export const periods: Record<string, Periods> = {
+  B: {
+    periods: 4,
+    periodSeconds: 600,
+    pause: 120,
+    middlePause: 900,
+    attackSeconds: 20,
+    stoppages: 1.7,
+    chances: { 1: 0.1, 2: 0.4, 3: 0.12 },
+  },
+  H: {
+    periods: 3,
+    periodSeconds: 1200,
+    pause: 1020,
+    middlePause: 1020,
+    attackSeconds: 30,
+    stoppages: 1.2,
+    chances: { 1: 0.046 },
+    goldenGoal: true,
+  },
+  BB: {
+    periods: 9,
+    periodSeconds: 1080,
+    pause: 60,
+    middlePause: 60,
+    attackSeconds: 120,
+    stoppages: 1,
+    chances: { 1: 0.08, 2: 0.02 },
+    withoutClock: true,
+  },
+};
+
+export const sets: Record<string, Sets> = {
+  V: { setsToWin: 3, points: 25, pointsInLastSet: 15, lead: 2, turnSeconds: 36 },
+  BV: { setsToWin: 2, points: 21, pointsInLastSet: 15, lead: 2, turnSeconds: 32 },
+  TT: { setsToWin: 3, points: 11, lead: 2, turnSeconds: 18 },
+  SN: { setsToWin: 5, points: 65, lead: 1, turnSeconds: 170, mostPoints: 40, frames: true },
+  CS: { setsToWin: 2, points: 13, lead: 2, turnSeconds: 95 },
+  LL: { setsToWin: 2, points: 20, lead: 1, turnSeconds: 54 },
+};
