@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, Observable } from 'rxjs';
+import { LiveEventsService } from '../platform/live/live-events.service';
 import { GlobalConfig } from '../platform/start-up/global-config';
 import { ImageService } from '../platform/start-up/image.service';
 import { LocaleStateService } from '../platform/start-up/locale-state.service';
@@ -18,6 +19,7 @@ export class InitializerService {
   private readonly localeStateService = inject(LocaleStateService);
   private readonly imageService = inject(ImageService);
   private readonly parametersService = inject(ParametersService);
+  private readonly liveEventsService = inject(LiveEventsService);
   private readonly websocketService = inject(WebsocketService);
   private readonly bootstrapRouterService = inject(BootstrapRouterService);
   private readonly ready = new StateValue(false);
@@ -40,6 +42,7 @@ export class InitializerService {
   private async initializeApp(): Promise<void> {
     await this.initTranslation();
     this.imageService.setLogo('mobileDevice');
+    this.liveEventsService.initializeLiveEventsConnection();
     this.websocketService.initializeWebSocketConnection(true);
     this.parametersService.initParametersUpdate();
   }

@@ -1,0 +1,210 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { computed } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { DomainService } from '../start-up/domain.service';
+import { LocaleStateService } from '../start-up/locale-state.service';
+import { WebsocketService } from '../start-up/websocket.service';
+import { LiveEventsService } from './live-events.service';
+import { LiveMatchRecord, LiveMessage } from './live-message';
+import { LiveMessageProcessorService } from './live-message-processor.service';
+
+const texts = (leagueName: string) => ({
+  leagueName,
+  leagueGroupToken: '',
+  leagueInfo: '',
+  matchInfo: '',
+});
+
+function match(matchCode: number, goals = 0, liveStatus = 'RUNNING'): LiveMatchRecord {
+  return {
+    ...score(matchCode, goals),
+    header: {
+      matchCode,
+      id: matchCode,
+      leagueId: 1,
+      sport: matchCode < 20 ? 'S' : 'T',
+      home: `Home ${matchCode}`,
+      away: `Away ${matchCode}`,
+      kickOffTime: 0,
+      liveStatus,
+      showInLive: true,
+      bettingAllowed: true,
+      hasLmt: false,
+      feed: 'LIVE',
+      texts: { sr: texts('Srbija, Superliga'), en: texts('Serbia, Superliga') },
+    },
+  };
+}
+
+function score(matchCode: number, goals: number): LiveMatchRecord {
+  const statistics = { homeStat: { CURRENT_SCORE: goals }, awayStat: {} };
+  return { matchCode, results: { phase: 'FIRST_HALF', resultsType: 'LIVE', ...statistics } };
+}
+
+/** An open feed; `events` lists each event with the number of matches running at that moment. */
+function openFeed(version: number, matches: LiveMatchRecord[]) {
+  const locale = { current: 'sr' };
+  const socket = new Subject<LiveMessage>();
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      { provide: DomainService, useValue: { getAddress: () => '/ovix' } },
+      { provide: LocaleStateService, useValue: { getLocale: () => locale.current } },
+      { provide: WebsocketService, useValue: { messages: () => socket } },
+    ],
+  });
+  const http = TestBed.inject(HttpTestingController);
+  const feed = TestBed.inject(LiveMessageProcessorService);
+  const service = TestBed.inject(LiveEventsService);
+  const answer = (state: { version: number; matches: LiveMatchRecord[] }) =>
+    http.expectOne('/ovix/live/state.json').flush({ round: 1, ...state });
+
+  service.initializeLiveEventsConnection();
+  answer({ version, matches });
+
+  const events: string[] = [];
+  feed.getHeaderChangedObservable().subscribe(({ action, matchCode }) => {
+    events.push(`${action} ${matchCode}, ${feed.getLiveHeadersRunning().length} running`);
+  });
+  feed.getResultChangedObservable().subscribe(({ matchCode }) => {
+    events.push(`${matchCode}: ${feed.getLiveResults(matchCode)?.homeStat['CURRENT_SCORE']}`);
+  });
+  return { http, feed, service, socket, locale, answer, events };
+}
+
+describe('Live feed', () => {
+  it('is ready after the first load, also when nothing is live', () => {
+    const { feed } = openFeed(1, []);
+    const ready = vi.fn();
+    feed.getInitEndMessageProceededObservable().subscribe(ready);
+    const processed = vi.fn();
+    feed.getLiveHeadersMessageProcessedObservable().subscribe(processed);
+
+    expect(ready.mock.calls).toEqual([[true]]);
+    expect(processed).toHaveBeenCalledOnce();
+  });
+
+  it('applies the headers of a message one by one, each with its results, before it tells', () => {
+    const { feed, socket, events } = openFeed(1, [match(11), match(12)]);
+    const added: unknown[] = [];
+    feed.getHeaderChangedObservable().subscribe(({ matchCode }) => {
+      added.push(feed.getLiveResults(matchCode)?.homeStat['CURRENT_SCORE']);
+    });
+    let messages = 0;
+    feed.getLiveHeadersMessageProcessedObservable().subscribe(() => messages++);
+
+    socket.next({
+      version: 2,
+      matches: [match(13, 1), { matchCode: 11, gone: true }, match(14, 2)],
+    });
+
+    expect(events.filter((event) => event.includes('running'))).toEqual([
+      'ADDED 13, 3 running',
+      'REMOVED 11, 2 running',
+      'ADDED 14, 3 running',
+    ]);
+    expect(added).toEqual([1, undefined, 2]);
+    expect(messages, 'the one before and this one').toBe(2);
+  });
+
+  it('changes a match in place, so that templates redraw and holders see it', () => {
+    const { feed, socket, events } = openFeed(1, [match(11)]);
+    const header = feed.getLiveHeader(11);
+    const results = feed.getLiveResults(11);
+    const row = computed(() => `${header?.liveStatus} ${results?.homeStat['CURRENT_SCORE']}`);
+    expect(row()).toBe('RUNNING 0');
+
+    socket.next({ version: 2, matches: [match(11, 1, 'STOPPED')] });
+    expect(row()).toBe('STOPPED 1');
+    expect(feed.getLiveHeader(11)).toBe(header);
+    expect(events).toEqual(['11: 1', 'CHANGED 11, 1 running']);
+
+    socket.next({ version: 3, matches: [{ matchCode: 11, gone: true }] });
+    expect(feed.getLiveResults(11)).toBeUndefined();
+    expect(row(), 'what a holder still has').toBe('STOPPED 1');
+  });
+
+  it.each([
+    { name: 'a gap in the messages', word: { version: 4, matches: [score(11, 5)] } },
+    { name: 'a greeting after a lost connection', word: { version: 4, greeting: true as const } },
+  ])('takes the full state as a difference after $name', ({ word }) => {
+    const { feed, socket, answer, events } = openFeed(1, [match(11), match(12), match(13)]);
+    const held = feed.getLiveHeader(11);
+
+    socket.next(word);
+    expect(feed.getLiveHeadersRunning(), 'no empty moment').toHaveLength(3);
+    answer({ version: 4, matches: [match(11, 5), match(13), match(21)] });
+
+    expect(events).toEqual(['REMOVED 12, 2 running', '11: 5', 'ADDED 21, 3 running', '21: 0']);
+    expect(feed.getLiveHeader(11)).toBe(held);
+  });
+
+  it('asks for nothing when a new connection finds the feed complete', () => {
+    const { http, socket } = openFeed(7, [match(11)]);
+    socket.next({ version: 7, greeting: true });
+    http.verify();
+  });
+
+  it('keeps what arrives while the full state is under way, and only what is newer', () => {
+    const { socket, service, answer, events } = openFeed(1, [match(11)]);
+    service.initializeLiveEventsConnection();
+    socket.next({ version: 2, matches: [score(11, 1)] });
+    socket.next({ version: 3, matches: [score(11, 2)] });
+    socket.next({ version: 4, matches: [score(11, 3)] });
+
+    answer({ version: 3, matches: [match(11, 2)] });
+    expect(events).toEqual(['11: 2', '11: 3']);
+  });
+
+  it('follows the round of the offer and passes on the wish for a reload', () => {
+    const { feed, socket } = openFeed(1, []);
+    const reload = vi.fn();
+    feed.getReloadSubject().subscribe(reload);
+
+    socket.next({ version: 2, round: 8 });
+    expect(feed.getCurrentRound()).toBe(8);
+    expect(reload).not.toHaveBeenCalled();
+    socket.next({ version: 3, reload: true });
+    expect(reload).toHaveBeenCalledOnce();
+  });
+
+  it('speaks the new language after a reload pass, without asking for another one', () => {
+    const { feed, service, locale, answer, events } = openFeed(1, [match(11)]);
+    const reload = vi.fn();
+    feed.getReloadSubject().subscribe(reload);
+
+    locale.current = 'en';
+    service.initializeLiveEventsConnection();
+    answer({ version: 1, matches: [match(11)] });
+
+    expect(feed.getLiveHeader(11)?.leagueName).toBe('Serbia, Superliga');
+    expect(events).toEqual(['CHANGED 11, 1 running']);
+    expect(reload).not.toHaveBeenCalled();
+  });
+
+  it('tells when a sport comes or goes', () => {
+    const { feed, socket } = openFeed(1, [match(11)]);
+    const sports: string[] = [];
+    feed.getSportArrayChangedObservable().subscribe(() => {
+      sports.push(
+        feed
+          .getSportsRunning()
+          .map(({ value }) => value)
+          .join(),
+      );
+    });
+
+    socket.next({ version: 2, matches: [match(12), match(21)] });
+    socket.next({
+      version: 3,
+      matches: [
+        { matchCode: 12, gone: true },
+        { matchCode: 21, gone: true },
+      ],
+    });
+    expect(sports).toEqual(['S,T', 'S']);
+  });
+});

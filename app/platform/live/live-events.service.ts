@@ -1,0 +1,61 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { retry, Subject, switchMap } from 'rxjs';
+import { retryPause } from '../retry-pause';
+import { DomainService } from '../start-up/domain.service';
+import { WebsocketService } from '../start-up/websocket.service';
+import { LiveMessage, LiveState } from './live-message';
+import { LiveMessageProcessorService } from './live-message-processor.service';
+
+/**
+ * Keeps the live feed whole. Every message raises its version by one: when one does not follow the
+ * last, because the connection was lost or a message went missing, the full state is asked for.
+ */
+@Service()
+export class LiveEventsService {
+  private readonly processor = inject(LiveMessageProcessorService);
+  private readonly stateAsked = new Subject<void>();
+  private version = 0;
+  /** Messages that came while the full state is under way. */
+  private waiting: LiveMessage[] | undefined;
+
+  constructor() {
+    const http = inject(HttpClient);
+    const address = `${inject(DomainService).getAddress()}/live/state.json`;
+    this.stateAsked
+      .pipe(switchMap(() => http.get<LiveState>(address).pipe(retry({ delay: retryPause }))))
+      .subscribe((state) => this.restore(state));
+    inject(WebsocketService)
+      .messages<LiveMessage>('live')
+      .subscribe((message) => this.receive(message));
+  }
+
+  /** Opens the feed; a repeated call brings it up to date in the language now spoken. */
+  initializeLiveEventsConnection(): void {
+    this.askForState();
+  }
+
+  private askForState(): void {
+    this.waiting ??= [];
+    this.stateAsked.next();
+  }
+
+  private restore(state: LiveState): void {
+    const waiting = this.waiting ?? [];
+    this.waiting = undefined;
+    this.version = state.version;
+    this.processor.restore(state);
+    for (const message of waiting) if (message.version > state.version) this.receive(message);
+  }
+
+  private receive(message: LiveMessage): void {
+    if (this.waiting) {
+      this.waiting.push(message);
+    } else if (message.version !== this.version + (message.greeting ? 0 : 1)) {
+      this.askForState();
+    } else {
+      this.version = message.version;
+      this.processor.apply(message);
+    }
+  }
+}
