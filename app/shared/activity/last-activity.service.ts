@@ -1,0 +1,59 @@
+import { DestroyRef, inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent, merge, Observable, throttleTime } from 'rxjs';
+import { ParameterStore } from '../../platform/start-up/parameter-store';
+import { StateValue } from '../../platform/state-value';
+
+const storageKey = 'last-activity';
+const minuteMs = 60_000;
+
+/** Tells when the player comes back after a pause. All tabs share the time of the last activity. */
+@Service()
+export class LastActivityService {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly gapMs = configuredGapMs();
+  private readonly lastActivity = new StateValue<number | null>(null);
+
+  init(): void {
+    this.save(Date.now());
+    if (this.gapMs) this.track();
+  }
+
+  /** The time of each first activity after a pause; starts with the latest one. */
+  getLastActivityAsObs(): Observable<number | null> {
+    return this.lastActivity.changes;
+  }
+
+  getLastActivity(): number | null {
+    return this.lastActivity.get();
+  }
+
+  private track(): void {
+    merge(
+      fromEvent(document, 'click'),
+      fromEvent(document, 'mousemove'),
+      fromEvent(window, 'focus'),
+      fromEvent(window, 'ionScroll'),
+    )
+      .pipe(throttleTime(minuteMs), takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => this.handle(Date.now()));
+  }
+
+  private handle(time: number): void {
+    // Other tabs write here too, so activity in any of them moves the reference for all.
+    // A missing or unreadable text counts as now.
+    const stored = Date.parse(localStorage.getItem(storageKey) ?? '') || Date.now();
+    if (time - stored > this.gapMs) this.lastActivity.publish(time);
+    this.save(time);
+  }
+
+  private save(time: number): void {
+    localStorage.setItem(storageKey, new Date(time).toString());
+  }
+}
+
+/** 0 when tracking is off. */
+function configuredGapMs(): number {
+  const minutes = ParameterStore.getIcParameterValue('lastActivity.throttleTime.minutes');
+  return minutes ? (Number(minutes) || 0) * minuteMs : minuteMs;
+}

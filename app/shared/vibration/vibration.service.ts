@@ -1,0 +1,82 @@
+import { inject, Service, signal } from '@angular/core';
+import type { UserInfo } from '../../platform/account/player-records';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { NativeBridge } from '../../platform/native/native-bridge';
+import { ParameterStore } from '../../platform/start-up/parameter-store';
+import { PlatformStorage } from '../../platform/start-up/platform-storage';
+import { PlatformService } from '../platform-checks/platform.service';
+
+/** Haptic feedback on phones, where the operator offers it and the player has not switched it off. */
+@Service()
+export class VibrationService {
+  private readonly nativeBridge = inject(NativeBridge);
+  private readonly platformService = inject(PlatformService);
+  private readonly userInfoService = inject(UserInfoService);
+  private readonly storage = inject(PlatformStorage);
+  private readonly offered =
+    ParameterStore.getIcParameterValue('enableOvix2MdcVibration') === 'true';
+  private readonly vibrationSetting = signal<boolean | null>(true);
+  private userInfo: UserInfo | null = null;
+
+  isVibrationAvailable(): boolean {
+    return this.offered && this.platformService.isMobileDevice();
+  }
+
+  isVibrationEnabled(): boolean {
+    return this.isVibrationAvailable() && this.vibrationSetting() === true;
+  }
+
+  showSettingsForm(): boolean {
+    return this.isVibrationAvailable();
+  }
+
+  /** Reads the setting of the current player; who never chose has it on. */
+  async initVibrationSettings(): Promise<void> {
+    if (!this.isVibrationAvailable()) return;
+    this.userInfo = await this.userInfoService.getIUserInfo();
+    if ((await this.getVibrationSettings()) === null) this.saveUserVibrationSettings(true);
+  }
+
+  saveUserVibrationSettings(enabled: boolean): void {
+    this.vibrationSetting.set(enabled);
+    void this.storage.set(this.storageKey(), enabled);
+  }
+
+  async getVibrationSettings(): Promise<boolean | null> {
+    const enabled = (await this.storage.get(this.storageKey())) as boolean | null;
+    this.vibrationSetting.set(enabled);
+    return enabled;
+  }
+
+  async vibrateSuccess(): Promise<void> {
+    if (this.isVibrationEnabled()) await this.nativeBridge.hapticNotification('success');
+  }
+
+  async vibrateWarning(): Promise<void> {
+    if (this.isVibrationEnabled()) await this.nativeBridge.hapticNotification('warning');
+  }
+
+  async vibrateError(): Promise<void> {
+    if (this.isVibrationEnabled()) await this.nativeBridge.hapticNotification('error');
+  }
+
+  async lightImpact(): Promise<void> {
+    if (this.isVibrationEnabled()) await this.nativeBridge.hapticImpact('light');
+  }
+
+  async mediumImpact(): Promise<void> {
+    if (this.isVibrationEnabled()) await this.nativeBridge.hapticImpact('medium');
+  }
+
+  async heavyImpact(): Promise<void> {
+    if (this.isVibrationEnabled()) await this.nativeBridge.hapticImpact('heavy');
+  }
+
+  async vibrateCustom(durationMs: number): Promise<void> {
+    if (this.isVibrationEnabled()) await this.nativeBridge.vibrate(durationMs);
+  }
+
+  private storageKey(): string {
+    return `vibration-${this.userInfo?.uuid || 'anonymousUser'}`;
+  }
+}
