@@ -6,7 +6,8 @@ import { PlatformStorage } from '../../platform/start-up/platform-storage';
 import { PlatformService } from '../platform-checks/platform.service';
 import { VibrationService } from './vibration.service';
 
-function setUp({ offered = 'true', phone = true, stored = {} } = {}) {
+function setUp({ offered = 'true', phone = true } = {}) {
+  const stored: Record<string, boolean> = {};
   GlobalConfig.icParams['enableOvix2MdcVibration'] = offered;
   const player = { uuid: '' };
   const vibrate = vi.fn();

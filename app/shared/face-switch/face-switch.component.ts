@@ -1,0 +1,23 @@
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FaceService } from '../../platform/start-up/face.service';
+
+/** The switch of the light theme: on is light. */
+@Component({
+  selector: 'tq-face-switch',
+  templateUrl: './face-switch.component.html',
+  styleUrl: './face-switch.component.css',
+  imports: [TranslatePipe],
+})
+export class FaceSwitchComponent {
+  private readonly faceService = inject(FaceService);
+
+  protected readonly modeLightDark = toSignal(this.faceService.getBackgroundThemeFavSubject(), {
+    requireSync: true,
+  });
+
+  protected toggle(): void {
+    this.faceService.addOrRemoveBackgroundThemeFavorite(!this.modeLightDark());
+  }
+}

@@ -1,0 +1,103 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { DomainService } from '../../platform/start-up/domain.service';
+import { GlobalConfig } from '../../platform/start-up/global-config';
+import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
+import { UtilsService } from '../platform-checks/utils.service';
+import { InAppBrowserService } from './in-app-browser.service';
+import { NavService } from './nav.service';
+
+function setUp({ application = false, url = '/' } = {}) {
+  const events: string[] = [];
+  TestBed.configureTestingModule({
+    providers: [
+      {
+        provide: Router,
+        useValue: { url, navigateByUrl: (path: string) => events.push(`inside ${path}`) },
+      },
+      {
+        provide: InAppBrowserService,
+        useValue: {
+          openExternalLinkInDefaultBrowser: (address: string) => events.push(`outside ${address}`),
+        },
+      },
+      { provide: UtilsService, useValue: { isApplication: () => application } },
+      { provide: DomainService, useValue: { getOvix2Address: () => 'https://sorvan.example/' } },
+      { provide: PreviousRouteService, useValue: { getCurrentUrl: () => '/sr/ticket?a=b' } },
+    ],
+  });
+  return { service: TestBed.inject(NavService), events };
+}
+
+function linkTo(href: string): HTMLAnchorElement {
+  const link = document.createElement('a');
+  link.setAttribute('href', href);
+  return link;
+}
+
+describe('NavService', () => {
+  afterEach(() => delete GlobalConfig.properties.baseHref);
+
+  it.each([
+    { href: '/rdc/promo/x?y=1#z', event: 'inside /promo/x?y=1#z' },
+    { href: 'promo/x', event: 'inside /promo/x' },
+    { href: '/rdcasino/x', event: 'inside /rdcasino/x' },
+    { href: `${location.origin}/sr/promo/rdc/x`, event: 'inside /sr/promo/rdc/x' },
+    { href: '/static/rules.pdf', event: 'outside /static/rules.pdf' },
+    { href: 'https://example.com/x', event: 'outside https://example.com/x' },
+  ])('leads a promotion link to $href $event', ({ href, event }) => {
+    const { service, events } = setUp();
+    const link = linkTo(href);
+    service.sanitizePromoHrefs([link]);
+    service.sanitizePromoHrefs([link]); // the page is drawn again
+
+    link.click();
+
+    expect(events).toEqual([event]);
+  });
+
+  it('opens nothing for a promotion link without a readable address', () => {
+    const { service, events } = setUp();
+    const log = vi.spyOn(console, 'error').mockReturnValue();
+    const links = [linkTo(''), linkTo('https://')];
+    service.sanitizePromoHrefs(links);
+
+    for (const link of links) link.click();
+
+    expect(events).toEqual([]);
+    expect(log).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    {
+      baseHref: undefined,
+      address: 'https://sorvan.example/app/sr/ticket',
+      path: '/app/sr/ticket',
+    },
+    { baseHref: '/', address: 'https://sorvan.example/sr/ticket', path: '/sr/ticket' },
+    { baseHref: '/app/', address: 'https://sorvan.example/app/sr/ticket', path: 'sr/ticket' },
+    { baseHref: 'app', address: '/app/sr/app/x?back=/app/y', path: 'sr/app/x?back=/app/y' },
+  ])('with base $baseHref the deep link $address is $path', ({ baseHref, address, path }) => {
+    GlobalConfig.properties.baseHref = baseHref;
+
+    expect(setUp().service.extractRouteFromUrl(address)).toBe(path);
+  });
+
+  it('gives outside flows an address that works outside the phone shell', () => {
+    expect(setUp({ application: true }).service.getCurrentWebRedirectionUrl()).toBe(
+      'https://sorvan.example/sr/ticket?a=b',
+    );
+    TestBed.resetTestingModule();
+    expect(setUp().service.getCurrentWebRedirectionUrl()).toBe(location.href);
+  });
+
+  it.each([
+    { template: 'sr/user-played-ticket/${ticketUuid}', starts: true },
+    { template: 'sr/ticket', starts: false },
+    { template: '/', starts: undefined },
+  ])('answers $starts for the template $template', ({ template, starts }) => {
+    const { service } = setUp({ url: '/sr/user-played-ticket/7' });
+
+    expect(service.currentRouteStartsWith(template)).toBe(starts);
+  });
+});
