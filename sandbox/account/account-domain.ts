@@ -3,6 +3,7 @@ import type { Operator } from '../operator.ts';
 import type { Clock } from '../server/clock.ts';
 import type { SocketHub } from '../server/socket-hub.ts';
 import { balancesDomain, Bonuses } from './balances.ts';
+import { blinkingDomain } from './blinking.ts';
 import { addDemoPlayers } from './demo-players.ts';
 import { Gifts, giftsDomain } from './gifts.ts';
 import { Ledger } from './ledger.ts';
@@ -44,6 +45,7 @@ export function accountDomain(operator: Operator): void {
   registrationDomain(operator);
   profileDomain(operator);
   settingsDomain(operator);
+  blinkingDomain(operator);
   balancesDomain(operator);
   giftsDomain(operator);
   notificationsDomain(operator);

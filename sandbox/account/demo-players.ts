@@ -32,6 +32,8 @@ export function completePlayer(
       ft_pushNotification_enabled: false,
       ft_siteNotification_enabled: false,
     },
+    blinking: 'NONE',
+    blinkingCustomerId: null,
     ...rest,
     details: {
       firstname: username[0].toUpperCase() + username.slice(1),

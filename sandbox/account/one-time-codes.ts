@@ -2,7 +2,7 @@ import type { DatabaseSync } from 'node:sqlite';
 import type { Clock } from '../server/clock.ts';
 import { hashOf, newSecret } from './sessions.ts';
 
-type Purpose = 'activate' | 'log in' | 'new password';
+type Purpose = 'activate' | 'log in' | 'identify' | 'new password';
 
 /** Codes in mails and hand-overs. Each opens its one door once. */
 export class OneTimeCodes {

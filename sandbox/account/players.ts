@@ -26,6 +26,9 @@ export interface Player {
   /** Text for the player while the account is paused. */
   pause: string | null;
   promotionConsents: PromotionConsents;
+  /** How far the outside provider is with checking who this is. */
+  blinking: 'NONE' | 'PENDING' | 'COMPLETED';
+  blinkingCustomerId: string | null;
   details: UserDetails;
 }
 
@@ -138,11 +141,11 @@ export function playerReply(player: Player): PlayerReply {
 }
 
 function userInfo({ details, ...player }: Player): UserInfo {
-  const { uuid, code, username, registrationStatus, documentStatus } = player;
+  const { uuid, code, username, registrationStatus, documentStatus, blinkingCustomerId } = player;
   const { firstname, lastname, nickname, email, country } = details;
   const { city, street, streetNumber, phoneNumber } = details;
   return {
-    ...{ uuid, code, username, registrationStatus, documentStatus },
+    ...{ uuid, code, username, registrationStatus, documentStatus, blinkingCustomerId },
     ...{ firstname, lastname, nickname, email, country, city, street, streetNumber, phoneNumber },
   };
 }

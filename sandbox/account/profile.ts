@@ -2,7 +2,6 @@ import type { AccountPauseState } from '../../app/platform/account/player-record
 import type { Operator } from '../operator.ts';
 import { number, optional, record, text } from '../server/fields.ts';
 import { completePlayer, demoPassword } from './demo-players.ts';
-import { hashPassword } from './passwords.ts';
 import { toHundredths } from './balances.ts';
 
 export function profileDomain(operator: Operator): void {
@@ -20,7 +19,9 @@ export function profileDomain(operator: Operator): void {
   // A verified player with money, for a test of its own.
   api.control('player', 'create', (body) => {
     const username = optional(text, body, 'username') ?? `player${++created}`;
-    const player = players.add(completePlayer(username), hashPassword(demoPassword));
+    // The demo players' hash saves the time of making a slow one for every test.
+    const passwordHash = players.passwordHash(players.named('demo').uuid);
+    const player = players.add(completePlayer(username), passwordHash);
     const amount = toHundredths(optional(number, body, 'balance') ?? 0);
     if (amount > 0) {
       ledger.settle((book) => book({ player: player.uuid, account: 'cash', amount, type: 'IN' }));
@@ -40,6 +41,10 @@ export function profileDomain(operator: Operator): void {
     const player = players.named(text(body, 'player'));
     return { ...player, pushTokens: sessions.pushTokens(player.uuid) };
   });
+  // Tokens for an address that opens the client with this player logged in.
+  api.control('player', 'log-in', (body) =>
+    sessions.open(players.named(text(body, 'player')).uuid, false),
+  );
   api.control('player', 'end-session', (body) => {
     players.endSessions(players.named(text(body, 'player')).uuid);
   });

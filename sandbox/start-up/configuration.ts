@@ -10,6 +10,8 @@ export const initialConfiguration = (): Configuration => ({
     showLanguageInURL: 'true',
     company: 'SorvanQwel',
     coreDesign: 'sorvanqwel',
+    showFreeBet: 'true',
+    showRegistration: 'true',
     schemaMarkupResourceId: 'schema',
     payingMethodToken:
       'visacard#mastercard#dinacard#ipay#ips#otpbanka#allsecure#visacard-verified#mastercard-secure',

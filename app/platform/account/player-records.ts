@@ -20,6 +20,8 @@ export interface UserInfo {
   registrationStatus: number | null;
   /** 1 verified, 0 asked to verify. */
   documentStatus: number | null;
+  /** Given by the outside provider that checked who the player is. */
+  blinkingCustomerId?: string | null;
   selfExcluded?: boolean;
   selfExcludedUntil?: string | null;
 }

@@ -1,0 +1,60 @@
+import type { BlinkingStatus } from '../../app/platform/account/blinking-status.ts';
+import type { Operator } from '../operator.ts';
+import { Refusal } from '../server/api.ts';
+import { optional, text } from '../server/fields.ts';
+import { inLanguage } from '../server/localised.ts';
+import { accepted } from '../server/replies.ts';
+import { escape, standInPage } from '../server/stand-in-page.ts';
+
+const inProgress = {
+  sr: 'Provera identiteta je u toku. Javićemo Vam čim se završi.',
+  en: 'Your identity is being checked. We will tell you as soon as that is done.',
+};
+
+/** Stands in for the outside provider that checks who a player is. */
+export function blinkingDomain(operator: Operator): void {
+  const { api } = operator;
+  const { oneTimeCodes, players } = operator.accounts;
+
+  api.post('/ovix/account/blinking/registration', (call): BlinkingStatus => {
+    const { uuid, blinking } = players.caller(call);
+    if (blinking === 'PENDING') {
+      return accepted(inLanguage(inProgress, call.language), { status: blinking });
+    }
+    const id = oneTimeCodes.issue('identify', uuid, 60);
+    return accepted('', {
+      status: blinking,
+      url: `http://${call.headers.host}/blinking?id=${id}`,
+    });
+  });
+
+  api.get('/blinking', ({ query }) => {
+    const hidden = ['id', 'redirectURL'].map(
+      (name) => `<input type="hidden" name="${name}" value="${escape(query.get(name) ?? '')}">`,
+    );
+    return standInPage(
+      'Blinking',
+      `<form method="post" action="/blinking">
+        ${hidden.join('\n')}
+        <button name="outcome" value="COMPLETED">Finish</button>
+        <button name="outcome" value="PENDING">Leave pending</button>
+      </form>`,
+    );
+  });
+  api.post('/blinking', ({ body }) => {
+    const player = oneTimeCodes.redeem('identify', text(body, 'id'));
+    if (!player) throw new Refusal(403, 'The address is used or too old');
+    const outcome = text(body, 'outcome') === 'COMPLETED' ? 'COMPLETED' : 'PENDING';
+    players.change(player, (stored) => {
+      stored.blinking = outcome;
+      if (outcome === 'COMPLETED')
+        Object.assign(stored, { registrationStatus: null, documentStatus: 1 });
+    });
+    players.tell(player, { kind: 'registration-status' });
+    const back = optional(text, body, 'redirectURL') ?? '';
+    const returns = /^https?:/.test(back)
+      ? `<meta http-equiv="refresh" content="0;url=${escape(back)}">`
+      : '';
+    return standInPage('Blinking', `<p>${outcome}</p>${returns}`);
+  });
+}
