@@ -1,10 +1,13 @@
 import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
-import { EnvironmentProviders, Provider } from '@angular/core';
+import { EnvironmentProviders, Provider, Service } from '@angular/core';
 import { provideTranslateService } from '@ngx-translate/core';
+import { filter, Observable, Subject } from 'rxjs';
 import { DomainService } from './start-up/domain.service';
 import { LocaleStateService } from './start-up/locale-state.service';
 import { PlatformHttpInterceptor } from './start-up/platform-http-interceptor';
+import type { SocketMessage } from './start-up/socket-connection';
+import { WebsocketService } from './start-up/websocket.service';
 
 const addresses = {
   OVIX_ADDRESS: '/ovix',
@@ -12,6 +15,26 @@ const addresses = {
   REST_API_ADDRESS: '/restapi',
   FACE_ADDRESS: '/face-rdc',
 };
+
+/** Plays the operator's end of the websocket. */
+@Service()
+export class OperatorMessages implements Pick<WebsocketService, 'messages' | 'whenOutdated'> {
+  private readonly sent = new Subject<SocketMessage>();
+
+  send(kind: string, fields: object = {}): void {
+    this.sent.next({ kind, number: 1, ...fields });
+  }
+
+  messages<T>(kind: string): Observable<SocketMessage & T> {
+    return this.sent.pipe(filter((message) => message.kind === kind)) as Observable<
+      SocketMessage & T
+    >;
+  }
+
+  whenOutdated(kind: string): Observable<unknown> {
+    return this.messages(kind);
+  }
+}
 
 /** The platform layer of the client for unit tests; `HttpTestingController` plays the operator. */
 export function providePlatform(): (Provider | EnvironmentProviders)[] {
@@ -21,6 +44,7 @@ export function providePlatform(): (Provider | EnvironmentProviders)[] {
     provideTranslateService(),
     { provide: HTTP_INTERCEPTORS, useClass: PlatformHttpInterceptor, multi: true },
     { provide: DomainService, useFactory: () => new DomainService(addresses, true) },
+    { provide: WebsocketService, useExisting: OperatorMessages },
     { provide: LocaleStateService, useValue: { getLocale: () => 'sr' } },
   ];
 }

@@ -47,10 +47,11 @@ export function blinkingDomain(operator: Operator): void {
     const outcome = text(body, 'outcome') === 'COMPLETED' ? 'COMPLETED' : 'PENDING';
     players.change(player, (stored) => {
       stored.blinking = outcome;
-      if (outcome === 'COMPLETED')
-        Object.assign(stored, { registrationStatus: null, documentStatus: 1 });
+      if (outcome === 'PENDING') return;
+      stored.registrationStatus = null;
+      stored.documentStatus = 1;
     });
-    players.tell(player, { kind: 'registration-status' });
+    if (outcome === 'COMPLETED') players.tell(player, { kind: 'registration-status' });
     const back = optional(text, body, 'redirectURL') ?? '';
     const returns = /^https?:/.test(back)
       ? `<meta http-equiv="refresh" content="0;url=${escape(back)}">`

@@ -61,6 +61,10 @@ export function notificationsDomain(operator: Operator): void {
     notifications.markRead(players.caller(call).uuid);
   });
 
+  api.control('notification', 'show-ticket', (body) => {
+    const player = players.named(text(body, 'player')).uuid;
+    players.tell(player, { kind: 'ticket', ticketUuid: text(body, 'ticket') });
+  });
   api.control('notification', 'push', (body) => {
     const player = players.named(text(body, 'player')).uuid;
     const ticketUuid = optional(text, body, 'ticket');

@@ -92,11 +92,12 @@ export class Players {
   /** Changes the stored player and lets the player's clients read the record again. */
   change(uuid: string, edit: (player: Player) => void): Player {
     const player = this.get(uuid);
+    const before = JSON.stringify(playerReply(player));
     edit(player);
     this.database
       .prepare('UPDATE players SET username = ?, email = ?, record = ? WHERE uuid = ?')
       .run(player.username, player.details.email, JSON.stringify(player), uuid);
-    this.tell(uuid, { kind: 'player' });
+    if (JSON.stringify(playerReply(player)) !== before) this.tell(uuid, { kind: 'player' });
     return player;
   }
 

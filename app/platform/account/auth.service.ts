@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Observable, Subject, switchMap, tap } from 'rxjs';
+import { WebsocketService } from '../start-up/websocket.service';
 import { AuthStateService } from './auth-state.service';
 import { UserInfoService } from './user-info.service';
 
@@ -9,9 +10,13 @@ export class AuthService {
   private readonly reload = new Subject<void>();
 
   constructor() {
+    const authStateService = inject(AuthStateService);
     const userInfoService = inject(UserInfoService);
-    inject(AuthStateService)
-      .changedOutside.pipe(
+    inject(WebsocketService)
+      .messages('session-ended')
+      .subscribe(() => authStateService.expire(authStateService.getToken()));
+    authStateService.changedOutside
+      .pipe(
         tap(() => userInfoService.forget()),
         // Whoever reloads finds the new player's record.
         switchMap(() => userInfoService.getIUserInfo()),

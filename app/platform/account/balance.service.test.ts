@@ -1,6 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { providePlatform } from '../testing';
+import { OperatorMessages, providePlatform } from '../testing';
 import { AuthStateService } from './auth-state.service';
 import type { BalanceState } from './balance-records';
 import { BalanceService } from './balance.service';
@@ -27,7 +27,9 @@ function logIn() {
       .subscribe((account) => balanceService.updateInternetBalance(account));
     return next();
   };
-  return { authStateService, next, read, shown: () => shown?.balance ?? null };
+  const push = (state: BalanceState) =>
+    TestBed.inject(OperatorMessages).send('balance', { account: 'cash', ...state });
+  return { authStateService, next, push, read, shown: () => shown?.balance ?? null };
 }
 
 const account = (balance: number, lscn: string) => ({ balance, reserved: 0, lscn });
@@ -39,6 +41,16 @@ describe('the balance', () => {
 
     late.flush(account(80, '12'));
     early.flush(account(100, '9'));
+
+    expect(shown()).toBe(80);
+  });
+
+  it('follows messages, unless they lost their way', () => {
+    const { read, shown, push } = logIn();
+    read().flush(account(100, '9'));
+
+    push(account(80, '12'));
+    push(account(90, '11'));
 
     expect(shown()).toBe(80);
   });

@@ -1,8 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { Observable } from 'rxjs';
+import { filter, Observable } from 'rxjs';
+import { WebsocketService } from '../start-up/websocket.service';
 import { StateValue } from '../state-value';
 import { AuthStateService } from './auth-state.service';
-import type { Account, BalanceState } from './balance-records';
+import type { Account, BalancePush, BalanceState } from './balance-records';
 
 /** The balances that every screen shows. */
 @Service()
@@ -14,7 +15,15 @@ export class BalanceService {
   /** Newest state that an answer or a message has told. */
   private newest: Partial<Record<Account, BalanceState>> = {};
 
+  private readonly pushes = inject(WebsocketService).messages<BalancePush>('balance');
+
+  /** The free-bet account has moved. */
+  readonly freebetMoved: Observable<unknown> = this.pushes.pipe(
+    filter(({ account }) => account === 'freebet'),
+  );
+
   constructor() {
+    this.pushes.subscribe((push) => this.receive(push));
     inject(AuthStateService).ended.subscribe(() => {
       this.newest = {};
       for (const state of Object.values(this.published)) state.publish(null);
@@ -43,6 +52,11 @@ export class BalanceService {
     const known = this.newest[account];
     if (known && Number(known.lscn) > Number(lscn)) return known;
     return (this.newest[account] = { balance, reserved, lscn });
+  }
+
+  private receive({ account, ...state }: BalancePush): void {
+    const newer = this.newer(account, state);
+    if (newer.lscn === state.lscn) this.publish(account, newer);
   }
 
   /** A read that failed comes as nothing and leaves the balance as it is. */

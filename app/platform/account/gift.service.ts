@@ -12,6 +12,7 @@ import {
 } from 'rxjs';
 import { DomainService } from '../start-up/domain.service';
 import { PlatformStorage } from '../start-up/platform-storage';
+import { WebsocketService } from '../start-up/websocket.service';
 import { AuthStateService } from './auth-state.service';
 import type { Gift, GiftsReply, GiftState } from './gift-records';
 
@@ -49,7 +50,7 @@ export class GiftService {
   readonly giftsState: GiftState = this.state;
 
   constructor() {
-    merge(this.loads, this.authStateService.ended)
+    merge(this.loads, inject(WebsocketService).whenOutdated('gifts'), this.authStateService.ended)
       .pipe(switchMap(() => this.load()))
       .subscribe(({ state, promotions }) => {
         this.publish(state);

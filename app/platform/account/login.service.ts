@@ -6,6 +6,7 @@ import { retryPause } from '../retry-pause';
 import { DomainService } from '../start-up/domain.service';
 import type { OvixResponse } from '../start-up/ovix-response';
 import { PlatformStorage } from '../start-up/platform-storage';
+import { WebsocketService } from '../start-up/websocket.service';
 import { AuthStateService } from './auth-state.service';
 import type { LoginRefusal, PlayerReply, SessionTokens } from './player-records';
 import { UserInfoService } from './user-info.service';
@@ -53,6 +54,11 @@ export class LoginService {
   constructor() {
     // However a session ends, this device must get no more of the player's messages.
     this.authStateService.ended.subscribe(() => this.leavePushTopic());
+    const websocketService = inject(WebsocketService);
+    websocketService.messages<PushTopicEvent>('push-topic').subscribe(this.fcm);
+    websocketService
+      .messages<{ ticketUuid: string }>('ticket')
+      .subscribe(({ ticketUuid }) => this.ticketNotification.next(ticketUuid));
   }
 
   authErrorObservable(): Observable<AuthError> {

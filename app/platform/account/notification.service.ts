@@ -1,7 +1,18 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { catchError, EMPTY, firstValueFrom, merge, Observable, of, Subject, switchMap } from 'rxjs';
+import {
+  catchError,
+  distinct,
+  EMPTY,
+  firstValueFrom,
+  merge,
+  Observable,
+  of,
+  Subject,
+  switchMap,
+} from 'rxjs';
 import { DomainService } from '../start-up/domain.service';
+import { WebsocketService } from '../start-up/websocket.service';
 import { StateValue } from '../state-value';
 import { AuthStateService } from './auth-state.service';
 import type { DepositMessage, UserNotification } from './notification-records';
@@ -12,8 +23,9 @@ export class NotificationService {
   private readonly http = inject(HttpClient);
   private readonly address = `${inject(DomainService).getAddress()}/account/notifications`;
   private readonly authStateService = inject(AuthStateService);
+  private readonly websocketService = inject(WebsocketService);
   private readonly unread = new StateValue(0);
-  private readonly counts = new Subject<void>();
+  private readonly counts = new Subject<unknown>();
   private readonly deposits = new Subject<DepositMessage>();
 
   constructor() {
@@ -22,12 +34,26 @@ export class NotificationService {
       .subscribe((unread) => this.unread.publish(unread));
   }
 
+  /** From now on messages of the operator count at once. */
+  initNotifications(): void {
+    this.websocketService.whenOutdated('notification').subscribe(this.counts);
+    this.websocketService
+      .messages<DepositMessage>('deposit')
+      .pipe(distinct(({ depositUuid }) => depositUuid))
+      .subscribe(this.deposits);
+  }
+
+  /** A notification that the kiosk's host has received in place of this client. */
+  passProcessedNotification(_notification: unknown): void {
+    this.counts.next(null);
+  }
+
   getUnreadNotifications(): Observable<number> {
     return this.unread.changes;
   }
 
   recalculateUnreadNotification(): void {
-    this.counts.next();
+    this.counts.next(null);
   }
 
   /** Newest first. */

@@ -16,6 +16,7 @@ import { retryPause } from '../retry-pause';
 import { DomainService } from '../start-up/domain.service';
 import { GlobalConfig, StartPage } from '../start-up/global-config';
 import { PlatformStorage } from '../start-up/platform-storage';
+import { WebsocketService } from '../start-up/websocket.service';
 import { StateValue } from '../state-value';
 import { AuthStateService } from './auth-state.service';
 import type { PlayerReply, UserInfo } from './player-records';
@@ -34,6 +35,9 @@ export class UserInfoService {
   private reading = Subscription.EMPTY;
 
   constructor() {
+    inject(WebsocketService)
+      .whenOutdated('player')
+      .subscribe(() => this.pollAndSaveIUserInfo());
     // The first navigation may lead to the player's start page before any answer is here.
     if (this.authStateService.isAuthenticated()) {
       this.setHomePage(this.storage.read(homePageKey) as StartPage | null);

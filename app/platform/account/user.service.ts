@@ -43,7 +43,7 @@ export class UserService {
 
   /** Reads anew whenever another player comes or the account moves. */
   getUserFreeBetAccountInfo(): Observable<FreeBetAccount | null> {
-    return merge(of(null), this.authStateService.changes).pipe(
+    return merge(of(null), this.authStateService.changes, this.balanceService.freebetMoved).pipe(
       switchMap(() => this.readAccount<FreeBetAccount>('freebet', 'free-bet')),
     );
   }

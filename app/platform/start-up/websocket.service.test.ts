@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
 import { AuthStateService } from '../account/auth-state.service';
 import { DomainService } from './domain.service';
 import { WebsocketService } from './websocket.service';
@@ -49,10 +50,13 @@ class FakeSocket {
 const latest = () => FakeSocket.all[FakeSocket.all.length - 1];
 
 function connect() {
-  const player = { token: 'ana' };
+  const player = { token: 'ana', ended: new Subject<void>() };
   TestBed.configureTestingModule({
     providers: [
-      { provide: AuthStateService, useValue: { getToken: () => player.token } },
+      {
+        provide: AuthStateService,
+        useValue: { getToken: () => player.token, ended: player.ended },
+      },
       { provide: DomainService, useValue: { getAddress: () => 'https://bet.example/ovix' } },
     ],
   });
@@ -91,6 +95,18 @@ describe('WebsocketService', () => {
     latest().accept();
     expect(FakeSocket.open).toEqual([latest()]);
     expect(latest().heard).toEqual([{ kind: 'hello', token: 'marko' }]);
+  });
+
+  it('leaves with the player, before anybody asks for a new connection', () => {
+    const { player } = connect();
+    const left = latest();
+
+    player.token = '';
+    player.ended.next();
+    latest().accept();
+
+    expect(left.readyState).toBe(3);
+    expect(latest().heard).toEqual([{ kind: 'hello', token: '' }]);
   });
 
   it.each([

@@ -13,6 +13,7 @@ import {
   race,
   retry,
   skip,
+  skipUntil,
   Subject,
   switchMap,
   timer,
@@ -51,7 +52,12 @@ export class WebsocketService {
   private standsSince = Infinity;
 
   constructor() {
-    this.identity
+    // Nothing of a player who has left may arrive until the next one is known.
+    const left = this.authStateService.ended.pipe(
+      skipUntil(this.identity),
+      map(() => ''),
+    );
+    merge(this.identity, left)
       .pipe(
         distinctUntilChanged(),
         switchMap(() => this.keepConnected()),
@@ -76,6 +82,11 @@ export class WebsocketService {
     return this.received.pipe(filter((message) => message.kind === kind)) as Observable<
       SocketMessage & T
     >;
+  }
+
+  /** When to read a state anew: after messages of its kind, and after messages were lost. */
+  whenOutdated(kind: string): Observable<unknown> {
+    return merge(this.messages(kind), this.reload.pipe(filter((part) => part === '')));
   }
 
   /** Emits at once while a connection stands, and with each new one: messages in between are lost. */

@@ -1,0 +1,63 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import {
+  catchError,
+  distinctUntilChanged,
+  map,
+  Observable,
+  of,
+  skip,
+  Subject,
+  switchMap,
+  take,
+} from 'rxjs';
+import { DomainService } from '../start-up/domain.service';
+import { ParameterStore } from '../start-up/parameter-store';
+import { WebsocketService } from '../start-up/websocket.service';
+import type { BlinkingStatus } from './blinking-status';
+import { UserInfoService } from './user-info.service';
+
+/** The outside provider that checks who a player is. */
+@Service()
+export class BlinkingService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/account/blinking`;
+  private readonly userInfoService = inject(UserInfoService);
+  private readonly registrationStatus = new Subject<string>();
+
+  constructor() {
+    inject(WebsocketService)
+      .messages('registration-status')
+      .pipe(switchMap(() => this.readPlayer()))
+      .subscribe(() => this.registrationStatus.next('ICUSER_REG_STATUS_CHANGE'));
+  }
+
+  isBlinkingEnabled(): boolean {
+    return Boolean(ParameterStore.getParameterValue('BLINKING_ENABLE'));
+  }
+
+  /** Asks how far the player is and where to go on. Starts nothing. */
+  initRegistrationBlinking(): Observable<BlinkingStatus> {
+    return this.http
+      .post<BlinkingStatus>(`${this.address}/registration`, null)
+      .pipe(catchError(() => of({ ovixResponseStatus: 'ERROR' as const, message: '' })));
+  }
+
+  /** Emits once the changed record is here. Any text closes the dialog that waits for it. */
+  getBlinkingRegistrationStatusSubject(): Observable<string> {
+    return this.registrationStatus.asObservable();
+  }
+
+  /** "" without one. */
+  getBlinkingCustomerId(): Observable<string> {
+    return this.userInfoService.getUSerInfoSubs().pipe(
+      map((player) => player?.blinkingCustomerId ?? ''),
+      distinctUntilChanged(),
+    );
+  }
+
+  private readPlayer(): Observable<unknown> {
+    this.userInfoService.pollAndSaveIUserInfo();
+    return this.userInfoService.getUSerInfoSubs().pipe(skip(1), take(1));
+  }
+}

@@ -1,0 +1,91 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { OperatorMessages, providePlatform } from '../testing';
+import { AuthStateService } from './auth-state.service';
+import { BlinkingService } from './blinking.service';
+import type { Gift, GiftsReply } from './gift-records';
+import { GiftService } from './gift.service';
+import { NotificationService } from './notification.service';
+import { UserInfoService } from './user-info.service';
+
+/** A page that is loaded with a player logged in. */
+function loadPage() {
+  TestBed.resetTestingModule();
+  TestBed.configureTestingModule({ providers: providePlatform() });
+  const authStateService = TestBed.inject(AuthStateService);
+  const requests = TestBed.inject(HttpTestingController);
+  return {
+    authStateService,
+    operator: TestBed.inject(OperatorMessages),
+    answer: (path: string, reply: object | number) =>
+      requests.expectOne((request) => request.url.endsWith(`/account/${path}`)).flush(reply),
+  };
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  localStorage.setItem('platform.session', '{"token":"T","utkn":"U","remembered":true}');
+});
+
+it('offers a promotional gift once in a login, and again in the next', () => {
+  const reply: GiftsReply = {
+    state: { count: 1, active: true },
+    promotions: [{ uuid: 'spins' } as Gift],
+  };
+  const offered: string[] = [];
+  const follow = () => {
+    const page = loadPage();
+    const giftService = TestBed.inject(GiftService);
+    giftService.getGiftsPromoAsObservable().subscribe(({ uuid }) => offered.push(uuid));
+    const load = () => {
+      giftService.initGifts();
+      page.answer('gifts/summary', reply);
+    };
+    load();
+    return { ...page, giftService, load };
+  };
+
+  follow().load();
+  const { authStateService, giftService, load } = follow();
+  expect(offered).toEqual(['spins']);
+
+  authStateService.end();
+  expect(giftService.giftsState.count).toBe(0);
+  authStateService.start({ token: 'T2', utkn: 'U2', remembered: true });
+  load();
+  expect(offered).toEqual(['spins', 'spins']);
+});
+
+it('counts notifications as they come, and tells each deposit once', () => {
+  const { operator, answer, authStateService } = loadPage();
+  const notificationService = TestBed.inject(NotificationService);
+  const counts: number[] = [];
+  const deposits: unknown[] = [];
+  notificationService.getUnreadNotifications().subscribe((count) => counts.push(count));
+  notificationService.getDepositMessages().subscribe(({ amount }) => deposits.push(amount));
+  notificationService.initNotifications();
+
+  operator.send('notification');
+  answer('notifications/unread', 3);
+  for (const depositUuid of ['a', 'a', 'b']) operator.send('deposit', { depositUuid, amount: 5 });
+  authStateService.end();
+
+  expect(counts).toEqual([0, 3, 0]);
+  expect(deposits).toEqual([5, 5]);
+});
+
+it('tells of a finished identity check when the new record is here', () => {
+  const { operator, answer } = loadPage();
+  const told: string[] = [];
+  TestBed.inject(UserInfoService)
+    .getUSerInfoSubs()
+    .subscribe((player) => told.push(player?.uuid ?? 'nobody'));
+  TestBed.inject(BlinkingService)
+    .getBlinkingRegistrationStatusSubject()
+    .subscribe((status) => told.push(status));
+
+  operator.send('registration-status');
+  answer('player', { userInfo: { uuid: 'mila', registrationStatus: null }, homePage: null });
+
+  expect(told).toEqual(['nobody', 'mila', 'ICUSER_REG_STATUS_CHANGE']);
+});
