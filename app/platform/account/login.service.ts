@@ -1,14 +1,14 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Observable, retry, Subject, timeout } from 'rxjs';
+import { filter, Observable, retry, Subject, timeout } from 'rxjs';
 import { retryPause } from '../retry-pause';
 import { DomainService } from '../start-up/domain.service';
 import type { OvixResponse } from '../start-up/ovix-response';
 import { PlatformStorage } from '../start-up/platform-storage';
 import { WebsocketService } from '../start-up/websocket.service';
 import { AuthStateService } from './auth-state.service';
-import type { LoginRefusal, PlayerReply, SessionTokens } from './player-records';
+import type { LoginRefusal, PlayerReply, SessionTokens, UserInfo } from './player-records';
 import { UserInfoService } from './user-info.service';
 
 export interface Credentials {
@@ -52,7 +52,11 @@ export class LoginService {
   private readonly ticketNotification = new Subject<string>();
 
   constructor() {
-    // However a session ends, this device must get no more of the player's messages.
+    // However a session begins or ends, this device gets the messages of its player and no others.
+    this.userInfoService
+      .getUSerInfoSubs()
+      .pipe(filter((player) => player !== null))
+      .subscribe((player) => this.joinPushTopic(player));
     this.authStateService.ended.subscribe(() => this.leavePushTopic());
     const websocketService = inject(WebsocketService);
     websocketService.messages<PushTopicEvent>('push-topic').subscribe(this.fcm);
@@ -133,7 +137,11 @@ export class LoginService {
   ): void {
     this.authStateService.start({ token, utkn, remembered });
     this.userInfoService.accept(player);
-    const topic = `player-${player.userInfo.uuid}`;
+  }
+
+  private joinPushTopic(player: UserInfo): void {
+    const topic = `player-${player.uuid}`;
+    if (this.storage.read(pushTopicKey) === topic) return;
     this.storage.write(pushTopicKey, topic);
     this.fcm.next({ type: 'SUBSCRIBE', topic });
   }

@@ -39,6 +39,7 @@ function open(stored?: string) {
   loginService
     .authErrorObservable()
     .subscribe(({ errorStatus }) => note(`refused ${errorStatus}`)());
+  loginService.getFcmObservable().subscribe(({ type, topic }) => note(`${type} ${topic}`)());
   loginService.logoutProcessFinishedObservable().subscribe(note('logged out'));
   log.length = 0;
   return {
@@ -72,8 +73,10 @@ describe('a session', () => {
     await settled();
 
     expect(log).toEqual([
+      'SUBSCRIBE player-mila: T LIVE',
       'record mila: T LIVE',
       'logged in: T LIVE',
+      'UNSUBSCRIBE player-mila: - LIVE',
       'record -: - -',
       'logged out: - -',
     ]);
@@ -129,7 +132,12 @@ describe('a session', () => {
     expect(headers.get('Authorization')).toBe('Bearer T');
     requests.expectOne(`${account}/player`).flush(player('mila'));
     await settled();
-    expect(log).toEqual(['record -: T -', 'record mila: T LIVE', 'reload: T LIVE']);
+    expect(log).toEqual([
+      'record -: T -',
+      'SUBSCRIBE player-mila: T LIVE',
+      'record mila: T LIVE',
+      'reload: T LIVE',
+    ]);
   });
 
   it('follows a login in another tab', async () => {
