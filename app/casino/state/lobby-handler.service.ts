@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { distinctUntilChanged, Observable } from 'rxjs';
+import { RoomTag } from '../../platform/casino/lobby';
 import { StateValue } from '../../platform/state-value';
 
 /** The casino lobby that the player is in. */
@@ -10,7 +11,7 @@ export interface LobbyState {
   /** null is the lobby's overview. */
   roomCode: string | null;
   roomLabel: string | null;
-  tag: unknown;
+  tag: RoomTag | null;
 }
 
 const storageKey = 'lobbyState';
