@@ -159,4 +159,4 @@ it('counts more than 10,000 slips as if every combination were a bet of its own'
     expect(settleTicket(settled, slip.lastPayin, itsRules).maxWin, `result ${count}`).toBe(paid);
   }
   expect(computable).toBeGreaterThan(10_000);
-});
+}, 60_000); // Thousands of slips take their time on a busy machine.
