@@ -5,6 +5,7 @@ import { IonApp } from '@ionic/angular/ion-app';
 import { combineLatest, filter, map } from 'rxjs';
 import { IntegrationFacade } from '../../platform/start-up/integration-facade';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ConnectionNoticeComponent } from '../connection-notice/connection-notice.component';
 import { InitializerService } from '../initializer.service';
 import { hasNavigationAnimations } from '../navigation-animations';
 import { PageStack } from '../page-stack/page-stack';
@@ -13,7 +14,7 @@ import { PageStack } from '../page-stack/page-stack';
   selector: 'tq-root',
   templateUrl: './root.component.html',
   styleUrl: './root.component.css',
-  imports: [IonApp, PageStack, RouterOutlet],
+  imports: [ConnectionNoticeComponent, IonApp, PageStack, RouterOutlet],
 })
 export class RootComponent {
   private readonly initializerService = inject(InitializerService);
