@@ -23,6 +23,8 @@ export interface Player {
   /** 1 verified, 0 asked to verify. */
   documentStatus: number | null;
   homePage: StartPage | null;
+  /** The chosen theme; missing = never chosen while logged in. */
+  lightTheme?: boolean;
   /** Text for the player while the account is paused. */
   pause: string | null;
   promotionConsents: PromotionConsents;

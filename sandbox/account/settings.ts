@@ -29,6 +29,12 @@ export function settingsDomain(operator: Operator): void {
     return playerReply(players.change(uuid, (player) => (player.homePage = homePage)));
   });
 
+  api.get('/ovix/account/theme', (call) => ({ light: players.caller(call).lightTheme ?? null }));
+  api.post('/ovix/account/theme', (call) => {
+    const lightTheme = flag(call.body, 'light');
+    players.change(players.caller(call).uuid, (player) => (player.lightTheme = lightTheme));
+  });
+
   // A device is known by its push token alone, also while nobody is logged in.
   api.post('/ovix/account/notification-settings', ({ body }) => {
     const settings: NotificationSettings = {

@@ -1,7 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
+import { AuthStateService } from '../account/auth-state.service';
+import { providePlatform } from '../testing';
 import { FaceService } from './face.service';
 
 describe('FaceService', () => {
+  beforeEach(() => void TestBed.configureTestingModule({ providers: [providePlatform()] }));
   afterEach(() => {
     localStorage.clear();
     vi.unstubAllGlobals();
@@ -35,5 +39,17 @@ describe('FaceService', () => {
 
     expect(told).toEqual([true, false]);
     expect(localStorage.getItem('platform.theme')).toBe('false');
+  });
+
+  it('brings the choice that the player made on another device', () => {
+    vi.stubGlobal('matchMedia', () => ({ matches: false }));
+    const service = TestBed.inject(FaceService);
+
+    TestBed.inject(AuthStateService).start({ token: 'T', utkn: 'U', remembered: true });
+    TestBed.inject(HttpTestingController)
+      .expectOne(`${location.origin}/ovix/account/theme`)
+      .flush({ light: false });
+
+    expect(service.backgroundTheme).toBe(false);
   });
 });

@@ -1,6 +1,10 @@
+import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { Observable } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY, Observable, switchMap } from 'rxjs';
+import { AuthStateService } from '../account/auth-state.service';
 import { StateValue } from '../state-value';
+import { DomainService } from './domain.service';
 import { PlatformStorage } from './platform-storage';
 import { readTheme, showTheme, themeKey } from './theme';
 
@@ -8,7 +12,21 @@ import { readTheme, showTheme, themeKey } from './theme';
 @Service()
 export class FaceService {
   private readonly storage = inject(PlatformStorage);
+  private readonly http = inject(HttpClient);
+  private readonly authStateService = inject(AuthStateService);
+  private readonly address = `${inject(DomainService).getAddress()}/account/theme`;
   private readonly theme = new StateValue(readTheme(this.storage));
+
+  constructor() {
+    this.authStateService.changes
+      .pipe(
+        switchMap(() => this.ownChoice()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ light }) => {
+        if (light !== null) this.keep(light);
+      });
+  }
 
   get backgroundTheme(): boolean {
     return this.theme.get();
@@ -19,14 +37,31 @@ export class FaceService {
     return this.theme.changes;
   }
 
-  /** Sets the choice; it does not toggle. */
+  /** Sets the choice; it does not toggle. A logged-in player finds it again on every device. */
   addOrRemoveBackgroundThemeFavorite(light: boolean): void {
-    this.storage.write(themeKey, light);
-    if (light !== this.theme.get()) this.theme.publish(light);
+    this.keep(light);
+    if (this.authStateService.isAuthenticated()) {
+      this.http
+        .post(this.address, { light })
+        .pipe(catchError(() => EMPTY))
+        .subscribe();
+    }
   }
 
   /** Shows a theme without making it the player's choice. */
   updateMobileFace(light: boolean): void {
     showTheme(light);
+  }
+
+  private keep(light: boolean): void {
+    this.storage.write(themeKey, light);
+    if (light !== this.theme.get()) this.theme.publish(light);
+  }
+
+  /** What the player chose on any device; null while there is no choice. */
+  private ownChoice(): Observable<{ light: boolean | null }> {
+    if (!this.authStateService.isAuthenticated()) return EMPTY;
+    // A theme is not worth a message: without an answer the screen stays as it is.
+    return this.http.get<{ light: boolean | null }>(this.address).pipe(catchError(() => EMPTY));
   }
 }
