@@ -5,6 +5,7 @@ import { providersDomain } from './casino/games.ts';
 import { homeRoomsDomain } from './casino/home-rooms.ts';
 import { lobbiesDomain } from './casino/lobbies.ts';
 import { liveDomain } from './live/live.ts';
+import { outsideScriptsDomain } from './outside/scripts.ts';
 import { Api } from './server/api.ts';
 import { Clock } from './server/clock.ts';
 import { Faults } from './server/faults.ts';
@@ -35,6 +36,7 @@ export class Operator {
     this.accounts = new Accounts(this.database, this.clock, this.sockets);
     configurationDomain(this);
     connectionDomain(this);
+    outsideScriptsDomain(this);
     translationsDomain(this);
     namesDomain(this);
     picturesDomain(this);
@@ -54,7 +56,8 @@ export class Operator {
 
   /** Addresses of the outside providers that the configuration names. */
   providerAddresses(): string[] {
-    return Object.values(this.configuration.properties.scriptUrls ?? {});
+    const { scriptUrls, storifyMeUrl } = this.configuration.properties;
+    return [...Object.values(scriptUrls ?? {}), storifyMeUrl ?? ''];
   }
 
   close(): void {

@@ -32,6 +32,20 @@ export const initialConfiguration = (): Configuration => ({
     applicationTypeOverrider: {},
     additionalGoogleTagsId: null,
     reloadSpreadFactor: 0,
+    chatLicence: 'sandbox',
+    scriptUrls: {
+      tagManager: '/ovix/outside/tag-manager.js',
+      sportradar: '/ovix/outside/tracking.js?provider=sportradar',
+      clickDimension: '/ovix/outside/tracking.js?provider=clickDimension',
+      fastTrack: '/ovix/outside/crm.js',
+      chat: '/ovix/outside/chat.js',
+    },
+    // Shown once `storifyMeUrl` is set to /ovix/outside/stories.js; they take the place of banners.
+    stories: {
+      account: 'sorvanqwel',
+      environment: 'sandbox',
+      widgets: { OFFER: 'sport', LIVE: 'live', CASINO_SLOT: 'slots', CASINO_LIVE: 'tables' },
+    },
     supportPhones: ['0800 123 456', '011 123 4567'],
     supportEmail: 'podrska@example.com',
     rightsNotice: '© SorvanQwel. 18+',
