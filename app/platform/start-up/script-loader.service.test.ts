@@ -1,0 +1,61 @@
+import { TestBed } from '@angular/core/testing';
+import { AuthStateService } from '../account/auth-state.service';
+import { GlobalConfig } from './global-config';
+import { removeScript } from './outside-scripts';
+import { ScriptLoaderService } from './script-loader.service';
+
+const crm = 'https://crm.example/inbox.js';
+const sportradar = 'https://tracking.example/calls.js';
+const page = globalThis as { FasttrackCrm?: unknown; trackingCalls?: Record<string, unknown[]> };
+
+describe('ScriptLoaderService', () => {
+  const player = { token: 'mila' };
+
+  beforeEach(() => {
+    GlobalConfig.properties.scriptUrls = { fastTrack: crm, sportradar };
+    const authStateService = {
+      isAuthenticated: () => player.token !== '',
+      getUtkn: () => player.token,
+    };
+    TestBed.configureTestingModule({
+      providers: [{ provide: AuthStateService, useValue: authStateService }],
+    });
+  });
+
+  afterEach(() => {
+    GlobalConfig.properties.scriptUrls = {};
+    [crm, sportradar].forEach(removeScript);
+    delete page.FasttrackCrm;
+    delete page.trackingCalls;
+  });
+
+  it('counts the visit of a match once, however often its odds change', () => {
+    const service = TestBed.inject(ScriptLoaderService);
+    for (const id of [5, 5, 7, 7]) service.loadSportradarMatchPage({ id, sport: 'S' });
+    service.loadClickDimensionRegistrationStart();
+
+    expect(page.trackingCalls).toEqual({
+      sportradar: [5, 7].map((id) => ({ call: 'match-page', id, sport: 'S' })),
+    });
+  });
+
+  it('tells the CRM who plays when its script arrives, and survives its failures', async () => {
+    const warn = vi.spyOn(console, 'warn').mockReturnValue();
+    const service = TestBed.inject(ScriptLoaderService);
+    const login = vi.fn();
+
+    service.loadFastTrackAuthScript();
+    player.token = 'ana';
+    page.FasttrackCrm = {
+      login,
+      logout: () => {
+        throw new Error('CRM');
+      },
+    };
+    document.querySelector(`script[src="${crm}"]`)?.dispatchEvent(new Event('load'));
+
+    await vi.waitFor(() => expect(login).toHaveBeenCalledExactlyOnceWith('ana'));
+    expect(() => service.logoutFastTrackScript()).not.toThrow();
+    expect(warn).toHaveBeenCalledOnce();
+  });
+});
