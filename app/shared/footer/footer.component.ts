@@ -3,7 +3,7 @@ import { Component } from '@angular/core';
 /** The foot of the desktop pages. */
 @Component({
   selector: 'tq-footer',
-  template: `<span class="logo-img" role="img" aria-label="SorvanQwel"></span>`,
+  template: `<span class="logo-img on-sheet" role="img" aria-label="SorvanQwel"></span>`,
   styleUrl: './footer.component.css',
 })
 export class FooterComponent {}
