@@ -9,6 +9,7 @@ import { ParametersService } from '../platform/start-up/parameters.service';
 import { useFirstLanguage } from '../platform/start-up/translate-loader';
 import { WebsocketService } from '../platform/start-up/websocket.service';
 import { StateValue } from '../platform/state-value';
+import { HomePageHandlerService } from './home-page/home-page-handler.service';
 import { BootstrapRouterService } from './paths/bootstrap-router.service';
 import { showStartFailure } from './start-failure';
 
@@ -22,6 +23,7 @@ export class InitializerService {
   private readonly liveEventsService = inject(LiveEventsService);
   private readonly websocketService = inject(WebsocketService);
   private readonly bootstrapRouterService = inject(BootstrapRouterService);
+  private readonly homePageHandlerService = inject(HomePageHandlerService);
   private readonly ready = new StateValue(false);
 
   initialize(): void {
@@ -45,6 +47,7 @@ export class InitializerService {
     this.liveEventsService.initializeLiveEventsConnection();
     this.websocketService.initializeWebSocketConnection(true);
     this.parametersService.initParametersUpdate();
+    this.homePageHandlerService.init();
   }
 
   private async initTranslation(): Promise<void> {

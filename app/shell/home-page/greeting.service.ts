@@ -1,0 +1,100 @@
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { exhaustMap, Subject, switchMap } from 'rxjs';
+import { BannerEntry, BannerImage } from '../../platform/start-up/banner-image';
+import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.service';
+import { GlobalConfig } from '../../platform/start-up/global-config';
+import { ImageService } from '../../platform/start-up/image.service';
+import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.service';
+import { UtilsService } from '../../shared/platform-checks/utils.service';
+import { mayOfferApp } from './app-offer';
+
+/** The pop-ups that greet a visitor, one after the other: cookies, the Android app, a picture. */
+@Service()
+export class GreetingService {
+  private readonly translateService = inject(TranslateService);
+  private readonly dialogService = inject(DialogService);
+  private readonly cookiesPolicyService = inject(CookiesPolicyService);
+  private readonly imageService = inject(ImageService);
+  private readonly utilsService = inject(UtilsService);
+  private readonly greetings = new Subject<{ sentByAffiliate: boolean }>();
+
+  constructor() {
+    this.greetings
+      .pipe(
+        exhaustMap(async ({ sentByAffiliate }) => {
+          await this.askForCookies();
+          if (!sentByAffiliate) await this.offerApp();
+        }),
+        switchMap(() => this.imageService.getCommercialImages()),
+        exhaustMap((set) => this.showCommercialImage(set)),
+      )
+      .subscribe();
+  }
+
+  /** Every reload of the client greets; what is still open does not open twice. */
+  greet(visit: { sentByAffiliate: boolean }): void {
+    this.greetings.next(visit);
+  }
+
+  private async askForCookies(): Promise<void> {
+    const asks = GlobalConfig.icParams['showCookiesConsent'] === 'true';
+    if (!asks || this.utilsService.isNative()) return;
+    if (!(await this.cookiesPolicyService.showCookiesConsentPopup())) return;
+    await this.show('coockie.consent.msg', {
+      id: 'cookies-modal',
+      component: import('./cookies-consent-modal.component').then(
+        (file) => file.CookiesConsentModalComponent,
+      ),
+      cssClass: 'custom-modal custom-modal_full-height custom-modal--cookies',
+      backdropDismiss: false,
+      showBackdrop: false,
+    });
+  }
+
+  private async offerApp(): Promise<void> {
+    const inAndroidBrowser =
+      this.utilsService.isPlatformMobileBrowser() && this.utilsService.isPlatformAndroid();
+    const address = GlobalConfig.icParams['newVersionUrlAndroid'];
+    if (!address || !inAndroidBrowser || !mayOfferApp()) return;
+    await this.show('pio.download_application.title1', {
+      id: 'download-modal',
+      component: import('./download-modal.component').then((file) => file.DownloadModalComponent),
+      componentProps: { address },
+      cssClass: 'custom-modal custom-modal_full-height custom-modal--download',
+      backdropDismiss: false,
+      keyboardClose: false,
+    });
+  }
+
+  private async showCommercialImage({ ImageWithTranslations: images }: BannerImage): Promise<void> {
+    const image = images?.at(0);
+    if (!image || isIgnored(image) || !(await this.imageService.showCommercialImage())) return;
+    const { id, fileType } = image.iImage;
+    await this.imageService.setLastImageShowingTime();
+    await this.show('global.more-info', {
+      component: import('./image-modal.component').then((file) => file.ImageModalComponent),
+      componentProps: { imageUrl: this.imageService.getImageSrc(id, fileType), image },
+      cssClass: 'custom-modal custom-modal-landing-home-popup',
+    });
+  }
+
+  /** Ends with the dialog. One that cannot open must not keep the others from greeting. */
+  private async show(nameKey: string, options: DialogOptions): Promise<void> {
+    const name = this.translateService.instant(nameKey) as string;
+    try {
+      const dialog = await this.dialogService.openDialog({
+        ...options,
+        htmlAttributes: { 'aria-label': name },
+      });
+      await dialog.onDidDismiss();
+    } catch (error) {
+      console.error(error);
+    }
+  }
+}
+
+function isIgnored({ iImage }: BannerEntry): boolean {
+  const ids = GlobalConfig.properties['ignoreImagesForIds'];
+  return typeof ids === 'string' && ids.split('#').includes(String(iImage.id));
+}

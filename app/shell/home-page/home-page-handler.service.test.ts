@@ -1,0 +1,54 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { Observable, of, Subject } from 'rxjs';
+import { AuthStateService } from '../../platform/account/auth-state.service';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { LobbyService } from '../../platform/casino/lobby.service';
+import { GlobalConfig, StartPage } from '../../platform/start-up/global-config';
+import { ToolbarService } from '../../platform/start-up/toolbar.service';
+import { HomePageHandlerService } from './home-page-handler.service';
+
+const openLobby = vi.fn();
+
+function start(startPage: StartPage | undefined, lobbies: Observable<unknown>) {
+  GlobalConfig.homePageConfig = startPage;
+  openLobby.mockClear();
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([{ path: '**', children: [] }]),
+      { provide: AuthStateService, useValue: {} },
+      { provide: UserInfoService, useValue: {} },
+      { provide: LobbyService, useValue: { getILobbiesInfo: () => lobbies } },
+      { provide: ToolbarService, useValue: { findFirstLobbyImplementationAndOpen: openLobby } },
+    ],
+  });
+  return TestBed.inject(HomePageHandlerService);
+}
+
+describe('the start page', () => {
+  it.each<{ startPage?: StartPage; address: string; lobby?: string }>([
+    { startPage: undefined, address: '/locale/offer' },
+    { startPage: 'LIVE', address: '/locale/live-offer' },
+    { startPage: 'TOURNAMENTS', address: '/locale/tournaments' },
+    { startPage: 'CASINO_SLOT', address: '/locale/lobby-classic', lobby: 'classic' },
+    { startPage: 'CASINO_LIVE', address: '/locale/lobby-live', lobby: 'live' },
+    { startPage: 'VIRTUAL', address: '/locale/lobby-virtual', lobby: 'virtual' },
+  ])('$startPage: $address', ({ startPage, address, lobby }) => {
+    expect(start(startPage, of(new Map())).getRedirectRoute()).toBe(address);
+    expect(openLobby.mock.calls.map(([implementation]: unknown[]) => implementation)).toEqual(
+      lobby ? [lobby] : [],
+    );
+  });
+
+  it.each([
+    { where: 'still waits', moves: false, opened: 1 },
+    { where: 'has gone elsewhere', moves: true, opened: 0 },
+  ])('opens a late lobby $opened times when the player $where', async ({ moves, opened }) => {
+    const lobbies = new Subject();
+
+    expect(start('VIRTUAL', lobbies).getRedirectRoute()).toBe('');
+    if (moves) await TestBed.inject(Router).navigateByUrl('/results');
+    lobbies.next(new Map());
+    expect(openLobby).toHaveBeenCalledTimes(opened);
+  });
+});

@@ -1,0 +1,94 @@
+import { inject, Injector, Service } from '@angular/core';
+import { NavigationStart, Router } from '@angular/router';
+import { catchError, defer, filter, from, Observable, of, switchMap, take, takeUntil } from 'rxjs';
+import { AuthStateService } from '../../platform/account/auth-state.service';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { LobbyService } from '../../platform/casino/lobby.service';
+import { GlobalConfig } from '../../platform/start-up/global-config';
+import { ToolbarService } from '../../platform/start-up/toolbar.service';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { isAppDownloaded } from './app-offer';
+
+/** Greets visitors, activates new accounts and knows the page on which a player starts. */
+@Service()
+export class HomePageHandlerService {
+  private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
+  private readonly authStateService = inject(AuthStateService);
+  private readonly lobbyService = inject(LobbyService);
+  private readonly toolbarService = inject(ToolbarService);
+  /** Read at once: start-up takes the parameter out of the address. */
+  private readonly sentByAffiliate = new URLSearchParams(location.search).has('affiliate');
+
+  constructor() {
+    // Restores the player's start page.
+    inject(UserInfoService);
+  }
+
+  /** Opens the pop-ups that greet a visitor; called again after each login, logout and reload. */
+  init(): void {
+    if (GlobalConfig.restrictAccess) return;
+    import('./greeting.service').then(
+      ({ GreetingService }) =>
+        this.injector.get(GreetingService).greet({ sentByAffiliate: this.sentByAffiliate }),
+      // Nobody misses a greeting; the next reload tries again.
+      () => undefined,
+    );
+  }
+
+  /** Always answers and completes, or the home page never opens. False: the player is logged in. */
+  activateAccount(id: string, em: string): Observable<boolean> {
+    return defer(() => from(import('./account-activation.service'))).pipe(
+      switchMap(({ AccountActivationService }) =>
+        this.injector.get(AccountActivationService).activate(id, em),
+      ),
+      catchError(() => of(true)),
+    );
+  }
+
+  /** Address of the player's start page; "" when it is not known yet. */
+  getRedirectRoute(): string {
+    switch (GlobalConfig.homePageConfig) {
+      case 'LIVE':
+        return this.address(AppNavigationRoutes.LIVE_OFFER);
+      case 'TOURNAMENTS':
+        return this.address(AppNavigationRoutes.TOURNAMENTS);
+      case 'CASINO_SLOT':
+        return this.openLobby('classic', AppNavigationRoutes.LOBBY_CLASSIC);
+      case 'CASINO_LIVE':
+        return this.openLobby('live', AppNavigationRoutes.LOBBY_LIVE);
+      case 'VIRTUAL':
+        return this.openLobby('virtual', AppNavigationRoutes.LOBBY_VIRTUAL);
+      default:
+        return this.address(AppNavigationRoutes.OFFER);
+    }
+  }
+
+  isAppDownloaded(): boolean {
+    return isAppDownloaded();
+  }
+
+  isAuthenticated(): boolean {
+    return this.authStateService.isAuthenticated();
+  }
+
+  private address(template: string): string {
+    return this.router.serializeUrl(this.router.parseUrl(template));
+  }
+
+  /** The lobbies may come later; they open then, unless the player has gone elsewhere. */
+  private openLobby(implementation: 'classic' | 'live' | 'virtual', template: string): string {
+    let route = '';
+    this.lobbyService
+      .getILobbiesInfo()
+      .pipe(
+        take(1),
+        takeUntil(this.router.events.pipe(filter((event) => event instanceof NavigationStart))),
+      )
+      .subscribe((lobbies) => {
+        route = this.address(template);
+        this.toolbarService.findFirstLobbyImplementationAndOpen(implementation, lobbies);
+      });
+    return route;
+  }
+}
