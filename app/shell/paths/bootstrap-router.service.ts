@@ -1,7 +1,13 @@
 import { inject, Service } from '@angular/core';
-import { Router, Routes } from '@angular/router';
-import { NavController } from '@ionic/angular/common';
-import { take } from 'rxjs';
+import {
+  NavigationCancel,
+  NavigationCancellationCode,
+  NavigationEnd,
+  Router,
+  Routes,
+} from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { first, take } from 'rxjs';
 import { GlobalConfig } from '../../platform/start-up/global-config';
 import { RouterService } from '../../platform/start-up/router.service';
 import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';
@@ -16,6 +22,7 @@ export class BootstrapRouterService {
 
   init(): void {
     this.routerService.setupRouter(this.getRoutes(), AppNavigationRoutes, AppRouteMap);
+    this.leaveRefusedStart();
     if (this.isHomePath()) this.replaceAddress(AppNavigationRoutes.HOME);
     else this.router.initialNavigation();
   }
@@ -45,6 +52,22 @@ export class BootstrapRouterService {
     return GlobalConfig.icParams['showLanguageInURL'] === 'false'
       ? table
       : [{ path: '', pathMatch: 'full', redirectTo: 'locale' }, ...table];
+  }
+
+  /** A guard that refuses the very first page would leave the client blank. */
+  private leaveRefusedStart(): void {
+    this.router.events
+      .pipe(
+        first(
+          (event) =>
+            event instanceof NavigationEnd ||
+            (event instanceof NavigationCancel &&
+              event.code === NavigationCancellationCode.GuardRejected),
+        ),
+      )
+      .subscribe((event) => {
+        if (event instanceof NavigationCancel) this.replaceAddress(AppNavigationRoutes.HOME);
+      });
   }
 
   private replaceAddress(path: string): void {

@@ -1,13 +1,22 @@
-import { Route, Routes } from '@angular/router';
+import { Routes } from '@angular/router';
+import { MobileViewGuard } from '../../platform/start-up/mobile-view.guard';
+import { HomeRedirectGuard } from '../guards/home-redirect.guard';
+import { IosExternalCasinoGuard } from '../guards/ios-external-casino.guard';
+import { RestrictAccessGuard } from '../guards/restrict-access.guard';
+import { profilePaths, registrationPaths } from './account-paths';
 import { livePaths, offerPaths, resultsPaths } from './betting-paths';
-import { PageData } from './page-data';
-import { layout, page, PageGroup } from './path-entries';
+import { layout, page } from './path-entries';
 
 const landingPaths: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'home' },
-  page('home', 'LandingHomeModule', { origin: 'HOME' }),
-  page('login', 'LandingHomeModule', { origin: 'LOGIN' }),
-  page('ban/:link', 'RestrictedAccessPageModule', { title: 'external-single' }),
+  page('home', 'LandingHomeModule', { origin: 'HOME' }, HomeRedirectGuard),
+  page('login', 'LandingHomeModule', { origin: 'LOGIN' }, HomeRedirectGuard),
+  page(
+    'ban/:link',
+    'RestrictedAccessPageModule',
+    { title: 'external-single' },
+    RestrictAccessGuard,
+  ),
   page('qr-voucher/:withdrawalUuid', 'LandingHomeModule', { origin: 'QR_VOUCHER' }),
   page('qr-voucher-login/:withdrawalUuid', 'LandingHomeModule', { origin: 'QR_VOUCHER_LOGIN' }),
   page('qr-transfer-deposit/:qrtkn/:amount', 'LandingHomeModule', {
@@ -29,35 +38,40 @@ const ticketCheckPaths: Routes = [
   }),
 ];
 
-const registrationPaths: Routes = [
-  page('registration', 'UserRegistrationPageModule', {
-    origin: 'REGISTRATION',
-    title: 'registration',
-  }),
-  page('user-finish-registration', 'UserFinishRegistrationPageModule', {
-    origin: 'FINISH-REGISTRATION',
-    title: 'user-finish-registration',
-  }),
-  page('email-not-verified', 'UserResendActivationPageModule', {
-    origin: 'RESEND-ACTIVATION',
-    title: 'registration',
-  }),
-];
-
 const lobbyPaths: Routes = [
-  page('lobby-classic', 'LobbyMainModule', {
-    implementationName: 'classic',
-    title: 'lobby-casino',
-  }),
-  page('lobby-live', 'LobbyMainModule', { implementationName: 'live', title: 'lobby-live' }),
-  page('lobby-virtual', 'LobbyMainModule', {
-    implementationName: 'virtual',
-    title: 'lobby-virtual',
-  }),
-  page('lobby-unified', 'LobbyMainModule', {
-    implementationName: 'unified',
-    title: 'lobby-unified',
-  }),
+  page(
+    'lobby-classic',
+    'LobbyMainModule',
+    {
+      implementationName: 'classic',
+      title: 'lobby-casino',
+    },
+    IosExternalCasinoGuard,
+  ),
+  page(
+    'lobby-live',
+    'LobbyMainModule',
+    { implementationName: 'live', title: 'lobby-live' },
+    IosExternalCasinoGuard,
+  ),
+  page(
+    'lobby-virtual',
+    'LobbyMainModule',
+    {
+      implementationName: 'virtual',
+      title: 'lobby-virtual',
+    },
+    IosExternalCasinoGuard,
+  ),
+  page(
+    'lobby-unified',
+    'LobbyMainModule',
+    {
+      implementationName: 'unified',
+      title: 'lobby-unified',
+    },
+    IosExternalCasinoGuard,
+  ),
 ];
 
 const contentPaths: Routes = [
@@ -66,45 +80,6 @@ const contentPaths: Routes = [
   page('bet-places', 'ExternalLinkModule', { title: 'bet-places' }),
   page('game-description', 'ExternalLinkModule', { title: 'game-description' }),
   page('blog/:section/:link', 'BlogListPageModule', { title: 'blog' }),
-];
-
-const profilePage = (path: string, group: PageGroup, data: Partial<PageData> = {}): Route =>
-  page(path, group, { title: `profile/${path}`, ...data });
-
-const profilePaths: Routes = [
-  profilePage('profile-details', 'UserDetailsPageModule'),
-  profilePage('profile-identity-verification', 'UserIdentityVerificationModule'),
-  profilePage('user-account', 'UserAccountPageModule'),
-  profilePage('change-password', 'ChangePasswordPageModule'),
-  profilePage('user-settings', 'UserSettingsPageModule'),
-  profilePage('profile-limits', 'UserLimitsPageModule'),
-  profilePage('profile-break/:link', 'UserAccountPausePageModule', {
-    title: 'profile/profile-break',
-  }),
-  profilePage('self-exclude', 'UserAccountSelfExcludePageModule', {
-    title: 'profile/profile-self-exclude',
-  }),
-  profilePage('user-bank', 'UserBankPageModule'),
-  profilePage('bank-history/tickets', 'UserBankHistoryPageModule', { showTickets: true }),
-  profilePage('bank-history/transactions', 'UserBankHistoryPageModule', { showTickets: false }),
-  profilePage('bank-payin', 'BankPayinPageModule'),
-  profilePage('bank-payin/card-payment', 'BankPayinPageModule', { bankOption: 'card-payment' }),
-  // The card provider sends players back here, also when their session ended meanwhile.
-  profilePage('bank-payin/card-payment/success', 'BankPayinPageModule', {
-    bankOption: 'card-payment',
-    success: true,
-  }),
-  profilePage('bank-payin/card-payment/error', 'BankPayinPageModule', {
-    bankOption: 'card-payment',
-    success: false,
-  }),
-  profilePage('bank-payout', 'BankPayoutPageModule', { bankOption: 'card-payment' }),
-  profilePage('transfer', 'UserTransferPageModule'),
-  profilePage('profile-notifications', 'NotificationsPageModule'),
-  profilePage('notification-details/:ticketUuid', 'NotificationDetailsPageModule', {
-    title: 'profile/profile-notifications',
-  }),
-  profilePage('profile-gifts', 'GiftsPageModule'),
 ];
 
 /** Addresses that tapped notifications lead to. */
@@ -119,13 +94,20 @@ const notificationPaths: Routes = [
 /** The paths of the web and phone client. */
 export const fullPathTable = (): Routes => [
   layout('LandingLayoutComponent', landingPaths),
-  layout('MainLayoutComponent', [page('ticket', 'TicketPageModule', { title: 'ticket' })]),
+  layout('MainLayoutComponent', [
+    page('ticket', 'TicketPageModule', { title: 'ticket' }, MobileViewGuard),
+  ]),
   layout('OfferLayoutComponent', [...offerPaths, ...ticketCheckPaths]),
   layout('RegistrationLayoutComponent', registrationPaths),
   layout('LiveLayoutComponent', livePaths),
   layout('LobbyLayoutComponent', lobbyPaths),
   layout('LobbyGameLayoutComponent', [
-    page('lobby-game/:provider/:gameId/:gameName', 'LobbyGameModule', { title: 'game' }),
+    page(
+      'lobby-game/:provider/:gameId/:gameName',
+      'LobbyGameModule',
+      { title: 'game' },
+      IosExternalCasinoGuard,
+    ),
   ]),
   layout('ResultsLayoutComponent', resultsPaths),
   layout('TournamentLayoutComponent', [

@@ -1,4 +1,3 @@
-import { Type } from '@angular/core';
 import { CanActivateFn, Route, Routes } from '@angular/router';
 import { layouts } from './layouts';
 import { PageData } from './page-data';
@@ -6,13 +5,11 @@ import { pageGroups } from './page-groups';
 
 export type PageGroup = keyof typeof pageGroups;
 
-type Guard = CanActivateFn | Type<unknown>;
-
 export const page = (
   path: string,
   group: PageGroup,
   data: Partial<PageData>,
-  ...canActivate: Guard[]
+  ...canActivate: CanActivateFn[]
 ): Route => ({ path, loadComponent: pageGroups[group], data, canActivate });
 
 /** Paths framed by one layout; all groups share the language segment and are tried in order. */

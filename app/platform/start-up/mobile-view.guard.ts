@@ -1,0 +1,8 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, Router } from '@angular/router';
+import { BaseRoutes } from './base-routes';
+import { ViewTypeService } from './view-type.service';
+
+/** For pages that the desktop shows beside others. */
+export const MobileViewGuard: CanActivateFn = () =>
+  inject(ViewTypeService).isViewTypeMobile() || inject(Router).parseUrl(BaseRoutes.HOME);

@@ -1,0 +1,31 @@
+import { inject } from '@angular/core';
+import { CanActivateFn } from '@angular/router';
+import { AuthStateService } from '../../platform/account/auth-state.service';
+import { DomainService } from '../../platform/start-up/domain.service';
+import { GlobalConfig } from '../../platform/start-up/global-config';
+import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
+import { UtilsService } from '../../shared/platform-checks/utils.service';
+
+/** Where the store forbids casino games inside the iOS app, they open in the phone's browser. */
+export const IosExternalCasinoGuard: CanActivateFn = (_route, { url }) => {
+  const utilsService = inject(UtilsService);
+  const opensOutside =
+    GlobalConfig.icParams['iosExternalOpenning'] === 'true' &&
+    utilsService.isNative() &&
+    utilsService.isPlatformIos();
+  if (opensOutside) {
+    const address = `${inject(DomainService).getOvix2Address()}${url.slice(1)}`;
+    void inject(InAppBrowserService).openExternalLinkInDefaultBrowser(withSession(address));
+  }
+  return !opensOutside;
+};
+
+/** The browser takes over the player's session and drops it from the address. */
+function withSession(address: string): string {
+  const authStateService = inject(AuthStateService);
+  if (!authStateService.isAuthenticated()) return address;
+  const url = new URL(address);
+  url.searchParams.set('token', authStateService.getToken());
+  url.searchParams.set('utkn', authStateService.getUtkn());
+  return url.href;
+}

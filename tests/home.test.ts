@@ -1,0 +1,61 @@
+import { expect, test } from './client.ts';
+
+test.beforeEach(async ({ sandbox }) => {
+  await sandbox.control('sandbox/reset');
+});
+test.afterEach(async ({ sandbox }) => {
+  await sandbox.control('sandbox/reset');
+});
+
+test('the link of the activation mail logs the new player in, once', async ({ page, sandbox }) => {
+  const mail = await sandbox.control('mailbox/latest', {
+    address: 'inactive@sorvanqwel.example',
+  });
+  const link = String(mail['link']);
+
+  await page.goto(link);
+  await expect(page).toHaveURL('/sr/ponuda');
+  // A page for players only.
+  await page.goto('/sr/profile-details');
+  await expect(page.getByRole('heading', { name: 'Lični podaci' })).toBeVisible();
+
+  await page.goto(link);
+  await expect(page.getByRole('dialog', { name: 'Aktivacija naloga' })).toBeVisible();
+  await expect(page.getByText('Link je iskorišćen')).toBeVisible();
+});
+
+test.describe('without an answer', () => {
+  test.use({ expectedErrors: [/Failed to load resource/] });
+
+  test('a failed activation says so and lets the visitor in', async ({ page, sandbox }) => {
+    await sandbox.control('http/fail', { path: '/ovix/account/activation', times: 5 });
+
+    await page.goto('/sr/pocetna?id=1&em=2');
+    await page.getByRole('button', { name: 'U redu' }).click();
+    await expect(page.getByRole('heading', { name: 'Ponuda' })).toBeVisible();
+  });
+});
+
+test('visitors are asked to log in before a page of the account', async ({ page }) => {
+  await page.goto('/sr/bank-payin');
+  await expect(page).toHaveURL('/sr/prijava');
+});
+
+test('a first page that is refused gives way to the home page', async ({ page, sandbox }) => {
+  await sandbox.control('config/restrict-access', { restricted: true });
+
+  await page.goto('/sr/ban/pravila-igre');
+  await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
+});
+
+test('cookies are asked for once', async ({ page, sandbox }) => {
+  await sandbox.control('config/set-ic-param', { key: 'showCookiesConsent', value: 'true' });
+  const card = page.getByRole('dialog');
+
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Slažem se' }).click();
+  await expect(card).toHaveCount(0);
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
+  await expect(card).toHaveCount(0);
+});
