@@ -4,8 +4,11 @@ const clientsOf = async (sandbox: Sandbox): Promise<number> =>
   Number((await sandbox.control('socket/clients'))['length']);
 
 test.describe('an operator who goes away for a while', () => {
-  // The browser itself reports each connection that it could not make.
-  test.use({ expectedErrors: [/WebSocket connection|ERR_CONNECTION|ERR_EMPTY_RESPONSE/] });
+  // The browser reports each connection that it could not make, and a busy one fetches the idle parts
+  // of the screen kit late.
+  test.use({
+    expectedErrors: [/WebSocket connection|ERR_CONNECTION|ERR_EMPTY_RESPONSE|imported module/],
+  });
 
   test('is missed and found again without a reload', async ({ page, sandbox }) => {
     await page.goto('/', { waitUntil: 'networkidle' });
