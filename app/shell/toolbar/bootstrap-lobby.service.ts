@@ -1,0 +1,24 @@
+import { inject, Service } from '@angular/core';
+import { LobbyService } from '../../platform/casino/lobby.service';
+import { ProvidersService } from '../../platform/casino/providers.service';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+
+/** Keeps the casino's lobbies and providers current. */
+@Service()
+export class BootstrapLobbyService {
+  private readonly lobbyService = inject(LobbyService);
+  private readonly providersService = inject(ProvidersService);
+  private readonly viewTypeService = inject(ViewTypeService);
+
+  init(): void {
+    this.providersService.pollEnabledProviders();
+  }
+
+  reload(): void {
+    // A terminal plays in the phone's lobbies.
+    const isDesktop = this.viewTypeService.getViewTypeValueForFeature('lobby') === 'DESKTOP';
+    const kind = isDesktop ? 'desktop' : 'mobile';
+    this.lobbyService.pollILobbiesInfo(kind);
+    this.lobbyService.pollLobbiesHomeRoomsConfiguration(kind);
+  }
+}

@@ -1,0 +1,63 @@
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Subject } from 'rxjs';
+import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
+import { ToolbarNavigationEvent } from '../../platform/start-up/toolbar-item';
+import { ToolbarService } from '../../platform/start-up/toolbar.service';
+import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
+import { ToolbarHandlerService } from './toolbar-handler.service';
+
+const lobby = { lobbyCode: 'VIP', lobbyImplementation: 'live' };
+const lobbyState = {
+  lobbyCode: 'VIP',
+  implementationName: 'live',
+  roomCode: null,
+  roomLabel: null,
+  tag: null,
+};
+
+describe('ToolbarHandlerService', () => {
+  it.each<[string, ToolbarNavigationEvent, unknown[]]>([
+    [
+      'enters the lobby before its page opens',
+      { type: 'forward', route: 'sr/lobby-live', state: lobby },
+      [
+        ['lobby', lobbyState],
+        ['page', 'sr/lobby-live', { state: lobby }],
+      ],
+    ],
+    [
+      'leaves the lobby alone for any other page',
+      { type: 'forward', route: 'sr/turniri' },
+      [['page', 'sr/turniri', { state: undefined }]],
+    ],
+    [
+      'opens outside addresses in the browser',
+      { type: 'external', route: 'https://example.com/' },
+      [['browser', 'https://example.com/']],
+    ],
+    ['leaves internal events to the screens', { type: 'internal', route: 'sr/turniri' }, []],
+  ])('%s', (_, event, expected) => {
+    const steps: unknown[] = [];
+    const note =
+      (step: string) =>
+      (...values: unknown[]) =>
+        void steps.push([step, ...values]);
+    const events = new Subject<ToolbarNavigationEvent>();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: ToolbarService, useValue: { navigateObservable: () => events } },
+        { provide: LobbyHandlerService, useValue: { setLobbyStateObservable: note('lobby') } },
+        { provide: NavController, useValue: { navigateForward: note('page') } },
+        {
+          provide: InAppBrowserService,
+          useValue: { openExternalLinkInDefaultBrowser: note('browser') },
+        },
+      ],
+    });
+    TestBed.inject(ToolbarHandlerService).init();
+
+    events.next(event);
+    expect(steps).toEqual(expected);
+  });
+});

@@ -1,0 +1,33 @@
+import { inject, Service } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
+import { ToolbarNavigationEvent } from '../../platform/start-up/toolbar-item';
+import { ToolbarService } from '../../platform/start-up/toolbar.service';
+import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
+
+/** Leads to the target of each slot or tile that was chosen, whichever screen showed it. */
+@Service()
+export class ToolbarHandlerService {
+  private readonly toolbarService = inject(ToolbarService);
+  private readonly lobbyHandlerService = inject(LobbyHandlerService);
+  private readonly navController = inject(NavController);
+  private readonly inAppBrowserService = inject(InAppBrowserService);
+
+  init(): void {
+    this.toolbarService.navigateObservable().subscribe((event) => this.follow(event));
+  }
+
+  private follow({ type, route, state }: ToolbarNavigationEvent): void {
+    if (state?.lobbyCode || state?.lobbyImplementation) {
+      this.lobbyHandlerService.setLobbyStateObservable({
+        lobbyCode: state.lobbyCode ?? '',
+        implementationName: state.lobbyImplementation ?? '',
+        roomCode: null,
+        roomLabel: null,
+        tag: null,
+      });
+    }
+    if (type === 'forward') void this.navController.navigateForward(route, { state });
+    if (type === 'external') void this.inAppBrowserService.openExternalLinkInDefaultBrowser(route);
+  }
+}

@@ -1,0 +1,38 @@
+import { LobbyRouteMap, ToolbarRouteMap } from '../../platform/start-up/toolbar-item';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+
+/** Paths of the casino lobbies in the current language. */
+export function lobbyRoutes(): LobbyRouteMap {
+  return {
+    classic: AppNavigationRoutes.LOBBY_CLASSIC,
+    live: AppNavigationRoutes.LOBBY_LIVE,
+    unified: AppNavigationRoutes.LOBBY_UNIFIED,
+    virtual: AppNavigationRoutes.LOBBY_VIRTUAL,
+    virtualSoon: '',
+    home: '',
+    default: AppNavigationRoutes.LOBBY_UNIFIED,
+  };
+}
+
+/** Where slots and tiles of the operator lead in this client; "" = it has no such page. */
+export function toolbarRoutes(): ToolbarRouteMap {
+  return {
+    sport: AppNavigationRoutes.OFFER_SPORT,
+    league: AppNavigationRoutes.OFFER_LEAGUE,
+    lobby: lobbyRoutes(),
+    poker: '',
+    prematchBetting: AppNavigationRoutes.OFFER,
+    liveBetting: AppNavigationRoutes.LIVE_OFFER,
+    results: AppNavigationRoutes.RESULTS,
+    prematchTopBetting: '',
+    prematchUpcomingBetting: '',
+    prematchBonusBetting: '',
+    ticketStatus: '',
+    lobbyGame: AppNavigationRoutes.LOBBY_GAME,
+    tournaments: AppNavigationRoutes.TOURNAMENTS,
+    tournament: AppNavigationRoutes.TOURNAMENT,
+    comingSoon: '',
+    oddin: AppNavigationRoutes.ODDIN,
+    promo: AppNavigationRoutes.EXTERNAL_LINK,
+  };
+}
