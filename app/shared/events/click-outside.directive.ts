@@ -1,4 +1,6 @@
-import { DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
+import { Directive, ElementRef, inject, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent } from 'rxjs';
 
 /** Reports clicks outside its element, such as those that close a drop-down list. */
 @Directive({ selector: '[tqClickOutside]' })
@@ -7,17 +9,11 @@ export class ClickOutsideDirective {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const createdAt = performance.now();
-    const listening = new AbortController();
-    document.addEventListener(
-      'click',
-      (event) => {
-        // The click that opened the element still travels up to the document.
-        const opening = event.timeStamp <= createdAt;
-        if (!opening && !event.composedPath().includes(host)) this.clickOutside.emit(event);
-      },
-      { signal: listening.signal },
-    );
-    inject(DestroyRef).onDestroy(() => listening.abort());
+    // The path stands even when the click has already taken its target off the page.
+    fromEvent<MouseEvent>(document, 'click')
+      .pipe(takeUntilDestroyed())
+      .subscribe((event) => {
+        if (!event.composedPath().includes(host)) this.clickOutside.emit(event);
+      });
   }
 }

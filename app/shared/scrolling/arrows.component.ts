@@ -1,4 +1,4 @@
-import { Component, effect, ElementRef, input, signal } from '@angular/core';
+import { Component, effect, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
 type ArrowState = 'show' | 'hide';
@@ -11,7 +11,7 @@ type ArrowState = 'show' | 'hide';
   imports: [TranslatePipe],
 })
 export class ArrowsComponent {
-  readonly element = input<ElementRef<HTMLElement>>();
+  readonly element = input<HTMLElement>();
   readonly step = input(150);
 
   protected readonly showLeftArrow = signal<ArrowState>('hide');
@@ -19,7 +19,7 @@ export class ArrowsComponent {
 
   constructor() {
     effect((onCleanup) => {
-      const strip = this.element()?.nativeElement;
+      const strip = this.element();
       if (!strip) return;
       const update = () => this.updateArrows(strip);
       const size = new ResizeObserver(update);
@@ -41,7 +41,7 @@ export class ArrowsComponent {
   }
 
   private scroll(distance: number): void {
-    const strip = this.element()?.nativeElement;
+    const strip = this.element();
     if (!strip) return;
     strip.scrollLeft += distance;
     this.updateArrows(strip);

@@ -1,0 +1,18 @@
+import { RouterLink } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NestedIonContentScrollDirective } from '../../platform/start-up/nested-ion-content-scroll.directive';
+import { ScrollbarDesignDirective } from '../../platform/start-up/scrollbar-design.directive';
+import { IonScrollListenerDirective } from '../scrolling/ion-scroll-listener.directive';
+import { ScrollHideDirective } from '../scrolling/scroll-hide.directive';
+
+/** What the frame of nearly every page is made of: its content area and the behaviours around it. */
+export const SharedPageModule = [
+  IonContent,
+  IonScrollListenerDirective,
+  NestedIonContentScrollDirective,
+  RouterLink,
+  ScrollbarDesignDirective,
+  ScrollHideDirective,
+  TranslatePipe,
+] as const;
