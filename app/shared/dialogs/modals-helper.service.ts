@@ -3,6 +3,7 @@ import { Observable } from 'rxjs';
 import { StateValue } from '../../platform/state-value';
 import { InAppBrowserService } from '../links/in-app-browser.service';
 import { pageAddress } from '../links/outside-address';
+import { serverText } from '../markup/server-text';
 import { DialogOptions, DialogService } from './dialog.service';
 
 export interface CustomModalOptions {
@@ -16,6 +17,15 @@ export interface CustomModalOptions {
   /** Raises the loading flag until the dialog is shown or has failed. */
   setLoadingModal?: boolean;
 }
+
+/** What the message dialogs are opened with. */
+export type MessageArguments = [
+  title: string,
+  message: string,
+  backToHome?: boolean,
+  buttonTitle?: string,
+  showCheckMark?: boolean,
+];
 
 /** The pay-in page, which every screen can open as a dialog; its area provides it. */
 export const BankPayinPageToken = new InjectionToken<() => Promise<Type<unknown>>>('pay-in page');
@@ -31,34 +41,16 @@ export class ModalsHelperService {
   private readonly loadingModal = new StateValue(false);
   private bankPayinTimer: ReturnType<typeof setTimeout> | undefined;
 
-  async openDefaultModal(
-    title: string,
-    message: string,
-    backToHome = false,
-    buttonTitle = '',
-    showCheckMark = false,
-  ): Promise<void> {
+  openDefaultModal(...message: MessageArguments): Promise<void> {
     const file = import('./default-modal/default-modal.component');
-    await this.dialogService.openDialog({
-      component: file.then(({ DefaultModalComponent }) => DefaultModalComponent),
-      componentProps: { title, message, backToHome, buttonTitle, showCheckMark },
-      cssClass: 'custom-modal custom-modal_full-height',
-    });
+    const component = file.then(({ DefaultModalComponent }) => DefaultModalComponent);
+    return this.openMessage(component, '', message);
   }
 
-  async openTicketStatusModal(
-    title: string,
-    message: string,
-    backToHome = false,
-    buttonTitle = '',
-    showCheckMark = false,
-  ): Promise<void> {
+  openTicketStatusModal(...message: MessageArguments): Promise<void> {
     const file = import('./default-modal/ticket-status-modal.component');
-    await this.dialogService.openDialog({
-      component: file.then(({ TicketStatusModalComponent }) => TicketStatusModalComponent),
-      componentProps: { title, message, backToHome, buttonTitle, showCheckMark },
-      cssClass: 'custom-modal custom-modal_full-height ticket-status--modal',
-    });
+    const component = file.then(({ TicketStatusModalComponent }) => TicketStatusModalComponent);
+    return this.openMessage(component, ' ticket-status--modal', message);
   }
 
   openExternalLinkInModal(url: string, cssClass?: string): Promise<void> {
@@ -82,6 +74,7 @@ export class ModalsHelperService {
       componentProps: { promoUrl: image.promoUrl, targetUrl: image.targetUrl },
       cssClass: 'custom-modal custom-modal-promo',
       backdropDismiss: false,
+      htmlAttributes: { 'aria-label': 'Promo' },
     });
   }
 
@@ -122,6 +115,26 @@ export class ModalsHelperService {
 
   getLoadingModalAsObs(): Observable<boolean> {
     return this.loadingModal.changes;
+  }
+
+  private async openMessage(
+    component: DialogOptions['component'],
+    ownClass: string,
+    [title, message, backToHome, buttonTitle, showCheckMark]: MessageArguments,
+  ): Promise<void> {
+    await this.dialogService.openDialog({
+      component,
+      componentProps: {
+        title,
+        message,
+        backToHome: backToHome ?? false,
+        buttonTitle: buttonTitle ?? '',
+        showCheckMark: showCheckMark ?? false,
+      },
+      cssClass: `custom-modal custom-modal_full-height${ownClass}`,
+      // Refusals come without a title, and a dialog needs a name.
+      htmlAttributes: { 'aria-label': title || serverText(message) },
+    });
   }
 
   private async replaceByBankPayin(): Promise<void> {

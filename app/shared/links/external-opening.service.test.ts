@@ -1,17 +1,20 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
+import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 import { ExternalOpeningService } from './external-opening.service';
 
 it.each([
-  { key: 'aboutUs', path: 'locale/external-link/o-nama' },
-  { key: 'AboutUs', path: 'locale/external-link/o-nama' },
-  { key: 'help', path: 'locale/external-link/pomoc' },
-  { key: 'termsAndBonusRules', path: 'locale/external-link/terms-and-bonus-rules' },
-])('the content page "$key" stands at $path', ({ key, path }) => {
+  { key: 'aboutUs', word: 'o-nama' },
+  { key: 'AboutUs', word: 'o-nama' },
+  { key: 'help', word: 'pomoc' },
+  { key: 'termsAndBonusRules', word: 'terms-and-bonus-rules' },
+])('the content page "$key" stands under the word $word', ({ key, word }) => {
   const translateService = { getCurrentLang: () => 'sr' };
   TestBed.configureTestingModule({
     providers: [{ provide: TranslateService, useValue: translateService }],
   });
 
-  expect(TestBed.inject(ExternalOpeningService).getExternalLinkRoute(key)).toBe(path);
+  expect(TestBed.inject(ExternalOpeningService).getExternalLinkRoute(key)).toBe(
+    AppNavigationRoutes.EXTERNAL_LINK.replace('${link}', word),
+  );
 });

@@ -5,7 +5,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Observable, ReplaySubject } from 'rxjs';
 import { GlobalConfig } from '../../platform/start-up/global-config';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
-import { ModalsHelperService } from '../dialogs/modals-helper.service';
+import { MessageArguments, ModalsHelperService } from '../dialogs/modals-helper.service';
 import { AppVersion } from './app-version';
 import { compareVersion } from './compare-version';
 import { closeFullscreen, fullscreenElement, openFullscreen } from './fullscreen';
@@ -165,20 +165,8 @@ export class UtilsService {
     return fullscreenElement();
   }
 
-  openDefaultModal(
-    title: string,
-    message: string,
-    backToHome?: boolean,
-    buttonTitle?: string,
-    showCheckMark?: boolean,
-  ): Promise<void> {
-    return this.modalsHelperService.openDefaultModal(
-      title,
-      message,
-      backToHome,
-      buttonTitle,
-      showCheckMark,
-    );
+  openDefaultModal(...message: MessageArguments): Promise<void> {
+    return this.modalsHelperService.openDefaultModal(...message);
   }
 
   /** The registration as analytics names it. */
