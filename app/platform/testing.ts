@@ -1,8 +1,14 @@
-import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
+import {
+  HTTP_INTERCEPTORS,
+  HttpParams,
+  provideHttpClient,
+  withInterceptorsFromDi,
+} from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { EnvironmentProviders, Provider, Service } from '@angular/core';
 import { provideTranslateService } from '@ngx-translate/core';
 import { filter, Observable, Subject } from 'rxjs';
+import { FilterParams, FilterParamsToken } from './offer/filter-params';
 import { DomainService } from './start-up/domain.service';
 import { LocaleStateService } from './start-up/locale-state.service';
 import { PlatformHttpInterceptor } from './start-up/platform-http-interceptor';
@@ -36,6 +42,11 @@ export class OperatorMessages implements Pick<WebsocketService, 'messages' | 'wh
   }
 }
 
+const filterParams: FilterParams = {
+  generateFilterParams: (annex, filter) =>
+    new HttpParams({ fromObject: filter === undefined ? { annex } : { annex, filter } }),
+};
+
 /** The platform layer of the client for unit tests; `HttpTestingController` plays the operator. */
 export function providePlatform(): (Provider | EnvironmentProviders)[] {
   return [
@@ -45,6 +56,7 @@ export function providePlatform(): (Provider | EnvironmentProviders)[] {
     { provide: HTTP_INTERCEPTORS, useClass: PlatformHttpInterceptor, multi: true },
     { provide: DomainService, useFactory: () => new DomainService(addresses, true) },
     { provide: WebsocketService, useExisting: OperatorMessages },
+    { provide: FilterParamsToken, useValue: filterParams },
     { provide: LocaleStateService, useValue: { getLocale: () => 'sr' } },
   ];
 }

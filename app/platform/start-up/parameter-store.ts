@@ -18,6 +18,13 @@ export const ParameterStore = {
     return typeof ids === 'string' && ids !== '' ? ids.split('#') : [];
   },
 
+  /** Number of matches on a ticket → bonus in percent. Configured as "3:5#5:10". */
+  getBonusData(): Map<number, number> {
+    const table = this.getParameterValue('BET_BONUS_TABLE');
+    if (typeof table !== 'string' || table === '') return new Map();
+    return new Map(table.split('#').map((row) => row.split(':').map(Number) as [number, number]));
+  },
+
   /** Places of the jackpot slides, for `ImageService.getConfigForJackpotBanner`. */
   convertJackpotBannerOrderToken(): JackpotBannerOrder {
     return parseJackpotBannerOrder(this.getParameterValue('OVIX_JACKPOT_BANNER_ORDER'));

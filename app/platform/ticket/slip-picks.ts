@@ -1,3 +1,4 @@
+import { specialValueKey } from '../offer/special-value.ts';
 import { FIXED, pickCodeOf, POOL } from './bet-slip.ts';
 import type { BetSlipTip, OfferedMatch, SlipMatch, SlipState } from './bet-slip.ts';
 
@@ -18,20 +19,17 @@ export function emptySlip(payin: number): SlipState {
   return { systemPlay: false, matches: [], hits: {}, payin, lastPayin: payin };
 }
 
-/** Nothing, "" and "NULL" all say that a pick has no special value. */
-function hasSpecialValue(tip: BetSlipTip, specialValue: string | undefined): boolean {
-  const plain = (value: string | undefined) => (value === 'NULL' ? '' : (value ?? ''));
-  return plain(tip.specialValue) === plain(specialValue);
-}
-
 export function hasTip(
   match: SlipMatch | undefined,
   isLive: boolean,
   pickCode: number,
   specialValue: string | undefined,
 ): boolean {
+  const line = specialValueKey(specialValue);
   const isSame = (tip: BetSlipTip) =>
-    tip.isLive === isLive && pickCodeOf(tip) === pickCode && hasSpecialValue(tip, specialValue);
+    tip.isLive === isLive &&
+    pickCodeOf(tip) === pickCode &&
+    specialValueKey(tip.specialValue) === line;
   return match?.tips.some(isSame) ?? false;
 }
 

@@ -1,0 +1,82 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { map, Observable, of } from 'rxjs';
+import { DomainService } from '../start-up/domain.service';
+import { LocaleStateService } from '../start-up/locale-state.service';
+import { FilterParamsToken, ownAnnex } from './filter-params';
+import type { OfferCategory, TimeFilter } from './offer-records';
+
+type Reply = { categories: OfferCategory[] } | undefined;
+
+/** The tree of sports, league groups and leagues. Counts are those under the asked filter. */
+@Service()
+export class CategoriesService {
+  private readonly http = inject(HttpClient);
+  private readonly filterParams = inject(FilterParamsToken);
+  private readonly localeStateService = inject(LocaleStateService);
+  private readonly address = `${inject(DomainService).getAddress()}/offer/categories`;
+
+  /**
+   * ("SPORT", none, "") all sports; ("GROUP", sport, sport) its league groups; ("LEAGUE", group id,
+   * sport) the leagues of a group, those of the whole sport without a group id.
+   */
+  getCategories(
+    type: OfferCategory['type'],
+    parentId: string | null | undefined,
+    sport: string,
+    filter: TimeFilter,
+  ): Observable<Reply> {
+    if (type === 'SPORT') return this.get('sports', filter, {});
+    if (!sport) return of({ categories: [] });
+    if (type === 'GROUP') return this.get('groups', filter, { sport });
+    return this.get('leagues', filter, parentId ? { sport, group: parentId } : { sport });
+  }
+
+  /** The leagues that the operator puts first, of all sports. */
+  getTopCategories(_sport: null, filter: TimeFilter): Observable<Reply> {
+    return this.get('top', filter, {});
+  }
+
+  /** Those of the leagues that have matches. */
+  getCategoryTreeForFavoriteLeagues(
+    lang: string,
+    _sport: '',
+    annex: string,
+    filter: TimeFilter,
+    leagueIds: number[],
+  ): Observable<Reply> {
+    return leagueIds.length > 0
+      ? this.get('favorites', filter, { leagues: leagueIds.join() }, lang, annex)
+      : of({ categories: [] });
+  }
+
+  /** The league groups of a promo tag with their leagues in `children`. */
+  getCategoriesForPromoTag(tag: string, filter: TimeFilter): Observable<Reply> {
+    return this.get('promo-tag', filter, { tag });
+  }
+
+  /** The leagues of one promo group. */
+  getCategoryTreeForAllGroupLeague(
+    lang: string,
+    groupId: number | string,
+    annex: string,
+    filter: TimeFilter,
+  ): Observable<Reply> {
+    return this.get('promo-group', filter, { group: groupId }, lang, annex);
+  }
+
+  private get(
+    list: string,
+    filter: TimeFilter,
+    query: Record<string, string | number>,
+    language = this.localeStateService.getLocale(),
+    annex = ownAnnex(),
+  ): Observable<Reply> {
+    const params = this.filterParams
+      .generateFilterParams(annex, filter)
+      .appendAll({ language, ...query });
+    return this.http
+      .get<OfferCategory[] | null>(`${this.address}/${list}`, { params })
+      .pipe(map((categories) => (categories ? { categories } : undefined)));
+  }
+}

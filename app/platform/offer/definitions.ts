@@ -1,0 +1,13 @@
+import type { BetLine, BetPick, BetPickGroup, BetPickGroupPosition } from './offer-records.ts';
+
+/** The market definitions in one language, as the operator sends them. */
+export interface OfferDefinitions {
+  betLines: BetLine[];
+  /** Each group with its picks in the order of its tip types. */
+  groups: (BetPickGroup & { betPicks: BetPick[] })[];
+}
+
+/** Page → sport → phase → groups in display order. */
+export type BetPages = Record<BetPage, Record<string, Record<string, BetPickGroupPosition[]>>>;
+
+export type BetPage = 'pmTop' | 'pmBonusTip' | 'pmSpecial' | 'liveTop' | 'liveSpecial';

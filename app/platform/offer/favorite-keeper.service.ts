@@ -1,0 +1,90 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import {
+  catchError,
+  concatMap,
+  map,
+  merge,
+  Observable,
+  of,
+  retry,
+  startWith,
+  Subject,
+  switchAll,
+  switchMap,
+  tap,
+} from 'rxjs';
+import { AuthStateService } from '../account/auth-state.service';
+import { retryPause } from '../retry-pause';
+import { DomainService } from '../start-up/domain.service';
+import { PlatformStorage } from '../start-up/platform-storage';
+import { Favorite, withFavorite } from './favorite';
+
+const storageKey = 'favorites';
+
+/** Where favourites are kept: with the operator for players, in the browser for visitors. */
+@Service()
+export class FavoriteKeeperService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/offer/favorites`;
+  private readonly authStateService = inject(AuthStateService);
+  private readonly storage = inject(PlatformStorage);
+
+  private readonly sessions = merge(of(undefined), this.authStateService.changes);
+  private readonly toSave = new Subject<Favorite>();
+  private readonly refused = new Subject<void>();
+  /** Of the player: what the operator has not confirmed yet. */
+  private unsaved: Favorite[] = [];
+
+  constructor() {
+    // A new session drops what waits: it belongs to somebody else.
+    this.sessions
+      .pipe(
+        tap(() => (this.unsaved = [])),
+        switchMap(() => this.toSave.pipe(concatMap((favorite) => this.send(favorite)))),
+      )
+      .subscribe();
+  }
+
+  /** All favourites, now and whenever others than `save` changed them. */
+  getFavorites(): Observable<Favorite[]> {
+    // Those of the last visitor or player are gone at once.
+    const ofSession = this.sessions.pipe(map(() => this.read().pipe(startWith([]))));
+    const changed = merge(this.refused, this.storage.changedElsewhere(storageKey));
+    return merge(ofSession, changed.pipe(map(() => this.read()))).pipe(switchAll());
+  }
+
+  save(favorite: Favorite): void {
+    if (this.authStateService.isAuthenticated()) {
+      this.unsaved.push(favorite);
+      this.toSave.next(favorite);
+    } else {
+      this.storage.write(storageKey, withFavorite(this.readStored(), favorite));
+    }
+  }
+
+  private read(): Observable<Favorite[]> {
+    if (!this.authStateService.isAuthenticated()) return of(this.readStored());
+    return this.http.get<Favorite[]>(this.address).pipe(
+      retry({ delay: retryPause }),
+      map((list) => this.unsaved.reduce(withFavorite, list)),
+    );
+  }
+
+  private send(favorite: Favorite): Observable<unknown> {
+    return this.http.post(this.address, favorite).pipe(
+      retry({ count: 3, delay: retryPause }),
+      map(() => true),
+      // The star then shows again what the operator knows.
+      catchError(() => of(false)),
+      tap((isSaved) => {
+        this.unsaved = this.unsaved.filter((other) => other !== favorite);
+        if (!isSaved) this.refused.next();
+      }),
+    );
+  }
+
+  private readStored(): Favorite[] {
+    return (this.storage.read(storageKey) as Favorite[] | null) ?? [];
+  }
+}

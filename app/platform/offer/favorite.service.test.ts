@@ -1,0 +1,94 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { AuthStateService } from '../account/auth-state.service';
+import { GlobalConfig } from '../start-up/global-config';
+import { providePlatform } from '../testing';
+import type { Favorite } from './favorite';
+import { FavoriteService } from './favorite.service';
+
+const day = '2026-10-17';
+const session = { token: 'T', utkn: 'U', remembered: true };
+const stored = (id: string): Favorite => ({ kind: 'match', scope: day, id, chosen: true });
+
+/** `seen` lists the favourite matches at each of their signals. */
+function start() {
+  TestBed.resetTestingModule().configureTestingModule({ providers: providePlatform() });
+  const service = TestBed.inject(FavoriteService);
+  const authStateService = TestBed.inject(AuthStateService);
+  const requests = TestBed.inject(HttpTestingController);
+  service.initFavorites();
+  const matches = () => [...(service.matchFavoriteMap.get(day) ?? [])];
+  const seen: string[][] = [];
+  service.getMatchFavSizeChange().subscribe(() => seen.push(matches()));
+  const request = (method: string) =>
+    requests.match((asked) => asked.url.endsWith('/favorites') && asked.method === method)[0];
+  return { service, authStateService, matches, seen, request };
+}
+
+describe('favourites', () => {
+  beforeEach(() => localStorage.clear());
+
+  it('are current when the toggle returns, and the signal follows', () => {
+    const { service, matches, seen } = start();
+
+    service.addOrRemoveMatchFavorite(day, '5');
+    expect(matches()).toEqual(['5']);
+    service.addOrRemoveMatchFavorite(day, '5');
+
+    expect(service.matchFavoriteMap.has(day), 'a day without any').toBe(false);
+    expect(seen).toEqual([['5'], []]);
+  });
+
+  it('of a visitor outlive the page, and come back after a player', () => {
+    start().service.addOrRemoveMatchFavorite(day, '5');
+    const { authStateService, matches, request } = start();
+    expect(matches()).toEqual(['5']);
+
+    authStateService.start(session);
+    expect(matches(), 'before the answer').toEqual([]);
+    request('GET').flush([stored('7')]);
+    expect(matches()).toEqual(['7']);
+
+    authStateService.end();
+    expect(matches()).toEqual(['5']);
+  });
+
+  it('that the player toggles while they load are not lost', () => {
+    const { service, authStateService, matches, request } = start();
+    authStateService.start(session);
+    service.addOrRemoveMatchFavorite(day, '9');
+
+    request('GET').flush([stored('7')]);
+
+    expect(matches()).toEqual(['7', '9']);
+    expect(request('POST').request.body).toEqual(stored('9'));
+  });
+
+  it('that the operator does not take go back to what it knows', () => {
+    vi.useFakeTimers();
+    const { service, authStateService, matches, request } = start();
+    authStateService.start(session);
+    request('GET').flush([stored('7')]);
+
+    service.addOrRemoveMatchFavorite(day, '9');
+    for (let save = request('POST'); save; save = request('POST')) {
+      save.flush(null, { status: 500, statusText: '' });
+      vi.runAllTimers();
+    }
+    request('GET').flush([stored('7')]);
+
+    expect(matches()).toEqual(['7']);
+    vi.useRealTimers();
+  });
+
+  it('stay empty where they are switched off', () => {
+    GlobalConfig.icParams['offerFavoritesDisabled'] = 'true';
+    const { service, matches, seen } = start();
+
+    service.addOrRemoveMatchFavorite(day, '5');
+
+    expect(matches()).toEqual([]);
+    expect(seen).toEqual([]);
+    delete GlobalConfig.icParams['offerFavoritesDisabled'];
+  });
+});

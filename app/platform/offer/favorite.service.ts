@@ -1,0 +1,166 @@
+import { computed, inject, Service, signal } from '@angular/core';
+import { Observable, Subject } from 'rxjs';
+import { ParameterStore } from '../start-up/parameter-store';
+import type { Favorite, FavoriteKind } from './favorite';
+import { FavoriteKeeperService } from './favorite-keeper.service';
+
+type IdsByScope = Map<string, Set<string>>;
+
+const scopeless = '';
+
+/** The player's favourites. Sets and maps always exist, and a toggle has changed them when it returns. */
+@Service()
+export class FavoriteService {
+  private readonly keeper = inject(FavoriteKeeperService);
+
+  // New maps with every change, so that stars on the screen follow.
+  private readonly favorites = signal<ReadonlyMap<FavoriteKind, IdsByScope>>(new Map());
+  private readonly liveMatches = computed(
+    () => new Set([...this.liveMatchFavoriteMap.values()].flatMap((ids) => [...ids])),
+  );
+
+  private readonly sportsChanged = new Subject<void>();
+  private readonly leaguesChanged = new Subject<void>();
+  private readonly matchesChanged = new Subject<void>();
+  private readonly liveMatchesChanged = new Subject<void>();
+  private readonly liveMatchCountChanged = new Subject<void>();
+
+  /** Runs once; the favourites then follow login and logout by themselves. */
+  initFavorites(): void {
+    this.keeper.getFavorites().subscribe((list) => this.replace(list));
+  }
+
+  get sportFavoriteSet(): Set<string> {
+    return this.setOf('sport');
+  }
+  get leagueGroupFavoriteSet(): Set<string> {
+    return this.setOf('leagueGroup');
+  }
+  get leagueFavoriteSet(): Set<string> {
+    return this.setOf('league');
+  }
+  /** Ids by local kick-off day "yyyy-MM-dd". */
+  get matchFavoriteMap(): IdsByScope {
+    return this.mapOf('match');
+  }
+  get liveMatchFavoriteMap(): IdsByScope {
+    return this.mapOf('liveMatch');
+  }
+  /** Ids by sport. */
+  get pmSpecialGroupFavoriteMap(): IdsByScope {
+    return this.mapOf('pmGroup');
+  }
+  get liveSpecialGroupFavoriteMap(): IdsByScope {
+    return this.mapOf('liveGroup');
+  }
+
+  getLMFavoriteSet(): Set<string> {
+    return this.liveMatches();
+  }
+
+  isPMGroupFav(sport: string, groupId: string): boolean {
+    return this.pmSpecialGroupFavoriteMap.get(sport)?.has(groupId) ?? false;
+  }
+
+  isLiveGroupFav(sport: string, groupId: string): boolean {
+    return this.liveSpecialGroupFavoriteMap.get(sport)?.has(groupId) ?? false;
+  }
+
+  addOrRemoveSportFavorite(sport: string): void {
+    this.toggle('sport', scopeless, sport, this.sportsChanged);
+  }
+
+  addOrRemoveLeagueGroupFavorite(id: string): void {
+    this.toggle('leagueGroup', scopeless, id, this.leaguesChanged);
+  }
+
+  addOrRemoveLeagueFavorite(id: string): void {
+    this.toggle('league', scopeless, id, this.leaguesChanged);
+  }
+
+  addOrRemoveMatchFavorite(day: string, id: string): void {
+    this.toggle('match', day, id, this.matchesChanged);
+  }
+
+  /** The caller announces it with `changeLiveFav`. */
+  addOrRemoveLiveMatchFavorite(day: string, id: string): void {
+    this.toggle('liveMatch', day, id);
+  }
+
+  addOrRemovePMGroupFavorite(sport: string, groupId: string): void {
+    this.toggle('pmGroup', sport, groupId);
+  }
+
+  addOrRemoveLiveGroupFavorite(sport: string, groupId: string): void {
+    this.toggle('liveGroup', sport, groupId);
+  }
+
+  changeLiveFav(_id: string, _kickOffTime: number): void {
+    this.liveMatchCountChanged.next();
+    this.liveMatchesChanged.next();
+  }
+
+  getSportFavObservable(): Observable<void> {
+    return this.sportsChanged.asObservable();
+  }
+
+  /** Leagues and league groups. */
+  getLeagueFavObservable(): Observable<void> {
+    return this.leaguesChanged.asObservable();
+  }
+
+  getMatchFavSizeChange(): Observable<void> {
+    return this.matchesChanged.asObservable();
+  }
+
+  getLiveFavObservable(): Observable<void> {
+    return this.liveMatchesChanged.asObservable();
+  }
+
+  getLiveMatchFavSizeChange(): Observable<void> {
+    return this.liveMatchCountChanged.asObservable();
+  }
+
+  private mapOf(kind: FavoriteKind): IdsByScope {
+    return this.favorites().get(kind) ?? new Map<string, Set<string>>();
+  }
+
+  private setOf(kind: FavoriteKind): Set<string> {
+    return this.mapOf(kind).get(scopeless) ?? new Set();
+  }
+
+  private toggle(kind: FavoriteKind, scope: string, id: string, changed?: Subject<void>): void {
+    if (isSwitchedOff()) return;
+    const chosen = !this.mapOf(kind).get(scope)?.has(id);
+    const favorite = { kind, scope, id, chosen };
+    this.apply(favorite);
+    this.keeper.save(favorite);
+    changed?.next();
+  }
+
+  private apply({ kind, scope, id, chosen }: Favorite): void {
+    const scopes = new Map(this.mapOf(kind));
+    const ids = new Set(scopes.get(scope));
+    if (chosen) ids.add(id);
+    else ids.delete(id);
+    if (ids.size > 0) scopes.set(scope, ids);
+    else scopes.delete(scope);
+    this.favorites.update((favorites) => new Map(favorites).set(kind, scopes));
+  }
+
+  private replace(list: Favorite[]): void {
+    const wereNone = this.favorites().size === 0;
+    this.favorites.set(new Map());
+    if (!isSwitchedOff()) for (const favorite of list) this.apply(favorite);
+    if (wereNone && this.favorites().size === 0) return;
+    this.sportsChanged.next();
+    this.leaguesChanged.next();
+    this.matchesChanged.next();
+    this.liveMatchCountChanged.next();
+    this.liveMatchesChanged.next();
+  }
+}
+
+function isSwitchedOff(): boolean {
+  return ParameterStore.getIcParameterValue('offerFavoritesDisabled') === 'true';
+}

@@ -1,0 +1,17 @@
+import { HttpParams } from '@angular/common/http';
+import { InjectionToken } from '@angular/core';
+import { ParameterStore } from '../start-up/parameter-store';
+import type { TimeFilter } from './offer-records';
+
+export interface FilterParams {
+  generateFilterParams(annex: string, timeFilter?: TimeFilter): HttpParams;
+}
+
+/** Turns a time filter into the parameters of an offer request. The client provides it. */
+export const FilterParamsToken = new InjectionToken<FilterParams>('FilterParams');
+
+/** The annex of this operator, for requests whose callers name none. */
+export function ownAnnex(): string {
+  const annex = ParameterStore.getParameterValue('BOOK_ANNEX_CODE');
+  return typeof annex === 'string' ? annex : '';
+}

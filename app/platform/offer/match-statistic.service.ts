@@ -1,0 +1,14 @@
+import { Service } from '@angular/core';
+import { ParameterStore } from '../start-up/parameter-store';
+import type { PrematchMatch } from './offer-records';
+
+/** The outside pages that show what is known about the two sides of a match. */
+@Service()
+export class MatchStatisticService {
+  /** An http(s) address, or "" when none is configured. */
+  getBRMatchStatisticUrl({ id }: PrematchMatch): string {
+    const link = ParameterStore.getIcParameterValue('externalLinks.statistics');
+    const page = link ? URL.parse(`${link.replace(/\/$/, '')}/${id}`, location.origin) : null;
+    return page && /^https?:$/.test(page.protocol) ? page.href : '';
+  }
+}

@@ -1,0 +1,77 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { LiveMessageProcessorService } from '../live/live-message-processor.service';
+import { WebsocketService } from '../start-up/websocket.service';
+import { providePlatform } from '../testing';
+import { OdFeedService } from './od-feed.service';
+import { OfferEventsService } from './offer-events.service';
+
+function connect() {
+  const sockets = { offer: new Subject<object>(), feeds: new Subject<object>() };
+  const connected = new Subject<void>();
+  const websocketService = {
+    messages: (kind: keyof typeof sockets) => sockets[kind],
+    whenConnected: () => connected,
+  };
+  const liveHeader = { feed: 'LIVE', liveStatus: 'RUNNING' };
+  const liveChanged = new Subject<{ matchCode: number }>();
+  const liveFeed = {
+    getLiveHeader: () => liveHeader,
+    getHeaderChangedObservable: () => liveChanged,
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      providePlatform(),
+      { provide: WebsocketService, useValue: websocketService },
+      { provide: LiveMessageProcessorService, useValue: liveFeed },
+    ],
+  });
+  const requests = TestBed.inject(HttpTestingController);
+  const answer = (name: string, body: object) =>
+    requests.expectOne(({ url }) => url.endsWith(`/offer/${name}`)).flush(body);
+  return { ...sockets, connected, answer, liveHeader, liveChanged };
+}
+
+it('a match tells its newer versions, also missed ones and one from before', () => {
+  const { offer, connected, answer } = connect();
+  const service = TestBed.inject(OfferEventsService);
+  service.initializeLiveEventsConnection();
+  offer.next({
+    changes: [
+      [5, 20],
+      [6, 21],
+    ],
+  });
+
+  const versions: number[] = [];
+  service.getMatchUpdate(5, 10).subscribe(({ tmstmp }) => versions.push(tmstmp));
+  service.getMatchUpdate(6, 21).subscribe(({ tmstmp }) => versions.push(tmstmp));
+  expect(versions).toEqual([20]);
+
+  connected.next();
+  offer.next({ changes: [[5, 40]] });
+  answer('changes', [[5, 30]]);
+
+  expect(versions).toEqual([20, 40]);
+});
+
+it('a feed repeats its flag when a live match opens or closes its odds, and only then', () => {
+  const { feeds, connected, answer, liveHeader, liveChanged } = connect();
+  const service = TestBed.inject(OdFeedService);
+  service.init();
+  const flags: boolean[] = [];
+  service.odFeedDisabledForCode('LIVE').subscribe((flag) => flags.push(flag));
+  connected.next();
+  answer('disabled-feeds', ['LIVE']);
+  expect(flags).toEqual([false, true]);
+
+  liveChanged.next({ matchCode: 1 });
+  liveHeader.liveStatus = 'STOPPED';
+  liveChanged.next({ matchCode: 1 });
+  liveChanged.next({ matchCode: 1 });
+  expect(flags).toEqual([false, true, true]);
+
+  feeds.next({ disabled: ['OTHER'] });
+  expect(flags).toEqual([false, true, true, false]);
+});

@@ -1,0 +1,63 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { defer, filter, map, merge, Observable, of, retry, Subject, switchMap } from 'rxjs';
+import { retryPause } from '../retry-pause';
+import { DomainService } from '../start-up/domain.service';
+import { WebsocketService } from '../start-up/websocket.service';
+
+/** Id and new version of a match. */
+type Change = [matchId: number, tmstmp: number];
+
+/** Tells when matches of the prematch offer have changed. */
+@Service()
+export class OfferEventsService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/offer/changes`;
+  private readonly websocketService = inject(WebsocketService);
+
+  private readonly opened = new Subject<void>();
+  private readonly changed = new Subject<Change>();
+  private readonly versions = new Map<number, number>();
+  private newestVersion = 0;
+
+  constructor() {
+    const notices = this.websocketService
+      .messages<{ changes: Change[] }>('offer')
+      .pipe(map(({ changes }) => changes));
+    const missed = this.websocketService.whenConnected().pipe(switchMap(() => this.getMissed()));
+    this.opened
+      .pipe(switchMap(() => merge(notices, missed)))
+      .subscribe((changes) => changes.forEach((change) => this.take(change)));
+  }
+
+  /** A repeated call brings in what may have been missed. */
+  initializeLiveEventsConnection(): void {
+    this.opened.next();
+  }
+
+  /** Versions of a match newer than the given one, also one that came before. */
+  getMatchUpdate(matchId: number, tmstmp: number): Observable<{ tmstmp: number }> {
+    return merge(
+      defer(() => of<Change>([matchId, this.versions.get(matchId) ?? 0])),
+      this.changed,
+    ).pipe(
+      filter(([id, version]) => id === matchId && version > tmstmp),
+      map(([, version]) => ({ tmstmp: version })),
+    );
+  }
+
+  /** Without a known version the operator tells the changes of the last minutes. */
+  private getMissed(): Observable<Change[]> {
+    const params = this.newestVersion > 0 ? { since: this.newestVersion } : undefined;
+    return this.http.get<Change[]>(this.address, { params }).pipe(retry({ delay: retryPause }));
+  }
+
+  /** Notices and the answer about missed ones may overtake each other. */
+  private take(change: Change): void {
+    const [id, version] = change;
+    if (version <= (this.versions.get(id) ?? 0)) return;
+    this.versions.set(id, version);
+    this.newestVersion = Math.max(version, this.newestVersion);
+    this.changed.next(change);
+  }
+}

@@ -1,0 +1,86 @@
+import { inject, Service } from '@angular/core';
+import { BetPickService } from './bet-pick.service';
+import { fillSpecifiers, fillTemplate, hasSpecifiers } from './display-text';
+import { placeGroup } from './offer-records';
+import type { BetMap, BetPickGroup, PrematchMatch, PrematchOdd } from './offer-records';
+import { findMainLine, NO_SPECIAL_VALUE, specialValueKey } from './special-value';
+
+/** Looks up the odds of prematch records and writes out their names. */
+@Service()
+export class PrematchBetService {
+  private readonly betPickService = inject(BetPickService);
+
+  /** The odd at the group's main line. */
+  getOddValue(
+    match: PrematchMatch,
+    tipTypeCode: number | string,
+    group: BetPickGroup,
+  ): number | undefined {
+    const { betMap, odds } = match;
+    if (!betMap) return odds?.[tipTypeCode];
+    const line = findMainLine(group.tipTypes ?? [], betMap, openOdd);
+    return line === undefined ? undefined : this.getOddValueForSpecVal(match, tipTypeCode, line);
+  }
+
+  /** The odd at exactly this special value. */
+  getOddValueForSpecVal(
+    { betMap, odds, params, sport }: PrematchMatch,
+    tipTypeCode: number | string,
+    specValue: string | null | undefined,
+  ): number | undefined {
+    const line = specialValueKey(specValue);
+    if (betMap) return openOdd(betMap[tipTypeCode]?.[line]);
+    const param = this.betPickService.getHandicapParam(tipTypeCode, sport);
+    const ownLine = specialValueKey(param && params?.[param]);
+    return line === ownLine ? odds?.[tipTypeCode] : undefined;
+  }
+
+  /** The special value at which `getOddValue` finds the odds; nothing for a group without one. */
+  getPMSpecValue(betMap: BetMap | null, group: BetPickGroup): string | undefined {
+    const line = findMainLine(group.tipTypes ?? [], betMap ?? {}, openOdd);
+    return line === NO_SPECIAL_VALUE ? undefined : line;
+  }
+
+  getBetPickOrGroupName(
+    template: string | undefined,
+    specValue: string | null | undefined,
+    home: string,
+    away: string,
+    leagueName: string,
+  ): string {
+    return fillTemplate(template, specValue, home, away, leagueName);
+  }
+
+  isSpecValueWithSpecifiers(specValue: string | null | undefined): boolean {
+    return hasSpecifiers(specValue);
+  }
+
+  /** `long` keeps the words around the values, as the match page shows them. */
+  getDisplaySpecifiers(
+    template: string | undefined,
+    specValue: string | null | undefined,
+    home: string,
+    away: string,
+    leagueName: string,
+    long: boolean,
+  ): string {
+    return fillSpecifiers(template, specValue, home, away, leagueName, long);
+  }
+
+  /** The groups in which the match has an open odd, as the match page places them. */
+  getBetPickGroupListForMatch(match: PrematchMatch): BetPickGroup[] {
+    const positions =
+      this.betPickService.getPMSpecialBetPickGroupPositionList(match.sport, 'DEFAULT') ?? [];
+    return positions
+      .map((position) =>
+        placeGroup(this.betPickService.getBetPickGroupByKey(position.betPickGroupId), position),
+      )
+      .filter((group) =>
+        group.tipTypes?.some((tipType) => this.getOddValue(match, tipType, group)),
+      );
+  }
+}
+
+function openOdd(odd: PrematchOdd | undefined): number | undefined {
+  return odd?.s === 'U' ? odd.ov : undefined;
+}

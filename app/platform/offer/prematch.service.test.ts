@@ -1,0 +1,94 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { providePlatform } from '../testing';
+import type { PackedMatches } from './match-list';
+import { MatchList, TimeFilter } from './offer-records';
+import { PrematchService } from './prematch.service';
+
+function start() {
+  TestBed.configureTestingModule({ providers: providePlatform() });
+  return {
+    service: TestBed.inject(PrematchService),
+    requests: TestBed.inject(HttpTestingController),
+  };
+}
+
+const packed: PackedMatches = {
+  name: 'Superliga',
+  leagues: [{ sport: 'S', leagueId: 8, leagueName: 'Srbija, Superliga' } as never],
+  columns: { S: { tipTypes: [1, 2, 10], params: ['goals', 'corners'] } },
+  matches: [
+    {
+      ...{ league: 0, id: 5, matchCode: 50, home: 'Partizan', away: 'Čukarički' },
+      ...{ kickOffTime: 1000, tmstmp: 7, odds: [150, 0, 206], lines: ['2.5', ''] },
+    },
+    {
+      ...{ league: 0, id: 6, matchCode: 60, home: 'Vojvodina', away: 'Javor' },
+      ...{ kickOffTime: 2000, tmstmp: 7, status: 6 },
+    },
+  ],
+};
+
+describe('the prematch offer', () => {
+  it('gives whole records, also of a match without odds', () => {
+    const { service, requests } = start();
+    let league: MatchList & { name?: string } = {};
+    service.getLeagueOffer('sr', 'S', '8', TimeFilter.ALL).subscribe((reply) => (league = reply));
+    requests.expectOne(({ url }) => url.endsWith('/matches/league')).flush(packed);
+
+    const { name, esMatches = [] } = league;
+    expect(name).toBe('Superliga');
+    expect(esMatches[0]).toMatchObject({
+      ...{ matchCode: 50, leagueName: 'Srbija, Superliga', status: 0, betMap: null },
+      ...{ odds: { 1: 1.5, 10: 2.06 }, params: { goals: '2.5' } },
+    });
+    expect(esMatches[0].odds).not.toHaveProperty('2');
+    expect(esMatches[1]).toMatchObject({ matchCode: 60, status: 6, odds: null });
+  });
+
+  it('asks nothing for nothing', () => {
+    const { service, requests } = start();
+    const answers: unknown[] = [];
+    const take = (answer: unknown) => answers.push(answer);
+
+    service.getOfferForFavoriteMatches('sr', '', 'WEB', TimeFilter.ALL, []).subscribe(take);
+    service.getOfferForLeaguesAndGroups('sr', 'S', [], [], TimeFilter.ALL).subscribe(take);
+    service.getOfferSortedByTime('sr', '', 'WEB', TimeFilter.ALL).subscribe(take);
+    service.getMatchSpecial('sr', NaN).subscribe(take);
+
+    requests.verify();
+    const none = { esMatches: [] };
+    expect(answers).toEqual([none, none, none, undefined]);
+  });
+
+  it('tells a failure as one, and asks again for each subscription', () => {
+    const { service, requests } = start();
+    const offer = service.getOfferSortedByTime('sr', 'S', 'WEB', TimeFilter.ALL);
+    const [next, error] = [vi.fn(), vi.fn()];
+    const answer = () => requests.expectOne(({ url }) => url.endsWith('/matches/by-time'));
+
+    offer.subscribe({ next, error });
+    answer().flush(null, { status: 500, statusText: '' });
+    expect(next).not.toHaveBeenCalled();
+    expect(error).toHaveBeenCalledOnce();
+
+    offer.subscribe({ next, error });
+    answer().flush(packed);
+    expect(next).toHaveBeenCalledOnce();
+  });
+
+  it('never gives an older version than a notice named', () => {
+    const { service, requests } = start();
+    const versions: unknown[] = [];
+    const ask = (tmstmp: number) => {
+      service.getMatchWithBets('sr', 50, 8).subscribe((match) => versions.push(match?.tmstmp));
+      requests.expectOne(({ url }) => url.endsWith('/offer/match')).flush({ tmstmp });
+    };
+
+    ask(7);
+    ask(8);
+    ask(9);
+
+    expect(versions).toEqual([undefined, 8, 9]);
+  });
+});

@@ -1,0 +1,33 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { map, Observable, of } from 'rxjs';
+import { DataLayerDimensionsService } from '../start-up/data-layer-dimensions.service';
+import { DomainService } from '../start-up/domain.service';
+import { PackedMatches, unpackMatches } from './match-list';
+import type { MatchList, SearchAnalytics } from './offer-records';
+
+/** Finds matches by team, league or match code. */
+@Service()
+export class SearchService {
+  private readonly http = inject(HttpClient);
+  private readonly dataLayer = inject(DataLayerDimensionsService);
+  private readonly address = `${inject(DomainService).getAddress()}/offer/matches/search`;
+
+  searchByQuery(
+    lang: string,
+    term: string,
+    annex: string,
+    _sport?: undefined,
+    _filter?: undefined,
+    _limit?: undefined,
+  ): Observable<MatchList> {
+    if (!term.trim()) return of({ esMatches: [] });
+    const params = { language: lang, annex, term };
+    return this.http.get<PackedMatches>(this.address, { params }).pipe(map(unpackMatches));
+  }
+
+  /** Tells the analytics of one search. */
+  emitSearchDataChangeSubject(record: SearchAnalytics): void {
+    this.dataLayer.dispatch({ event: 'search', ...record });
+  }
+}
