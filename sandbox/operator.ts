@@ -6,6 +6,8 @@ import { homeRoomsDomain } from './casino/home-rooms.ts';
 import { lobbiesDomain } from './casino/lobbies.ts';
 import { liveDomain } from './live/live.ts';
 import { outsideScriptsDomain } from './outside/scripts.ts';
+import { offerDomain } from './offer/offer-domain.ts';
+import { Offer } from './offer/offer.ts';
 import { Api } from './server/api.ts';
 import { Clock } from './server/clock.ts';
 import { Faults } from './server/faults.ts';
@@ -26,6 +28,7 @@ export class Operator {
   readonly sockets = new SocketHub();
   readonly database: DatabaseSync;
   readonly accounts: Accounts;
+  readonly offer: Offer;
   readonly configuration: Configuration = initialConfiguration();
   private readonly rounds: NodeJS.Timeout[] = [];
 
@@ -34,6 +37,7 @@ export class Operator {
     this.database = new DatabaseSync(database);
     this.database.exec('PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;');
     this.accounts = new Accounts(this.database, this.clock, this.sockets);
+    this.offer = new Offer(this.clock, (changes) => this.sockets.send({ kind: 'offer', changes }));
     configurationDomain(this);
     connectionDomain(this);
     outsideScriptsDomain(this);
@@ -47,6 +51,7 @@ export class Operator {
     providersDomain(this);
     accountDomain(this);
     liveDomain(this);
+    offerDomain(this);
   }
 
   /** Repeats work for as long as this operator lives. */

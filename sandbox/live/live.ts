@@ -24,7 +24,8 @@ export function liveDomain(operator: Operator): void {
     const sport = optional(text, body, 'sport') ?? 'S';
     const league = optional(text, body, 'league');
     const competition = competitions.find(
-      (known) => known.sport === sport && (league ?? known.name) === known.name,
+      ({ sport: ofSport, name }) =>
+        ofSport === sport && (!league || Object.values(name).includes(league)),
     );
     if (!competition) throw new Refusal(400, `No league ${league ?? ''} of the sport ${sport}`);
     const teams = { home: text(body, 'home'), away: text(body, 'away') };

@@ -4,12 +4,18 @@ import { inLanguage, type Localised } from '../server/localised.ts';
 
 /** A league or tournament of the operator's offer. */
 export interface Competition {
+  /** Favourites know it: new competitions go to the end of the list. */
   id: number;
   sport: string;
-  name: string;
+  name: Localised;
   /** Name of the flag picture: a country, "eu" or "un". */
   flag: string;
+  /** From the strongest to the weakest. */
   teams: string[];
+  /** Stands at the head of the offer. */
+  isTop: boolean;
+  /** A youth league with the names of the grown-up teams. */
+  isYouth: boolean;
 }
 
 /** Players meet at tournaments; the name of a league needs its country. */
@@ -21,32 +27,62 @@ const partsOfBritain: Record<string, Localised> = {
 };
 
 /** In the order in which the operator lists them. */
-export const competitions = readCompetitions();
+export const competitions = withYouth(readCompetitions());
 export const sports = [...new Set(competitions.map(({ sport }) => sport))];
 const flags = [...new Set(competitions.map(({ flag }) => flag))];
 
+/** Lines of "flag | Serbian name/English name | teams"; a star marks the top competitions. */
 function readCompetitions(): Competition[] {
   const list: Competition[] = [];
   let sport = '';
-  for (const line of readFileSync(join(import.meta.dirname, 'competitions.txt'), 'utf8').split(
-    '\n',
-  )) {
-    const [flag, name, teams] = line.split(' | ');
+  const file = readFileSync(join(import.meta.dirname, 'competitions.txt'), 'utf8');
+  for (const line of file.split('\n')) {
+    const [flag, names, teams] = line.replace('* ', '').split(' | ');
     if (line.startsWith('[')) sport = line.slice(1, -1);
-    else if (teams) list.push({ id: list.length + 1, sport, name, flag, teams: teams.split(', ') });
+    if (!teams) continue;
+    const [sr, en = sr] = names.split('/');
+    list.push({
+      id: list.length + 1,
+      sport,
+      name: { sr, en },
+      flag,
+      teams: teams.split(', '),
+      isTop: line.startsWith('*'),
+      isYouth: false,
+    });
   }
   return list;
 }
 
-export function leagueName({ sport, name, flag }: Competition, language: string): string {
-  const named = tournamentSports.includes(sport) || flag in regions;
-  return named ? name : `${countryName(flag, language)}, ${name}`;
+/** The first football league of each country has two youth leagues. */
+function withYouth(grownUp: Competition[]): Competition[] {
+  const football = grownUp.filter(({ sport, flag }) => sport === 'S' && !(flag in regions));
+  const first = football.filter(
+    (league) => football.find(({ flag }) => flag === league.flag) === league,
+  );
+  const youth = ['U21', 'U19'].flatMap((age) =>
+    first.map((league) => ({
+      ...league,
+      name: { sr: `${league.name['sr']} ${age}`, en: `${league.name['en']} ${age}` },
+      teams: league.teams.map((team) => `${team} ${age}`),
+      isTop: false,
+      isYouth: true,
+    })),
+  );
+  return [...grownUp, ...youth].map((league, index) => ({ ...league, id: index + 1 }));
 }
 
-/** "order#group name#group id#flag": leagues of one country form a group. */
-export function leagueGroupToken({ flag }: Competition, language: string): string {
-  const group = flags.indexOf(flag) + 1;
-  return `${group}#${countryName(flag, language)}#${group}#${flag}`;
+export function leagueName({ sport, name, flag }: Competition, language: string): string {
+  const ownName = inLanguage(name, language);
+  const named = tournamentSports.includes(sport) || flag in regions;
+  return named ? ownName : `${countryName(flag, language)}, ${ownName}`;
+}
+
+/** "order#group name#group id#flag": leagues of one sport and country form a group. */
+export function leagueGroupToken({ sport, flag }: Competition, language: string): string {
+  const order = flags.indexOf(flag) + 1;
+  const group = (sports.indexOf(sport) + 1) * 1000 + order;
+  return `${order}#${countryName(flag, language)}#${group}#${flag}`;
 }
 
 function countryName(flag: string, language: string): string {

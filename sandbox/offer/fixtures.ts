@@ -11,8 +11,9 @@ export interface Fixture {
   kickOffTime: number;
 }
 
-const day = 24 * 60 * 60 * 1000;
-const fiveMinutes = 5 * 60 * 1000;
+const minute = 60 * 1000;
+const hour = 60 * minute;
+const day = 24 * hour;
 /** Match codes are short, so they come back after some weeks. */
 const daysOfCodes = 40;
 const codesPerDay = 2200;
@@ -25,7 +26,6 @@ interface Rhythm {
 
 const usualRhythm: Rhythm = { rounds: 1, together: 2 };
 const rhythms: Record<string, Rhythm> = {
-  S: { rounds: 1, together: 3 },
   T: { rounds: 2, together: 4 },
   V: { rounds: 1, together: 1 },
   HB: { rounds: 1, together: 1 },
@@ -64,22 +64,72 @@ type Match = Omit<Fixture, 'id' | 'matchCode'>;
 type Pairing = Omit<Match, 'kickOffTime'>;
 
 function matchesOfSport(sport: string, date: number): Match[] {
-  const { rounds, together } = rhythms[sport] ?? usualRhythm;
   const leagues = competitions.filter((competition) => competition.sport === sport);
+  return sport === 'S' ? footballOfDay(leagues, date) : matchesAroundTheClock(sport, leagues, date);
+}
+
+function matchesAroundTheClock(sport: string, leagues: Competition[], date: number): Match[] {
+  const { rounds, together } = rhythms[sport] ?? usualRhythm;
+  const step = rounds > 2 ? 5 * minute : 15 * minute;
   const groups = Array.from({ length: rounds }, (_, round) =>
-    spread(leagues.map((league) => inGroups(pairings(league, date, round), together))),
+    spread(leagues.map((league) => inGroups(twoShifts(league, date, round), together))),
   ).flat();
   return groups.flatMap((group, place) => {
     const time = (place / groups.length) * day;
-    const kickOffTime = date * day + Math.floor(time / fiveMinutes) * fiveMinutes;
+    const kickOffTime = date * day + Math.floor(time / step) * step;
     return group.map((pairing) => ({ ...pairing, kickOffTime }));
   });
 }
 
-function pairings(competition: Competition, date: number, round: number): Pairing[] {
+/** When football begins, as UTC hour, and for how many hours. Elsewhere: as in Europe. */
+const footballHours: Record<string, [first: number, hours: number]> = {
+  ...Object.fromEntries(['jp', 'kr', 'cn', 'au'].map((flag) => [flag, [3, 8]])),
+  ...Object.fromEntries(['us', 'mx', 'br', 'ar', 'cl', 'co'].map((flag) => [flag, [18, 9]])),
+};
+const inEurope = { grownUp: [11, 9], youth: [7, 7] };
+
+/** A football team plays every third day. */
+function footballOfDay(leagues: Competition[], date: number): Match[] {
+  return leagues
+    .filter((league) => playsOn(league, leagues, date))
+    .flatMap((league) => {
+      const [first, hours] =
+        footballHours[league.flag] ?? (league.isYouth ? inEurope.youth : inEurope.grownUp);
+      const groups = inGroups(pairings(league, date), 2);
+      return groups.flatMap((group, place) => {
+        const time = first * hour + ((place + 0.5) / groups.length) * hours * hour;
+        const kickOffTime = date * day + ((Math.floor(time / (30 * minute)) * 30 * minute) % day);
+        return group.map((pairing) => ({ ...pairing, kickOffTime }));
+      });
+    })
+    .sort((one, other) => one.kickOffTime - other.kickOffTime);
+}
+
+/** The cups of Europe have days on which the leagues of their teams rest. */
+function playsOn(league: Competition, leagues: Competition[], date: number): boolean {
+  if (league.flag === 'eu') return date % 6 === 1;
+  const cupTeams = leagues.find(({ flag }) => flag === 'eu')?.teams ?? [];
+  const playsInCup = league.teams.some((team) => cupTeams.includes(team));
+  if (league.isYouth) return date % 3 === league.id % 3;
+  return date % 3 === (playsInCup ? 0 : 1 + (league.id % 2));
+}
+
+function pairings(
+  competition: Competition,
+  date: number,
+  round = 0,
+  teams = competition.teams,
+): Pairing[] {
   const random = seededRandom((date * 1000 + competition.id) * 100 + round);
-  const teams = shuffled(competition.teams, random);
-  return inGroups(teams, 2).map(([home, away]) => ({ competition, home, away }));
+  return inGroups(shuffled(teams, random), 2).map(([home, away]) => ({ competition, home, away }));
+}
+
+/** Some teams always play early in a round and the others late, so that nobody plays twice at once. */
+function twoShifts(competition: Competition, date: number, round: number): Pairing[] {
+  return [true, false].flatMap((early) => {
+    const teams = competition.teams.filter((_, place) => place % 4 < 2 === early);
+    return pairings(competition, date, round, teams);
+  });
 }
 
 function inGroups<T>(list: T[], size: number): T[][] {

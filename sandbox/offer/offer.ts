@@ -1,0 +1,161 @@
+import { Refusal } from '../server/api.ts';
+import type { Clock } from '../server/clock.ts';
+import { fixturesOfDay, type Fixture } from './fixtures.ts';
+import { OfferedMatch } from './offered-match.ts';
+import { offeredSports } from './sports.ts';
+
+const day = 24 * 60 * 60 * 1000;
+const daysAhead = 10;
+/** Line-ups of youth teams are known late. */
+const youthAhead = day / 4;
+/** A match stays in the lists for a moment after it has begun, with its odds locked. */
+const farewell = 10 * 60 * 1000;
+
+/** A clock that goes back by more was set by hand. */
+const setBack = 60 * 1000;
+
+/** The feed that all prematch odds come from. */
+export const PREMATCH_FEED = 'PREMATCH';
+
+/** Tells clients which matches have a newer version. */
+export type Notice = [id: number, version: number];
+
+/** The prematch offer: of each sport the matches that begin next. */
+export class Offer {
+  /** Odds feeds that are switched off. */
+  readonly disabledFeeds = new Set<string>();
+  private readonly clock: Clock;
+  private readonly tell: (notices: Notice[]) => void;
+  private readonly matches = new Map<number, OfferedMatch>();
+  /** The same by kick-off. */
+  private ordered: OfferedMatch[] = [];
+  /** Match codes that a control took away. */
+  private readonly withdrawn = new Set<number>();
+  private lastVersion = 0;
+  /** Match id → version, of those that changed since they came. */
+  private readonly changes = new Map<number, number>();
+  private followedUntil = 0;
+  private isOpen = false;
+
+  constructor(clock: Clock, tell: (notices: Notice[]) => void) {
+    this.clock = clock;
+    this.tell = tell;
+  }
+
+  all(): OfferedMatch[] {
+    if (!this.isOpen) {
+      this.isOpen = true;
+      this.follow();
+    }
+    return this.ordered;
+  }
+
+  find(matchCode: number): OfferedMatch | undefined {
+    this.all();
+    return this.matches.get(matchCode);
+  }
+
+  findById(id: number): OfferedMatch | undefined {
+    return this.all().find(({ fixture }) => fixture.id === id);
+  }
+
+  /** What a pick is worth at this moment; 0 when it cannot be played. */
+  openOdd(matchCode: number, tipType: number, specialValue: string | undefined): number {
+    if (this.disabledFeeds.has(PREMATCH_FEED)) return 0;
+    return this.find(matchCode)?.openOdd(tipType, specialValue) ?? 0;
+  }
+
+  /** Lets matches come, change and go as the clock tells, once somebody has asked for them. */
+  follow(): void {
+    if (!this.isOpen) return;
+    const now = this.clock.now();
+    if (now < this.followedUntil - setBack) this.matches.clear();
+    this.followedUntil = now;
+    const changed: OfferedMatch[] = [];
+    for (const match of this.matches.values()) {
+      if (now > match.kickOffTime + farewell) this.remove(match);
+      else if (match.follow(now)) changed.push(match);
+    }
+    const version = this.nextVersion();
+    for (const fixture of this.nextFixtures(now)) {
+      if (this.matches.has(fixture.matchCode) || this.withdrawn.has(fixture.matchCode)) continue;
+      this.matches.set(fixture.matchCode, new OfferedMatch(fixture, now, version));
+    }
+    this.sort();
+    this.announce(changed);
+  }
+
+  change(matchCode: number, edit: (match: OfferedMatch) => void): void {
+    const match = this.find(matchCode);
+    if (!match) throw new Refusal(404, `No match ${matchCode} in the offer`);
+    edit(match);
+    this.sort();
+    this.announce([match]);
+  }
+
+  add(fixture: Fixture): void {
+    const match = new OfferedMatch(fixture, this.clock.now(), this.nextVersion());
+    this.matches.set(fixture.matchCode, match);
+    this.sort();
+    this.announce([match]);
+  }
+
+  withdraw(matchCode: number): void {
+    this.change(matchCode, () => {
+      this.withdrawn.add(matchCode);
+      this.matches.delete(matchCode);
+    });
+  }
+
+  /** Changes that came after the given version. */
+  changesSince(version: number): Notice[] {
+    return [...this.changes].filter(([, changed]) => changed > version);
+  }
+
+  private nextFixtures(now: number): Fixture[] {
+    const wanted = new Map(
+      Object.entries(offeredSports).map(([key, { matches }]) => [key, matches]),
+    );
+    const fixtures: Fixture[] = [];
+    for (let ahead = 0; ahead <= daysAhead; ahead++) {
+      for (const fixture of fixturesOfDay(now + ahead * day)) {
+        const { sport, isYouth } = fixture.competition;
+        const left = wanted.get(sport) ?? 0;
+        const lastTime = now + (isYouth ? youthAhead : daysAhead * day);
+        if (left === 0 || fixture.kickOffTime < now - farewell || fixture.kickOffTime > lastTime) {
+          continue;
+        }
+        wanted.set(sport, left - 1);
+        fixtures.push(fixture);
+      }
+    }
+    return fixtures;
+  }
+
+  private remove({ fixture }: OfferedMatch): void {
+    this.matches.delete(fixture.matchCode);
+    this.changes.delete(fixture.id);
+  }
+
+  private sort(): void {
+    this.ordered = [...this.matches.values()].sort(
+      (one, other) =>
+        one.kickOffTime - other.kickOffTime || one.fixture.matchCode - other.fixture.matchCode,
+    );
+  }
+
+  private announce(changed: OfferedMatch[]): void {
+    if (changed.length === 0) return;
+    const version = this.nextVersion();
+    for (const match of changed) {
+      match.version = version;
+      this.changes.set(match.fixture.id, version);
+    }
+    this.tell(changed.map(({ fixture }) => [fixture.id, version]));
+  }
+
+  /** Grows also over a restart. */
+  private nextVersion(): number {
+    return (this.lastVersion = Math.max(Date.now(), this.lastVersion + 1));
+  }
+}

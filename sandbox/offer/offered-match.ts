@@ -1,0 +1,115 @@
+import type { BetMap } from '../../app/platform/offer/offer-records.ts';
+import { specialValueKey } from '../../app/platform/offer/special-value.ts';
+import { seededRandom } from '../server/random.ts';
+import { marketsOf, strengthOf } from './strengths.ts';
+import type { Fixture } from './fixtures.ts';
+import type { Strengths } from './outcomes.ts';
+import { oddsFor, type Odds } from './prices.ts';
+import { offeredSports, type OfferedSport } from './sports.ts';
+
+const minute = 60 * 1000;
+/** Odds seldom move long before a match, and every few minutes in its last hours. */
+const pauses = [
+  { before: 180 * minute, pause: 4 * minute },
+  { before: Infinity, pause: 45 * minute },
+];
+
+export const LIVE_STATUS = 6;
+
+/** A match of the prematch offer with its odds of the moment. */
+export class OfferedMatch {
+  readonly fixture: Fixture;
+  readonly sport: OfferedSport;
+  kickOffTime: number;
+  /** The match as the offer knows it: 0 before it begins. */
+  status = 0;
+  version: number;
+  private readonly strengths: Strengths;
+  private now: number;
+  /** Odds as calculated; missing until somebody asks for them. */
+  private calculated?: Odds;
+  private readonly ownOdds: Odds = {};
+  /** Both together. */
+  private current?: Odds;
+
+  constructor(fixture: Fixture, now: number, version: number) {
+    this.fixture = fixture;
+    this.sport = offeredSports[fixture.competition.sport];
+    this.kickOffTime = fixture.kickOffTime;
+    this.now = now;
+    this.version = version;
+    const { competition, home, away, id } = fixture;
+    const random = seededRandom(id);
+    const lead = strengthOf(competition, home) - strengthOf(competition, away);
+    this.strengths = { lead: lead + (random() - 0.5) * 0.2, pace: 0.85 + random() * 0.3 };
+  }
+
+  /** By tip type and special value; 0 is a closed odd. */
+  get odds(): Odds {
+    this.calculated ??= this.calculate();
+    return (this.current ??= this.putTogether(this.calculated));
+  }
+
+  get hasBegun(): boolean {
+    return this.status === LIVE_STATUS;
+  }
+
+  /** Lets status and odds follow the clock; true when something changed. */
+  follow(now: number): boolean {
+    this.now = now;
+    if (this.hasBegun) return false;
+    if (now >= this.kickOffTime) {
+      this.status = LIVE_STATUS;
+      return true;
+    }
+    const before = this.calculated;
+    if (!before) return false;
+    this.calculated = this.calculate();
+    if (this.calculated === before) return false;
+    this.current = undefined;
+    return true;
+  }
+
+  /** An odd of 0 closes it. */
+  setOdd(tipType: number, specialValue: string | undefined, odd: number): void {
+    (this.ownOdds[tipType] ??= {})[specialValueKey(specialValue)] = odd;
+    this.current = undefined;
+  }
+
+  /** The odd that a ticket can take now; 0 when there is none. */
+  openOdd(tipType: number, specialValue: string | undefined): number {
+    return this.hasBegun ? 0 : (this.odds[tipType]?.[specialValueKey(specialValue)] ?? 0);
+  }
+
+  /** All odds in the form of the client's records. */
+  betMap(): BetMap {
+    const betMap: BetMap = {};
+    for (const [tipType, lines] of Object.entries(this.odds)) {
+      betMap[tipType] = {};
+      for (const [line, odd] of Object.entries(lines)) {
+        betMap[tipType][line] = { s: odd > 0 ? 'U' : 'C', ov: odd };
+      }
+    }
+    return betMap;
+  }
+
+  private calculate(): Odds {
+    const { pause } = pauses.find(({ before }) => this.kickOffTime - this.now < before)!;
+    const { id, competition } = this.fixture;
+    // Matches take turns: each one has its own time to move.
+    const move = Math.floor((this.now + (id % 97) * (pause / 97)) / pause);
+    const drift = (seededRandom(id + move)() - 0.5) * 0.08;
+    const { lead, pace } = this.strengths;
+    return oddsFor(this.sport, { lead: lead + drift, pace }, marketsOf(competition));
+  }
+
+  private putTogether(calculated: Odds): Odds {
+    const own = Object.entries(this.ownOdds);
+    if (own.length === 0) return calculated;
+    const odds = { ...calculated };
+    for (const [tipType, lines] of own) {
+      odds[Number(tipType)] = { ...odds[Number(tipType)], ...lines };
+    }
+    return odds;
+  }
+}

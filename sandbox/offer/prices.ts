@@ -1,0 +1,111 @@
+import { NO_SPECIAL_VALUE } from '../../app/platform/offer/special-value.ts';
+import { type Lines, type Market, type Pick } from './markets.ts';
+import { forecast, type Counted, type Forecast, type Outcome, type Strengths } from './outcomes.ts';
+import type { OfferedSport } from './sports.ts';
+
+/** Tip type → special value → odd. Unlikely and certain picks have none. */
+export type Odds = Record<number, Record<string, number>>;
+
+const known = new Map<string, Odds>();
+
+/** Two matches between sides of nearly the same strengths have the same odds. */
+const leadStep = 0.04;
+const paceStep = 0.1;
+
+/** Odds of the first markets of a sport; the same strengths give the same record. */
+export function oddsFor(sport: OfferedSport, { lead, pace }: Strengths, markets: number): Odds {
+  const steps = [Math.round(lead / leadStep), Math.round(pace / paceStep)];
+  const key = [sport.number, markets, ...steps].join();
+  let odds = known.get(key);
+  if (!odds) {
+    const strengths = { lead: steps[0] * leadStep, pace: steps[1] * paceStep };
+    odds = calculate(sport.markets.slice(0, markets), forecast(sport.scoring, strengths));
+    known.set(key, odds);
+  }
+  return odds;
+}
+
+function calculate(markets: Market[], forecasts: Record<Counted, Forecast>): Odds {
+  const odds: Odds = {};
+  for (const market of markets) {
+    const possible = forecasts[market.counted];
+    const lines = market.lines ? valuesOf(market.lines, possible) : [undefined];
+    for (const [place, pick] of market.picks.entries()) {
+      const byLine: Record<string, number> = {};
+      for (const line of lines) {
+        const odd = oddOf(pick, possible, line ?? 0);
+        if (odd) byLine[line === undefined ? NO_SPECIAL_VALUE : market.lines!.write(line)] = odd;
+      }
+      if (Object.keys(byLine).length > 0) odds[market.number + place] = byLine;
+    }
+  }
+  return odds;
+}
+
+function valuesOf({ values }: Lines, { outcomes, chances }: Forecast): number[] {
+  if (Array.isArray(values)) return values;
+  const mean = outcomes.reduce((sum, outcome, at) => sum + chances[at] * values.of(outcome), 0);
+  const middle = Math.round(mean) + 0.5;
+  return Array.from(
+    { length: values.count },
+    (_, place) => middle + (place - (values.count - 1) / 2) * values.step,
+  );
+}
+
+function oddOf(pick: Pick, { outcomes, chances }: Forecast, line: number): number | undefined {
+  const { won, returned } = judge(pick, outcomes, line);
+  const sum = (places: number[]) => {
+    let total = 0;
+    for (const place of places) total += chances[place];
+    return total;
+  };
+  return offered(sum(won) / (1 - sum(returned)));
+}
+
+/** Places of the outcomes that win a pick or return its stake. */
+interface Judgement {
+  won: number[];
+  returned: number[];
+}
+
+/** Football has the same outcomes in every match, so its picks are judged once. */
+const judgements = new WeakMap<readonly Outcome[], Map<Pick, Map<number, Judgement>>>();
+
+function judge(pick: Pick, outcomes: readonly Outcome[], line: number): Judgement {
+  const known = judgements.get(outcomes) ?? new Map<Pick, Map<number, Judgement>>();
+  judgements.set(outcomes, known);
+  const ofPick = known.get(pick) ?? new Map<number, Judgement>();
+  known.set(pick, ofPick);
+  const before = ofPick.get(line);
+  if (before) return before;
+  const won: number[] = [];
+  const returned: number[] = [];
+  for (const [place, outcome] of outcomes.entries()) {
+    const result = pick.wins(outcome, line);
+    if (result) won.push(place);
+    else if (result === undefined) returned.push(place);
+  }
+  const judgement = { won, returned };
+  ofPick.set(line, judgement);
+  return judgement;
+}
+
+/** The margin weighs more on long odds, where the chance is known less well. */
+function offered(chance: number): number | undefined {
+  const odd = rounded(1 / (chance * 1.045 + 0.009));
+  return odd > 1 && chance > 0.002 ? odd : undefined;
+}
+
+/** Odds move in steps that grow with them. */
+const steps: [below: number, step: number][] = [
+  [3, 0.01],
+  [6, 0.05],
+  [10, 0.25],
+  [20, 0.5],
+  [Infinity, 1],
+];
+
+function rounded(odd: number): number {
+  const step = steps.find(([below]) => odd < below)![1];
+  return Math.round(Math.round(odd / step) * step * 100) / 100;
+}

@@ -1,0 +1,27 @@
+import type { Call } from '../server/api.ts';
+import type { OfferedMatch } from './offered-match.ts';
+
+const hour = 60 * 60 * 1000;
+
+export type Condition = (match: OfferedMatch) => boolean;
+
+/** Requests for names name their language; the others speak that of the client. */
+export function languageOf({ query, language }: Call): string {
+  return query.get('language') ?? language;
+}
+
+/** Matches that begin in the time that a request asks for: some `hours` ahead, or on a `date`. */
+export function inTime({ query }: Call, now: number): Condition {
+  const hours = Number(query.get('hours'));
+  if (hours > 0) return ({ kickOffTime }) => kickOffTime <= now + hours * hour;
+  const [date, month, year] = (query.get('date') ?? '').split('.').map(Number);
+  if (!year) return () => true;
+  const start = new Date(year, month - 1, date).getTime();
+  const end = new Date(year, month - 1, date + 1).getTime();
+  return ({ kickOffTime }) => kickOffTime >= start && kickOffTime < end;
+}
+
+/** The numbers of a list such as "12,15". */
+export function idsIn({ query }: Call, name: string): Set<number> {
+  return new Set((query.get(name) ?? '').split(',').filter(Boolean).map(Number));
+}

@@ -1,0 +1,132 @@
+import { footballMarkets } from './football-markets.ts';
+import type { Market } from './markets.ts';
+import { goalMarkets, pointMarkets, setMarkets } from './other-markets.ts';
+import type { Scoring } from './outcomes.ts';
+
+/** A market as a column of the lists, with the place of its special value. */
+export type Column = [market: number, specialValuePosition?: string];
+
+export interface OfferedSport {
+  /** Part of the ids of its groups: never changes. */
+  number: number;
+  scoring: Scoring;
+  /** So many matches are offered, those that begin next. */
+  matches: number;
+  markets: Market[];
+  /** The first ones stand in the lists before the player chooses. */
+  columns: Column[];
+}
+
+const setWords = {
+  first: ['Prvi set', 'First set'],
+  points: ['poena', 'points'],
+  sets: ['setova', 'sets'],
+} satisfies Parameters<typeof setMarkets>[1];
+const mapWords = {
+  first: ['Prva mapa', 'First map'],
+  points: ['rundi', 'rounds'],
+  sets: ['mapa', 'maps'],
+} satisfies typeof setWords;
+const firstHalf = { sr: 'Prvo poluvreme', en: 'First half' };
+const firstPeriod = { sr: 'Prva trećina', en: 'First period' };
+
+const setColumns: Column[] = [[1], [12], [10, 'L'], [17, 'C']];
+
+/** In the order in which the operator lists them. */
+export const offeredSports: Record<string, OfferedSport> = {
+  S: {
+    number: 1,
+    scoring: { kind: 'goals', goals: 2.7, firstShare: 0.45, homeBonus: 0.13 },
+    matches: 1500,
+    markets: footballMarkets,
+    columns: [[1], [10, 'L'], [7], [4], [12], [17, 'C'], [15, 'R']],
+  },
+  T: {
+    number: 2,
+    scoring: { kind: 'sets', setsToWin: 2, points: 6, lead: 2, onesided: 0.9 },
+    matches: 146,
+    markets: setMarkets(2, { ...setWords, points: ['gemova', 'games'] }),
+    columns: [[1], [12], [10, 'I'], [17, 'C']],
+  },
+  B: {
+    number: 3,
+    scoring: { kind: 'points', points: 164, spread: 16, deviation: 12 },
+    matches: 212,
+    markets: pointMarkets(4),
+    columns: [[1], [17, 'C'], [10, 'L'], [12]],
+  },
+  V: {
+    number: 4,
+    scoring: { kind: 'sets', setsToWin: 3, points: 25, lead: 2, onesided: 0.4 },
+    matches: 58,
+    markets: setMarkets(3, setWords),
+    columns: setColumns,
+  },
+  H: {
+    number: 5,
+    scoring: { kind: 'goals', goals: 5.8, firstShare: 0.32, homeBonus: 0.08 },
+    matches: 120,
+    markets: goalMarkets(firstPeriod, 1),
+    columns: [[1], [10, 'R'], [4], [12]],
+  },
+  HB: {
+    number: 6,
+    scoring: { kind: 'points', points: 59, spread: 11, deviation: 6, draws: true },
+    matches: 74,
+    markets: goalMarkets(firstHalf, 2),
+    columns: [[1], [10, 'L'], [17, 'C'], [4], [12]],
+  },
+  TT: {
+    number: 7,
+    scoring: { kind: 'sets', setsToWin: 3, points: 11, lead: 2, onesided: 0.65 },
+    matches: 96,
+    markets: setMarkets(3, setWords),
+    columns: setColumns,
+  },
+  SN: {
+    number: 8,
+    scoring: { kind: 'sets', setsToWin: 5, points: 75, lead: 10, onesided: 0.9 },
+    matches: 18,
+    markets: setMarkets(5, {
+      first: ['Prvi frejm', 'First frame'],
+      points: ['poena', 'points'],
+      sets: ['frejmova', 'frames'],
+    }),
+    columns: [[1], [21, 'L']],
+  },
+  BB: {
+    number: 9,
+    scoring: { kind: 'points', points: 9, spread: 2.5, deviation: 4 },
+    matches: 30,
+    markets: pointMarkets(2),
+    columns: [[1], [17, 'C'], [10, 'L']],
+  },
+  BV: {
+    number: 10,
+    scoring: { kind: 'sets', setsToWin: 2, points: 21, lead: 2, onesided: 0.45 },
+    matches: 24,
+    markets: setMarkets(2, setWords),
+    columns: setColumns,
+  },
+  CS: {
+    number: 11,
+    scoring: { kind: 'sets', setsToWin: 2, points: 13, lead: 2, onesided: 0.8 },
+    matches: 20,
+    markets: setMarkets(2, mapWords),
+    columns: setColumns,
+  },
+  LL: {
+    number: 12,
+    scoring: { kind: 'sets', setsToWin: 2, points: 20, lead: 2, onesided: 0.7 },
+    matches: 16,
+    markets: setMarkets(2, { ...mapWords, points: ['ubistava', 'kills'] }),
+    columns: setColumns,
+  },
+  ES: {
+    number: 13,
+    scoring: { kind: 'goals', goals: 4.8, firstShare: 0.5, homeBonus: 0 },
+    matches: 60,
+    markets: goalMarkets(firstHalf, 1),
+    columns: [[1], [10, 'L'], [4], [12]],
+  },
+};
