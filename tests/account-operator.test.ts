@@ -110,12 +110,23 @@ test.describe('a session', () => {
       let hours = 0;
       const found = pauses.map((pause) => {
         clock.setOffset((hours += pause) * hour);
-        return sessions.playerOf(token);
+        return sessions.use(token);
       });
 
       expect(found.at(-1)).toBe(alive ? 'mila' : null);
     });
   }
+});
+
+test('messages to an idle player do not keep the session alive', () => {
+  const clock = new Clock();
+  const sessions = new Sessions(new DatabaseSync(':memory:'), clock);
+  const { token } = sessions.open('mila', false);
+
+  clock.setOffset(11 * 3_600_000);
+  expect(sessions.playerOf(token)).toBe('mila');
+  clock.setOffset(13 * 3_600_000);
+  expect(sessions.playerOf(token)).toBeNull();
 });
 
 test.describe('the ledger', () => {

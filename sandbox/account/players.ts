@@ -53,7 +53,7 @@ export class Players {
 
   /** The player who sends the request; anybody else is refused with 401. */
   caller(call: Pick<Call, 'headers'>): Player {
-    const uuid = this.sessions.playerOf(bearer(call));
+    const uuid = this.sessions.use(bearer(call));
     if (!uuid) throw new Refusal(401, 'Nobody is logged in');
     return this.get(uuid);
   }

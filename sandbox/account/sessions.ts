@@ -9,6 +9,12 @@ const lifetime = { remembered: 30 * 24 * hour, other: 12 * hour };
 /** The end moves on at most this often, not with each request. */
 const renewalStep = 60_000;
 
+interface SessionRow {
+  player: string;
+  lifetime: number;
+  expires: number;
+}
+
 /** Who is logged in. Tokens are kept as hashes only: a copied database opens no account. */
 export class Sessions {
   private readonly database: DatabaseSync;
@@ -33,19 +39,22 @@ export class Sessions {
     return tokens;
   }
 
-  /** The player behind a token, or null. Asking keeps the session alive. */
+  /** The player behind a token, or null. */
   playerOf(token: string): string | null {
-    const now = this.clock.now();
-    const row = this.database
-      .prepare('SELECT player, lifetime, expires FROM sessions WHERE token = ? AND expires > ?')
-      .get(hashOf(token), now) as { player: string; lifetime: number; expires: number } | undefined;
-    if (!row) return null;
-    if (now + row.lifetime - row.expires > renewalStep) {
+    return this.find(token)?.player ?? null;
+  }
+
+  /** The same for a request of the player, which keeps the session alive. */
+  use(token: string): string | null {
+    const session = this.find(token);
+    if (!session) return null;
+    const expires = this.clock.now() + session.lifetime;
+    if (expires - session.expires > renewalStep) {
       this.database
         .prepare('UPDATE sessions SET expires = ? WHERE token = ?')
-        .run(now + row.lifetime, hashOf(token));
+        .run(expires, hashOf(token));
     }
-    return row.player;
+    return session.player;
   }
 
   end(token: string): void {
@@ -62,6 +71,12 @@ export class Sessions {
       .prepare('SELECT push_token FROM sessions WHERE player = ? AND push_token IS NOT NULL')
       .all(player);
     return rows.map((row) => String(row['push_token']));
+  }
+
+  private find(token: string): SessionRow | undefined {
+    return this.database
+      .prepare('SELECT player, lifetime, expires FROM sessions WHERE token = ? AND expires > ?')
+      .get(hashOf(token), this.clock.now()) as unknown as SessionRow | undefined;
   }
 }
 
