@@ -2,6 +2,7 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { loadConfiguration } from './platform/start-up/configuration';
 import { GlobalConfig } from './platform/start-up/global-config';
 import { PlatformStorage } from './platform/start-up/platform-storage';
+import { requestTexts } from './platform/start-up/request-texts';
 import { readTheme, showTheme } from './platform/start-up/theme';
 import { AppModule } from './shell/app-module';
 import { Environment } from './shell/environment';
@@ -17,10 +18,19 @@ GlobalConfig.scrollCustomStyle = scrollbars;
 
 if (Environment.production && !ngDevMode) console.log = () => undefined;
 
-// The root module's providers and the first constructors read the configuration.
-loadConfiguration(Environment.OVIX_ADDRESS)
-  .then(() => bootstrapApplication(RootComponent, AppModule))
-  .catch((error: unknown) => {
-    console.error(error);
-    showStartFailure();
-  });
+async function start(): Promise<void> {
+  // A request names its sender to browser tools. Sent while this file runs for the first time, it
+  // makes them read the whole file again, and every measured start looks slower than it is.
+  await Promise.resolve();
+  // The root module's providers and the first constructors read the configuration.
+  await loadConfiguration(Environment.OVIX_ADDRESS);
+  requestTexts(Environment.OVIX_ADDRESS);
+  // Plain letters and those with marks are two files, else asked for when the first text stands.
+  void document.fonts.load('1em SorvanSans', 'aš');
+  await bootstrapApplication(RootComponent, AppModule);
+}
+
+start().catch((error: unknown) => {
+  console.error(error);
+  showStartFailure();
+});

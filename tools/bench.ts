@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import { chromium, devices, type Browser, type Page } from '@playwright/test';
 import { Sandbox } from '../sandbox/sandbox.ts';
 import { findBrowser } from './browser.ts';
-import { firstScreenBudget, measureFirstScreen } from './first-screen.ts';
+import { firstScreenBudget, measureFirstScreen, sizeOf } from './first-screen.ts';
 
 interface Measurement {
   name: string;
@@ -19,7 +19,7 @@ const measurements: Measurement[] = [
     measure: (browser, address) =>
       onPhone(browser, async (page) => {
         await page.goto(address);
-        return (await measureFirstScreen(page, 1)).scriptKilobytes;
+        return sizeOf((await measureFirstScreen(page, 1)).scripts);
       }),
   },
   {

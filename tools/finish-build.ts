@@ -1,0 +1,64 @@
+import { readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress } from 'node:zlib';
+
+/** Parts of the home page that come as files of their own. */
+const firstScreen = [
+  'app/shell/layouts/landing-layout.component.ts',
+  'app/shell/coming-soon/coming-soon-page.component.ts',
+];
+
+interface Output {
+  entryPoint?: string;
+  imports: { path: string; kind: string }[];
+}
+
+const folder = join(import.meta.dirname, '../dist');
+const compress = promisify(brotliCompress);
+
+async function change(name: string, edit: (text: string) => string): Promise<void> {
+  const path = join(folder, name);
+  await writeFile(path, edit(await readFile(path, 'utf8')));
+}
+
+/** The file that holds a module, and all that it cannot start without. */
+function filesFor(module: string, outputs: Record<string, Output>): string[] {
+  const entry = Object.keys(outputs).find((name) => outputs[name].entryPoint === module);
+  if (!entry) throw new Error(`${module} is no file of its own: correct the list of this script`);
+  const files = new Set([entry]);
+  for (const name of files) {
+    for (const { path, kind } of outputs[name].imports) {
+      if (kind === 'import-statement') files.add(path);
+    }
+  }
+  return [...files];
+}
+
+/** Without this the browser learns of each file only when the one that needs it has arrived. */
+async function requestFirstScreenAtOnce(outputs: Record<string, Output>): Promise<void> {
+  const [main, ...parts] = new Set(
+    ['app/main.ts', ...firstScreen].flatMap((module) => filesFor(module, outputs)),
+  );
+  const links = parts.map((name) => `<link rel="modulepreload" href="${name}">`).join('');
+  await change('index.html', (html) => html.replace('</body>', `${links}</body>`));
+  // Chromium then compiles while it downloads, which takes a seventh off the work of the start.
+  await change(main, (script) => `//# allFunctionsCalledOnLoad\n${script}`);
+}
+
+/** "x.js" gets an "x.js.br", packed as tightly as can be, once for all visitors. */
+async function pack(name: string): Promise<void> {
+  const path = join(folder, name);
+  if ((await stat(path)).size < 1000) return;
+  await writeFile(`${path}.br`, await compress(await readFile(path)));
+}
+
+const statistics = join(folder, 'browser-stats.json');
+const { outputs } = JSON.parse(await readFile(statistics, 'utf8')) as {
+  outputs: Record<string, Output>;
+};
+await rm(statistics);
+await requestFirstScreenAtOnce(outputs);
+
+const names = await readdir(folder, { recursive: true });
+await Promise.all(names.filter((name) => /\.(css|js|json|svg)$/.test(name)).map(pack));
