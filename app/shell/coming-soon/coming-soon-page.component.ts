@@ -2,6 +2,8 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NestedIonContentScrollDirective } from '../../platform/start-up/nested-ion-content-scroll.directive';
+import { ScrollbarDesignDirective } from '../../platform/start-up/scrollbar-design.directive';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageData } from '../paths/page-data';
@@ -10,7 +12,13 @@ import { PageData } from '../paths/page-data';
 @Component({
   selector: 'tq-coming-soon-page',
   templateUrl: './coming-soon-page.component.html',
-  imports: [IonContent, NavTopComponent, TranslatePipe],
+  imports: [
+    IonContent,
+    NavTopComponent,
+    NestedIonContentScrollDirective,
+    ScrollbarDesignDirective,
+    TranslatePipe,
+  ],
 })
 export class ComingSoonPageComponent {
   protected readonly viewTypeService = inject(ViewTypeService);

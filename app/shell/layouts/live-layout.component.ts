@@ -1,5 +1,16 @@
-import { Component } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { combineLatest, debounceTime, map } from 'rxjs';
+import { LiveOfferHelperService } from '../../live/state/live-offer-helper.service';
+import {
+  LiveOfferSearchService,
+  LiveSearchDebounceTime,
+} from '../../live/state/live-offer-search.service';
+import { LiveSportTreeService } from '../../live/state/live-sport-tree.service';
 import { FooterComponent } from '../../shared/footer/footer.component';
+import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
@@ -10,6 +21,45 @@ import { TicketColumnComponent } from './ticket-column.component';
   selector: 'tq-live-layout',
   templateUrl: './live-layout.component.html',
   styleUrl: './desktop-frame.css',
-  imports: [FooterComponent, PageStack, NavTopComponent, TicketColumnComponent],
+  imports: [FooterComponent, NavTopComponent, PageStack, TicketColumnComponent, TranslatePipe],
 })
-export class LiveLayoutComponent extends PageLayout {}
+export class LiveLayoutComponent extends PageLayout {
+  private readonly router = inject(Router);
+  private readonly liveOfferHelperService = inject(LiveOfferHelperService);
+  private readonly liveOfferSearchService = inject(LiveOfferSearchService);
+
+  private readonly searchMode = toSignal(this.liveOfferSearchService.getSearchModeAsObs());
+  private readonly sportTree = toSignal(
+    inject(LiveSportTreeService).getShowLiveSportMultiviewTreeAsObs(),
+  );
+  /** The sports stand in a narrow rail, unless a tree of matches takes their place. */
+  protected readonly showsSportRail = computed(() => !this.sportTree() || this.searchMode());
+  /** The matches found take the place of the page, which stays alive. */
+  protected readonly showsFoundMatches = toSignal(
+    combineLatest([
+      this.liveOfferSearchService.getSearchModeAsObs(),
+      this.liveOfferSearchService.getSearchQueryAsObs().pipe(debounceTime(LiveSearchDebounceTime)),
+    ]).pipe(map(([searching]) => searching && this.liveOfferSearchService.isQueryValid())),
+    { initialValue: false },
+  );
+
+  constructor() {
+    super();
+    this.liveOfferHelperService
+      .isLiveOfferReadyObs()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.selectFirstSport());
+  }
+
+  /** A player who comes by an address or a link starts with the sport that it names. */
+  private selectFirstSport(): void {
+    if (this.liveOfferHelperService.getSelectedSport()) return;
+    let page = this.router.routerState.snapshot.root;
+    while (page.firstChild) page = page.firstChild;
+    // On a match page "sport" is the name, not the key.
+    const { sportName, sport } = page.params;
+    this.liveOfferHelperService.updateSelectedSport(
+      sportName ? (sport as string) : HighlightedSportKey,
+    );
+  }
+}

@@ -1,4 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { EMPTY, filter, map } from 'rxjs';
+import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
 import { GlobalConfig } from '../../platform/start-up/global-config';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
@@ -23,5 +26,13 @@ export class LobbyLayoutComponent extends PageLayout {
       !this.hasStories &&
       !this.layoutStateService.showLobbyGame.get() &&
       !this.layoutStateService.hideLobbyBanner.get(),
+  );
+  /** Whose banners are shown: the lobby that the player is in, or was last. */
+  protected readonly implementationName = toSignal(
+    (this.hasStories ? EMPTY : inject(LobbyHandlerService).getLobbyStateObservable()).pipe(
+      filter((state) => state !== null),
+      map((state) => state.implementationName),
+    ),
+    { initialValue: '' },
   );
 }

@@ -1,5 +1,7 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PrematchOfferSearchService } from '../../prematch/state/prematch-offer-search.service';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
@@ -21,4 +23,8 @@ import { TreeColumnDirective } from './tree-column.directive';
     TreeColumnDirective,
   ],
 })
-export class OfferLayoutComponent extends PageLayout {}
+export class OfferLayoutComponent extends PageLayout {
+  protected readonly showsSearchResults = toSignal(
+    inject(PrematchOfferSearchService).getShowSearchResultAsObs(),
+  );
+}

@@ -1,0 +1,30 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { PinOfferTreeService } from '../../shared/offer-tree/pin-offer-tree.service';
+import { TreeColumnDirective } from './tree-column.directive';
+
+@Component({
+  selector: 'tq-frame',
+  template: '<div tqTreeColumn></div>',
+  imports: [TreeColumnDirective],
+})
+class FrameComponent {}
+
+it('a pinned tree opens under the pointer, any other stays open', async () => {
+  const fixture = TestBed.createComponent(FrameComponent);
+  const column = (fixture.nativeElement as HTMLElement).querySelector('div')!;
+  const pinOfferTreeService = TestBed.inject(PinOfferTreeService);
+  const isOpenAfter = async (type: string) => {
+    column.dispatchEvent(new Event(type));
+    await fixture.whenStable();
+    return column.classList.contains('expanded');
+  };
+
+  expect(await isOpenAfter('mouseenter')).toBe(true);
+  expect(await isOpenAfter('mouseleave')).toBe(true);
+  pinOfferTreeService.updatePinnedTree(true);
+  // Pinned under the pointer it narrows at once: nobody has entered the pinned tree yet.
+  expect(await isOpenAfter('mousemove')).toBe(false);
+  expect(await isOpenAfter('mouseenter')).toBe(true);
+  expect(await isOpenAfter('mouseleave')).toBe(false);
+});
