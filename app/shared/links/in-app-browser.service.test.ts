@@ -64,6 +64,12 @@ describe('InAppBrowserService', () => {
     expect(await open('openExternalLinkInDefault', on)).toEqual([`window ${target} noopener`]);
   });
 
+  it('hands a telephone number over without a new window', async () => {
+    expect(await open('openExternalLinkInDefaultBrowser', {}, 'tel:0800123456')).toEqual([
+      'this page',
+    ]);
+  });
+
   it('opens nothing for a script address', async () => {
     vi.spyOn(console, 'warn').mockReturnValue();
 

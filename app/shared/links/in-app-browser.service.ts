@@ -16,24 +16,22 @@ export class InAppBrowserService {
   private readonly kitPlatform = inject(Platform);
   private readonly dialogService = inject(DialogService);
 
-  async openExternalLinkInApp(address: string): Promise<void> {
-    const url = checked(address);
-    if (!url) return;
-    await this.nativeBridge.openBrowser({
-      url,
-      presentationStyle: 'fullscreen',
-      windowName: '_self',
-    });
+  openExternalLinkInApp(address: string): Promise<void> {
+    return this.open(address, (url) =>
+      this.nativeBridge.openBrowser({
+        url,
+        presentationStyle: 'fullscreen',
+        windowName: '_self',
+      }),
+    );
   }
 
-  async openExternalLinkInDefaultBrowser(address: string): Promise<void> {
-    const url = checked(address);
-    if (url) await this.openOutside(url);
+  openExternalLinkInDefaultBrowser(address: string): Promise<void> {
+    return this.open(address, (url) => this.openSystemBrowser(url));
   }
 
-  async openExternalLinkInCurrentTab(address: string): Promise<void> {
-    const url = checked(address);
-    if (url) await this.nativeBridge.openBrowser({ url, windowName: '_self' });
+  openExternalLinkInCurrentTab(address: string): Promise<void> {
+    return this.open(address, (url) => this.nativeBridge.openBrowser({ url, windowName: '_self' }));
   }
 
   async openExternalLinkInModal(url: string, cssClass?: string): Promise<void> {
@@ -47,19 +45,27 @@ export class InAppBrowserService {
   }
 
   openExternalLinkInDefault(address: string): void {
-    const url = checked(address);
     const inIosShell = this.kitPlatform.is('hybrid') && this.platformService.isPlatformIos();
-    if (url) window.open(url, inIosShell ? '_top' : '_blank', 'noopener');
+    void this.open(address, (url) => window.open(url, inIosShell ? '_top' : '_blank', 'noopener'));
   }
 
-  async openInNewTab(address: string): Promise<void> {
-    const url = checked(address);
-    if (!url) return;
-    if (this.kitPlatform.is('android')) window.open(url, '_system', 'noopener');
-    else await this.openOutside(url);
+  openInNewTab(address: string): Promise<void> {
+    return this.open(address, (url) =>
+      this.kitPlatform.is('android')
+        ? window.open(url, '_system', 'noopener')
+        : this.openSystemBrowser(url),
+    );
   }
 
-  private async openOutside(url: string): Promise<void> {
+  private async open(address: string, openPage: (url: string) => unknown): Promise<void> {
+    const url = openableAddress(address)?.href;
+    if (!url) console.warn('Address not opened:', address);
+    // Mail, telephone and store are other programs: no window is needed, and the client stays.
+    else if (!pageAddress(url)) location.assign(url);
+    else await openPage(url);
+  }
+
+  private async openSystemBrowser(url: string): Promise<void> {
     // Safari on a phone blocks new windows that are not opened directly by a tap.
     if (this.platformService.isIosBrowserMobile()) location.assign(url);
     else {
@@ -70,10 +76,4 @@ export class InAppBrowserService {
       });
     }
   }
-}
-
-function checked(address: string): string | undefined {
-  const url = openableAddress(address)?.href;
-  if (!url) console.warn('Address not opened:', address);
-  return url;
 }
