@@ -12,6 +12,7 @@ import {
   provideBrowserGlobalErrorListeners,
 } from '@angular/core';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
+import { StartPageRouteToken } from '../account/login/login-handler.service';
 import { DomainService } from '../platform/start-up/domain.service';
 import { PlatformHttpInterceptor } from '../platform/start-up/platform-http-interceptor';
 import { PreviousRouteService } from '../platform/start-up/previous-route.service';
@@ -19,6 +20,7 @@ import { createTranslateLoader } from '../platform/start-up/translate-loader';
 import { BankPayinPageToken } from '../shared/dialogs/modals-helper.service';
 import { AppRoutingModule } from './app-routing-module';
 import { Environment } from './environment';
+import { HomePageHandlerService } from './home-page/home-page-handler.service';
 import { pageGroups } from './paths/page-groups';
 import { provideScreenKit } from './screen-kit';
 
@@ -40,6 +42,13 @@ export const AppModule: ApplicationConfig = {
     provideScreenKit(),
     AppRoutingModule,
     { provide: BankPayinPageToken, useValue: pageGroups.BankPayinPageModule },
+    {
+      provide: StartPageRouteToken,
+      useFactory:
+        (homePage = inject(HomePageHandlerService)) =>
+        () =>
+          homePage.getRedirectRoute(),
+    },
     provideAppInitializer(() => void inject(PreviousRouteService)),
     DatePipe,
     TitleCasePipe,

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, Observable } from 'rxjs';
+import { LoginHandlerService } from '../account/login/login-handler.service';
 import { LiveEventsService } from '../platform/live/live-events.service';
 import { GlobalConfig } from '../platform/start-up/global-config';
 import { ImageService } from '../platform/start-up/image.service';
@@ -24,6 +25,7 @@ export class InitializerService {
   private readonly websocketService = inject(WebsocketService);
   private readonly bootstrapRouterService = inject(BootstrapRouterService);
   private readonly homePageHandlerService = inject(HomePageHandlerService);
+  private readonly loginHandlerService = inject(LoginHandlerService);
   private readonly ready = new StateValue(false);
 
   initialize(): void {
@@ -43,6 +45,7 @@ export class InitializerService {
 
   private async initializeApp(): Promise<void> {
     await this.initTranslation();
+    this.loginHandlerService.init();
     this.imageService.setLogo('mobileDevice');
     this.liveEventsService.initializeLiveEventsConnection();
     this.websocketService.initializeWebSocketConnection(true);

@@ -23,13 +23,18 @@ export class DialogService {
   private readonly injector = inject(EnvironmentInjector);
 
   async openDialog(options: DialogOptions): Promise<HTMLIonModalElement> {
+    const dialog = await this.createDialog(options);
+    await dialog.present();
+    return dialog;
+  }
+
+  /** For openers that must hold the dialog before it is shown. */
+  async createDialog(options: DialogOptions): Promise<HTMLIonModalElement> {
     const [controller, component] = await Promise.all([
       this.getModalController(),
       options.component,
     ]);
-    const dialog = await controller.create({ ...options, component });
-    await dialog.present();
-    return dialog;
+    return controller.create({ ...options, component });
   }
 
   /** The message may come from the server. */

@@ -2,17 +2,17 @@ import { Component, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ParameterStore } from '../../../platform/start-up/parameter-store';
 import { ServerTextDirective } from '../../markup/server-text.directive';
 import { AppNavigationRoutes } from '../../routes/app-navigation-routes';
 import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
+import { HelpRowComponent } from '../help-row/help-row.component';
 
 /** A message with one button. Its result is `{ confirm: true }`, or nothing when it was closed. */
 @Component({
   selector: 'tq-default-modal',
   templateUrl: './default-modal.component.html',
   styleUrl: './default-modal.component.css',
-  imports: [DialogTitleComponent, ServerTextDirective, TranslatePipe],
+  imports: [DialogTitleComponent, HelpRowComponent, ServerTextDirective, TranslatePipe],
 })
 export class DefaultModalComponent {
   private readonly dialog = inject(IonModalToken);
@@ -24,8 +24,6 @@ export class DefaultModalComponent {
   readonly buttonTitle = input('');
   readonly type = input<string | null>(null);
   readonly showCheckMark = input(false);
-
-  protected readonly telephone = ParameterStore.getIcParameterValue('externalLinks.telephone');
 
   protected confirm(): void {
     if (this.backToHome()) void this.navController.navigateBack(AppNavigationRoutes.HOME);

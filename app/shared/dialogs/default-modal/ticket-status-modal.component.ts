@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ServerTextDirective } from '../../markup/server-text.directive';
 import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
+import { HelpRowComponent } from '../help-row/help-row.component';
 import { DefaultModalComponent } from './default-modal.component';
 
 /** The default dialog in the place where ticket checks report. */
@@ -9,6 +10,6 @@ import { DefaultModalComponent } from './default-modal.component';
   selector: 'tq-ticket-status-modal',
   templateUrl: './default-modal.component.html',
   styleUrl: './default-modal.component.css',
-  imports: [DialogTitleComponent, ServerTextDirective, TranslatePipe],
+  imports: [DialogTitleComponent, HelpRowComponent, ServerTextDirective, TranslatePipe],
 })
 export class TicketStatusModalComponent extends DefaultModalComponent {}

@@ -1,0 +1,6 @@
+import { Validators } from '@angular/forms';
+
+/** Lower case only; the part before the @ has at least two characters. */
+const emailPattern = /^[a-z\d][a-z\d_+.-]*[a-z\d]@([a-z\d-]+\.)+[a-z]{2,}$/;
+
+export const emailRules = [Validators.required, Validators.pattern(emailPattern)];

@@ -1,0 +1,85 @@
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { of, Subject } from 'rxjs';
+import { BalanceService } from '../../platform/account/balance.service';
+import { AuthError, LoginService } from '../../platform/account/login.service';
+import { UserService } from '../../platform/account/user.service';
+import { providePlatform } from '../../platform/testing';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { LoginHandlerService, StartPageRouteToken } from './login-handler.service';
+
+function setUp(startPage = '/sr/uzivo') {
+  const errors = new Subject<AuthError>();
+  const logins = new Subject<{ redirectUrl?: string } | null>();
+  const openAlert = vi.fn();
+  const visited: string[] = [];
+  const visit = (path: string) => visited.push(path);
+  TestBed.configureTestingModule({
+    providers: [
+      providePlatform(),
+      {
+        provide: LoginService,
+        useValue: {
+          authErrorObservable: () => errors,
+          authProcessFinishedObservable: () => logins,
+          logoutProcessFinishedObservable: () => new Subject(),
+          getFcmObservable: () => new Subject(),
+        },
+      },
+      {
+        provide: UserService,
+        useValue: {
+          getUserAccountInfo: () => of({ balance: 100, reserved: 5 }),
+          getUserFreeBetAccountInfo: () => of({ balance: 7 }),
+        },
+      },
+      { provide: DialogService, useValue: { openAlert } },
+      { provide: NavController, useValue: { navigateBack: visit, navigateForward: visit } },
+      { provide: StartPageRouteToken, useValue: () => startPage },
+    ],
+  });
+  TestBed.inject(LoginHandlerService).init();
+  return { errors, logins, openAlert, visited };
+}
+
+describe('LoginHandlerService', () => {
+  it.each([
+    { status: '', alerts: 1 },
+    { status: '2', alerts: 1 },
+    { status: '1', alerts: 0 },
+  ])('answers the error "$status" with $alerts alerts', ({ status, alerts }) => {
+    const { errors, openAlert } = setUp();
+
+    errors.next({ errorStatus: status, title: 'Prijava', message: 'Pogrešna lozinka' });
+
+    expect(openAlert).toHaveBeenCalledTimes(alerts);
+  });
+
+  it.each([
+    { redirectUrl: undefined, startPage: '/sr/uzivo', ends: ['/sr/uzivo'] },
+    { redirectUrl: undefined, startPage: '', ends: [] },
+    { redirectUrl: '/sr/qr-voucher/7', startPage: '/sr/uzivo', ends: ['/sr/qr-voucher/7'] },
+    { redirectUrl: 'sr/qr-voucher/7', startPage: '/sr/uzivo', ends: ['sr/qr-voucher/7'] },
+    { redirectUrl: 'https://evil.example/', startPage: '/sr/uzivo', ends: ['/sr/uzivo'] },
+    { redirectUrl: '//evil.example/', startPage: '/sr/uzivo', ends: ['/sr/uzivo'] },
+    { redirectUrl: 'javascript:alert(1)', startPage: '/sr/uzivo', ends: ['/sr/uzivo'] },
+  ])('leads to $ends after a login for "$redirectUrl"', ({ redirectUrl, startPage, ends }) => {
+    const { logins, visited } = setUp(startPage);
+
+    logins.next({ redirectUrl });
+
+    expect(visited).toEqual(ends);
+  });
+
+  it('shows both balances after a login', () => {
+    const { logins } = setUp();
+    const shown: unknown[] = [];
+    const balanceService = TestBed.inject(BalanceService);
+
+    logins.next(null);
+
+    balanceService.getInternetBalanceSubject().subscribe((state) => shown.push(state?.balance));
+    balanceService.getFreebetBalanceSubject().subscribe((state) => shown.push(state?.balance));
+    expect(shown).toEqual([100, 7]);
+  });
+});

@@ -1,0 +1,108 @@
+import { inject, InjectionToken, Injector, Service } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { filter, Observable, Subject, take } from 'rxjs';
+import { BalanceService } from '../../platform/account/balance.service';
+import { FormPersisterService } from '../../platform/account/form-persister.service';
+import { AuthError, LoginService, PushTopicEvent } from '../../platform/account/login.service';
+import { UserService } from '../../platform/account/user.service';
+import { NativeBridge } from '../../platform/native/native-bridge';
+import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { PathDialogService } from './path-dialog.service';
+
+/** Path of the page on which the player starts, "" when it is not known yet. The shell provides it. */
+export const StartPageRouteToken = new InjectionToken<() => string>('route of the start page');
+
+/** Opens login and registration from anywhere, and leads on when a player has come or gone. */
+@Service()
+export class LoginHandlerService {
+  private readonly injector = inject(Injector);
+  private readonly navController = inject(NavController);
+  private readonly loginService = inject(LoginService);
+  private readonly userService = inject(UserService);
+  private readonly balanceService = inject(BalanceService);
+  private readonly formPersisterService = inject(FormPersisterService);
+  private readonly scriptLoaderService = inject(ScriptLoaderService);
+  private readonly nativeBridge = inject(NativeBridge);
+  private readonly dialogService = inject(DialogService);
+  private readonly pathDialogService = inject(PathDialogService);
+  private readonly registrationModalOpen = new Subject<void>();
+
+  /** Once, after start-up has subscribed its own reload to the same events. */
+  init(): void {
+    this.loginService
+      .authErrorObservable()
+      // The login dialog itself answers "1", an account that is not activated yet.
+      .pipe(filter(({ errorStatus }) => errorStatus !== '1'))
+      .subscribe((error) => this.showError(error));
+    this.loginService.getFcmObservable().subscribe((event) => this.followPushTopic(event));
+    this.loginService
+      .authProcessFinishedObservable()
+      .subscribe((event) => this.welcome(event?.redirectUrl));
+    this.loginService.logoutProcessFinishedObservable().subscribe(() => this.takeLeave());
+  }
+
+  /** The path, one of the client's own, opens after the login in place of the start page. */
+  openLoginModal(redirectUrl = ''): Promise<void> {
+    return this.pathDialogService.open(AppNavigationRoutes.LOGIN, {
+      component: import('./login.component').then((file) => file.LoginComponent),
+      componentProps: { redirectUrl },
+      cssClass: 'custom-modal login-modal',
+    });
+  }
+
+  async openRegistrationModal(): Promise<void> {
+    await this.pathDialogService.open(AppNavigationRoutes.REGISTRATION, {
+      component: import('../registration/user-registration-page.component').then(
+        (file) => file.UserRegistrationPageComponent,
+      ),
+      cssClass: 'custom-modal registration-modal',
+    });
+    this.registrationModalOpen.next();
+  }
+
+  /** Emits each time the registration dialog has opened. */
+  getRegistrationModalOpenAsObs(): Observable<void> {
+    return this.registrationModalOpen.asObservable();
+  }
+
+  private showError({ title, message }: AuthError): void {
+    void this.dialogService.openAlert({ header: title, message, buttons: ['Ok'] });
+  }
+
+  private followPushTopic({ type, topic }: PushTopicEvent): void {
+    const answer =
+      type === 'SUBSCRIBE'
+        ? this.nativeBridge.subscribeToTopic(topic)
+        : this.nativeBridge.unsubscribeFromTopic(topic);
+    // Messages of the operator are missing then; nothing else is.
+    answer.catch((error: unknown) => console.warn(error));
+  }
+
+  private welcome(redirectUrl?: string): void {
+    this.userService
+      .getUserAccountInfo()
+      .subscribe((account) => this.balanceService.updateInternetBalance(account));
+    this.userService
+      .getUserFreeBetAccountInfo()
+      .pipe(take(1))
+      .subscribe((account) => this.balanceService.updateFreebetBalance(account));
+    this.formPersisterService.clear('REGISTER');
+    if (redirectUrl && isOwnPath(redirectUrl)) {
+      void this.navController.navigateForward(redirectUrl);
+      return;
+    }
+    const startPage = this.injector.get(StartPageRouteToken)();
+    if (startPage) void this.navController.navigateBack(startPage);
+  }
+
+  private takeLeave(): void {
+    void this.navController.navigateBack(AppNavigationRoutes.HOME);
+    this.scriptLoaderService.logoutFastTrackScript();
+  }
+}
+
+function isOwnPath(path: string): boolean {
+  return !/^([a-z][a-z\d+.-]*:|[/\\]{2})/i.test(path);
+}

@@ -1,0 +1,63 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { ResetPasswordService } from '../../platform/account/reset-password.service';
+import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
+import { PlatformService } from '../../shared/platform-checks/platform.service';
+import { EmailFieldComponent } from './email-field/email-field.component';
+import { emailRules } from './email-rule';
+
+/** Asks the operator for a mail with which the player chooses a new password. */
+@Component({
+  selector: 'tq-reset-password',
+  templateUrl: './reset-password.component.html',
+  imports: [DialogTitleComponent, EmailFieldComponent, HelpRowComponent, TranslatePipe],
+})
+export class ResetPasswordComponent {
+  private readonly dialog = inject(IonModalToken);
+  private readonly translateService = inject(TranslateService);
+  private readonly resetPasswordService = inject(ResetPasswordService);
+  private readonly dialogService = inject(DialogService);
+  private readonly platformService = inject(PlatformService);
+
+  protected readonly email = new FormControl('', { nonNullable: true, validators: emailRules });
+  protected readonly busy = signal(false);
+
+  protected async send(): Promise<void> {
+    if (this.busy() || this.email.invalid) return;
+    this.busy.set(true);
+    try {
+      const { ovixResponseStatus, message } =
+        await this.resetPasswordService.forgottenPasswordRequest(
+          this.email.value,
+          this.platformService.isApplication(),
+          this.platformService.isPWA(),
+        );
+      await this.tell('title.reset_password', message, ovixResponseStatus === 'OK');
+      this.email.reset();
+    } catch {
+      // The address stays for another try.
+      await this.tell('global.error', this.translate('account.no_answer'), false);
+    } finally {
+      this.busy.set(false);
+    }
+  }
+
+  /** Completes when the player has closed the message. */
+  private async tell(title: string, message: string, isDone: boolean): Promise<void> {
+    const closeDialog = () => void this.dialog.dismiss();
+    const alert = await this.dialogService.openAlert({
+      subHeader: this.translate(title),
+      message,
+      buttons: [{ text: 'OK', handler: isDone ? closeDialog : undefined }],
+    });
+    await alert.onDidDismiss();
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

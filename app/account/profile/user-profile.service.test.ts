@@ -1,0 +1,85 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import type { AlertOptions } from '@ionic/core';
+import { firstValueFrom, of } from 'rxjs';
+import { BalanceService } from '../../platform/account/balance.service';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { UserService } from '../../platform/account/user.service';
+import { providePlatform } from '../../platform/testing';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { UserProfileService } from './user-profile.service';
+
+function setUp({ registrationStatus = null as number | null, freeBet = 0 } = {}) {
+  const openAlert = vi.fn<(options: AlertOptions) => void>();
+  TestBed.configureTestingModule({
+    providers: [
+      providePlatform(),
+      provideRouter([]),
+      { provide: DialogService, useValue: { openAlert } },
+      {
+        provide: UserInfoService,
+        useValue: { getIUserInfo: async () => ({ registrationStatus }) },
+      },
+      {
+        provide: UserService,
+        useValue: {
+          getUserFreeBetAccountInfo: () => of({ balance: freeBet, freebetTotalBonusInfo: null }),
+          getActiveWithdrawalRequest: () => of(null),
+        },
+      },
+    ],
+  });
+  return { service: TestBed.inject(UserProfileService), openAlert };
+}
+
+describe('UserProfileService', () => {
+  afterEach(() => localStorage.clear());
+
+  it.each([
+    { stored: null, shows: true, keeps: 'true' },
+    { stored: '', shows: true, keeps: 'true' },
+    { stored: 'true', shows: true, keeps: 'true' },
+    { stored: 'false', shows: false, keeps: 'false' },
+    { stored: 'maybe', shows: false, keeps: 'false' },
+  ])('reads the stored choice $stored as $shows', async ({ stored, shows, keeps }) => {
+    if (stored !== null) localStorage.setItem('showBalance', stored);
+    const { service } = setUp();
+
+    service.refreshShowBalance();
+
+    expect(await firstValueFrom(service.getShowBalanceObservable())).toBe(shows);
+    expect(localStorage.getItem('showBalance')).toBe(keeps);
+  });
+
+  it.each([
+    { freeBet: 250, published: 250 },
+    { freeBet: 0, published: undefined },
+  ])('publishes a free-bet balance of $freeBet as $published', async ({ freeBet, published }) => {
+    const { service } = setUp({ freeBet });
+
+    service.initUser();
+
+    const balances = TestBed.inject(BalanceService).getFreebetBalanceSubject();
+    expect((await firstValueFrom(balances))?.balance).toBe(published);
+    expect((await firstValueFrom(service.getFreeBetInfo()))?.balance).toBe(freeBet);
+  });
+
+  it.each([
+    { registrationStatus: null, goHome: true, target: undefined },
+    { registrationStatus: 1, goHome: true, target: undefined },
+    { registrationStatus: 4, goHome: true, target: 'locale/home' },
+    { registrationStatus: 4, goHome: false, target: '' },
+  ])(
+    'sends status $registrationStatus to $target',
+    async ({ registrationStatus, goHome, target }) => {
+      const { service, openAlert } = setUp({ registrationStatus });
+      const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+
+      await service.checkAdministrationApproval(goHome);
+      const button = openAlert.mock.lastCall?.[0].buttons?.[0];
+      if (typeof button === 'object') void button.handler?.(undefined);
+
+      expect(navigate.mock.lastCall?.[0]).toBe(target);
+    },
+  );
+});

@@ -1,0 +1,140 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { catchError, EMPTY, Observable, take } from 'rxjs';
+import { AuthStateService } from '../../platform/account/auth-state.service';
+import type {
+  ActiveWithdrawalRequest,
+  FreeBetAccount,
+} from '../../platform/account/balance-records';
+import { BalanceService } from '../../platform/account/balance.service';
+import type { UserInfo } from '../../platform/account/player-records';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { UserService } from '../../platform/account/user.service';
+import { StateValue } from '../../platform/state-value';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+
+export interface WithdrawalRequestUpdate {
+  data: ActiveWithdrawalRequest | null;
+  /** The screen that asked; none when the profile pages opened. */
+  origin?: string;
+}
+
+const waitsForApproval = 4;
+const showBalanceKey = 'showBalance';
+
+/** What several screens show of the player's profile. */
+@Service()
+export class UserProfileService {
+  private readonly router = inject(Router);
+  private readonly translateService = inject(TranslateService);
+  private readonly userService = inject(UserService);
+  private readonly userInfoService = inject(UserInfoService);
+  private readonly balanceService = inject(BalanceService);
+  private readonly dialogService = inject(DialogService);
+
+  private readonly freeBetInfo = new StateValue<FreeBetAccount | null>(null);
+  private readonly profileExtraDetails = new StateValue<UserInfo | null>(null);
+  private readonly withdrawalRequest = new StateValue<WithdrawalRequestUpdate | null>(null);
+  private readonly fastTrackNotifications = new StateValue(0);
+  private readonly showBalance = new StateValue(readShowBalance());
+
+  constructor() {
+    inject(AuthStateService).ended.subscribe(() => this.forgetPlayer());
+  }
+
+  /** Reads everything anew; the profile pages call it whenever they open. */
+  initUser(): void {
+    this.userService
+      .getUserFreeBetAccountInfo()
+      .pipe(take(1))
+      .subscribe((account) => this.publishFreeBetInfo(account));
+    void this.userInfoService
+      .getIUserInfo()
+      .then((player) => this.profileExtraDetails.publish(player));
+    this.initActiveWithdrawalRequestUpdate();
+  }
+
+  getFreeBetInfo(): Observable<FreeBetAccount | null> {
+    return this.freeBetInfo.changes;
+  }
+
+  getProfileExtraDetails(): Observable<UserInfo | null> {
+    return this.profileExtraDetails.changes;
+  }
+
+  initActiveWithdrawalRequestUpdate(origin?: string): void {
+    this.userService
+      .getActiveWithdrawalRequest()
+      // What was known stays: a failed read does not mean that there is no request.
+      .pipe(catchError(() => EMPTY))
+      .subscribe((data) => this.withdrawalRequest.publish({ data, origin }));
+  }
+
+  getActiveWithdrawalRequestAsObservable(): Observable<WithdrawalRequestUpdate | null> {
+    return this.withdrawalRequest.changes;
+  }
+
+  /** Number of unread messages in the CRM's inbox. */
+  publishFTNotifications(unread: number): void {
+    this.fastTrackNotifications.publish(unread);
+  }
+
+  getFTNotificationsAsObs(): Observable<number> {
+    return this.fastTrackNotifications.changes;
+  }
+
+  /** Shows or hides the balance, also after the next start. */
+  toggleShowBalance(show: boolean): void {
+    localStorage.setItem(showBalanceKey, String(show));
+    this.showBalance.publish(show);
+  }
+
+  refreshShowBalance(): void {
+    this.toggleShowBalance(readShowBalance());
+  }
+
+  getShowBalanceObservable(): Observable<boolean> {
+    return this.showBalance.changes;
+  }
+
+  /** Tells players whose registration waits for approval so; the others see nothing. */
+  async checkAdministrationApproval(goHome = true): Promise<void> {
+    const player = await this.userInfoService.getIUserInfo();
+    if (player?.registrationStatus !== waitsForApproval) return;
+    const button = goHome ? 'header.b_home' : 'global.confirm';
+    await this.dialogService.openAlert({
+      subHeader: this.translateService.instant('pending_regulatory_body_check') as string,
+      backdropDismiss: false,
+      buttons: [
+        {
+          text: this.translateService.instant(button) as string,
+          handler: () => void this.router.navigateByUrl(goHome ? AppNavigationRoutes.HOME : ''),
+        },
+      ],
+    });
+  }
+
+  private publishFreeBetInfo(account: FreeBetAccount | null): void {
+    if (Number(account?.balance)) {
+      this.balanceService.updateFreebetBalance({ balance: account!.balance, lscn: '-1' });
+    }
+    this.freeBetInfo.publish(account);
+  }
+
+  /** The next player must not see what belonged to the last one. */
+  private forgetPlayer(): void {
+    this.freeBetInfo.publish(null);
+    this.profileExtraDetails.publish(null);
+    this.withdrawalRequest.publish(null);
+    this.fastTrackNotifications.publish(0);
+  }
+}
+
+/** Shown unless the player hid it. */
+function readShowBalance(): boolean {
+  const stored = localStorage.getItem(showBalanceKey);
+  if (!stored) localStorage.setItem(showBalanceKey, 'true');
+  return !stored || stored === 'true';
+}

@@ -1,0 +1,56 @@
+import { Component, effect, inject, input, signal } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { RegistrationService } from '../../platform/account/registration.service';
+import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
+import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
+import { EmailFieldComponent } from '../login/email-field/email-field.component';
+import { emailRules } from '../login/email-rule';
+
+/** Has the activation mail sent again. */
+@Component({
+  selector: 'tq-resend-activation',
+  templateUrl: './resend-activation.component.html',
+  imports: [EmailFieldComponent, HelpRowComponent, TranslatePipe],
+})
+export class ResendActivationComponent {
+  private readonly dialog = inject(IonModalToken, { optional: true });
+  private readonly translateService = inject(TranslateService);
+  private readonly registrationService = inject(RegistrationService);
+  private readonly modalsHelperService = inject(ModalsHelperService);
+
+  /** What the player entered at the login. */
+  readonly email = input('');
+
+  protected readonly address = new FormControl('', { nonNullable: true, validators: emailRules });
+  protected readonly busy = signal(false);
+  protected readonly refused = signal(false);
+
+  constructor() {
+    effect(() => this.address.setValue(this.email().replace(/\s/g, '')));
+  }
+
+  protected async send(): Promise<void> {
+    if (this.busy() || this.address.invalid) return;
+    this.busy.set(true);
+    try {
+      const reply = await this.registrationService.resendActivationMail(this.address.value);
+      this.refused.set(Boolean(reply.data?.email));
+      if (reply.ovixResponseStatus === 'OK') void this.dialog?.dismiss();
+      await this.tell('registration.email_not_verified', reply.message);
+    } catch {
+      await this.tell('global.error', this.translate('account.no_answer'));
+    } finally {
+      this.busy.set(false);
+    }
+  }
+
+  private tell(title: string, message: string): Promise<void> {
+    return this.modalsHelperService.openDefaultModal(this.translate(title), message);
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

@@ -1,0 +1,23 @@
+import { Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ParameterStore } from '../../../platform/start-up/parameter-store';
+
+/** Last line of account dialogs: the operator's help telephone, when there is one. */
+@Component({
+  selector: 'tq-help-row',
+  template: `
+    @if (telephone) {
+      <p class="help-row">
+        {{ 'header.login_help' | translate }}
+        <i class="icon-default-sm icon-phone" aria-hidden="true"></i>
+        <a [href]="'tel:' + telephone"
+          ><b>{{ telephone }}</b></a
+        >
+      </p>
+    }
+  `,
+  imports: [TranslatePipe],
+})
+export class HelpRowComponent {
+  protected readonly telephone = ParameterStore.getIcParameterValue('externalLinks.telephone');
+}
