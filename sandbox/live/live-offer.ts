@@ -3,6 +3,7 @@ import type {
   LiveMessage,
   LiveState,
 } from '../../app/platform/live/live-message.ts';
+import { withoutLive } from '../offer/competitions.ts';
 import { fixturesOfDay, type Fixture } from '../offer/fixtures.ts';
 import { Refusal } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
@@ -107,6 +108,7 @@ export class LiveOffer {
     return [...new Set([fixturesOfDay(from), fixturesOfDay(until)])]
       .flat()
       .filter(({ kickOffTime }) => kickOffTime > from && kickOffTime <= until)
+      .filter(({ competition }) => !withoutLive.includes(competition.sport))
       .map((fixture) => {
         const match = new RunningMatch(fixture);
         const kind = fixture.matchCode % specialEvery;

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { inLanguage, type Localised } from '../server/localised.ts';
+import { offeredSports } from './sports.ts';
 
 /** A league or tournament of the operator's offer. */
 export interface Competition {
@@ -16,15 +17,23 @@ export interface Competition {
   isTop: boolean;
   /** A youth league with the names of the grown-up teams. */
   isYouth: boolean;
+  /** Missing: the leagues of its country; null: it belongs to no group. */
+  group?: { id: number; name: Localised } | null;
+  info?: Localised;
+  /** A league of bonus tips, and how many matches a ticket with one of them needs. */
+  conditions?: number;
 }
 
 /** Players meet at tournaments; the name of a league needs its country. */
-const tournamentSports = ['T', 'TT', 'SN', 'BV'];
+const tournamentSports = ['T', 'TT', 'SN', 'BV', 'DA'];
 const regions: Record<string, string> = { eu: '150', un: '001' };
 const partsOfBritain: Record<string, Localised> = {
   'gb-eng': { sr: 'Engleska', en: 'England' },
   'gb-sct': { sr: 'Škotska', en: 'Scotland' },
 };
+
+/** Sports whose matches can be played before they begin, but not live. */
+export const withoutLive = ['DA', 'F1', 'GO', 'CH'];
 
 /** In the order in which the operator lists them. */
 export const competitions = withYouth(readCompetitions());
@@ -74,15 +83,17 @@ function withYouth(grownUp: Competition[]): Competition[] {
 
 export function leagueName({ sport, name, flag }: Competition, language: string): string {
   const ownName = inLanguage(name, language);
-  const named = tournamentSports.includes(sport) || flag in regions;
-  return named ? ownName : `${countryName(flag, language)}, ${ownName}`;
+  const standsAlone = !flag || flag in regions || tournamentSports.includes(sport);
+  return standsAlone ? ownName : `${countryName(flag, language)}, ${ownName}`;
 }
 
 /** "order#group name#group id#flag": leagues of one sport and country form a group. */
-export function leagueGroupToken({ sport, flag }: Competition, language: string): string {
-  const order = flags.indexOf(flag) + 1;
-  const group = (sports.indexOf(sport) + 1) * 1000 + order;
-  return `${order}#${countryName(flag, language)}#${group}#${flag}`;
+export function leagueGroupToken({ sport, flag, group }: Competition, language: string): string {
+  const order = flags.indexOf(flag) + 1 || flags.length + 1;
+  if (group === null) return `${order}##0#`;
+  if (group) return `${order}#${inLanguage(group.name, language)}#${group.id}#${flag}`;
+  const id = (offeredSports[sport]?.number ?? 99) * 1000 + order;
+  return `${order}#${countryName(flag, language)}#${id}#${flag}`;
 }
 
 function countryName(flag: string, language: string): string {

@@ -1,47 +1,77 @@
 import type { BetPages, OfferDefinitions } from '../../app/platform/offer/definitions.ts';
 import type { BetPickGroupPosition } from '../../app/platform/offer/offer-records.ts';
+import { NO_SPECIAL_VALUE } from '../../app/platform/offer/special-value.ts';
 import { inLanguage } from '../server/localised.ts';
-import { tabs, tipTypesOf, type Market } from './markets.ts';
+import { tabs, tipTypesOf, type Market, type Mix } from './markets.ts';
 import { offeredSports, type OfferedSport } from './sports.ts';
 
-const tabList = Object.values(tabs);
-
-export const groupIdOf = (sport: OfferedSport, market: number): number =>
-  sport.number * 1000 + market;
+type Group = OfferDefinitions['groups'][number];
 
 /** Names the special value in `params` of records without bet map. */
 export const paramOf = (market: Market): string => `line${market.number}`;
 
+const groupIdOf = (sport: OfferedSport, { number }: Market | Mix): number =>
+  sport.number * 1000 + number;
+
 /** Lines, groups and picks in one language. */
 export function definitionsIn(language: string): OfferDefinitions {
-  const betLines = tabList
+  const betLines = Object.values(tabs)
     .filter(({ code }) => code > 0)
     .map(({ code, name }) => ({ code, name: inLanguage(name, language), orderNumber: code }));
   const groups = Object.entries(offeredSports).flatMap(([key, sport]) =>
-    sport.markets.map((market, place) => {
-      const specifiers = market.lines?.specifiers;
+    groupsOf(sport).map((group, place): Group => {
+      const described =
+        'counted' in group ? describe(group, language) : describeMix(group, language);
       return {
-        id: groupIdOf(sport, market.number),
+        id: groupIdOf(sport, group),
         sport: key,
-        name: inLanguage(market.name, language),
+        name: inLanguage(group.name, language),
         orderNumber: place + 1,
-        tipTypes: tipTypesOf(market),
-        lineCode: tabs[market.tab].code,
-        displayType: '',
-        handicapParam: market.lines && paramOf(market),
-        displaySpecifiers: specifiers && inLanguage(specifiers, language),
-        hidePicksWithoutOdd: market.hidesMissing ?? false,
-        betPicks: market.picks.map(({ caption, label }) => ({
-          caption: inLanguage(caption, language),
-          label: inLanguage(label, language),
-          displaySpecifiers: market.lines && '%s',
-          market: market.number,
-        })),
+        lineCode: tabs[group.tab].code,
+        ...described,
       };
     }),
   );
   return { betLines, groups };
 }
+
+const groupsOf = ({ markets, mix }: OfferedSport): (Market | Mix)[] =>
+  mix ? [...markets, mix] : markets;
+
+type Described = Omit<Group, 'id' | 'sport' | 'name' | 'orderNumber' | 'lineCode'>;
+
+function describe(market: Market, language: string): Described {
+  const { number, picks, lines, hidesMissing = false } = market;
+  return {
+    tipTypes: tipTypesOf(market),
+    displayType: '',
+    handicapParam: lines && paramOf(market),
+    displaySpecifiers: lines?.specifiers && inLanguage(lines.specifiers, language),
+    hidePicksWithoutOdd: hidesMissing,
+    betPicks: picks.map(({ caption, label }) => ({
+      caption: inLanguage(caption, language),
+      label: inLanguage(label, language),
+      displaySpecifiers: lines && '%s',
+      market: number,
+    })),
+  };
+}
+
+function describeMix({ picks }: Mix, language: string): Described {
+  return {
+    tipTypes: picks.map(({ tipType }) => tipType),
+    displayType: 'MM',
+    picks: picks.map(({ tipType }) => ({ betPickCode: tipType, specValue: NO_SPECIAL_VALUE })),
+    hidePicksWithoutOdd: false,
+    betPicks: picks.map(({ caption, market }) => {
+      const text = inLanguage(caption, language);
+      return { caption: text, label: text, market };
+    }),
+  };
+}
+
+/** Its bonus tips have no odds in the lists. */
+const withoutBonusColumns = 'CH';
 
 /** Where the pages show the groups. */
 export function betPages(): BetPages {
@@ -53,39 +83,45 @@ export function betPages(): BetPages {
     liveSpecial: {},
   };
   for (const [key, sport] of Object.entries(offeredSports)) {
+    const groups = groupsOf(sport);
     const columns = sport.columns.map(([number, position = ''], place) => {
-      const market = sport.markets.find((known) => known.number === number)!;
-      return positionOf(sport, market, place, position, market.picks.length);
+      const group = groups.find((known) => known.number === number)!;
+      return positionOf(sport, group, place, position, group.picks.length);
     });
-    const page = sport.markets.map((market, place) =>
-      positionOf(sport, market, place, market.lines ? 'L' : '', perRow(market)),
+    const page = groups.map((group, place) =>
+      positionOf(sport, group, place, pagePosition(group), perRow(group)),
     );
     pages.pmTop[key] = pages.liveTop[key] = { DEFAULT: columns };
-    pages.pmBonusTip[key] = { DEFAULT: columns.slice(0, 3) };
+    pages.pmBonusTip[key] = { DEFAULT: key === withoutBonusColumns ? [] : columns.slice(0, 3) };
     pages.pmSpecial[key] = pages.liveSpecial[key] = { DEFAULT: page };
   }
   return pages;
 }
 
+/** Two rows of two look better than one of three and a single odd. */
+function perRow({ picks }: Market | Mix): number {
+  return picks.length === 2 || picks.length === 4 ? 2 : 3;
+}
+
+function pagePosition(group: Market | Mix): string {
+  const market = 'lines' in group ? group : undefined;
+  return market?.lines ? (market.linePosition ?? 'L') : '';
+}
+
 function positionOf(
   sport: OfferedSport,
-  market: Market,
+  group: Market | Mix,
   place: number,
   specialValuePosition: string,
   picksPerRow: number,
 ): BetPickGroupPosition {
   return {
-    betPickGroupId: groupIdOf(sport, market.number),
+    betPickGroupId: groupIdOf(sport, group),
     columnPosition: place + 1,
     rowPosition: place + 1,
     picksPerRow,
-    grouping: market.lines !== undefined,
+    grouping: specialValuePosition !== '',
     specialValuePosition,
     specialBetValueAlgType: '',
   };
-}
-
-/** Rows of equal length look best: four picks make two rows of two. */
-function perRow({ picks }: Market): number {
-  return picks.length % 3 > 0 && picks.length % 2 === 0 ? 2 : 3;
 }

@@ -9,19 +9,41 @@ export interface Fixture {
   home: string;
   away: string;
   kickOffTime: number;
+  peculiarities?: Peculiarities;
 }
 
 const minute = 60 * 1000;
+const halfHour = 30 * minute;
 const hour = 60 * minute;
 const day = 24 * hour;
 /** Match codes are short, so they come back after some weeks. */
 const daysOfCodes = 40;
 const codesPerDay = 2200;
 
+/** What sets a match apart from the usual ones. */
+export interface Peculiarities {
+  /** So many odds and no more; 0 leaves it without any. */
+  odds?: number;
+  /** Odds beside the calculated ones. */
+  lines?: { tipType: number; line: string; odd: number }[];
+  /** Lists send all its odds too. */
+  sendsBetMap?: true;
+  hasBegun?: true;
+  note?: string;
+  /** Comes with an offer on its players. */
+  players?: boolean;
+  /** The home side is a player in the match with this code. */
+  playsIn?: number;
+  /** Advantage of the home side, where no strengths are known. */
+  lead?: number;
+}
+
 /** How often a day all teams of a sport play, and how many matches of a league begin together. */
 interface Rhythm {
   rounds: number;
   together: number;
+  /** Days from one round to the next, where not every day has one. */
+  days?: number;
 }
 
 const usualRhythm: Rhythm = { rounds: 1, together: 2 };
@@ -36,6 +58,9 @@ const rhythms: Record<string, Rhythm> = {
   CS: { rounds: 2, together: 2 },
   LL: { rounds: 2, together: 1 },
   VS: { rounds: 16, together: 3 },
+  F1: { rounds: 1, together: 3, days: 7 },
+  GO: { rounds: 1, together: 1, days: 3 },
+  CH: { rounds: 1, together: 4, days: 2 },
 };
 
 const known = new Map<number, Fixture[]>();
@@ -69,7 +94,8 @@ function matchesOfSport(sport: string, date: number): Match[] {
 }
 
 function matchesAroundTheClock(sport: string, leagues: Competition[], date: number): Match[] {
-  const { rounds, together } = rhythms[sport] ?? usualRhythm;
+  const { rounds, together, days = 1 } = rhythms[sport] ?? usualRhythm;
+  if (date % days > 0) return [];
   const step = rounds > 2 ? 5 * minute : 15 * minute;
   const groups = Array.from({ length: rounds }, (_, round) =>
     spread(leagues.map((league) => inGroups(twoShifts(league, date, round), together))),
@@ -83,10 +109,10 @@ function matchesAroundTheClock(sport: string, leagues: Competition[], date: numb
 
 /** When football begins, as UTC hour, and for how many hours. Elsewhere: as in Europe. */
 const footballHours: Record<string, [first: number, hours: number]> = {
-  ...Object.fromEntries(['jp', 'kr', 'cn', 'au'].map((flag) => [flag, [3, 8]])),
-  ...Object.fromEntries(['us', 'mx', 'br', 'ar', 'cl', 'co'].map((flag) => [flag, [18, 9]])),
+  ...Object.fromEntries(['jp', 'kr', 'cn', 'au'].map((flag) => [flag, [2, 10]])),
+  ...Object.fromEntries(['us', 'mx', 'br', 'ar', 'cl', 'co'].map((flag) => [flag, [18, 12]])),
 };
-const inEurope = { grownUp: [11, 9], youth: [7, 7] };
+const inEurope = { grownUp: [11, 9], youth: [5, 10] };
 
 /** A football team plays every third day. */
 function footballOfDay(leagues: Competition[], date: number): Match[] {
@@ -96,9 +122,11 @@ function footballOfDay(leagues: Competition[], date: number): Match[] {
       const [first, hours] =
         footballHours[league.flag] ?? (league.isYouth ? inEurope.youth : inEurope.grownUp);
       const groups = inGroups(pairings(league, date), 2);
+      // Leagues of one hour begin at different quarters of it.
+      const offset = (league.id % 4) / 4;
       return groups.flatMap((group, place) => {
-        const time = first * hour + ((place + 0.5) / groups.length) * hours * hour;
-        const kickOffTime = date * day + ((Math.floor(time / (30 * minute)) * 30 * minute) % day);
+        const time = (first + ((place + offset) / groups.length) * hours) * hour;
+        const kickOffTime = date * day + ((Math.floor(time / halfHour) * halfHour) % day);
         return group.map((pairing) => ({ ...pairing, kickOffTime }));
       });
     })

@@ -14,6 +14,7 @@ import {
   underOver,
   yesNo,
   type Market,
+  type Mix,
 } from './markets.ts';
 import type { Outcome } from './outcomes.ts';
 
@@ -47,7 +48,19 @@ const halfAndFull = market(
   ),
 );
 
-/** The first eleven are offered for every match; the order is that of the match page. */
+/** What most people play, from several markets. */
+export const popularPicks: Mix = {
+  number: 180,
+  name: { sr: 'Popularni tipovi', en: 'Popular picks' },
+  tab: 'main',
+  picks: [
+    { tipType: 1, market: 1, caption: { sr: '1', en: '1' } },
+    { tipType: 7, market: 7, caption: { sr: 'Oba daju', en: 'Both score' } },
+    { tipType: 32, market: 21, caption: { sr: '3+', en: '3+' } },
+  ],
+};
+
+/** In the order of the match page; small leagues are offered with the first ones alone. */
 export const footballMarkets: Market[] = [
   result,
   underOver(
@@ -65,7 +78,7 @@ export const footballMarkets: Market[] = [
     ...['2+', '3+', '4+', '5+', '6+', '7+'],
   ]),
   twoWay([19, 'main', 'Pobednik, nerešeno vraća ulog', 'Draw no bet']),
-  goalHandicap([80, 'handicaps', 'Hendikep %s', 'Handicap %s'], 'whole', [-1, -2, 1, 2]),
+  goalHandicap([80, 'handicaps', 'Hendikep', 'Handicap'], 'whole', [-1, -2, 1, 2]),
   both(
     [90, 'combined', 'Ishod i oba tima daju gol', 'Result and both teams to score'],
     'whole',
@@ -77,7 +90,10 @@ export const footballMarkets: Market[] = [
     ...['3:1', '4:4', '1:3', '3:2', '2:3', '4:0', '0:4', '4:1', '1:4', '4:2', '2:4', '4:3', '3:4'],
   ]),
 
-  handicap([17, 'handicaps', 'Azijski hendikep', 'Asian handicap'], 'whole', 1, 3),
+  {
+    ...handicap([17, 'handicaps', 'Azijski hendikep', 'Asian handicap'], 'whole', 1, 3),
+    linePosition: 'C',
+  },
   underOver(
     [15, 'halves', 'Prvo poluvreme: ukupno golova', 'First half: total goals'],
     firstGoals,
@@ -156,7 +172,7 @@ export const footballMarkets: Market[] = [
     ['1:0', '0:0', '0:1', '2:0', '1:1', '0:2', '2:1', '2:2', '1:2'],
   ),
   goalHandicap(
-    [83, 'handicaps', 'Prvo poluvreme: hendikep %s', 'First half: handicap %s'],
+    [83, 'handicaps', 'Prvo poluvreme: hendikep', 'First half: handicap'],
     'first',
     [-1, 1],
   ),
@@ -188,13 +204,24 @@ export const footballMarkets: Market[] = [
       },
     },
   ),
-  underOver(
-    [170, 'corners', 'Ukupno kornera', 'Total corners'],
-    goals,
-    'corners',
-    [8.5, 9.5, 10.5, 11.5],
-  ),
+  {
+    ...underOver(
+      [170, 'corners', 'Ukupno kornera %s', 'Total corners %s'],
+      goals,
+      'corners',
+      [8.5, 9.5, 10.5, 11.5],
+    ),
+    linePosition: 'H',
+  },
   threeWay([172, 'corners', 'Više kornera', 'More corners'], 'whole', 'corners'),
-  underOver([175, 'corners', 'Ukupno kartona', 'Total cards'], goals, 'cards', [3.5, 4.5, 5.5]),
+  {
+    ...underOver(
+      [175, 'corners', 'Ukupno kartona %s', 'Total cards %s'],
+      goals,
+      'cards',
+      [3.5, 4.5, 5.5],
+    ),
+    linePosition: 'I',
+  },
   threeWay([177, 'corners', 'Više kartona', 'More cards'], 'whole', 'cards'),
 ];

@@ -31,6 +31,7 @@ export const tabs = {
   scores: { code: 7, name: { sr: 'Tačan rezultat', en: 'Correct score' } },
   sides: { code: 8, name: { sr: 'Timovi', en: 'Teams' } },
   corners: { code: 9, name: { sr: 'Korneri i kartoni', en: 'Corners and cards' } },
+  fouls: { code: 11, name: { sr: 'Faulovi', en: 'Fouls' } },
   /** Screens have a name of their own for it. */
   extras: { code: -1, name: { sr: '', en: '' } },
 } satisfies Record<string, { code: number; name: Localised }>;
@@ -51,6 +52,16 @@ export interface Market {
   lines?: Lines;
   /** Picks that are too unlikely for an odd are left out. */
   hidesMissing?: true;
+  /** Where the match page shows the special value; at the left without it. */
+  linePosition?: 'C' | 'R' | 'I' | 'H';
+}
+
+/** Picks of several markets side by side. */
+export interface Mix {
+  number: number;
+  name: Localised;
+  tab: Tab;
+  picks: { tipType: number; market: number; caption: Localised }[];
 }
 
 export const tipTypesOf = ({ number, picks }: Market): number[] =>

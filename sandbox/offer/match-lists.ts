@@ -3,38 +3,43 @@ import type { Call } from '../server/api.ts';
 import { inLeagueOrder } from './categories.ts';
 import { leagueName } from './competitions.ts';
 import type { OfferedMatch } from './offered-match.ts';
+import { promoGroups } from './promo-groups.ts';
 import { idsIn, languageOf } from './queries.ts';
 import { leagueFields } from './records.ts';
+import { offeredSports } from './sports.ts';
 
 /** Chooses the matches of a list from those that the request allows, which come by kick-off. */
-type List = (matches: OfferedMatch[], call: Call) => OfferedMatch[];
+type List = (matches: OfferedMatch[], call: Call, now: number) => OfferedMatch[];
+
+const day = 24 * 60 * 60 * 1000;
 
 /** How many matches of a sport the operator recommends. */
-const recommended: Record<string, number> = { S: 45, B: 21, T: 21 };
+const recommended: Record<string, number> = { S: 45, B: 21 };
 const fewRecommended = 5;
 
-function perSport(matches: OfferedMatch[]): OfferedMatch[] {
-  const counts: Record<string, number> = {};
-  return matches.filter(({ fixture: { competition } }) => {
-    const { sport } = competition;
-    counts[sport] = (counts[sport] ?? 0) + 1;
-    return counts[sport] <= (recommended[sport] ?? fewRecommended);
-  });
+/** Some of each sport, and the sports in their order: whoever asks for a few gets football. */
+function recommend(matches: OfferedMatch[]): OfferedMatch[] {
+  const open = matches.filter(({ hasBegun }) => !hasBegun);
+  const bySport = Map.groupBy(open, ({ sport }) => sport);
+  return Object.entries(offeredSports).flatMap(([key, sport]) =>
+    (bySport.get(sport) ?? []).slice(0, recommended[key] ?? fewRecommended),
+  );
 }
 
-const ofLeague: List = (matches, call) => {
+export function inLeagues(matches: OfferedMatch[], call: Call): OfferedMatch[] {
   const leagues = idsIn(call, 'leagues');
   return matches.filter(({ fixture }) => leagues.has(fixture.competition.id));
-};
-
-const notBegun = (matches: OfferedMatch[]) => matches.filter(({ hasBegun }) => !hasBegun);
+}
 
 export const lists: Record<string, List> = {
   'by-time': (matches) => matches,
-  league: ofLeague,
+  league: inLeagues,
   picked: (matches, call) => {
-    const leagues = idsIn(call, 'leagues');
     const groups = idsIn(call, 'groups');
+    const ofPromoGroups = promoGroups
+      .filter(({ id }) => groups.has(id))
+      .flatMap(({ leagues }) => [...leagues]);
+    const leagues = new Set([...idsIn(call, 'leagues'), ...ofPromoGroups]);
     return inLeagueOrder(
       matches.filter(({ fixture: { competition } }) => {
         const { leagueGroupId } = leagueFields(competition, languageOf(call));
@@ -46,8 +51,10 @@ export const lists: Record<string, List> = {
     const ids = idsIn(call, 'matches');
     return matches.filter(({ fixture }) => ids.has(fixture.id));
   },
-  top: (matches) => perSport(notBegun(matches).filter(({ fixture }) => fixture.competition.isTop)),
-  'last-minute': (matches) => perSport(notBegun(matches)),
+  top: (matches) => recommend(matches.filter(({ fixture }) => fixture.competition.isTop)),
+  bonus: recommend,
+  'last-minute': (matches, _, now) =>
+    recommend(matches.filter(({ kickOffTime }) => kickOffTime < now + day)),
   search: (matches, call) => {
     const term = call.query.get('term') ?? '';
     const wanted = toUrlSegment(term);

@@ -2,8 +2,8 @@ import type { BetPage, BetPages } from '../../app/platform/offer/definitions.ts'
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
 import { list, number, optional, text } from '../server/fields.ts';
-import { competitions } from './competitions.ts';
 import type { OfferedMatch } from './offered-match.ts';
+import { allLeagues } from './special-matches.ts';
 
 /** Codes of matches that are added by hand; those of the calendar stay below. */
 const firstOwnCode = 98_000;
@@ -36,7 +36,7 @@ export function offerControls(
   let nextCode = firstOwnCode;
   api.control('offer', 'add-match', (body) => {
     const league = number(body, 'league');
-    const competition = competitions.find(({ id }) => id === league);
+    const competition = allLeagues.find(({ id }) => id === league);
     if (!competition) throw new Refusal(400, `No league ${league}`);
     const [home, away] = competition.teams;
     const code = nextCode++;

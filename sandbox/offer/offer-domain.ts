@@ -1,40 +1,23 @@
-import type { OfferCategory } from '../../app/platform/offer/offer-records.ts';
 import type { Operator } from '../operator.ts';
-import { Refusal, type Call } from '../server/api.ts';
+import { Refusal, type Call, type Content } from '../server/api.ts';
 import { inLanguage } from '../server/localised.ts';
-import { groupCategories, leagueCategories, sportCategories } from './categories.ts';
-import { competitions } from './competitions.ts';
+import { escape, standInPage } from '../server/stand-in-page.ts';
+import { sportCategories } from './categories.ts';
+import { trees } from './category-trees.ts';
+import { leagueName } from './competitions.ts';
 import { betPages, definitionsIn } from './definitions.ts';
 import { favoritesDomain } from './favorites.ts';
 import { feedsDomain } from './feeds.ts';
+import type { Fixture } from './fixtures.ts';
 import { lists } from './match-lists.ts';
 import { offerControls } from './offer-controls.ts';
 import type { OfferedMatch } from './offered-match.ts';
 import { idsIn, inTime, languageOf } from './queries.ts';
 import { describeMatch, packMatches } from './records.ts';
+import { allLeagues } from './special-matches.ts';
 
 /** A client that has not heard of any version yet knows lists that are younger than this. */
 const longestUnheard = 10 * 60 * 1000;
-
-type Tree = (matches: OfferedMatch[], language: string, call: Call) => OfferCategory[];
-
-const trees: Record<string, Tree> = {
-  sports: sportCategories,
-  groups: groupCategories,
-  leagues: (matches, language, { query }) => {
-    const group = query.get('group');
-    return leagueCategories(matches, language).filter(
-      ({ imgUrl }) => group === null || imgUrl.split('#')[2] === group,
-    );
-  },
-  top: (matches, language) =>
-    leagueCategories(
-      matches.filter(({ fixture }) => fixture.competition.isTop),
-      language,
-    ),
-  favorites: (matches, language, call) =>
-    leagueCategories(lists['league'](matches, call), language),
-};
 
 /** The prematch offer: definitions, category tree, match lists and single matches. */
 export function offerDomain(operator: Operator): void {
@@ -51,30 +34,34 @@ export function offerDomain(operator: Operator): void {
     offer.changesSince(Number(query.get('since') ?? Date.now() - longestUnheard)),
   );
 
-  /** The matches of the sport and time that the request asks for. */
-  const asked = (call: Call): OfferedMatch[] => {
+  /** Those of the matches that the request's sport and time allow. */
+  const asked = (call: Call, matches: OfferedMatch[]): OfferedMatch[] => {
     const sport = call.query.get('sport')?.toUpperCase();
     const isInTime = inTime(call, clock.now());
-    return offer
-      .all()
-      .filter((match) => (!sport || match.fixture.competition.sport === sport) && isInTime(match));
+    return matches.filter(
+      (match) => (!sport || match.fixture.competition.sport === sport) && isInTime(match),
+    );
+  };
+  const listed = (call: Call): OfferedMatch[] => {
+    const { list } = call.params;
+    const matches = asked(call, list === 'bonus' ? offer.bonusTips() : offer.all());
+    return known(lists, list)(matches, call, clock.now());
   };
   api.get('/ovix/offer/categories/:tree', (call) =>
-    known(trees, call.params['tree'])(asked(call), languageOf(call), call),
+    known(trees, call.params['tree'])(asked(call, offer.all()), languageOf(call), call),
   );
   api.get('/ovix/offer/matches/:list', (call) => {
-    const matches = known(lists, call.params['list'])(asked(call), call);
     const limit = Number(call.query.get('limit') ?? Infinity);
-    const league = competitions.find(({ id }) => String(id) === call.query.get('leagues'));
     return {
-      name: league && inLanguage(league.name, languageOf(call)),
-      ...packMatches(matches.slice(0, limit), languageOf(call)),
+      name: leagueNames(call, 'leagues')[0]?.name,
+      ...packMatches(listed(call).slice(0, limit), languageOf(call)),
     };
   });
-  api.get('/ovix/offer/sports/:list', (call) => {
-    const matches = known(lists, call.params['list'])(asked(call), call);
-    return sportCategories(matches, languageOf(call)).map(({ id }) => id);
-  });
+  api.get('/ovix/offer/sports/:list', (call) =>
+    sportCategories(listed(call), languageOf(call)).map(({ id }) => id),
+  );
+  api.get('/ovix/offer/league-names', (call) => ({ categories: leagueNames(call, 'ids') }));
+
   api.get('/ovix/offer/match', (call) => {
     const { query } = call;
     const match = query.has('id')
@@ -82,12 +69,35 @@ export function offerDomain(operator: Operator): void {
       : offer.find(Number(query.get('code')));
     return match && describeMatch(match, languageOf(call));
   });
-  api.get('/ovix/offer/league-names', (call) => ({
-    categories: [...idsIn(call, 'ids')].flatMap((id) => {
-      const league = competitions.find((competition) => competition.id === id);
-      return league ? { id: String(id), name: inLanguage(league.name, languageOf(call)) } : [];
-    }),
+  api.get('/ovix/offer/players', (call) => ({
+    esMatches: offer
+      .playersOf(Number(call.query.get('code')))
+      .map((player) => describeMatch(player, languageOf(call))),
   }));
+  api.get('/ovix/statistics/:id', ({ params }) => {
+    const match = offer.findById(Number(params['id']));
+    if (!match) throw new Refusal(404, `No match ${params['id']}`);
+    return statisticsPage(match.fixture);
+  });
+}
+
+function leagueNames(call: Call, parameter: string): { id: string; name: string }[] {
+  return [...idsIn(call, parameter)].flatMap((id) => {
+    const league = allLeagues.find((competition) => competition.id === id);
+    return league ? { id: String(id), name: inLanguage(league.name, languageOf(call)) } : [];
+  });
+}
+
+/** Stands in for the outside page with everything about a match. */
+function statisticsPage({ home, away, kickOffTime, competition }: Fixture): Content {
+  const kickOff = new Date(kickOffTime).toLocaleString('en-GB', {
+    dateStyle: 'long',
+    timeStyle: 'short',
+  });
+  return standInPage(
+    `${home} - ${away}`,
+    `<p>${escape(leagueName(competition, 'en'))}, ${escape(kickOff)}</p>`,
+  );
 }
 
 function known<T>(table: Record<string, T>, name: string): T {

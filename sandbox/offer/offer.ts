@@ -1,15 +1,8 @@
 import { Refusal } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
-import { fixturesOfDay, type Fixture } from './fixtures.ts';
+import type { Fixture } from './fixtures.ts';
+import { hasLeft, nextFixtures } from './next-fixtures.ts';
 import { OfferedMatch } from './offered-match.ts';
-import { offeredSports } from './sports.ts';
-
-const day = 24 * 60 * 60 * 1000;
-const daysAhead = 10;
-/** Line-ups of youth teams are known late. */
-const youthAhead = day / 4;
-/** A match stays in the lists for a moment after it has begun, with its odds locked. */
-const farewell = 10 * 60 * 1000;
 
 /** A clock that goes back by more was set by hand. */
 const setBack = 60 * 1000;
@@ -27,7 +20,7 @@ export class Offer {
   private readonly clock: Clock;
   private readonly tell: (notices: Notice[]) => void;
   private readonly matches = new Map<number, OfferedMatch>();
-  /** The same by kick-off. */
+  /** By kick-off, without bonus tips and players. */
   private ordered: OfferedMatch[] = [];
   /** Match codes that a control took away. */
   private readonly withdrawn = new Set<number>();
@@ -56,7 +49,23 @@ export class Offer {
   }
 
   findById(id: number): OfferedMatch | undefined {
-    return this.all().find(({ fixture }) => fixture.id === id);
+    this.all();
+    return [...this.matches.values()].find(({ fixture }) => fixture.id === id);
+  }
+
+  bonusTips(): OfferedMatch[] {
+    this.all();
+    return [...this.matches.values()]
+      .filter(({ fixture }) => fixture.competition.conditions !== undefined)
+      .sort(inTimeOrder);
+  }
+
+  /** One match for each player of a match. */
+  playersOf(matchCode: number): OfferedMatch[] {
+    this.all();
+    return [...this.matches.values()].filter(
+      ({ fixture }) => fixture.peculiarities?.playsIn === matchCode,
+    );
   }
 
   /** What a pick is worth at this moment; 0 when it cannot be played. */
@@ -73,11 +82,11 @@ export class Offer {
     this.followedUntil = now;
     const changed: OfferedMatch[] = [];
     for (const match of this.matches.values()) {
-      if (now > match.kickOffTime + farewell) this.remove(match);
+      if (hasLeft(match.fixture, now, match.kickOffTime)) this.remove(match);
       else if (match.follow(now)) changed.push(match);
     }
     const version = this.nextVersion();
-    for (const fixture of this.nextFixtures(now)) {
+    for (const fixture of nextFixtures(now)) {
       if (this.matches.has(fixture.matchCode) || this.withdrawn.has(fixture.matchCode)) continue;
       this.matches.set(fixture.matchCode, new OfferedMatch(fixture, now, version));
     }
@@ -112,36 +121,15 @@ export class Offer {
     return [...this.changes].filter(([, changed]) => changed > version);
   }
 
-  private nextFixtures(now: number): Fixture[] {
-    const wanted = new Map(
-      Object.entries(offeredSports).map(([key, { matches }]) => [key, matches]),
-    );
-    const fixtures: Fixture[] = [];
-    for (let ahead = 0; ahead <= daysAhead; ahead++) {
-      for (const fixture of fixturesOfDay(now + ahead * day)) {
-        const { sport, isYouth } = fixture.competition;
-        const left = wanted.get(sport) ?? 0;
-        const lastTime = now + (isYouth ? youthAhead : daysAhead * day);
-        if (left === 0 || fixture.kickOffTime < now - farewell || fixture.kickOffTime > lastTime) {
-          continue;
-        }
-        wanted.set(sport, left - 1);
-        fixtures.push(fixture);
-      }
-    }
-    return fixtures;
-  }
-
   private remove({ fixture }: OfferedMatch): void {
     this.matches.delete(fixture.matchCode);
     this.changes.delete(fixture.id);
   }
 
   private sort(): void {
-    this.ordered = [...this.matches.values()].sort(
-      (one, other) =>
-        one.kickOffTime - other.kickOffTime || one.fixture.matchCode - other.fixture.matchCode,
-    );
+    this.ordered = [...this.matches.values()]
+      .filter(({ isCompanion }) => !isCompanion)
+      .sort(inTimeOrder);
   }
 
   private announce(changed: OfferedMatch[]): void {
@@ -158,4 +146,8 @@ export class Offer {
   private nextVersion(): number {
     return (this.lastVersion = Math.max(Date.now(), this.lastVersion + 1));
   }
+}
+
+function inTimeOrder(one: OfferedMatch, other: OfferedMatch): number {
+  return one.kickOffTime - other.kickOffTime || one.fixture.matchCode - other.fixture.matchCode;
 }

@@ -1,10 +1,11 @@
 import type { BetMap } from '../../app/platform/offer/offer-records.ts';
-import { specialValueKey } from '../../app/platform/offer/special-value.ts';
+import { NO_SPECIAL_VALUE, specialValueKey } from '../../app/platform/offer/special-value.ts';
 import { seededRandom } from '../server/random.ts';
 import { marketsOf, strengthOf } from './strengths.ts';
+import { hasPlayers } from './companions.ts';
 import type { Fixture } from './fixtures.ts';
 import type { Strengths } from './outcomes.ts';
-import { oddsFor, type Odds } from './prices.ts';
+import { oddsFor, rounded, type Odds } from './prices.ts';
 import { offeredSports, type OfferedSport } from './sports.ts';
 
 const minute = 60 * 1000;
@@ -38,16 +39,29 @@ export class OfferedMatch {
     this.kickOffTime = fixture.kickOffTime;
     this.now = now;
     this.version = version;
-    const { competition, home, away, id } = fixture;
+    const { competition, home, away, id, peculiarities = {} } = fixture;
     const random = seededRandom(id);
-    const lead = strengthOf(competition, home) - strengthOf(competition, away);
+    const lead =
+      peculiarities.lead ?? strengthOf(competition, home) - strengthOf(competition, away);
     this.strengths = { lead: lead + (random() - 0.5) * 0.2, pace: 0.85 + random() * 0.3 };
+    for (const { tipType, line, odd } of peculiarities.lines ?? []) this.setOdd(tipType, line, odd);
+    if (peculiarities.hasBegun) this.status = LIVE_STATUS;
   }
 
   /** By tip type and special value; 0 is a closed odd. */
   get odds(): Odds {
     this.calculated ??= this.calculate();
     return (this.current ??= this.putTogether(this.calculated));
+  }
+
+  get hasPlayers(): boolean {
+    return hasPlayers(this.fixture);
+  }
+
+  /** Bonus tips and players are found where they are asked for, not in the usual lists. */
+  get isCompanion(): boolean {
+    const { competition, peculiarities } = this.fixture;
+    return competition.conditions !== undefined || peculiarities?.playsIn !== undefined;
   }
 
   get hasBegun(): boolean {
@@ -105,11 +119,34 @@ export class OfferedMatch {
 
   private putTogether(calculated: Odds): Odds {
     const own = Object.entries(this.ownOdds);
-    if (own.length === 0) return calculated;
-    const odds = { ...calculated };
+    const { competition, peculiarities } = this.fixture;
+    if (own.length === 0 && !competition.conditions && peculiarities?.odds === undefined) {
+      return calculated;
+    }
+    const odds = firstOdds(calculated, peculiarities?.odds ?? Infinity);
+    if (competition.conditions) for (const tipType of resultTipTypes) raise(odds, tipType);
     for (const [tipType, lines] of own) {
       odds[Number(tipType)] = { ...odds[Number(tipType)], ...lines };
     }
     return odds;
   }
+}
+
+/** The picks that bonus tips are better at. */
+const resultTipTypes = [1, 2, 3];
+const bonus = 1.06;
+
+function raise(odds: Odds, tipType: number): void {
+  const odd = odds[tipType]?.[NO_SPECIAL_VALUE];
+  if (odd) odds[tipType] = { [NO_SPECIAL_VALUE]: rounded(odd * bonus) };
+}
+
+function firstOdds(odds: Odds, count: number): Odds {
+  const first: Odds = {};
+  for (const [tipType, lines] of Object.entries(odds)) {
+    const taken = Object.entries(lines).slice(0, count);
+    count -= taken.length;
+    if (taken.length > 0) first[Number(tipType)] = Object.fromEntries(taken);
+  }
+  return first;
 }

@@ -86,7 +86,7 @@ export function goalMarkets(part: { sr: string; en: string }, step: number): Mar
     underOver([10, 'goals', 'Ukupno golova', 'Total goals'], total, 'whole', goals),
     doubleChance([4, 'main', 'Dupla šansa', 'Double chance']),
     twoWay([19, 'main', 'Pobednik, nerešeno vraća ulog', 'Draw no bet']),
-    goalHandicap([80, 'handicaps', 'Hendikep %s', 'Handicap %s'], 'whole', [-1, 1]),
+    goalHandicap([80, 'handicaps', 'Hendikep', 'Handicap'], 'whole', [-1, 1]),
     handicap([17, 'handicaps', 'Azijski hendikep', 'Asian handicap'], 'whole', step, 5),
     threeWay([12, 'parts', part.sr, part.en], 'first'),
     underOver(
@@ -157,3 +157,29 @@ export function setMarkets(setsToWin: number, { first, points, sets }: SetWords)
     ),
   ];
 }
+
+/** Two rivals, one of whom does better than the other. */
+export const duelMarkets: Market[] = [winner];
+
+export const chessMarkets: Market[] = [
+  threeWay([1, 'main', 'Konačan ishod', 'Final result']),
+  doubleChance([4, 'main', 'Dupla šansa', 'Double chance']),
+];
+
+/** The offer on a single player, who is the home side. */
+export const playerMarkets: Market[] = [
+  market([1, 'main', 'Daje gol', 'To score'], 'whole', [
+    pick('1+', ({ whole }) => whole.home > 0),
+    pick('2+', ({ whole }) => whole.home > 1),
+  ]),
+  underOver([10, 'main', 'Šutevi', 'Shots'], ({ whole }) => whole.home, 'corners', [1.5, 2.5, 3.5]),
+  underOver(
+    [12, 'fouls', 'Faulovi', 'Fouls'],
+    ({ whole }) => whole.away,
+    'corners',
+    [0.5, 1.5, 2.5],
+  ),
+  market([14, 'extras', 'Dobija karton', 'To be booked'], 'cards', [
+    pick('Da|Yes', ({ whole }) => whole.home > 0),
+  ]),
+];

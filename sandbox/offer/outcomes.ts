@@ -35,11 +35,14 @@ export type Scoring =
   | { kind: 'goals'; goals: number; firstShare: number; homeBonus: number }
   | { kind: 'points'; points: number; spread: number; deviation: number; draws?: true }
   | { kind: 'sets'; setsToWin: number; points: number; lead: number; onesided: number }
-  | { kind: 'duel'; draws: number };
+  | { kind: 'duel'; draws: number }
+  /** A single player: what he does stands on the home side, his fouls on the other one. */
+  | { kind: 'player'; goals: number; shots: number; fouls: number; cards: number };
 
 /** What is known before a match about all that is counted in it. */
 export function forecast(scoring: Scoring, strengths: Strengths): Record<Counted, Forecast> {
   if (scoring.kind === 'goals') return forecastGoals(scoring, strengths);
+  if (scoring.kind === 'player') return forecastPlayer(scoring, strengths);
   const whole =
     scoring.kind === 'duel'
       ? forecastDuel(scoring, strengths)
@@ -97,6 +100,26 @@ function forecastGoals(
       outcomes: cardOutcomes,
       chances: scoreChances(2 / dominance, 2.3 * dominance, most.cards),
     },
+  };
+}
+
+function forecastPlayer(
+  { goals, shots, fouls, cards }: Extract<Scoring, { kind: 'player' }>,
+  { lead, pace }: Strengths,
+): Record<Counted, Forecast> {
+  const attack = pace * Math.exp(lead);
+  const whole = {
+    outcomes: wholeOutcomes,
+    chances: scoreChances(goals * attack, 0, most.goals),
+  };
+  return {
+    whole,
+    halves: whole,
+    corners: {
+      outcomes: cornerOutcomes,
+      chances: scoreChances(shots * attack, fouls / attack, most.corners),
+    },
+    cards: { outcomes: cardOutcomes, chances: scoreChances(cards / attack, 0, most.cards) },
   };
 }
 

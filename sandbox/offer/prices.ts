@@ -105,7 +105,7 @@ const steps: [below: number, step: number][] = [
   [Infinity, 1],
 ];
 
-function rounded(odd: number): number {
+export function rounded(odd: number): number {
   const step = steps.find(([below]) => odd < below)![1];
   return Math.round(Math.round(odd / step) * step * 100) / 100;
 }

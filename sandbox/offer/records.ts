@@ -9,11 +9,14 @@ import { findMainLine, NO_SPECIAL_VALUE } from '../../app/platform/offer/special
 import { inLanguage } from '../server/localised.ts';
 import { leagueGroupToken, leagueName, type Competition } from './competitions.ts';
 import { paramOf } from './definitions.ts';
-import { tipTypesOf } from './markets.ts';
+import { tipTypesOf, type Market } from './markets.ts';
 import { PREMATCH_FEED } from './offer.ts';
 import type { OfferedMatch } from './offered-match.ts';
 import type { Odds } from './prices.ts';
 import { offeredSports, type OfferedSport } from './sports.ts';
+
+/** League type of the bonus tips. */
+const BONUS_TIP = '6';
 
 /** A match list as it travels, in one language. */
 export function packMatches(matches: OfferedMatch[], language: string): PackedMatches {
@@ -21,7 +24,8 @@ export function packMatches(matches: OfferedMatch[], language: string): PackedMa
   const columns: Record<string, ListColumns> = {};
   const packed = matches.map((match) => {
     const { competition } = match.fixture;
-    columns[competition.sport] ??= columnsOf(match.sport);
+    const { tipTypes, params } = plans.get(match.sport)!;
+    columns[competition.sport] ??= { tipTypes, params };
     if (!leagues.has(competition)) leagues.set(competition, leagues.size);
     return packMatch(match, leagues.get(competition)!);
   });
@@ -33,39 +37,57 @@ export function packMatches(matches: OfferedMatch[], language: string): PackedMa
 }
 
 function packMatch(match: OfferedMatch, league: number): ListedMatch {
-  const status = match.status || undefined;
-  return { league, ...ownFields(match), status, ...listOdds(match.sport, match.odds) };
+  const { odds, lines, oddsCount } = listOdds(match.sport, match.odds);
+  return {
+    league,
+    ...ownFields(match),
+    status: match.status || undefined,
+    superMatch: match.hasPlayers || undefined,
+    oddsCount,
+    ...(oddsCount > 0 && { odds, lines }),
+    ...(match.fixture.peculiarities?.sendsBetMap && { betMap: match.betMap() }),
+  };
 }
 
 /** A match with all its odds. */
 export function describeMatch(match: OfferedMatch, language: string): PrematchMatch {
+  const { oddsCount } = listOdds(match.sport, match.odds);
   return {
     ...leagueFields(match.fixture.competition, language),
     ...ownFields(match),
     status: match.status,
-    superMatch: false,
+    superMatch: match.hasPlayers,
     betMap: match.betMap(),
-    odds: {},
-    oddsCount: listOdds(match.sport, match.odds).oddsCount,
+    odds: oddsCount > 0 ? {} : null,
+    oddsCount,
   };
 }
 
 function ownFields({ fixture, kickOffTime, version }: OfferedMatch) {
-  const { id, matchCode, home, away } = fixture;
-  return { id, matchCode, home, away, kickOffTime, tmstmp: version };
+  const { id, matchCode, home, away, peculiarities } = fixture;
+  const matchInfo = peculiarities?.note;
+  return { id, matchCode, home, away, kickOffTime, tmstmp: version, matchInfo };
 }
 
-const listMarkets = new Map(
-  Object.values(offeredSports).map((sport) => [
-    sport,
-    sport.columns.map(([number]) => sport.markets.find((market) => market.number === number)!),
-  ]),
-);
+interface Plan extends ListColumns {
+  markets: Market[];
+  /** Tip types that only a mix of markets shows. */
+  others: number[];
+}
 
-function columnsOf(sport: OfferedSport): ListColumns {
-  const markets = listMarkets.get(sport)!;
+const plans = new Map(Object.values(offeredSports).map((sport) => [sport, planOf(sport)]));
+
+/** What the lists of a sport show: its columns, whichever the player chooses. */
+function planOf({ columns, markets: all, mix }: OfferedSport): Plan {
+  const markets = all.filter(({ number }) => columns.some(([column]) => column === number));
+  const tipTypes = markets.flatMap(tipTypesOf);
+  const others = (mix?.picks ?? [])
+    .map(({ tipType }) => tipType)
+    .filter((tipType) => !tipTypes.includes(tipType));
   return {
-    tipTypes: markets.flatMap(tipTypesOf),
+    markets,
+    others,
+    tipTypes: [...tipTypes, ...others],
     params: markets.filter(({ lines }) => lines).map(paramOf),
   };
 }
@@ -78,15 +100,18 @@ const known = new WeakMap<Odds, ListOdds>();
 function listOdds(sport: OfferedSport, odds: Odds): ListOdds {
   const before = known.get(odds);
   if (before) return before;
+  const { markets, others } = plans.get(sport)!;
   const list: ListOdds = { odds: [], lines: [], oddsCount: countOpen(odds) };
-  for (const market of listMarkets.get(sport)!) {
+  const add = (tipTypes: number[], line: string) => {
+    for (const type of tipTypes) list.odds.push(Math.round((odds[type]?.[line] ?? 0) * 100));
+  };
+  for (const market of markets) {
     const tipTypes = tipTypesOf(market);
     const line = findMainLine(tipTypes, odds, (odd) => odd || undefined) ?? NO_SPECIAL_VALUE;
     if (market.lines) list.lines.push(line === NO_SPECIAL_VALUE ? '' : line);
-    for (const tipType of tipTypes) {
-      list.odds.push(Math.round((odds[tipType]?.[line] ?? 0) * 100));
-    }
+    add(tipTypes, line);
   }
+  add(others, NO_SPECIAL_VALUE);
   known.set(odds, list);
   return list;
 }
@@ -100,7 +125,7 @@ function countOpen(odds: Odds): number {
 
 /** What the records of a league's matches share. */
 export function leagueFields(competition: Competition, language: string): LeagueFields {
-  const { id, sport } = competition;
+  const { id, sport, info, conditions } = competition;
   const name = inLanguage(competition.name, language);
   const groupToken = leagueGroupToken(competition, language);
   const [, , groupId, flag] = groupToken.split('#');
@@ -113,5 +138,7 @@ export function leagueFields(competition: Competition, language: string): League
     leagueToken: `${String(id).padStart(4, '0')}#${name}#${id}#${flag}`,
     leagueGroupId: Number(groupId),
     leagueGroupToken: groupToken,
+    leagueInfo: info && inLanguage(info, language),
+    ...(conditions !== undefined && { leagueType: BONUS_TIP, conditions }),
   };
 }

@@ -1,6 +1,13 @@
-import { footballMarkets } from './football-markets.ts';
-import type { Market } from './markets.ts';
-import { goalMarkets, pointMarkets, setMarkets } from './other-markets.ts';
+import { footballMarkets, popularPicks } from './football-markets.ts';
+import type { Market, Mix } from './markets.ts';
+import {
+  chessMarkets,
+  duelMarkets,
+  goalMarkets,
+  playerMarkets,
+  pointMarkets,
+  setMarkets,
+} from './other-markets.ts';
 import type { Scoring } from './outcomes.ts';
 
 /** A market as a column of the lists, with the place of its special value. */
@@ -12,7 +19,10 @@ export interface OfferedSport {
   scoring: Scoring;
   /** So many matches are offered, those that begin next. */
   matches: number;
+  /** When a match leaves the offer, in minutes after it has begun. */
+  leavesAfter?: number;
   markets: Market[];
+  mix?: Mix;
   /** The first ones stand in the lists before the player chooses. */
   columns: Column[];
 }
@@ -39,7 +49,8 @@ export const offeredSports: Record<string, OfferedSport> = {
     scoring: { kind: 'goals', goals: 2.7, firstShare: 0.45, homeBonus: 0.13 },
     matches: 1500,
     markets: footballMarkets,
-    columns: [[1], [10, 'L'], [7], [4], [12], [17, 'C'], [15, 'R']],
+    mix: popularPicks,
+    columns: [[1], [10, 'L'], [7], [4], [12], [17, 'C'], [15, 'R'], [180]],
   },
   T: {
     number: 2,
@@ -128,5 +139,56 @@ export const offeredSports: Record<string, OfferedSport> = {
     matches: 60,
     markets: goalMarkets(firstHalf, 1),
     columns: [[1], [10, 'L'], [4], [12]],
+  },
+  DA: {
+    number: 14,
+    scoring: { kind: 'sets', setsToWin: 4, points: 6, lead: 1, onesided: 0.6 },
+    matches: 22,
+    markets: setMarkets(4, {
+      first: ['Prvi set', 'First set'],
+      points: ['legova', 'legs'],
+      sets: ['setova', 'sets'],
+    }),
+    columns: [[1], [12], [21, 'L']],
+  },
+  F1: {
+    number: 15,
+    scoring: { kind: 'duel', draws: 0 },
+    matches: 3,
+    markets: duelMarkets,
+    columns: [[1]],
+  },
+  GO: {
+    number: 16,
+    scoring: { kind: 'duel', draws: 0 },
+    matches: 4,
+    // Golf closes early: nothing of it ever begins within the next hour.
+    leavesAfter: -61,
+    markets: duelMarkets,
+    columns: [[1]],
+  },
+  CH: {
+    number: 17,
+    scoring: { kind: 'duel', draws: 0.55 },
+    matches: 4,
+    markets: chessMarkets,
+    columns: [[1], [4]],
+  },
+  /** Small football; the leagues in which rare things can be found. */
+  SF: {
+    number: 18,
+    scoring: { kind: 'goals', goals: 3.2, firstShare: 0.5, homeBonus: 0.1 },
+    matches: 0,
+    markets: footballMarkets,
+    mix: popularPicks,
+    columns: [[1], [10, 'L'], [7], [4], [17, 'C'], [15, 'R'], [170, 'H'], [175, 'I'], [180]],
+  },
+  /** Players in the matches of other sports; not listed by itself. */
+  SK: {
+    number: 19,
+    scoring: { kind: 'player', goals: 0.3, shots: 2, fouls: 1.2, cards: 0.25 },
+    matches: 0,
+    markets: playerMarkets,
+    columns: [[1], [10, 'L'], [12, 'L'], [14]],
   },
 };

@@ -1,0 +1,69 @@
+import type { Competition } from './competitions.ts';
+import type { Fixture } from './fixtures.ts';
+
+/** What comes with a match has codes and ids above all others. */
+const bonusCodes = 1_000_000;
+const bonusIds = 1_000_000_000_000;
+const playerCodes = 10_000_000;
+
+const playersPerMatch = 5;
+const surnames: Record<string, string[]> = {
+  rs: ['Jovanović', 'Petrović', 'Nikolić', 'Ilić', 'Marković', 'Pavlović', 'Kostić', 'Savić'],
+  'gb-eng': ['Walker', 'Bennett', 'Hughes', 'Carter', 'Reid', 'Palmer', 'Foster', 'Grant'],
+};
+const elsewhere = ['Silva', 'Müller', 'Moreau', 'Rossi', 'García', 'Jansen', 'Novák', 'Larsen'];
+const initials = ['N.', 'M.', 'A.', 'D.', 'L.'];
+
+/** What is offered together with a match: a bonus tip of it, and its players. */
+export function companionsOf(fixture: Fixture): Fixture[] {
+  return [...bonusTip(fixture), ...players(fixture)];
+}
+
+/** The same match at better odds, for tickets that hold enough other matches. */
+function bonusTip(fixture: Fixture): Fixture[] {
+  const { competition, id, matchCode } = fixture;
+  if (!competition.isTop && competition.sport !== 'CH') return [];
+  return [
+    {
+      ...fixture,
+      id: id + bonusIds,
+      matchCode: matchCode + bonusCodes,
+      competition: variant(competition, { conditions: competition.id % 2 === 0 ? 1 : 3 }),
+    },
+  ];
+}
+
+/** Leading teams of the top football leagues bring an offer on their players. */
+export function hasPlayers({ competition, home, away, peculiarities }: Fixture): boolean {
+  const { sport, isTop, teams } = competition;
+  const isLeading = (team: string) => teams.indexOf(team) < 6;
+  return peculiarities?.players ?? (sport === 'S' && isTop && isLeading(home) && isLeading(away));
+}
+
+function players(fixture: Fixture): Fixture[] {
+  if (!hasPlayers(fixture)) return [];
+  const { competition, id, matchCode, home, away } = fixture;
+  const names = surnames[competition.flag] ?? elsewhere;
+  return Array.from({ length: playersPerMatch }, (_, index) => {
+    const code = playerCodes + matchCode * 10 + index;
+    return {
+      ...fixture,
+      id: code,
+      matchCode: code,
+      competition: variant(competition, { sport: 'SK' }),
+      home: `${names[(id + index) % names.length]} ${initials[index]}`,
+      away: index % 2 === 0 ? home : away,
+      peculiarities: { playsIn: matchCode, lead: 0.4 - index * 0.2 },
+    };
+  });
+}
+
+/** One record per league, since lists name each league once. */
+const variants = new Map<string, Competition>();
+
+function variant(competition: Competition, change: Partial<Competition>): Competition {
+  const key = `${competition.id} ${JSON.stringify(change)}`;
+  const known = variants.get(key) ?? { ...competition, ...change };
+  variants.set(key, known);
+  return known;
+}

@@ -1,0 +1,117 @@
+import { competitions, type Competition } from './competitions.ts';
+import type { Fixture, Peculiarities } from './fixtures.ts';
+
+const second = 1000;
+const hour = 60 * 60 * second;
+const day = 24 * hour;
+
+/**
+ * Leagues in which tests and curious people find what is rare. They stand in a sport of their own,
+ * so that the others look as usual.
+ */
+const teams = [
+  ...['Dorćol', 'Vračar', 'Zvezdara', 'Banovo brdo', 'Karaburma', 'Čubura', 'Senjak', 'Žarkovo'],
+  ...['Bežanija', 'Mirijevo'],
+];
+const league = (
+  id: number,
+  sr: string,
+  en: string,
+  more: Partial<Competition> = {},
+): Competition => ({
+  ...{ id, sport: 'SF', name: { sr, en }, flag: 'rs', teams, isTop: false, isYouth: false },
+  ...more,
+});
+
+const nonStop = league(1001, 'Non-stop liga', 'Non-stop League');
+const summer = league(1002, 'Letnja liga', 'Summer League');
+const summerNextDoor = league(1003, 'Letnja liga', 'Summer League', { flag: 'hr' });
+const nameless = league(1004, '', '', {
+  flag: '',
+  group: { id: 18_900, name: { sr: 'Bez zastave', en: 'Without a flag' } },
+});
+const rarities = league(1005, 'Posebni slučajevi', 'Special cases', {
+  flag: '',
+  group: null,
+  info: {
+    sr: 'Mečevi za proveru: svaki je po nečemu poseban.',
+    en: 'Matches to check with: each is special in some way.',
+  },
+});
+export const allLeagues = [
+  ...competitions,
+  ...[nonStop, summer, summerNextDoor, nameless, rarities],
+];
+
+/** Matches of a league that begin one after another in equal steps, for ever. */
+interface Series {
+  league: Competition;
+  step: number;
+  /** So many are offered at any time. */
+  matches: number;
+  firstCode: number;
+}
+
+const series: Series[] = [
+  { league: nonStop, step: 30 * second, matches: 8, firstCode: 500_000 },
+  { league: summer, step: 4 * hour, matches: 45, firstCode: 600_000 },
+  { league: summerNextDoor, step: day, matches: 2, firstCode: 700_000 },
+  { league: nameless, step: day, matches: 1, firstCode: 710_000 },
+];
+/** After so many matches of a series the codes come back. */
+const codesPerSeries = 10_000;
+
+const rareMatches: Record<string, Peculiarities> = {
+  'Odds in the list': { sendsBetMap: true, note: 'Lists send all odds of this match.' },
+  'No odds': { odds: 0, note: ' ' },
+  '40 odds': { odds: 40 },
+  'Begun, not live': { hasBegun: true },
+  'Many lines': {
+    lines: [
+      { tipType: 10, line: '2.25', odd: 1.95 },
+      { tipType: 10, line: '10.5', odd: 1.08 },
+      { tipType: 10, line: 'NULL', odd: 1.5 },
+      { tipType: 11, line: '2.25', odd: 1.85 },
+    ],
+  },
+  'Five players': { players: true },
+};
+
+export function specialFixtures(now: number): Fixture[] {
+  return [...series.flatMap((matches) => nextOf(matches, now)), ...raritiesOf(now)];
+}
+
+function nextOf({ league, step, matches, firstCode }: Series, now: number): Fixture[] {
+  const next = Math.floor(now / step) + 1;
+  return Array.from({ length: matches }, (_, index) => {
+    const number = next + index;
+    const code = firstCode + (number % codesPerSeries);
+    const home = number % teams.length;
+    const away = (home + 1 + (number % (teams.length - 1))) % teams.length;
+    return fixtureOf(league, code, teams[home], teams[away], number * step);
+  });
+}
+
+function raritiesOf(now: number): Fixture[] {
+  const date = Math.floor(now / day);
+  return Object.entries(rareMatches).map(([home, peculiarities], index) => ({
+    ...fixtureOf(
+      rarities,
+      720_000 + (date % 1000) * 10 + index,
+      home,
+      teams[index],
+      (date + 2) * day,
+    ),
+    peculiarities,
+  }));
+}
+
+function fixtureOf(
+  competition: Competition,
+  code: number,
+  home: string,
+  away: string,
+  kickOffTime: number,
+): Fixture {
+  return { id: code, matchCode: code, competition, home, away, kickOffTime };
+}

@@ -1,0 +1,147 @@
+import { brotliCompressSync, constants } from 'node:zlib';
+import type { BetPages, OfferDefinitions } from '../app/platform/offer/definitions.ts';
+import { unpackMatches, type PackedMatches } from '../app/platform/offer/match-list.ts';
+import type { OfferCategory, PrematchMatch } from '../app/platform/offer/offer-records.ts';
+import { findMainLine } from '../app/platform/offer/special-value.ts';
+import { Offer, type Notice } from '../sandbox/offer/offer.ts';
+import { Clock } from '../sandbox/server/clock.ts';
+import { expect, test, type Sandbox } from './client.ts';
+
+const minute = 60 * 1000;
+
+async function ask<T>(sandbox: Sandbox, path: string): Promise<T> {
+  const response = await fetch(`${sandbox.address}/ovix/offer/${path}`, {
+    headers: { 'Accept-Language': 'sr' },
+  });
+  if (!response.ok) throw new Error(`${path}: ${response.status}`);
+  return (await response.json()) as T;
+}
+
+async function matches(sandbox: Sandbox, path: string): Promise<PrematchMatch[]> {
+  return unpackMatches(await ask<PackedMatches>(sandbox, `matches/${path}`)).esMatches;
+}
+
+test('a thousand football matches are a small answer', async ({ sandbox }) => {
+  const list = await ask<PackedMatches>(sandbox, 'matches/by-time?sport=S');
+
+  expect(list.matches.length).toBeGreaterThan(1000);
+  const params = { [constants.BROTLI_PARAM_QUALITY]: 4 };
+  expect(brotliCompressSync(JSON.stringify(list), { params }).length).toBeLessThan(60_000);
+});
+
+test('the pages show known groups, and no two picks of a sport share a tip type', async ({
+  sandbox,
+}) => {
+  const { groups } = await ask<OfferDefinitions>(sandbox, 'definitions');
+  const pages = await ask<BetPages>(sandbox, 'pages');
+
+  const known = new Set(groups.map(({ id }) => id));
+  const shown = Object.values(pages).flatMap((sports) =>
+    Object.values(sports).flatMap((phases) => phases['DEFAULT']),
+  );
+  expect(shown.filter(({ betPickGroupId }) => !known.has(betPickGroupId))).toEqual([]);
+
+  const tipTypes = groups
+    .filter(({ displayType }) => displayType !== 'MM')
+    .flatMap(({ sport, tipTypes }) => tipTypes.map((tipType) => `${tipType}_${sport}`));
+  expect(new Set(tipTypes).size).toBe(tipTypes.length);
+});
+
+test('odds leave the operator a sane margin, and a list shows those of the main line', async ({
+  sandbox,
+}) => {
+  const listed = (await matches(sandbox, 'by-time?sport=S')).filter(({ status }) => status === 0);
+  const margins = listed.map(({ odds }) => 1 / odds![1] + 1 / odds![2] + 1 / odds![3]);
+  expect(Math.min(...margins.filter(Number.isFinite))).toBeGreaterThan(1.03);
+  expect(Math.max(...margins.filter(Number.isFinite))).toBeLessThan(1.12);
+
+  const match = listed[10];
+  const { betMap } = await ask<PrematchMatch>(sandbox, `match?code=${match.matchCode}`);
+  const line = findMainLine([10, 11], betMap!, ({ s, ov }) => (s === 'U' ? ov : undefined))!;
+  expect(match.params).toMatchObject({ line10: line });
+  expect([match.odds![10], match.odds![11]]).toEqual([betMap![10][line].ov, betMap![11][line].ov]);
+});
+
+test('what is rare can be found', async ({ sandbox }) => {
+  const count = async (path: string) => (await matches(sandbox, path)).length;
+  for (const list of ['top', 'bonus', 'last-minute']) {
+    const counts = ['S', 'B', 'T'].map((sport) => count(`${list}?sport=${sport}`));
+    expect(await Promise.all(counts), list).toEqual([45, 21, 5]);
+  }
+  expect(await count('by-time?sport=H')).toBe(120);
+  const soon = await ask<OfferCategory[]>(sandbox, 'categories/sports?hours=1');
+  expect(soon.map(({ id }) => id)).not.toContain('GO');
+
+  const leagues = await ask<OfferCategory[]>(sandbox, 'categories/leagues?sport=SF');
+  expect(leagues.map(({ name, count }) => `${name} ${count}`)).toEqual(
+    expect.arrayContaining(['Letnja liga 45', 'Letnja liga 2', ' 1']),
+  );
+  const rare = await matches(sandbox, 'league?leagues=1005');
+  expect(rare.filter(({ betMap }) => betMap).length).toBe(1);
+  expect(rare.filter(({ odds }) => odds === null).map(({ oddsCount }) => oddsCount)).toEqual([0]);
+  expect(rare.filter(({ oddsCount }) => oddsCount === 40).length).toBe(1);
+  const { matchCode } = rare.find(({ superMatch }) => superMatch)!;
+  const { esMatches } = await ask<{ esMatches: PrematchMatch[] }>(
+    sandbox,
+    `players?code=${matchCode}`,
+  );
+  expect(esMatches.length).toBe(5);
+});
+
+test('matches come in the order and language asked for, in the time asked for', async ({
+  sandbox,
+}) => {
+  const soon = await matches(sandbox, 'by-time?sport=S&hours=12&language=en');
+  const kickOffs = soon.map(({ kickOffTime }) => kickOffTime);
+  expect(kickOffs).toEqual(kickOffs.toSorted((one, other) => one - other));
+  expect(Math.max(...kickOffs)).toBeLessThanOrEqual(Date.now() + 720 * minute);
+
+  const found = await matches(sandbox, 'search?term=cukaricki&language=en');
+  expect(found.length).toBeGreaterThan(0);
+  expect(new Set(found.map(({ leagueName }) => leagueName))).toContain('Serbia, Superliga');
+});
+
+test('a change by hand gives the match a new version, and a closed odd cannot be played', async ({
+  sandbox,
+}) => {
+  const [match] = (await matches(sandbox, 'by-time?sport=H')).slice(-1);
+  const { matchCode, tmstmp } = match;
+  await sandbox.control('offer/set-odd', { match: matchCode, tipType: 1 });
+
+  const changed = await ask<PrematchMatch>(sandbox, `match?code=${matchCode}`);
+  expect(changed.tmstmp).toBeGreaterThan(tmstmp);
+  expect(changed.betMap![1]['NULL'].s).not.toBe('U');
+  expect(await ask<Notice[]>(sandbox, `changes?since=${tmstmp}`)).toContainEqual([
+    match.id,
+    changed.tmstmp,
+  ]);
+});
+
+test('odds move calmly, close when the match begins, and leave the offer with it', () => {
+  const clock = new Clock();
+  const notices: Notice[] = [];
+  const offer = new Offer(clock, (changes) => notices.push(...changes));
+  const [match] = offer.all().filter(({ kickOffTime }) => kickOffTime > Date.now() + 30 * minute);
+  const { id, matchCode } = match.fixture;
+  const odd = offer.openOdd(matchCode, 1, 'NULL');
+  expect(odd).toBeGreaterThan(1);
+  expect(offer.openOdd(matchCode, 1, undefined)).toBe(odd);
+
+  const moveTo = (time: number) => {
+    clock.setOffset(time - Date.now());
+    offer.follow();
+  };
+  for (let before = 25; before > 0; before--) moveTo(match.kickOffTime - before * minute);
+  const moves = notices.filter(([changed]) => changed === id).map(([, version]) => version);
+  expect(moves.length).toBeGreaterThan(1);
+  expect(moves.length).toBeLessThan(9);
+  expect(moves).toEqual(moves.toSorted((one, other) => one - other));
+  expect(offer.openOdd(matchCode, 1, 'NULL') / odd).toBeCloseTo(1, 0);
+
+  moveTo(match.kickOffTime + 1000);
+  expect(offer.openOdd(matchCode, 1, 'NULL')).toBe(0);
+  expect(offer.find(matchCode)?.status).toBe(6);
+
+  moveTo(match.kickOffTime + 30 * minute);
+  expect(offer.find(matchCode)).toBeUndefined();
+});
