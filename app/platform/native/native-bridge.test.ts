@@ -43,6 +43,18 @@ describe('NativeBridge', () => {
     expect(heights).toEqual([320]);
   });
 
+  it('gives scanned codes one by one', () => {
+    const shell = installPhoneShell({ platform: 'android' });
+    const codes: string[] = [];
+    bridge.scannedCodes().subscribe(({ displayValue }) => codes.push(displayValue));
+
+    shell.emit('BarcodeScanner.barcodesScanned', {
+      barcodes: [{ displayValue: 'A' }, { displayValue: 'B' }],
+    });
+
+    expect(codes).toEqual(['A', 'B']);
+  });
+
   it('does in a browser what a browser can, and refuses the rest', async () => {
     const open = vi.spyOn(window, 'open').mockReturnValue(null);
 

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { defer, map, Observable } from 'rxjs';
+import { defer, map, mergeMap, Observable } from 'rxjs';
 import { callPlugin, NativePlatform, nativeShell, pluginEvents } from './native-shell';
 import { openScriptedWindow, ScriptedWindow } from './scripted-window';
 import { webPushToken } from './web-push';
@@ -268,8 +268,8 @@ export class NativeBridge {
   }
 
   scannedCodes(): Observable<ScannedCode> {
-    return pluginEvents<{ barcode: ScannedCode }>('BarcodeScanner', 'barcodeScanned').pipe(
-      map(({ barcode }) => barcode),
+    return pluginEvents<{ barcodes: ScannedCode[] }>('BarcodeScanner', 'barcodesScanned').pipe(
+      mergeMap(({ barcodes }) => barcodes),
     );
   }
 
