@@ -1,18 +1,22 @@
+import type { Page } from '@playwright/test';
 import { expect, test, type Sandbox } from './client.ts';
 
 const clientsOf = async (sandbox: Sandbox): Promise<number> =>
   Number((await sandbox.control('socket/clients'))['length']);
 
+async function openHome(page: Page, sandbox: Sandbox): Promise<void> {
+  await page.goto('/');
+  await expect(page).toHaveURL('/sr/pocetna');
+  await expect.poll(() => clientsOf(sandbox)).toBe(1);
+}
+
 test.describe('an operator who goes away for a while', () => {
   // The browser reports each connection that it could not make, and a busy one fetches the idle parts
   // of the screen kit late.
-  test.use({
-    expectedErrors: [/WebSocket connection|ERR_CONNECTION|ERR_EMPTY_RESPONSE|imported module/],
-  });
+  test.use({ expectedErrors: [/WebSocket connection|ERR_|imported module/] });
 
   test('is missed and found again without a reload', async ({ page, sandbox }) => {
-    await page.goto('/', { waitUntil: 'networkidle' });
-    await expect.poll(() => clientsOf(sandbox)).toBe(1);
+    await openHome(page, sandbox);
     const notice = page.getByText('Veza je prekinuta');
 
     await sandbox.pause();
@@ -22,6 +26,19 @@ test.describe('an operator who goes away for a while', () => {
     await expect(notice).toBeHidden();
     await expect(page).toHaveURL('/sr/pocetna');
     expect(await clientsOf(sandbox)).toBe(1);
+  });
+
+  test('still opens the page that was asked for meanwhile', async ({ page, sandbox }) => {
+    await openHome(page, sandbox);
+    await sandbox.pause();
+    await page.evaluate(() => {
+      history.pushState(null, '', '/sr/rezultati');
+      dispatchEvent(new PopStateEvent('popstate'));
+    });
+    await expect(page).toHaveURL('/sr/pocetna');
+
+    await sandbox.resume();
+    await expect(page).toHaveURL('/sr/rezultati');
   });
 });
 

@@ -46,6 +46,7 @@ export function installPhoneShell({
   const shell = {
     getPlatform: () => platform,
     isNativePlatform: () => true,
+    isPluginAvailable: () => true,
     Plugins: new Proxy({}, { get: (_, name: string) => plugin(name) }),
     calls,
     listening: (event: string) => listeners.filter((entry) => entry.event === event).length,
