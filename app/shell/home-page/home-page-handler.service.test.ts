@@ -5,7 +5,9 @@ import { AuthStateService } from '../../platform/account/auth-state.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { GlobalConfig, StartPage } from '../../platform/start-up/global-config';
+import { RouterService } from '../../platform/start-up/router.service';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
+import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';
 import { HomePageHandlerService } from './home-page-handler.service';
 
 const openLobby = vi.fn();
@@ -15,24 +17,27 @@ function start(startPage: StartPage | undefined, lobbies: Observable<unknown>) {
   openLobby.mockClear();
   TestBed.configureTestingModule({
     providers: [
-      provideRouter([{ path: '**', children: [] }]),
+      provideRouter([]),
       { provide: AuthStateService, useValue: {} },
       { provide: UserInfoService, useValue: {} },
       { provide: LobbyService, useValue: { getILobbiesInfo: () => lobbies } },
       { provide: ToolbarService, useValue: { findFirstLobbyImplementationAndOpen: openLobby } },
     ],
   });
+  // The templates are one for the page, and other tests leave them in a language of their own.
+  const table = [{ path: '**', children: [] }];
+  TestBed.inject(RouterService).setupRouter(table, AppNavigationRoutes, AppRouteMap, 'en');
   return TestBed.inject(HomePageHandlerService);
 }
 
 describe('the start page', () => {
   it.each<{ startPage?: StartPage; address: string; lobby?: string }>([
-    { startPage: undefined, address: '/locale/offer' },
-    { startPage: 'LIVE', address: '/locale/live-offer' },
-    { startPage: 'TOURNAMENTS', address: '/locale/tournaments' },
-    { startPage: 'CASINO_SLOT', address: '/locale/lobby-classic', lobby: 'classic' },
-    { startPage: 'CASINO_LIVE', address: '/locale/lobby-live', lobby: 'live' },
-    { startPage: 'VIRTUAL', address: '/locale/lobby-virtual', lobby: 'virtual' },
+    { startPage: undefined, address: '/en/offer' },
+    { startPage: 'LIVE', address: '/en/live-offer' },
+    { startPage: 'TOURNAMENTS', address: '/en/tournaments' },
+    { startPage: 'CASINO_SLOT', address: '/en/lobby-classic', lobby: 'classic' },
+    { startPage: 'CASINO_LIVE', address: '/en/lobby-live', lobby: 'live' },
+    { startPage: 'VIRTUAL', address: '/en/lobby-virtual', lobby: 'virtual' },
   ])('$startPage: $address', ({ startPage, address, lobby }) => {
     expect(start(startPage, of(new Map())).getRedirectRoute()).toBe(address);
     expect(openLobby.mock.calls.map(([implementation]: unknown[]) => implementation)).toEqual(
