@@ -121,27 +121,31 @@ test('odds move calmly, close when the match begins, and leave the offer with it
   const clock = new Clock();
   const notices: Notice[] = [];
   const offer = new Offer(clock, (changes) => notices.push(...changes));
-  const [match] = offer.all().filter(({ kickOffTime }) => kickOffTime > Date.now() + 30 * minute);
-  const { id, matchCode } = match.fixture;
-  const odd = offer.openOdd(matchCode, 1, 'NULL');
-  expect(odd).toBeGreaterThan(1);
-  expect(offer.openOdd(matchCode, 1, undefined)).toBe(odd);
-
+  const start = Date.now();
+  const football = offer.all().filter(({ fixture }) => fixture.competition.sport === 'S');
+  const [match] = football.filter(({ kickOffTime }) => kickOffTime > start + 20 * minute);
+  const { matchCode } = match.fixture;
+  const odds = football.map(({ odds }) => odds);
   const moveTo = (time: number) => {
     clock.setOffset(time - Date.now());
     offer.follow();
   };
-  for (let before = 25; before > 0; before--) moveTo(match.kickOffTime - before * minute);
-  const moves = notices.filter(([changed]) => changed === id).map(([, version]) => version);
-  expect(moves.length).toBeGreaterThan(1);
-  expect(moves.length).toBeLessThan(9);
-  expect(moves).toEqual(moves.toSorted((one, other) => one - other));
-  expect(offer.openOdd(matchCode, 1, 'NULL') / odd).toBeCloseTo(1, 0);
+  for (let later = 1; later <= 10; later++) moveTo(start + later * minute);
 
-  moveTo(match.kickOffTime + 1000);
-  expect(offer.openOdd(matchCode, 1, 'NULL')).toBe(0);
+  const moved = football.filter((changed, index) => changed.odds !== odds[index]).length;
+  expect(moved).toBeGreaterThan(football.length / 100);
+  expect(moved).toBeLessThan(football.length / 3);
+  const versions = notices.map(([, version]) => version);
+  expect(versions).toEqual(versions.toSorted((one, other) => one - other));
+
+  moveTo(match.kickOffTime - 1000);
+  expect(offer.openOdd(matchCode, 1, 'NULL')).toBeGreaterThan(1);
+  expect(offer.openOdd(matchCode, 1, undefined)).toBe(offer.openOdd(matchCode, 1, 'NULL'));
+  clock.setOffset(match.kickOffTime - Date.now());
+  expect(offer.openOdd(matchCode, 1, 'NULL'), 'at the kick-off itself').toBe(0);
+
+  moveTo(match.kickOffTime + minute);
   expect(offer.find(matchCode)?.status).toBe(6);
-
   moveTo(match.kickOffTime + 30 * minute);
   expect(offer.find(matchCode)).toBeUndefined();
 });

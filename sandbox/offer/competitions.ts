@@ -92,7 +92,7 @@ export function leagueGroupToken({ sport, flag, group }: Competition, language: 
   const order = flags.indexOf(flag) + 1 || flags.length + 1;
   if (group === null) return `${order}##0#`;
   if (group) return `${order}#${inLanguage(group.name, language)}#${group.id}#${flag}`;
-  const id = (offeredSports[sport]?.number ?? 99) * 1000 + order;
+  const id = offeredSports[sport].number * 1000 + order;
   return `${order}#${countryName(flag, language)}#${id}#${flag}`;
 }
 
@@ -103,5 +103,6 @@ function countryName(flag: string, language: string): string {
   const name = new Intl.DisplayNames(locale, { type: 'region' }).of(
     regions[flag] ?? flag.toUpperCase(),
   );
-  return name ?? flag;
+  // Countries are capitalised; "world" is not.
+  return name ? name[0].toUpperCase() + name.slice(1) : flag;
 }

@@ -84,9 +84,11 @@ export function betPages(): BetPages {
   };
   for (const [key, sport] of Object.entries(offeredSports)) {
     const groups = groupsOf(sport);
-    const columns = sport.columns.map(([number, position = ''], place) => {
+    const columns = sport.columns.map((column, place): BetPickGroupPosition => {
+      const [number, position = '', liveLine = ''] = column;
       const group = groups.find((known) => known.number === number)!;
-      return positionOf(sport, group, place, position, group.picks.length);
+      const shown = positionOf(sport, group, place, position, group.picks.length);
+      return { ...shown, specialBetValueAlgType: liveLine };
     });
     const page = groups.map((group, place) =>
       positionOf(sport, group, place, pagePosition(group), perRow(group)),

@@ -71,7 +71,7 @@ export class Offer {
   /** What a pick is worth at this moment; 0 when it cannot be played. */
   openOdd(matchCode: number, tipType: number, specialValue: string | undefined): number {
     if (this.disabledFeeds.has(PREMATCH_FEED)) return 0;
-    return this.find(matchCode)?.openOdd(tipType, specialValue) ?? 0;
+    return this.find(matchCode)?.openOdd(tipType, specialValue, this.clock.now()) ?? 0;
   }
 
   /** Lets matches come, change and go as the clock tells, once somebody has asked for them. */

@@ -90,9 +90,10 @@ export class OfferedMatch {
     this.current = undefined;
   }
 
-  /** The odd that a ticket can take now; 0 when there is none. */
-  openOdd(tipType: number, specialValue: string | undefined): number {
-    return this.hasBegun ? 0 : (this.odds[tipType]?.[specialValueKey(specialValue)] ?? 0);
+  /** The odd that a ticket can take at this time; 0 when there is none. */
+  openOdd(tipType: number, specialValue: string | undefined, now: number): number {
+    const isOver = this.hasBegun || now >= this.kickOffTime;
+    return isOver ? 0 : (this.odds[tipType]?.[specialValueKey(specialValue)] ?? 0);
   }
 
   /** All odds in the form of the client's records. */

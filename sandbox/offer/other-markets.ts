@@ -116,10 +116,12 @@ interface SetWords {
   first: [sr: string, en: string];
   points: [sr: string, en: string];
   sets: [sr: string, en: string];
+  /** From one line of points to the next. */
+  step: number;
 }
 
 /** Tennis and all others that are played in sets, maps or frames. */
-export function setMarkets(setsToWin: number, { first, points, sets }: SetWords): Market[] {
+export function setMarkets(setsToWin: number, { first, points, sets, step }: SetWords): Market[] {
   const losers = Array.from({ length: setsToWin }, (_, lost) => lost);
   const scores = [
     ...losers.map((lost) => `${setsToWin}:${lost}`),
@@ -133,12 +135,12 @@ export function setMarkets(setsToWin: number, { first, points, sets }: SetWords)
       [10, 'totals', `Ukupno ${points[0]}`, `Total ${points[1]}`],
       (outcome) => sum(outcome.points),
       'halves',
-      { step: 1, count: 5 },
+      { step, count: 5 },
     ),
     handicap(
       [17, 'handicaps', `Hendikep u broju ${points[0]}`, `Handicap in ${points[1]}`],
       'points',
-      1,
+      step,
       5,
     ),
     correctScore([130, 'scores', 'Tačan rezultat', 'Correct score'], 'whole', scores),
@@ -153,7 +155,7 @@ export function setMarkets(setsToWin: number, { first, points, sets }: SetWords)
       [15, 'parts', `${first[0]}: ukupno ${points[0]}`, `${first[1]}: total ${points[1]}`],
       firstTotal,
       'halves',
-      { step: 1, count: 3 },
+      { step, count: 3 },
     ),
   ];
 }

@@ -1,16 +1,16 @@
 import { NO_SPECIAL_VALUE } from '../../app/platform/offer/special-value.ts';
-import { type Lines, type Market, type Pick } from './markets.ts';
-import { forecast, type Counted, type Forecast, type Outcome, type Strengths } from './outcomes.ts';
+import type { Lines, Market, Pick } from './markets.ts';
+import { forecast } from './forecast.ts';
+import type { Counted, Forecast, Outcome, Strengths } from './outcomes.ts';
 import type { OfferedSport } from './sports.ts';
 
 /** Tip type → special value → odd. Unlikely and certain picks have none. */
 export type Odds = Record<number, Record<string, number>>;
 
-const known = new Map<string, Odds>();
-
 /** Two matches between sides of nearly the same strengths have the same odds. */
 const leadStep = 0.04;
 const paceStep = 0.1;
+const known = new Map<string, Odds>();
 
 /** Odds of the first markets of a sport; the same strengths give the same record. */
 export function oddsFor(sport: OfferedSport, { lead, pace }: Strengths, markets: number): Odds {

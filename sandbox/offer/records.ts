@@ -134,7 +134,7 @@ export function leagueFields(competition: Competition, language: string): League
     feed: PREMATCH_FEED,
     leagueId: id,
     leagueName: leagueName(competition, language),
-    leagueShort: name.slice(0, 5),
+    leagueShort: name.slice(0, 5).trim(),
     leagueToken: `${String(id).padStart(4, '0')}#${name}#${id}#${flag}`,
     leagueGroupId: Number(groupId),
     leagueGroupToken: groupToken,

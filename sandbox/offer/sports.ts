@@ -10,8 +10,8 @@ import {
 } from './other-markets.ts';
 import type { Scoring } from './outcomes.ts';
 
-/** A market as a column of the lists, with the place of its special value. */
-export type Column = [market: number, specialValuePosition?: string];
+/** A market as a column of the lists: the place of its special value, and which one live lists show. */
+export type Column = [market: number, specialValuePosition?: string, liveLine?: 'MIN'];
 
 export interface OfferedSport {
   /** Part of the ids of its groups: never changes. */
@@ -31,11 +31,13 @@ const setWords = {
   first: ['Prvi set', 'First set'],
   points: ['poena', 'points'],
   sets: ['setova', 'sets'],
+  step: 3,
 } satisfies Parameters<typeof setMarkets>[1];
 const mapWords = {
   first: ['Prva mapa', 'First map'],
   points: ['rundi', 'rounds'],
   sets: ['mapa', 'maps'],
+  step: 2,
 } satisfies typeof setWords;
 const firstHalf = { sr: 'Prvo poluvreme', en: 'First half' };
 const firstPeriod = { sr: 'Prva trećina', en: 'First period' };
@@ -50,13 +52,13 @@ export const offeredSports: Record<string, OfferedSport> = {
     matches: 1500,
     markets: footballMarkets,
     mix: popularPicks,
-    columns: [[1], [10, 'L'], [7], [4], [12], [17, 'C'], [15, 'R'], [180]],
+    columns: [[1], [10, 'L'], [7], [4], [12], [17, 'C'], [15, 'R', 'MIN'], [180]],
   },
   T: {
     number: 2,
     scoring: { kind: 'sets', setsToWin: 2, points: 6, lead: 2, onesided: 0.9 },
     matches: 146,
-    markets: setMarkets(2, { ...setWords, points: ['gemova', 'games'] }),
+    markets: setMarkets(2, { ...setWords, points: ['gemova', 'games'], step: 1 }),
     columns: [[1], [12], [10, 'I'], [17, 'C']],
   },
   B: {
@@ -102,6 +104,7 @@ export const offeredSports: Record<string, OfferedSport> = {
       first: ['Prvi frejm', 'First frame'],
       points: ['poena', 'points'],
       sets: ['frejmova', 'frames'],
+      step: 20,
     }),
     columns: [[1], [21, 'L']],
   },
@@ -116,8 +119,8 @@ export const offeredSports: Record<string, OfferedSport> = {
     number: 10,
     scoring: { kind: 'sets', setsToWin: 2, points: 21, lead: 2, onesided: 0.45 },
     matches: 24,
-    markets: setMarkets(2, setWords),
-    columns: setColumns,
+    markets: setMarkets(2, { ...setWords, step: 8 }),
+    columns: [[1], [12], [21, 'L'], [17, 'C']],
   },
   CS: {
     number: 11,
@@ -130,7 +133,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     number: 12,
     scoring: { kind: 'sets', setsToWin: 2, points: 20, lead: 2, onesided: 0.7 },
     matches: 16,
-    markets: setMarkets(2, { ...mapWords, points: ['ubistava', 'kills'] }),
+    markets: setMarkets(2, { ...mapWords, points: ['ubistava', 'kills'], step: 6 }),
     columns: setColumns,
   },
   ES: {
@@ -148,6 +151,7 @@ export const offeredSports: Record<string, OfferedSport> = {
       first: ['Prvi set', 'First set'],
       points: ['legova', 'legs'],
       sets: ['setova', 'sets'],
+      step: 1,
     }),
     columns: [[1], [12], [21, 'L']],
   },
@@ -173,6 +177,14 @@ export const offeredSports: Record<string, OfferedSport> = {
     matches: 4,
     markets: chessMarkets,
     columns: [[1], [4]],
+  },
+  /** Live only. */
+  VS: {
+    number: 20,
+    scoring: { kind: 'goals', goals: 2.7, firstShare: 0.45, homeBonus: 0.1 },
+    matches: 0,
+    markets: goalMarkets(firstHalf, 1),
+    columns: [[1], [10, 'L'], [4], [12]],
   },
   /** Small football; the leagues in which rare things can be found. */
   SF: {
