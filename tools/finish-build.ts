@@ -1,4 +1,5 @@
-import { readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
+import { execFileSync } from 'node:child_process';
+import { copyFile, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
@@ -14,7 +15,7 @@ interface Output {
   imports: { path: string; kind: string }[];
 }
 
-const folder = join(import.meta.dirname, '../dist');
+const folder = 'dist';
 const compress = promisify(brotliCompress);
 
 async function change(name: string, edit: (text: string) => string): Promise<void> {
@@ -46,6 +47,16 @@ async function requestFirstScreenAtOnce(outputs: Record<string, Output>): Promis
   await change(main, (script) => `//# allFunctionsCalledOnLoad\n${script}`);
 }
 
+/** The worker's list of files holds their hashes, so nothing may change a file after this. */
+async function addOfflineWorker(): Promise<void> {
+  await change('index.html', (html) =>
+    html.replace('</body>', '<script src="assets/offline.js" async></script></body>'),
+  );
+  const worker = 'ngsw-worker.js';
+  await copyFile(join('node_modules/@angular/service-worker', worker), join(folder, worker));
+  execFileSync('ngsw-config', [folder, 'ngsw-config.json'], { stdio: 'inherit' });
+}
+
 /** "x.js" gets an "x.js.br", packed as tightly as can be, once for all visitors. */
 async function pack(name: string): Promise<void> {
   const path = join(folder, name);
@@ -59,6 +70,7 @@ const { outputs } = JSON.parse(await readFile(statistics, 'utf8')) as {
 };
 await rm(statistics);
 await requestFirstScreenAtOnce(outputs);
+await addOfflineWorker();
 
 const names = await readdir(folder, { recursive: true });
 await Promise.all(names.filter((name) => /\.(css|js|json|svg)$/.test(name)).map(pack));

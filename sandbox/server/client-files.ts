@@ -1,4 +1,3 @@
-import { randomBytes } from 'node:crypto';
 import { readFile, readdir } from 'node:fs/promises';
 import { extname, join, relative, sep } from 'node:path';
 
@@ -15,6 +14,9 @@ const types: Record<string, string> = {
   '.webmanifest': 'application/manifest+json',
   '.woff2': 'font/woff2',
 };
+
+/** Where the page as it was built leaves room for the nonce. */
+export const noncePlace = 'CSP_NONCE';
 
 export interface ClientFile {
   type: string;
@@ -54,15 +56,14 @@ export class ClientFiles {
       type: types[extname(name)] ?? 'application/octet-stream',
       data: await readFile(join(this.folder, name)),
       packed: this.names.has(`${name}.br`) ? await readFile(join(this.folder, `${name}.br`)) : null,
-      unchanging: /-[A-Z0-9_-]{8}\.\w+$/i.test(name),
+      unchanging: !name.startsWith('assets/') && /-[A-Z0-9_-]{8}\.\w+$/i.test(name),
     };
   }
 
-  /** The page itself, with a fresh nonce for the styles that the client adds. */
-  async page(): Promise<{ html: string; nonce: string } | null> {
+  /** The page itself, with a nonce for the styles that the client adds. */
+  async page(nonce: string): Promise<string | null> {
     if (!this.names.has('index.html')) return null;
-    const nonce = randomBytes(16).toString('base64');
     const html = await readFile(join(this.folder, 'index.html'), 'utf8');
-    return { html: html.replaceAll('CSP_NONCE', nonce), nonce };
+    return html.replaceAll(noncePlace, nonce);
   }
 }

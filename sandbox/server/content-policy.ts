@@ -19,7 +19,14 @@ export function contentPolicy(nonce: string, providerAddresses: string[]): strin
     'form-action': ["'self'", ...hosts],
     'frame-ancestors': ["'self'"],
     'require-trusted-types-for': ["'script'"],
-    'trusted-types': ['angular', 'angular#bundler', 'default', 'dompurify', 'outside-scripts'],
+    'trusted-types': [
+      'angular',
+      'angular#bundler',
+      'default',
+      'dompurify',
+      'offline-worker',
+      'outside-scripts',
+    ],
   };
   return Object.entries(directives)
     .map(([name, values]) => `${name} ${values.join(' ')}`)

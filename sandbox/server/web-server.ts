@@ -1,9 +1,10 @@
+import { randomBytes } from 'node:crypto';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
 import { Api, Content, isThisMachine, Refusal, type Call } from './api.ts';
-import { ClientFiles } from './client-files.ts';
+import { ClientFiles, noncePlace } from './client-files.ts';
 import { contentPolicy } from './content-policy.ts';
 import { Faults } from './faults.ts';
 
@@ -100,16 +101,19 @@ export class WebServer {
       await this.write(request, response, file.type, file.data, cacheKey);
       return;
     }
+    // The offline worker checks the page against the build, so it gets it without a fresh nonce.
+    const forWorker = path === '/index.html';
+    const nonce = forWorker ? noncePlace : randomBytes(16).toString('base64');
     // Every other address is a screen of the client; a missing file is not.
-    const page = /\.\w+$/.test(path) ? null : await this.files.page();
+    const page = forWorker || !/\.\w+$/.test(path) ? await this.files.page(nonce) : null;
     if (!page) throw new Refusal(404, 'Not found');
     response.setHeader('Cache-Control', 'no-store');
     response.setHeader(
       'Content-Security-Policy',
-      contentPolicy(page.nonce, this.operator.providerAddresses()),
+      contentPolicy(nonce, this.operator.providerAddresses()),
     );
     response.setHeader('Referrer-Policy', 'strict-origin-when-cross-origin');
-    await this.write(request, response, 'text/html; charset=utf-8', Buffer.from(page.html));
+    await this.write(request, response, 'text/html; charset=utf-8', Buffer.from(page));
   }
 
   private async write(

@@ -1,0 +1,53 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './client.ts';
+
+test.use({ serviceWorkers: 'allow' });
+
+const storedPaths = (page: Page): Promise<string[]> =>
+  page.evaluate(async () => {
+    const names = (await caches.keys()).filter((name) => name.endsWith(':cache'));
+    const requests = await Promise.all(
+      names.map(async (name) => (await caches.open(name)).keys()),
+    );
+    return requests.flat().map((request) => new URL(request.url).pathname);
+  });
+
+/** The first visit, long enough for the offline worker to be installed and to fetch its files. */
+async function visit(page: Page): Promise<void> {
+  await page.clock.install();
+  await page.goto('/');
+  await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
+  await page.clock.runFor(10_000);
+}
+
+test.describe(() => {
+  test.use({ expectedErrors: [/ERR_CONNECTION_REFUSED|ERR_FAILED|Failed to fetch/] });
+
+  test('a second visit without a connection says so, and goes on when it is back', async ({
+    page,
+    sandbox,
+  }) => {
+    await visit(page);
+    await expect.poll(() => storedPaths(page)).toContain('/index.html');
+    const answers = (await storedPaths(page)).filter((path) => path.startsWith('/ovix'));
+    expect(answers, 'answers of the operator that were stored').toEqual([]);
+
+    await sandbox.pause();
+    await page.goto('/sr/pocetna');
+    await expect(page.getByText('Proverite internet vezu')).toBeVisible();
+
+    await sandbox.resume();
+    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+    await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
+  });
+});
+
+test.describe(() => {
+  test.use({ userAgent: 'Mozilla/5.0 (X11; Linux x86_64) Gecko/20100101 FIREFOX/150.0' });
+
+  test('Firefox gets no offline worker', async ({ page }) => {
+    await visit(page);
+    const workers = await page.evaluate(() => navigator.serviceWorker.getRegistrations());
+    expect(workers).toHaveLength(0);
+  });
+});
