@@ -14,21 +14,24 @@ async function freePort(): Promise<number> {
 }
 
 const sandboxPort = await freePort();
-let sandbox = startSandbox();
+let sandbox = startSandbox('pipe');
+// It greets with players to log in with, and with an address that nobody needs here.
+sandbox.stdout?.on('data', (greeting: Buffer) => {
+  process.stdout.write(greeting.toString().replace(/^.*http:.*\n/m, ''));
+});
 let pause: NodeJS.Timeout | undefined;
 let stopping = false;
 
-function startSandbox(): ChildProcess {
+function startSandbox(output: 'pipe' | 'ignore'): ChildProcess {
   return spawn('node', ['sandbox/main.ts'], {
-    // Its greeting names an address that nobody needs: the page comes from the other server.
-    stdio: ['ignore', 'ignore', 'inherit'],
+    stdio: ['ignore', output, 'inherit'],
     env: { ...process.env, PORT: String(sandboxPort) },
   });
 }
 
 function restartSandbox(): void {
   const former = sandbox;
-  const start = (): void => void (sandbox = startSandbox());
+  const start = (): void => void (sandbox = startSandbox('ignore'));
   if (former.exitCode !== null) start();
   else if (!former.killed) former.once('exit', start).kill();
 }
