@@ -1,3 +1,4 @@
+import type { Localised } from '../server/localised.ts';
 import { seededRandom, shuffled } from '../server/random.ts';
 import { competitions, sports, type Competition } from './competitions.ts';
 
@@ -29,7 +30,7 @@ export interface Peculiarities {
   /** Lists send all its odds too. */
   sendsBetMap?: true;
   hasBegun?: true;
-  note?: string;
+  note?: Localised;
   /** Comes with an offer on its players. */
   players?: boolean;
   /** The home side is a player in the match with this code. */
@@ -110,6 +111,8 @@ function matchesAroundTheClock(sport: string, leagues: Competition[], date: numb
 /** When football begins, as UTC hour, and for how many hours. Elsewhere: as in Europe. */
 const footballHours: Record<string, [first: number, hours: number]> = {
   ...Object.fromEntries(['jp', 'kr', 'cn', 'au'].map((flag) => [flag, [2, 10]])),
+  // Evenings of European football.
+  eu: [16, 5],
   ...Object.fromEntries(['us', 'mx', 'br', 'ar', 'cl', 'co'].map((flag) => [flag, [18, 12]])),
 };
 const inEurope = { grownUp: [11, 9], youth: [5, 10] };

@@ -31,6 +31,14 @@ const halfOutcomes = halfScores.flatMap((first) =>
   }),
 );
 
+/** The lists of outcomes that do not depend on the match. */
+export const lastingOutcomes: (readonly Outcome[])[] = [
+  wholeOutcomes,
+  halfOutcomes,
+  cornerOutcomes,
+  cardOutcomes,
+];
+
 function forecastGoals(
   { goals, firstShare, homeBonus }: Extract<Scoring, { kind: 'goals' }>,
   { lead, pace }: Strengths,

@@ -19,23 +19,29 @@ import { allLeagues } from './special-matches.ts';
 /** A client that has not heard of any version yet knows lists that are younger than this. */
 const longestUnheard = 10 * 60 * 1000;
 
-/** The prematch offer: definitions, category tree, match lists and single matches. */
+/** The prematch offer. */
 export function offerDomain(operator: Operator): void {
-  const { api, clock, offer } = operator;
+  const { api, offer } = operator;
   const pages = betPages();
   operator.every(5000, () => offer.follow());
   offerControls(operator, pages);
   favoritesDomain(operator);
   feedsDomain(operator);
+  listRequests(operator);
+  matchRequests(operator);
 
   api.get('/ovix/offer/definitions', ({ language }) => definitionsIn(language));
   api.get('/ovix/offer/pages', () => pages);
+  api.get('/ovix/offer/league-names', (call) => ({ categories: leagueNames(call, 'ids') }));
   api.get('/ovix/offer/changes', ({ query }) =>
     offer.changesSince(Number(query.get('since') ?? Date.now() - longestUnheard)),
   );
+}
 
+/** The category tree and the match lists. */
+function listRequests({ api, clock, offer }: Operator): void {
   /** Those of the matches that the request's sport and time allow. */
-  const asked = (call: Call, matches: OfferedMatch[]): OfferedMatch[] => {
+  const allowed = (call: Call, matches: OfferedMatch[]): OfferedMatch[] => {
     const sport = call.query.get('sport')?.toUpperCase();
     const isInTime = inTime(call, clock.now());
     return matches.filter(
@@ -44,11 +50,12 @@ export function offerDomain(operator: Operator): void {
   };
   const listed = (call: Call): OfferedMatch[] => {
     const { list } = call.params;
-    const matches = asked(call, list === 'bonus' ? offer.bonusTips() : offer.all());
+    const matches = allowed(call, list === 'bonus' ? offer.bonusTips() : offer.all());
     return known(lists, list)(matches, call, clock.now());
   };
+
   api.get('/ovix/offer/categories/:tree', (call) =>
-    known(trees, call.params['tree'])(asked(call, offer.all()), languageOf(call), call),
+    known(trees, call.params['tree'])(allowed(call, offer.all()), languageOf(call), call),
   );
   api.get('/ovix/offer/matches/:list', (call) => {
     const limit = Number(call.query.get('limit') ?? Infinity);
@@ -60,8 +67,10 @@ export function offerDomain(operator: Operator): void {
   api.get('/ovix/offer/sports/:list', (call) =>
     sportCategories(listed(call), languageOf(call)).map(({ id }) => id),
   );
-  api.get('/ovix/offer/league-names', (call) => ({ categories: leagueNames(call, 'ids') }));
+}
 
+/** Single matches with all their odds. */
+function matchRequests({ api, offer }: Operator): void {
   api.get('/ovix/offer/match', (call) => {
     const { query } = call;
     const match = query.has('id')

@@ -1,6 +1,6 @@
 import { NO_SPECIAL_VALUE } from '../../app/platform/offer/special-value.ts';
 import type { Lines, Market, Pick } from './markets.ts';
-import { forecast } from './forecast.ts';
+import { forecast, lastingOutcomes } from './forecast.ts';
 import type { Counted, Forecast, Outcome, Strengths } from './outcomes.ts';
 import type { OfferedSport } from './sports.ts';
 
@@ -53,41 +53,42 @@ function valuesOf({ values }: Lines, { outcomes, chances }: Forecast): number[] 
 }
 
 function oddOf(pick: Pick, { outcomes, chances }: Forecast, line: number): number | undefined {
-  const { won, returned } = judge(pick, outcomes, line);
-  const sum = (places: number[]) => {
-    let total = 0;
-    for (const place of places) total += chances[place];
-    return total;
-  };
-  return offered(sum(won) / (1 - sum(returned)));
+  const results = resultsOf(pick, outcomes, line);
+  let won = 0;
+  let returned = 0;
+  for (let place = 0; place < results.length; place++) {
+    if (results[place] === WON) won += chances[place];
+    else if (results[place] === RETURNED) returned += chances[place];
+  }
+  return offered(won / (1 - returned));
 }
 
-/** Places of the outcomes that win a pick or return its stake. */
-interface Judgement {
-  won: number[];
-  returned: number[];
-}
+const WON = 1;
+const RETURNED = 2;
 
 /** Football has the same outcomes in every match, so its picks are judged once. */
-const judgements = new WeakMap<readonly Outcome[], Map<Pick, Map<number, Judgement>>>();
+const judgedOnce = new Map(
+  lastingOutcomes.map((outcomes) => [outcomes, new Map<Pick, Map<number, Uint8Array>>()]),
+);
 
-function judge(pick: Pick, outcomes: readonly Outcome[], line: number): Judgement {
-  const known = judgements.get(outcomes) ?? new Map<Pick, Map<number, Judgement>>();
-  judgements.set(outcomes, known);
-  const ofPick = known.get(pick) ?? new Map<number, Judgement>();
-  known.set(pick, ofPick);
-  const before = ofPick.get(line);
-  if (before) return before;
-  const won: number[] = [];
-  const returned: number[] = [];
-  for (const [place, outcome] of outcomes.entries()) {
-    const result = pick.wins(outcome, line);
-    if (result) won.push(place);
-    else if (result === undefined) returned.push(place);
+function resultsOf(pick: Pick, outcomes: readonly Outcome[], line: number): Uint8Array {
+  const picks = judgedOnce.get(outcomes);
+  if (!picks) return judge(pick, outcomes, line);
+  const lines = picks.get(pick) ?? new Map<number, Uint8Array>();
+  picks.set(pick, lines);
+  const results = lines.get(line) ?? judge(pick, outcomes, line);
+  lines.set(line, results);
+  return results;
+}
+
+function judge({ wins }: Pick, outcomes: readonly Outcome[], line: number): Uint8Array {
+  const results = new Uint8Array(outcomes.length);
+  for (let place = 0; place < outcomes.length; place++) {
+    const result = wins(outcomes[place], line);
+    if (result) results[place] = WON;
+    else if (result === undefined) results[place] = RETURNED;
   }
-  const judgement = { won, returned };
-  ofPick.set(line, judgement);
-  return judgement;
+  return results;
 }
 
 /** The margin weighs more on long odds, where the chance is known less well. */

@@ -6,7 +6,7 @@ import type {
 } from '../../app/platform/offer/match-list.ts';
 import type { PrematchMatch } from '../../app/platform/offer/offer-records.ts';
 import { findMainLine, NO_SPECIAL_VALUE } from '../../app/platform/offer/special-value.ts';
-import { inLanguage } from '../server/localised.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
 import { leagueGroupToken, leagueName, type Competition } from './competitions.ts';
 import { paramOf } from './definitions.ts';
 import { tipTypesOf, type Market } from './markets.ts';
@@ -27,7 +27,7 @@ export function packMatches(matches: OfferedMatch[], language: string): PackedMa
     const { tipTypes, params } = plans.get(match.sport)!;
     columns[competition.sport] ??= { tipTypes, params };
     if (!leagues.has(competition)) leagues.set(competition, leagues.size);
-    return packMatch(match, leagues.get(competition)!);
+    return packMatch(match, leagues.get(competition)!, language);
   });
   return {
     leagues: [...leagues.keys()].map((competition) => leagueFields(competition, language)),
@@ -36,11 +36,11 @@ export function packMatches(matches: OfferedMatch[], language: string): PackedMa
   };
 }
 
-function packMatch(match: OfferedMatch, league: number): ListedMatch {
+function packMatch(match: OfferedMatch, league: number, language: string): ListedMatch {
   const { odds, lines, oddsCount } = listOdds(match.sport, match.odds);
   return {
     league,
-    ...ownFields(match),
+    ...ownFields(match, language),
     status: match.status || undefined,
     superMatch: match.hasPlayers || undefined,
     oddsCount,
@@ -54,7 +54,7 @@ export function describeMatch(match: OfferedMatch, language: string): PrematchMa
   const { oddsCount } = listOdds(match.sport, match.odds);
   return {
     ...leagueFields(match.fixture.competition, language),
-    ...ownFields(match),
+    ...ownFields(match, language),
     status: match.status,
     superMatch: match.hasPlayers,
     betMap: match.betMap(),
@@ -63,11 +63,18 @@ export function describeMatch(match: OfferedMatch, language: string): PrematchMa
   };
 }
 
-function ownFields({ fixture, kickOffTime, version }: OfferedMatch) {
-  const { id, matchCode, home, away, peculiarities } = fixture;
-  const matchInfo = peculiarities?.note;
+function ownFields({ fixture, kickOffTime, version }: OfferedMatch, language: string) {
+  const { id, matchCode, home, away, competition, peculiarities } = fixture;
+  const note =
+    peculiarities?.note ?? (competition.isTop && id % 7 === 0 ? awayFromHome : undefined);
+  const matchInfo = note && inLanguage(note, language);
   return { id, matchCode, home, away, kickOffTime, tmstmp: version, matchInfo };
 }
+
+const awayFromHome: Localised = {
+  sr: 'Utakmica se igra na neutralnom terenu.',
+  en: 'The match is played at a neutral venue.',
+};
 
 interface Plan extends ListColumns {
   markets: Market[];

@@ -62,8 +62,11 @@ const series: Series[] = [
 const codesPerSeries = 10_000;
 
 const rareMatches: Record<string, Peculiarities> = {
-  'Odds in the list': { sendsBetMap: true, note: 'Lists send all odds of this match.' },
-  'No odds': { odds: 0, note: ' ' },
+  'Odds in the list': {
+    sendsBetMap: true,
+    note: { sr: 'Liste šalju sve kvote ovog meča.', en: 'Lists send all odds of this match.' },
+  },
+  'No odds': { odds: 0, note: { sr: ' ', en: ' ' } },
   '40 odds': { odds: 40 },
   'Begun, not live': { hasBegun: true },
   'Many lines': {
