@@ -1,5 +1,6 @@
 import { brotliCompressSync, constants } from 'node:zlib';
 import type { BetPages, OfferDefinitions } from '../app/platform/offer/definitions.ts';
+import type { Favorite } from '../app/platform/offer/favorite.ts';
 import { unpackMatches, type PackedMatches } from '../app/platform/offer/match-list.ts';
 import type { OfferCategory, PrematchMatch } from '../app/platform/offer/offer-records.ts';
 import { findMainLine } from '../app/platform/offer/special-value.ts';
@@ -115,6 +116,31 @@ test('a change by hand gives the match a new version, and a closed odd cannot be
     match.id,
     changed.tmstmp,
   ]);
+});
+
+test('favourites are kept for each player alone', async ({ sandbox }) => {
+  const favorites = async (token: string, favorite?: Favorite) => {
+    const response = await fetch(`${sandbox.address}/ovix/offer/favorites`, {
+      method: favorite ? 'POST' : 'GET',
+      headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` },
+      body: favorite && JSON.stringify(favorite),
+    });
+    return response.ok ? ((await response.json()) as unknown) : response.status;
+  };
+  const newToken = async () => {
+    const player = (await sandbox.control('player/create'))['username'];
+    return String((await sandbox.control('player/log-in', { player }))['token']);
+  };
+  const [ana, maja] = [await newToken(), await newToken()];
+  const league: Favorite = { kind: 'league', scope: '', id: '7', chosen: true };
+
+  await favorites(ana, league);
+  expect(await favorites(ana)).toEqual([league]);
+  expect(await favorites(maja)).toEqual([]);
+  expect(await favorites('')).toBe(401);
+
+  await favorites(ana, { ...league, chosen: false });
+  expect(await favorites(ana)).toEqual([]);
 });
 
 test('odds move calmly, close when the match begins, and leave the offer with it', () => {

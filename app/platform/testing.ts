@@ -24,8 +24,17 @@ const addresses = {
 
 /** Plays the operator's end of the websocket. */
 @Service()
-export class OperatorMessages implements Pick<WebsocketService, 'messages' | 'whenOutdated'> {
+export class OperatorMessages implements Pick<
+  WebsocketService,
+  'messages' | 'whenOutdated' | 'whenConnected'
+> {
   private readonly sent = new Subject<SocketMessage>();
+  private readonly connections = new Subject<void>();
+
+  /** Lets a connection stand after messages may have been lost. */
+  connect(): void {
+    this.connections.next();
+  }
 
   send(kind: string, fields: object = {}): void {
     this.sent.next({ kind, number: 1, ...fields });
@@ -39,6 +48,10 @@ export class OperatorMessages implements Pick<WebsocketService, 'messages' | 'wh
 
   whenOutdated(kind: string): Observable<unknown> {
     return this.messages(kind);
+  }
+
+  whenConnected(): Observable<void> {
+    return this.connections;
   }
 }
 

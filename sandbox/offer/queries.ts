@@ -5,9 +5,10 @@ const hour = 60 * 60 * 1000;
 
 export type Condition = (match: OfferedMatch) => boolean;
 
-/** Requests for names name their language; the others speak that of the client. */
+/** The language that a request asks for, else that of the client; English for anything unreadable. */
 export function languageOf({ query, language }: Call): string {
-  return query.get('language') ?? language;
+  const asked = query.get('language') ?? language;
+  return /^[a-z]{2}$/.test(asked) ? asked : 'en';
 }
 
 /** Matches that begin in the time that a request asks for: some `hours` ahead, or on a `date`. */

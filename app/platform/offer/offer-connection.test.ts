@@ -2,18 +2,11 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
-import { WebsocketService } from '../start-up/websocket.service';
-import { providePlatform } from '../testing';
+import { OperatorMessages, providePlatform } from '../testing';
 import { OdFeedService } from './od-feed.service';
 import { OfferEventsService } from './offer-events.service';
 
 function connect() {
-  const sockets = { offer: new Subject<object>(), feeds: new Subject<object>() };
-  const connected = new Subject<void>();
-  const websocketService = {
-    messages: (kind: keyof typeof sockets) => sockets[kind],
-    whenConnected: () => connected,
-  };
   const liveHeader = { feed: 'LIVE', liveStatus: 'RUNNING' };
   const liveChanged = new Subject<{ matchCode: number }>();
   const liveFeed = {
@@ -21,23 +14,19 @@ function connect() {
     getHeaderChangedObservable: () => liveChanged,
   };
   TestBed.configureTestingModule({
-    providers: [
-      providePlatform(),
-      { provide: WebsocketService, useValue: websocketService },
-      { provide: LiveMessageProcessorService, useValue: liveFeed },
-    ],
+    providers: [providePlatform(), { provide: LiveMessageProcessorService, useValue: liveFeed }],
   });
   const requests = TestBed.inject(HttpTestingController);
   const answer = (name: string, body: object) =>
     requests.expectOne(({ url }) => url.endsWith(`/offer/${name}`)).flush(body);
-  return { ...sockets, connected, answer, liveHeader, liveChanged };
+  return { operator: TestBed.inject(OperatorMessages), answer, liveHeader, liveChanged };
 }
 
 it('a match tells its newer versions, also missed ones and one from before', () => {
-  const { offer, connected, answer } = connect();
+  const { operator, answer } = connect();
   const service = TestBed.inject(OfferEventsService);
   service.initializeLiveEventsConnection();
-  offer.next({
+  operator.send('offer', {
     changes: [
       [5, 20],
       [6, 21],
@@ -49,20 +38,20 @@ it('a match tells its newer versions, also missed ones and one from before', () 
   service.getMatchUpdate(6, 21).subscribe(({ tmstmp }) => versions.push(tmstmp));
   expect(versions).toEqual([20]);
 
-  connected.next();
-  offer.next({ changes: [[5, 40]] });
+  operator.connect();
+  operator.send('offer', { changes: [[5, 40]] });
   answer('changes', [[5, 30]]);
 
   expect(versions).toEqual([20, 40]);
 });
 
 it('a feed repeats its flag when a live match opens or closes its odds, and only then', () => {
-  const { feeds, connected, answer, liveHeader, liveChanged } = connect();
+  const { operator, answer, liveHeader, liveChanged } = connect();
   const service = TestBed.inject(OdFeedService);
   service.init();
   const flags: boolean[] = [];
   service.odFeedDisabledForCode('LIVE').subscribe((flag) => flags.push(flag));
-  connected.next();
+  operator.connect();
   answer('disabled-feeds', ['LIVE']);
   expect(flags).toEqual([false, true]);
 
@@ -72,6 +61,6 @@ it('a feed repeats its flag when a live match opens or closes its odds, and only
   liveChanged.next({ matchCode: 1 });
   expect(flags).toEqual([false, true, true]);
 
-  feeds.next({ disabled: ['OTHER'] });
+  operator.send('feeds', { disabled: ['OTHER'] });
   expect(flags).toEqual([false, true, true, false]);
 });
