@@ -1,35 +1,107 @@
-import { inject, Service } from '@angular/core';
+import { inject, Injector, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, Observable } from 'rxjs';
+import { defer, filter, merge, Observable, retry, skip, Subject, switchMap, take } from 'rxjs';
 import { LoginHandlerService } from '../account/login/login-handler.service';
+import { AuthService } from '../platform/account/auth.service';
+import { BalanceService } from '../platform/account/balance.service';
+import { LoginService } from '../platform/account/login.service';
+import { UserService } from '../platform/account/user.service';
 import { LiveEventsService } from '../platform/live/live-events.service';
+import { LiveMessageProcessorService } from '../platform/live/live-message-processor.service';
+import { NativeBridge } from '../platform/native/native-bridge';
+import { BetPickService } from '../platform/offer/bet-pick.service';
+import { OdFeedService } from '../platform/offer/od-feed.service';
+import { OfferEventsService } from '../platform/offer/offer-events.service';
+import { retryPause } from '../platform/retry-pause';
+import { AppLoadService } from '../platform/start-up/app-load.service';
+import { overrideConfiguration } from '../platform/start-up/configuration';
+import { FaceService } from '../platform/start-up/face.service';
 import { GlobalConfig } from '../platform/start-up/global-config';
 import { ImageService } from '../platform/start-up/image.service';
 import { LocaleStateService } from '../platform/start-up/locale-state.service';
 import { ParametersService } from '../platform/start-up/parameters.service';
+import { getRouteTranslations } from '../platform/start-up/route-words';
+import { SiteInfoMessageService } from '../platform/start-up/site-info-message.service';
 import { useFirstLanguage } from '../platform/start-up/translate-loader';
+import { TranslationsService } from '../platform/start-up/translations.service';
+import { ViewTypeService } from '../platform/start-up/view-type.service';
 import { WebsocketService } from '../platform/start-up/websocket.service';
 import { StateValue } from '../platform/state-value';
+import { UtilsService } from '../shared/platform-checks/utils.service';
+import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
 import { BootstrapRouterService } from './paths/bootstrap-router.service';
 import { showStartFailure } from './start-failure';
+import { BootstrapLobbyService } from './toolbar/bootstrap-lobby.service';
+import { BootstrapToolbarService } from './toolbar/bootstrap-toolbar.service';
 
-/** Brings the client up and keeps it current. */
+/** Longest random wait before all clients ask for new texts at once. */
+const translationsSpreadMs = 300_000;
+
+function logAndPause(error: unknown, failures: number): Observable<number> {
+  console.error(error);
+  return retryPause(error, failures);
+}
+
+/**
+ * Brings the client up and keeps it current. A reload pass follows each change of who plays or in
+ * which language; passes may come close together, and the last one counts.
+ */
 @Service()
 export class InitializerService {
+  private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
   private readonly translateService = inject(TranslateService);
+  private readonly appLoadService = inject(AppLoadService);
   private readonly localeStateService = inject(LocaleStateService);
-  private readonly imageService = inject(ImageService);
   private readonly parametersService = inject(ParametersService);
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly faceService = inject(FaceService);
+  private readonly imageService = inject(ImageService);
+  private readonly translationsService = inject(TranslationsService);
+  private readonly siteInfoMessageService = inject(SiteInfoMessageService);
+  private readonly userService = inject(UserService);
+  private readonly balanceService = inject(BalanceService);
+  private readonly betPickService = inject(BetPickService);
+  private readonly odFeedService = inject(OdFeedService);
+  private readonly offerEventsService = inject(OfferEventsService);
   private readonly liveEventsService = inject(LiveEventsService);
   private readonly websocketService = inject(WebsocketService);
+  private readonly utilsService = inject(UtilsService);
+  private readonly loginHandlerService = inject(LoginHandlerService);
   private readonly bootstrapRouterService = inject(BootstrapRouterService);
   private readonly homePageHandlerService = inject(HomePageHandlerService);
-  private readonly loginHandlerService = inject(LoginHandlerService);
-  private readonly ready = new StateValue(false);
+  private readonly bootstrapToolbarService = inject(BootstrapToolbarService);
+  private readonly bootstrapLobbyService = inject(BootstrapLobbyService);
 
+  private readonly ready = new StateValue(false);
+  private readonly passes = new Subject<void>();
+
+  constructor() {
+    this.clearCache();
+    this.followPasses();
+    const loginService = inject(LoginService);
+    merge(
+      inject(AuthService).getReloadSubject(),
+      loginService.authProcessFinishedObservable(),
+      loginService.logoutProcessFinishedObservable(),
+      inject(LiveMessageProcessorService).getReloadSubject(),
+    ).subscribe(() => this.reloadApp());
+    this.websocketService.getReloadSubject().subscribe((kind) => this.reloadSingle(kind));
+    this.viewTypeService
+      .getViewTypeAsObservable()
+      .pipe(skip(1))
+      .subscribe(() => this.reloadResponsiveResources());
+  }
+
+  /** Called once, by the root screen. */
   initialize(): void {
     this.bootstrapRouterService.init();
+    this.faceService
+      .getBackgroundThemeFavSubject()
+      .subscribe((light) => this.faceService.updateMobileFace(light === true));
+    this.checkRestrictedAccess();
     this.initializeApp()
       .then(() => this.ready.publish(true))
       .catch((error: unknown) => {
@@ -43,14 +115,27 @@ export class InitializerService {
     return this.ready.changes.pipe(filter(Boolean));
   }
 
+  /** After a language change: paths, configuration and everything with names follow. */
+  reload(): void {
+    this.bootstrapRouterService.reload(this.localeStateService.getLocale());
+    this.parametersService.setCcy();
+    this.appLoadService
+      .initializeApp()
+      .then(() => this.reloadApp())
+      .catch((error: unknown) => console.error(error));
+  }
+
   private async initializeApp(): Promise<void> {
     await this.initTranslation();
+    this.odFeedService.init();
     this.loginHandlerService.init();
+    this.bootstrapToolbarService.init();
+    this.bootstrapLobbyService.init();
+    this.reloadApp();
     this.imageService.setLogo('mobileDevice');
-    this.liveEventsService.initializeLiveEventsConnection();
-    this.websocketService.initializeWebSocketConnection(true);
+    this.translationsService.initializeSeoTags();
+    this.siteInfoMessageService.init();
     this.parametersService.initParametersUpdate();
-    this.homePageHandlerService.init();
   }
 
   private async initTranslation(): Promise<void> {
@@ -61,7 +146,121 @@ export class InitializerService {
     const spoken = await useFirstLanguage(this.translateService, [language, fallback]);
     this.localeStateService.setLocale(spoken);
     this.parametersService.setCcy();
+    this.utilsService.publishTranslationsReady();
     // The paths stand in the language that was hoped for.
     if (spoken !== language) this.bootstrapRouterService.reload(spoken);
+  }
+
+  /** Navigation and pictures do not wait for the odds. */
+  private reloadApp(): void {
+    this.reloadResponsiveResources();
+    this.passes.next();
+  }
+
+  /** A load that fails is tried again after a growing pause, or the client stays without odds. */
+  private followPasses(): void {
+    this.passes
+      .pipe(
+        switchMap(() =>
+          defer(() =>
+            Promise.all([
+              this.initializeBetDefinitions(),
+              this.translationsService.initializeSports(),
+            ]),
+          ).pipe(retry({ delay: logAndPause })),
+        ),
+      )
+      .subscribe(() => this.connect());
+  }
+
+  private connect(): void {
+    this.initBalance();
+    this.odFeedService.reload(this.localeStateService.getLocale());
+    this.liveEventsService.initializeLiveEventsConnection();
+    if (GlobalConfig.icParams['usePMOfferEvents'] === 'true') {
+      this.offerEventsService.initializeLiveEventsConnection();
+    }
+    this.websocketService.initializeWebSocketConnection(true);
+    this.homePageHandlerService.init();
+    void this.reloadSurroundings();
+  }
+
+  private initializeBetDefinitions(): Promise<unknown> {
+    const kiosk = this.viewTypeService.getViewTypeValueForFeature('betPage') === 'KIOSK';
+    return Promise.all([
+      this.betPickService.initializeBetPick(),
+      this.betPickService.initializeBetPages(kiosk ? 'kiosk' : 'mob'),
+    ]);
+  }
+
+  /** What the first screen does without comes after it. */
+  private async reloadSurroundings(): Promise<void> {
+    const { SurroundingsService } = await import('./surroundings.service');
+    this.injector.get(SurroundingsService).reload();
+  }
+
+  private initBalance(): void {
+    this.userService.getUserAccountInfo().subscribe((account) => {
+      if (account?.balance === undefined) return;
+      const { balance, reserved } = account;
+      this.balanceService.updateInternetBalance({ balance, reserved, lscn: '-1' });
+    });
+    this.userService
+      .getUserFreeBetAccountInfo()
+      .pipe(take(1))
+      .subscribe((account) => {
+        if (account?.balance === undefined) return;
+        this.balanceService.updateFreebetBalance({ balance: account.balance, lscn: '-1' });
+      });
+  }
+
+  private reloadResponsiveResources(): void {
+    this.reloadImages();
+    this.bootstrapToolbarService.reload(this.localeStateService.getLocale());
+    this.bootstrapLobbyService.reload();
+  }
+
+  private reloadImages(): void {
+    this.imageService.pollAllImages(this.viewTypeService.isViewTypeDesktop() ? 'D' : 'M', false);
+  }
+
+  /** The operator asks for one part; without a kind, for all of them. */
+  private reloadSingle(kind: string): void {
+    const concerns = (part: string) => !kind || kind === part;
+    if (!kind) {
+      this.initBalance();
+      this.parametersService.updateCoParameters();
+    }
+    if (concerns('RELOAD_IPARAMS')) this.parametersService.updateIcParams();
+    if (concerns('RELOAD_BET_DATA')) {
+      this.initializeBetDefinitions().catch((error: unknown) => console.error(error));
+    }
+    if (concerns('RELOAD_IMAGES')) this.reloadImages();
+    if (concerns('RELOAD_ALL_TRANSLATIONS')) {
+      this.siteInfoMessageService.handleReloadTranslations(translationsSpreadMs);
+    }
+  }
+
+  /** Phone shells are never restricted: their stores have decided already. */
+  private checkRestrictedAccess(): void {
+    if (this.utilsService.isNative()) {
+      overrideConfiguration(GlobalConfig, 'restrictAccess', false);
+      overrideConfiguration(GlobalConfig, 'restrictAccessURL', null);
+    }
+    if (!GlobalConfig.restrictAccess) return;
+    const word = getRouteTranslations(this.localeStateService.getLocale())['restricted-access'];
+    const path = AppNavigationRoutes.RESTRICTED_ACCESS.replace('${link}', () => word);
+    void this.router.navigateByUrl(path);
+  }
+
+  private clearCache(): void {
+    if (!GlobalConfig.icParams['iosClearCacheOnInit'] || !this.utilsService.isIosApplication()) {
+      return;
+    }
+    this.injector
+      .get(NativeBridge)
+      .clearWebViewCache()
+      .then(() => console.log('WebView cache cleared successfully!'))
+      .catch((error: unknown) => console.error('Error clearing WebView cache:', error));
   }
 }

@@ -2,13 +2,21 @@ import { Component, ElementRef, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
-import { combineLatest, filter, map } from 'rxjs';
+import { combineLatest, delay, filter, map } from 'rxjs';
+import { NativeBridge } from '../../platform/native/native-bridge';
 import { IntegrationFacade } from '../../platform/start-up/integration-facade';
+import { UrlHelperService } from '../../platform/start-up/url-helper.service';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { LastActivityService } from '../../shared/activity/last-activity.service';
+import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { ConnectionNoticeComponent } from '../connection-notice/connection-notice.component';
 import { InitializerService } from '../initializer.service';
 import { hasNavigationAnimations } from '../navigation-animations';
 import { PageStack } from '../page-stack/page-stack';
+import { captureAffiliate } from './affiliate';
+
+/** How long the animated splash of the phone shells plays on once the page stands. */
+const splashMs = { ios: 800, others: 1250 };
 
 @Component({
   selector: 'tq-root',
@@ -28,12 +36,27 @@ export class RootComponent {
     { initialValue: false },
   );
 
+  private readonly nativeBridge = inject(NativeBridge);
+  private readonly utilsService = inject(UtilsService);
   private readonly frame = viewChild<ElementRef<HTMLElement>>('frame');
 
   constructor() {
+    // Before the first navigation, which would write its own address again.
+    captureAffiliate(inject(UrlHelperService));
     this.initializerService.initialize();
+    inject(LastActivityService).init();
+    if (this.utilsService.isApplication()) this.settleOnPhone();
     document.querySelector('.splash-loading-wrap')?.remove();
     this.showPagesFromTheTop();
+  }
+
+  private settleOnPhone(): void {
+    void this.nativeBridge.lockOrientation('portrait');
+    const wait = this.utilsService.isIosApplication() ? splashMs.ios : splashMs.others;
+    this.utilsService
+      .platformReadyObs()
+      .pipe(delay(wait), takeUntilDestroyed())
+      .subscribe(() => void this.nativeBridge.hideAnimatedSplash());
   }
 
   /** A link in the footer leaves the desktop frame scrolled down to it. */

@@ -1,0 +1,11 @@
+import { UrlHelperService } from '../../platform/start-up/url-helper.service';
+
+/** Keeps who led the visitor here, for a later registration, and takes it out of the address. */
+export function captureAffiliate(urlHelperService: UrlHelperService): void {
+  const id = new URLSearchParams(location.search).get('affiliate');
+  if (!id) return;
+  const address = urlHelperService.removeURLParameter(location.href, 'affiliate');
+  history.pushState('object', document.title, address);
+  const record = { id, date: Date.now(), refferer: document.referrer };
+  localStorage.setItem('affiliateData', JSON.stringify(record));
+}

@@ -1,0 +1,87 @@
+import { inject, Service } from '@angular/core';
+import { distinctUntilChanged, filter, startWith } from 'rxjs';
+import { UserProfileService } from '../account/profile/user-profile.service';
+import { BlinkingService } from '../platform/account/blinking.service';
+import { GiftService } from '../platform/account/gift.service';
+import { NotificationService } from '../platform/account/notification.service';
+import { UserInfoService } from '../platform/account/user-info.service';
+import { FavoriteService } from '../platform/offer/favorite.service';
+import { AnalyticsService } from '../platform/start-up/analytics.service';
+import { MetaService } from '../platform/start-up/meta.service';
+import { ParameterStore } from '../platform/start-up/parameter-store';
+import { ParametersService } from '../platform/start-up/parameters.service';
+import { ScriptLoaderService } from '../platform/start-up/script-loader.service';
+import { StorifyMeService } from '../platform/start-up/storify-me.service';
+import { TranslationsService } from '../platform/start-up/translations.service';
+import { ModalsHelperService } from '../shared/dialogs/modals-helper.service';
+import { VibrationService } from '../shared/vibration/vibration.service';
+
+/**
+ * What stands around the screens: outside scripts, gifts, notifications, page tags. It follows its streams once, however many reload passes run.
+ */
+@Service()
+export class SurroundingsService {
+  private readonly scriptLoaderService = inject(ScriptLoaderService);
+  private readonly metaService = inject(MetaService);
+  private readonly notificationService = inject(NotificationService);
+  private readonly userProfileService = inject(UserProfileService);
+  private readonly userInfoService = inject(UserInfoService);
+  private readonly vibrationService = inject(VibrationService);
+  private readonly giftService = inject(GiftService);
+  private readonly translationsService = inject(TranslationsService);
+
+  constructor() {
+    const analyticsService = inject(AnalyticsService);
+    const modalsHelperService = inject(ModalsHelperService);
+    inject(StorifyMeService).loadStorifyMeScript();
+    inject(FavoriteService).initFavorites();
+    this.notificationService.initNotifications();
+    this.giftService.getGiftsPromoAsObservable().subscribe(({ promoUrl, targetUrl }) => {
+      if (promoUrl)
+        void modalsHelperService.openPromoImage({ promoUrl, targetUrl: targetUrl ?? undefined });
+    });
+    this.notificationService
+      .getDepositMessages()
+      .pipe(filter((deposit) => deposit.paymentChannel === 'ALLSECURE'))
+      .subscribe(({ amount, depositUuid }) =>
+        analyticsService.handleSuccessfulPayinEvent(amount, depositUuid, 'card'),
+      );
+    inject(ParametersService)
+      .coParametersUpdated.pipe(startWith(undefined))
+      .subscribe(() => this.loadMonriScript());
+    inject(BlinkingService)
+      .getBlinkingRegistrationStatusSubject()
+      .pipe(
+        filter((status) => status === 'ICUSER_REG_STATUS_CHANGE'),
+        distinctUntilChanged(),
+      )
+      .subscribe(() => void this.tellFinishedRegistration());
+  }
+
+  /** Part of every reload pass. */
+  reload(): void {
+    this.scriptLoaderService.initScripts();
+    this.metaService.updateMetaTags();
+    this.notificationService.recalculateUnreadNotification();
+    this.userProfileService.refreshShowBalance();
+    void this.vibrationService.initVibrationSettings();
+    this.giftService.initGifts();
+    if (ParameterStore.getParameterValue('OVIX_PREMATCH_PROMO_TAGS')) {
+      this.translationsService.initializePromoTags();
+    }
+    this.scriptLoaderService.loadFastTrackAuthScript();
+  }
+
+  private loadMonriScript(): void {
+    if (ParameterStore.getParameterValue('OVIX_ENABLE_MONRI')) {
+      this.scriptLoaderService.loadMonriScript();
+    }
+  }
+
+  private async tellFinishedRegistration(): Promise<void> {
+    const player = await this.userInfoService.getIUserInfo();
+    if (player?.registrationStatus === null) {
+      this.scriptLoaderService.loadSportradarRegistrationFinish(player.uuid);
+    }
+  }
+}
