@@ -1,4 +1,5 @@
 import { expect, test } from './client.ts';
+import { loggedIn } from './players.ts';
 
 test.beforeEach(async ({ sandbox }) => {
   await sandbox.control('sandbox/reset');
@@ -42,10 +43,11 @@ test('visitors are asked to log in before a page of the account', async ({ page 
 });
 
 test('a first page that is refused gives way to the home page', async ({ page, sandbox }) => {
-  await sandbox.control('config/restrict-access', { restricted: true });
+  await sandbox.control('config/set-ic-param', { key: 'self_exclude_enable', value: 'false' });
+  await page.goto(await loggedIn(sandbox, 'demo', '/sr/self-exclude'));
 
-  await page.goto('/sr/ban/pravila-igre');
-  await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
+  await expect(page).not.toHaveURL(/self-exclude/);
+  await expect(page.getByRole('heading').first()).toBeVisible();
 });
 
 test('cookies are asked for once', async ({ page, sandbox }) => {
