@@ -8,6 +8,8 @@ export interface Sandbox {
   address: string;
   /** Steers the operator: `control('live/start-match', { sport: 'S' })`. */
   control(verb: string, body?: object): Promise<Record<string, unknown>>;
+  /** Back to the first state; every flow with a page begins there. */
+  restore(): Promise<void>;
   /** Stops answering, as an operator in trouble does; `resume` brings it back on the same port. */
   pause(): Promise<void>;
   resume(): Promise<void>;
@@ -36,10 +38,17 @@ export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox
       });
       const port = await server.start(0);
       const address = `http://localhost:${port}`;
+      let isChanged = false;
       await use({
         address,
-        control: (verb, body = {}) =>
-          control(address, verb, body) as Promise<Record<string, unknown>>,
+        control: (verb, body = {}) => {
+          isChanged = true;
+          return control(address, verb, body) as Promise<Record<string, unknown>>;
+        },
+        restore: async () => {
+          if (isChanged) await control(address, 'sandbox/reset', {});
+          isChanged = false;
+        },
         pause: () => server.stop(),
         resume: async () => void (await server.start(port)),
       });
@@ -49,7 +58,8 @@ export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox
   ],
   baseURL: async ({ sandbox }, use) => use(sandbox.address),
   expectedErrors: [[], { option: true }],
-  page: async ({ page, expectedErrors }, use) => {
+  page: async ({ page, sandbox, expectedErrors }, use) => {
+    await sandbox.restore();
     const errors = collectErrors(page);
     await use(page);
     expect(await rawKeys(page), 'keys on the screen in place of texts').toEqual([]);

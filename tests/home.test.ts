@@ -1,13 +1,6 @@
 import { expect, test } from './client.ts';
 import { loggedIn } from './players.ts';
 
-test.beforeEach(async ({ sandbox }) => {
-  await sandbox.control('sandbox/reset');
-});
-test.afterEach(async ({ sandbox }) => {
-  await sandbox.control('sandbox/reset');
-});
-
 test('the link of the activation mail logs the new player in, once', async ({ page, sandbox }) => {
   const mail = await sandbox.control('mailbox/latest', {
     address: 'inactive@sorvanqwel.example',

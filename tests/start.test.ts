@@ -26,7 +26,6 @@ test('a restricted client sees the page that says so, and no other greeting', as
   await page.goto('/');
 
   await expect(page).toHaveURL('/sr/info/zabranjen-pristup');
-  await sandbox.control('sandbox/reset');
 });
 
 test('an affiliate is remembered and leaves the address', async ({ page }) => {
