@@ -1,0 +1,11 @@
+import { afterEach } from 'vitest';
+import { BaseRoutes } from './platform/start-up/base-routes';
+import { AppNavigationRoutes, AppRouteMap } from './shared/routes/app-navigation-routes';
+
+// Test files share their modules, and an installed path table rewrites the templates for all of them.
+const templates = [BaseRoutes, AppNavigationRoutes, AppRouteMap];
+const texts = templates.map((members) => ({ ...members }));
+
+afterEach(() => {
+  for (const [index, members] of templates.entries()) Object.assign(members, texts[index]);
+});
