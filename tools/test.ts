@@ -15,10 +15,13 @@ interface Step {
 }
 
 const results = 'test-results';
+/** What lint and format found out about unchanged files; a submission is judged without it. */
+const memory = (name: string): string[] =>
+  process.env['CI'] ? [] : ['--cache', '--cache-location', `.angular/${name}`];
 
 const checks: Step[] = [
   // The longest first, so that none of them is left to run alone at the end.
-  { name: 'lint', command: ['eslint', '.', '--max-warnings', '0'] },
+  { name: 'lint', command: ['eslint', '.', '--max-warnings', '0', ...memory('lint')] },
   { name: 'production build', command: ['npm', 'run', 'build'] },
   {
     name: 'unit tests',
@@ -36,7 +39,10 @@ const checks: Step[] = [
     name: 'types of the sandbox, the flows and the tools',
     command: ['tsc', '-p', 'sandbox/tsconfig.json'],
   },
-  { name: 'format', command: ['prettier', '--check', '--log-level', 'warn', '.'] },
+  {
+    name: 'format',
+    command: ['prettier', '--check', '--log-level', 'warn', '.', ...memory('format')],
+  },
   {
     name: 'a Chromium for the flows',
     command: ['node', 'tools/install-browser.ts'],
