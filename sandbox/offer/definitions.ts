@@ -42,16 +42,17 @@ type Described = Omit<Group, 'id' | 'sport' | 'name' | 'orderNumber' | 'lineCode
 
 function describe(market: Market, language: string): Described {
   const { number, picks, lines, hidesMissing = false } = market;
+  const specifiers = lines?.specifiers && inLanguage(lines.specifiers, language);
   return {
     tipTypes: tipTypesOf(market),
     displayType: '',
     handicapParam: lines && paramOf(market),
-    displaySpecifiers: lines?.specifiers && inLanguage(lines.specifiers, language),
+    displaySpecifiers: specifiers,
     hidePicksWithoutOdd: hidesMissing,
     betPicks: picks.map(({ caption, label }) => ({
       caption: inLanguage(caption, language),
       label: inLanguage(label, language),
-      displaySpecifiers: lines && '%s',
+      displaySpecifiers: lines && (specifiers ?? '%s'),
       market: number,
     })),
   };

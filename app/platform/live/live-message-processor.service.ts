@@ -1,20 +1,27 @@
-import { computed, inject, Service, signal } from '@angular/core';
+import { computed, inject, Service, signal, WritableSignal } from '@angular/core';
 import { filter, Observable, ReplaySubject, Subject } from 'rxjs';
 import { SignalRecord } from '../signal-record';
 import { LocaleStateService } from '../start-up/locale-state.service';
 import { StateValue } from '../state-value';
 import { LiveHeaderRecord, LiveMatchRecord, LiveMessage, LiveState } from './live-message';
-import { LiveChangeAction, LiveHeaderChange, LiveMatchHeader, LiveResults } from './live-records';
+import {
+  LiveBetMap,
+  LiveChangeAction,
+  LiveHeaderChange,
+  LiveMatchHeader,
+  LiveResults,
+} from './live-records';
 
 interface LiveMatch {
   header: SignalRecord<LiveMatchHeader>;
   results?: SignalRecord<LiveResults>;
+  odds: WritableSignal<LiveBetMap | undefined>;
 }
 
 /**
- * The running matches with their results, answered from memory. Callers keep no copies: every
- * change stands here before it is announced, and headers come and go one by one, since callers
- * compare how many are running with the last number they saw.
+ * The running matches with their results and odds, answered from memory. Callers keep no copies:
+ * every change stands here before it is announced, and headers come and go one by one, since
+ * callers compare how many are running with the last number they saw.
  */
 @Service()
 export class LiveMessageProcessorService {
@@ -33,6 +40,7 @@ export class LiveMessageProcessorService {
   private readonly headerChanged = new Subject<LiveHeaderChange>();
   private readonly headersProcessed = new ReplaySubject<void>(1);
   private readonly resultChanged = new Subject<{ matchCode: number }>();
+  private readonly betChanged = new Subject<{ matchCode: number }>();
   private readonly sportsChanged = new Subject<void>();
   private readonly reload = new Subject<void>();
 
@@ -81,6 +89,14 @@ export class LiveMessageProcessorService {
     return this.resultChanged.asObservable();
   }
 
+  getLiveBetMap(matchCode: number): LiveBetMap | undefined {
+    return this.matches().get(matchCode)?.odds();
+  }
+
+  getBetChangedObservable(): Observable<{ matchCode: number }> {
+    return this.betChanged.asObservable();
+  }
+
   getSportsRunning(): { value: string }[] {
     return this.sports();
   }
@@ -113,12 +129,16 @@ export class LiveMessageProcessorService {
     if (reload) this.reload.next();
   }
 
-  private applyMatch({ matchCode, header, results, gone }: LiveMatchRecord): void {
+  private applyMatch({ matchCode, header, results, odds, gone }: LiveMatchRecord): void {
     const match = this.matches().get(matchCode);
     if (gone) {
       if (match) this.remove(matchCode);
     } else if (match) {
       if (results) this.applyResults(matchCode, match, results);
+      if (odds) {
+        match.odds.set(odds);
+        this.betChanged.next({ matchCode });
+      }
       if (header && match.header.replace(this.translate(header))) {
         this.headerChanged.next({ action: LiveChangeAction.CHANGED, matchCode });
       }
@@ -126,11 +146,14 @@ export class LiveMessageProcessorService {
       this.store(matchCode, {
         header: new SignalRecord(this.translate(header)),
         results: results && new SignalRecord(results),
+        odds: signal(odds),
       });
       this.headerChanged.next({ action: LiveChangeAction.ADDED, matchCode });
       if (results) this.resultChanged.next({ matchCode });
+      if (odds) this.betChanged.next({ matchCode });
     }
   }
+
   private applyResults(matchCode: number, match: LiveMatch, results: LiveResults): void {
     if (!match.results) this.store(matchCode, { ...match, results: new SignalRecord(results) });
     else if (!match.results.replace(results)) return;

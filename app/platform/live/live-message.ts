@@ -1,4 +1,4 @@
-import type { LiveMatchHeader, LiveMatchTexts, LiveResults } from './live-records.ts';
+import type { LiveBetMap, LiveMatchHeader, LiveMatchTexts, LiveResults } from './live-records.ts';
 
 /** A header as the operator sends it: one message serves players of all languages. */
 export type LiveHeaderRecord = Omit<LiveMatchHeader, keyof LiveMatchTexts> & {
@@ -10,6 +10,7 @@ export interface LiveMatchRecord {
   matchCode: number;
   header?: LiveHeaderRecord;
   results?: LiveResults;
+  odds?: LiveBetMap;
   gone?: true;
 }
 

@@ -29,6 +29,11 @@ export interface LiveMatchHeader extends LiveMatchTexts {
   /** Order of the sport and of the league; 0 or missing means unordered. */
   readonly sportSortValue?: number;
   readonly leagueSortValue?: number;
+  /** "6" marks a bonus tip. */
+  readonly leagueType?: string;
+  /** Least number of matches on a ticket with this one. */
+  readonly conditions?: number;
+  readonly ticketPrintType?: number;
 }
 
 /** Statistic key → value; -1 is not known yet, -2 not available. */
@@ -46,6 +51,18 @@ export interface LiveResults {
   readonly homeStat: LiveStatistics;
   readonly awayStat: LiveStatistics;
 }
+
+export interface LiveOdd {
+  readonly value: number;
+  readonly disabled: boolean;
+  /** "U" while it can be played. */
+  readonly liveBetStatus: string;
+  /** The tip type once more. */
+  readonly betPickCode: number;
+}
+
+/** Tip type → special value → odd; "NULL" stands for no special value. Closed odds stay in it. */
+export type LiveBetMap = Readonly<Record<string, Readonly<Record<string, LiveOdd>>>>;
 
 export const LiveChangeAction = {
   ADDED: 'ADDED',

@@ -21,8 +21,8 @@ export class BetPickService {
   private readonly pages = signal<BetPages | undefined>(undefined);
   /** By key, and by key and group. */
   private betPicks = new Map<string, BetPick>();
-  /** By tip type and sport. */
-  private handicapParams = new Map<string, string>();
+  /** By tip type and sport, without the groups that mix picks of others. */
+  private homeGroups = new Map<string, BetPickGroup>();
   private readonly definitionsLoaded = new ReplaySubject<true>(1);
   private readonly pagesLoaded = new ReplaySubject<true>(1);
   private readonly newestLoads = new Map<string, Promise<unknown>>();
@@ -69,7 +69,13 @@ export class BetPickService {
 
   /** The parameter at whose special value a match without bet map holds its odd of this tip type. */
   getHandicapParam(tipTypeCode: number | string, sport: string): string | undefined {
-    return this.handicapParams.get(`${tipTypeCode}_${sport}`);
+    return this.homeGroups.get(`${tipTypeCode}_${sport}`)?.handicapParam;
+  }
+
+  /** The group that a tip type belongs to, also when it is shown in a mixed one. */
+  getHomeGroup(tipTypeCode: number | string, sport: string): BetPickGroup | undefined {
+    this.betData();
+    return this.homeGroups.get(`${tipTypeCode}_${sport}`);
   }
 
   getPMTopBetPickGroupPositionList(
@@ -131,13 +137,14 @@ export class BetPickService {
 
   private readPicks({ groups }: OfferDefinitions): void {
     this.betPicks = new Map();
-    this.handicapParams = new Map();
-    for (const { id, sport, tipTypes, betPicks, handicapParam } of groups) {
+    this.homeGroups = new Map();
+    for (const group of groups) {
+      const { id, sport, tipTypes, betPicks, displayType } = group;
       for (const [place, tipType] of tipTypes.entries()) {
         const key = `${tipType}_${sport}`;
         this.betPicks.set(pickKey(key, id), betPicks[place]);
         if (!this.betPicks.has(key)) this.betPicks.set(key, betPicks[place]);
-        if (handicapParam) this.handicapParams.set(key, handicapParam);
+        if (displayType !== 'MM' && !this.homeGroups.has(key)) this.homeGroups.set(key, group);
       }
     }
   }

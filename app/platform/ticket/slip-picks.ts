@@ -1,4 +1,5 @@
 import { specialValueKey } from '../offer/special-value.ts';
+import type { SpecialValue } from '../offer/special-value.ts';
 import { FIXED, pickCodeOf, POOL } from './bet-slip.ts';
 import type { BetSlipTip, OfferedMatch, SlipMatch, SlipState } from './bet-slip.ts';
 
@@ -23,7 +24,7 @@ export function hasTip(
   match: SlipMatch | undefined,
   isLive: boolean,
   pickCode: number,
-  specialValue: string | undefined,
+  specialValue: SpecialValue,
 ): boolean {
   const line = specialValueKey(specialValue);
   const isSame = (tip: BetSlipTip) =>

@@ -1,0 +1,45 @@
+import { Service } from '@angular/core';
+import { hasSpecifiers } from '../offer/display-text';
+import type { BetPickGroup } from '../offer/offer-records';
+import { findLowestLine, findMainLine, specialValueKey } from '../offer/special-value';
+import type { SpecialValue } from '../offer/special-value';
+import type { LiveBetMap, LiveOdd } from './live-records';
+
+/** Looks up the odds of running matches. */
+@Service()
+export class LiveHelperService {
+  /** Open odds of these tip types, over all special values. */
+  getOddsCountForLiveMatch(tipTypeCodes: ReadonlySet<number>, betMap: LiveBetMap = {}): number {
+    return [...tipTypeCodes]
+      .flatMap((tipType) => Object.values(betMap[tipType] ?? {}))
+      .filter((odd) => openOdd(odd) !== undefined).length;
+  }
+
+  /** The odd at exactly this special value, while it is open. */
+  getTipTypeDataValue(
+    tipTypeCode: number | string,
+    specValue: SpecialValue,
+    betMap: LiveBetMap | undefined,
+  ): number | undefined {
+    return openOdd(betMap?.[tipTypeCode]?.[specialValueKey(specValue)]);
+  }
+
+  /** The lowest special value at which the group has an open odd. */
+  calculateMINspecValue(betMap: LiveBetMap, group: BetPickGroup): string | undefined {
+    return findLowestLine(group.tipTypes, betMap, openOdd);
+  }
+
+  /** The main line of the group. */
+  calculateAVGspecValue(betMap: LiveBetMap, group: BetPickGroup): string | undefined {
+    return findMainLine(group.tipTypes, betMap, openOdd);
+  }
+
+  isSpecValueWithSpecifiers(specValue: SpecialValue): boolean {
+    return hasSpecifiers(specValue);
+  }
+}
+
+function openOdd(odd: LiveOdd | undefined): number | undefined {
+  const isOpen = odd && odd.value > 0 && !odd.disabled && odd.liveBetStatus === 'U';
+  return isOpen ? odd.value : undefined;
+}

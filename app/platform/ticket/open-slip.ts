@@ -1,0 +1,129 @@
+import { computed, inject, Service, signal, untracked, WritableSignal } from '@angular/core';
+import { Observable, Subject } from 'rxjs';
+import { ParameterStore } from '../start-up/parameter-store';
+import { ParametersService } from '../start-up/parameters.service';
+import { PlatformStorage } from '../start-up/platform-storage';
+import { ViewTypeService } from '../start-up/view-type.service';
+import { readSystems } from './bet-slip';
+import type { BetSlip, BetSlipMatch, BetSlipSystem, SlipMatch, SlipState } from './bet-slip';
+import { calculateSlip } from './slip-figures';
+import { emptySlip } from './slip-picks';
+import { readStoredSlip, toStoredSlip } from './stored-slip';
+import { readStake, withPayin } from './stake';
+import { readTicketRules } from './ticket-rules';
+import type { TicketRules } from './ticket-rules';
+
+const storageKey = 'slip';
+
+const currentRules = (): TicketRules =>
+  readTicketRules((name) => ParameterStore.getParameterValue(name), ParameterStore.getBonusData());
+
+/** The one open slip. Its properties read signals, so whoever shows them draws them again. */
+@Service()
+export class OpenSlip implements BetSlip {
+  private readonly storage = inject(PlatformStorage);
+  private readonly viewTypeService = inject(ViewTypeService);
+
+  private readonly currentRules = signal(currentRules());
+  private readonly current = signal(this.restore() ?? emptySlip(this.rules.minPayin));
+  readonly figures = computed(() => calculateSlip(this.state, this.rules));
+  private readonly groups = computed(() => readSystems(this.state));
+  /** By match code, for everybody who ever asked: thousands of odd buttons each follow one match. */
+  private readonly matches = new Map<number, WritableSignal<SlipMatch | undefined>>();
+  private readonly recalculations = new Subject<void>();
+
+  readonly recalculated: Observable<void> = this.recalculations.asObservable();
+
+  constructor() {
+    inject(ParametersService).coParametersUpdated.subscribe(() => {
+      this.currentRules.set(currentRules());
+      this.recalculations.next();
+    });
+  }
+
+  get state(): SlipState {
+    return this.current();
+  }
+  get rules(): TicketRules {
+    return this.currentRules();
+  }
+
+  get systems(): ReadonlyMap<string, BetSlipSystem> {
+    return this.groups();
+  }
+  get noOfCombinations(): number {
+    return this.figures().noOfCombinations;
+  }
+  get minOdd(): number {
+    return this.figures().minOdd;
+  }
+  get maxOdd(): number {
+    return this.figures().maxOdd;
+  }
+  get bonusPercent(): number {
+    return this.figures().bonusPercent;
+  }
+  get bonusValue(): number {
+    return this.figures().bonusValue;
+  }
+  get minWin(): number {
+    return this.figures().minWin;
+  }
+  get maxWin(): number {
+    return this.figures().maxWin;
+  }
+  get payin(): number | null {
+    return this.state.payin;
+  }
+  /** Takes what stands in the stake field. */
+  set payin(entered: string | number | null) {
+    this.change((slip) => withPayin(slip, readStake(entered, slip.payin, this.rules)));
+  }
+
+  getSystemsAsArray(): readonly BetSlipSystem[] {
+    return [...this.systems.values()];
+  }
+
+  getMatchesAsArray(): readonly BetSlipMatch[] {
+    return this.getSystemsAsArray().flatMap((system) => system.getMatchesAsArray());
+  }
+
+  /** Readers hear of this match alone. */
+  getMatch(matchCode: number): SlipMatch | undefined {
+    let match = this.matches.get(matchCode);
+    if (!match) {
+      match = signal(untracked(() => find(this.state, matchCode)));
+      this.matches.set(matchCode, match);
+    }
+    return match();
+  }
+
+  change(change: (slip: SlipState) => SlipState): void {
+    const before = this.state;
+    const after = change(before);
+    if (after === before) return;
+    this.current.set(after);
+    for (const { code } of [...before.matches, ...after.matches]) {
+      this.matches.get(code)?.set(find(after, code));
+    }
+    this.store();
+    this.recalculations.next();
+  }
+
+  /** On a terminal the next player begins anew. */
+  private get isKept(): boolean {
+    return this.viewTypeService.getViewTypeValueForFeature('betPage') !== 'KIOSK';
+  }
+
+  private store(): void {
+    if (this.isKept) this.storage.write(storageKey, toStoredSlip(this.state));
+  }
+
+  private restore(): SlipState | undefined {
+    return this.isKept ? readStoredSlip(this.storage.read(storageKey)) : undefined;
+  }
+}
+
+function find({ matches }: SlipState, matchCode: number): SlipMatch | undefined {
+  return matches.find(({ code }) => code === matchCode);
+}

@@ -1,0 +1,49 @@
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { BetPickService } from '../offer/bet-pick.service';
+import { fillTemplate, hasSpecifiers } from '../offer/display-text';
+import { formatOdd } from '../start-up/number-format';
+import type { BetSlipTip, OfferedMatch } from './bet-slip';
+
+type Names = Pick<
+  BetSlipTip,
+  'name' | 'tipTypeGroupName' | 'market' | 'betDisplaySpecifiers' | 'betPickDisplaySpecifiers'
+>;
+
+/** The words of the slip in the player's language. */
+@Service()
+export class PickNamesService {
+  private readonly betPickService = inject(BetPickService);
+  private readonly translateService = inject(TranslateService);
+
+  /** Name and market of a pick. The slip shows the special value beside the name. */
+  describe(
+    pickCode: number,
+    specialValue: string | undefined,
+    { sport, home, away, leagueName }: OfferedMatch,
+  ): Names {
+    const group = this.betPickService.getHomeGroup(pickCode, sport);
+    const betPick = this.betPickService.getBetPickByKey(`${pickCode}_${sport}`, group?.id);
+    const fill = (template: string | undefined, value = specialValue) =>
+      fillTemplate(template, value, home, away, leagueName);
+    const marketName = fill(group?.name);
+    const tellsValue = marketName !== fill(group?.name, '1=1');
+    return {
+      name: fill(betPick?.caption, '1=1'),
+      tipTypeGroupName: marketName,
+      // Without a definition the pick excludes nothing but itself.
+      market: betPick?.market ?? -pickCode,
+      ...(hasSpecifiers(specialValue) && {
+        betDisplaySpecifiers: tellsValue ? '' : fill(group?.displaySpecifiers),
+        betPickDisplaySpecifiers: fill(betPick?.displaySpecifiers),
+      }),
+    };
+  }
+
+  describeChange(odd: number, newOdd: number): string {
+    return this.translateService.instant('ticket.odd_changed', {
+      odd: formatOdd(odd),
+      newOdd: formatOdd(newOdd),
+    }) as string;
+  }
+}

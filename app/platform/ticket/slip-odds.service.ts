@@ -1,0 +1,145 @@
+import { inject, Service, signal } from '@angular/core';
+import { map, merge, Observable, retry, Subscription, switchMap, takeWhile, tap } from 'rxjs';
+import { LiveHelperService } from '../live/live-helper.service';
+import { LiveMessageProcessorService } from '../live/live-message-processor.service';
+import { BetPickService } from '../offer/bet-pick.service';
+import { OfferEventsService } from '../offer/offer-events.service';
+import type { PrematchMatch } from '../offer/offer-records';
+import { PrematchBetService } from '../offer/prematch-bet.service';
+import { PrematchService } from '../offer/prematch.service';
+import { retryPause } from '../retry-pause';
+import { LocaleStateService } from '../start-up/locale-state.service';
+import { PlatformStorage } from '../start-up/platform-storage';
+import { pickCodeOf } from './bet-slip';
+import type { BetSlipTip, OfferedMatch, SlipState } from './bet-slip';
+import { toOfferedMatch } from './offered-match';
+import { OpenSlip } from './open-slip';
+import { PickNamesService } from './pick-names.service';
+import { acceptNewOdds, updateOdd } from './slip-odds';
+import { changeMatch } from './slip-picks';
+
+const acceptingKey = 'accept-odds';
+/** Match status: gone live. */
+const begun = 6;
+
+/** Keeps the odds and names on the slip as the operator now has them. */
+@Service()
+export class SlipOddsService {
+  private readonly slip = inject(OpenSlip);
+  private readonly storage = inject(PlatformStorage);
+  private readonly localeStateService = inject(LocaleStateService);
+  private readonly pickNamesService = inject(PickNamesService);
+  private readonly prematchService = inject(PrematchService);
+  private readonly prematchBetService = inject(PrematchBetService);
+  private readonly offerEventsService = inject(OfferEventsService);
+  private readonly processor = inject(LiveMessageProcessorService);
+  private readonly liveHelperService = inject(LiveHelperService);
+
+  private readonly accepting = signal(this.storage.read(acceptingKey) === true);
+  private readonly followed = new Map<number, Subscription>();
+
+  constructor() {
+    // A slip from an earlier visit has old odds, and after a change of language old names.
+    inject(BetPickService)
+      .isBetPickDataReady.pipe(
+        switchMap(() => merge(...this.matchCodes(false).map((code) => this.load(code)))),
+      )
+      .subscribe((match) => match && this.follow(match));
+    merge(
+      this.processor.getBetChangedObservable().pipe(map(({ matchCode }) => [matchCode])),
+      this.processor
+        .getLiveHeadersMessageProcessedObservable()
+        .pipe(map(() => this.matchCodes(true))),
+    ).subscribe((codes) => codes.forEach((code) => this.takeLive(code)));
+  }
+
+  /** Whether changed odds need no consent. */
+  acceptsChanges(): boolean {
+    return this.accepting();
+  }
+
+  acceptChanges(automatically: boolean): void {
+    this.accepting.set(automatically);
+    this.storage.write(acceptingKey, automatically);
+    if (automatically) this.slip.change(acceptNewOdds);
+  }
+
+  /** Brings in every version of the match after the given one, while it is on the slip. */
+  follow({ id, matchCode, tmstmp }: PrematchMatch): void {
+    this.followed.get(matchCode)?.unsubscribe();
+    const updates = this.offerEventsService.getMatchUpdate(id, tmstmp).pipe(
+      takeWhile(() => this.matchCodes(false).includes(matchCode)),
+      switchMap(() => this.load(matchCode)),
+    );
+    this.followed.set(matchCode, updates.subscribe());
+  }
+
+  /** A match holds either live picks or others. */
+  private matchCodes(live: boolean): number[] {
+    return this.slip.state.matches
+      .filter(({ tips }) => tips[0].isLive === live)
+      .map(({ code }) => code);
+  }
+
+  private load(matchCode: number): Observable<PrematchMatch | undefined> {
+    return this.prematchService
+      .getMatchSpecialByCode(this.localeStateService.getLocale(), matchCode)
+      .pipe(
+        retry({ delay: retryPause }),
+        tap((match) => this.takePrematch(matchCode, match)),
+      );
+  }
+
+  /** A match that is no longer offered has no open odds. */
+  private takePrematch(matchCode: number, match: PrematchMatch | undefined): void {
+    if (!this.matchCodes(false).includes(matchCode)) return;
+    this.renew(matchCode, match && toOfferedMatch(match), (tip) =>
+      match && match.status !== begun
+        ? this.prematchBetService.getOddValueForSpecVal(match, pickCodeOf(tip), tip.specialValue)
+        : undefined,
+    );
+  }
+
+  private takeLive(matchCode: number): void {
+    if (!this.processor.isLiveOfferReady() || !this.matchCodes(true).includes(matchCode)) return;
+    const header = this.processor.getLiveHeader(matchCode);
+    const betMap =
+      header?.liveStatus === 'RUNNING' ? this.processor.getLiveBetMap(matchCode) : undefined;
+    this.renew(matchCode, header && toOfferedMatch(header), (tip) =>
+      this.liveHelperService.getTipTypeDataValue(pickCodeOf(tip), tip.specialValue, betMap),
+    );
+  }
+
+  private renew(
+    matchCode: number,
+    offered: OfferedMatch | undefined,
+    openOdd: (tip: BetSlipTip) => number | undefined,
+  ): void {
+    this.slip.change((slip) => {
+      const { tips } = slip.matches.find(({ code }) => code === matchCode)!;
+      return tips.reduce(
+        (before, tip) =>
+          updateOdd(
+            before,
+            { matchCode, pickCode: pickCodeOf(tip), odd: openOdd(tip) ?? 0 },
+            this.accepting(),
+            ({ odd }, newOdd) => this.pickNamesService.describeChange(odd, newOdd),
+          ),
+        offered ? this.rename(slip, offered) : slip,
+      );
+    });
+  }
+
+  private rename(slip: SlipState, offered: OfferedMatch): SlipState {
+    const renamed = changeMatch(slip, offered.code, (match) => ({
+      ...match,
+      ...offered,
+      tips: match.tips.map((tip) => ({
+        ...tip,
+        ...this.pickNamesService.describe(pickCodeOf(tip), tip.specialValue, offered),
+      })),
+    }));
+    // Mostly only odds have changed, and an unchanged record draws nothing.
+    return JSON.stringify(renamed) === JSON.stringify(slip) ? slip : renamed;
+  }
+}

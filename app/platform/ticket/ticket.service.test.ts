@@ -1,0 +1,241 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { computed } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { LiveMessageProcessorService } from '../live/live-message-processor.service';
+import type { LiveMatchHeader } from '../live/live-records';
+import { BetPickService } from '../offer/bet-pick.service';
+import { OfferEventsService } from '../offer/offer-events.service';
+import type { BetPickGroup, PrematchMatch } from '../offer/offer-records';
+import { GlobalConfig } from '../start-up/global-config';
+import { LocaleStateService } from '../start-up/locale-state.service';
+import { OperatorMessages, providePlatform } from '../testing';
+import { TicketHelperService } from './ticket-helper.service';
+import { TicketService } from './ticket.service';
+
+const open = (ov: number) => ({ s: 'U', ov });
+
+/** Result: 1 and 2; goals: 10 under, 11 over 2.5. */
+function matchOf(matchCode: number, odd = 1.5, tmstmp = 1): PrematchMatch {
+  return {
+    id: 1000 + matchCode,
+    matchCode,
+    sport: 'S',
+    home: `Home ${matchCode}`,
+    away: 'Away',
+    leagueName: 'League',
+    kickOffTime: 0,
+    status: 0,
+    feed: 'A',
+    tmstmp,
+    betMap: { 1: { NULL: open(odd) }, 2: { NULL: open(2.6) }, 11: { 2.5: open(1.8) } },
+  } as unknown as PrematchMatch;
+}
+
+const definitions = (language: string) => ({
+  betLines: [],
+  groups: [
+    {
+      id: 1,
+      sport: 'S',
+      name: language === 'sr' ? 'Ishod' : 'Result',
+      tipTypes: [1, 2],
+      betPicks: [
+        { caption: '1', market: 1 },
+        { caption: '2', market: 1 },
+      ],
+    },
+    {
+      id: 10,
+      sport: 'S',
+      name: 'Ukupno %s',
+      tipTypes: [10, 11],
+      betPicks: [
+        { caption: 'Manje', market: 10 },
+        { caption: 'Više', market: 10 },
+      ],
+    },
+  ],
+});
+
+async function openTicket() {
+  const locale = { current: 'sr' };
+  TestBed.configureTestingModule({
+    providers: [
+      providePlatform(),
+      { provide: LocaleStateService, useValue: { getLocale: () => locale.current } },
+    ],
+  });
+  const http = TestBed.inject(HttpTestingController);
+  const operator = TestBed.inject(OperatorMessages);
+  const service = TestBed.inject(TicketService);
+  TestBed.inject(OfferEventsService).initializeLiveEventsConnection();
+  const answer = (name: string, body: object | null) =>
+    http.expectOne(({ url }) => url.endsWith(`/offer/${name}`)).flush(body);
+
+  const loadDefinitions = async () => {
+    const loaded = TestBed.inject(BetPickService).initializeBetPick();
+    answer('definitions', definitions(locale.current));
+    await loaded;
+  };
+  await loadDefinitions();
+
+  const tap = (matchCode: number, tipType: number, odd?: number, specialValue?: string) =>
+    service.addPrematchTipToTicket(
+      tipType,
+      odd,
+      specialValue,
+      matchOf(matchCode),
+      undefined,
+      {} as BetPickGroup,
+    );
+  const firstPick = () => service.getTicket().getMatchesAsArray()[0].getTipTypesAsArray()[0];
+  return { service, operator, locale, answer, loadDefinitions, tap, firstPick };
+}
+
+describe('the open slip', () => {
+  beforeEach(() => localStorage.clear());
+  afterEach(() => (GlobalConfig.properties = {}));
+
+  it('lets the odd buttons of the tapped match look again, and no others', async () => {
+    const { service, tap } = await openTicket();
+    const looks: number[] = [];
+    const buttons = [5, 6].map((matchCode) =>
+      computed(() => {
+        looks.push(matchCode);
+        return service.hasTipTypeForMatch(matchCode, 1, 'NULL');
+      }),
+    );
+    const drawn = () => buttons.map((isPicked) => isPicked());
+    expect(drawn()).toEqual([false, false]);
+
+    tap(5, 1, 1.5);
+    expect(drawn()).toEqual([true, false]);
+    expect(looks).toEqual([5, 6, 5]);
+    tap(5, 1, 1.5);
+    expect(drawn()).toEqual([false, false]);
+  });
+
+  it('tells one changed pick by its name, and anything wider by none', async () => {
+    const { service, tap } = await openTicket();
+    const changes: unknown[] = [];
+    service.getTicketTipChangedObservable().subscribe((change) => changes.push(change));
+
+    tap(5, 1, 1.5);
+    tap(5, 2, 2.6);
+    tap(5, 11, 1.8, '2.5');
+    tap(6, 1);
+    service.removeTip(5, 2);
+    service.newTicket();
+
+    expect(changes).toEqual([
+      { matchCode: 5, tipTypeId: 1 },
+      undefined,
+      { matchCode: 5, tipTypeId: 11 },
+      { matchCode: 5, tipTypeId: 2 },
+      undefined,
+    ]);
+  });
+
+  it.each([
+    { where: 'stays over a reload', properties: {}, matches: ['Home 5'], payin: 150 },
+    {
+      where: 'is gone for the next player at a terminal',
+      properties: { applicationTypeOverrider: { betPage: 'KIOSK' as const } },
+      matches: [],
+      payin: 20,
+    },
+  ])('$where', async ({ properties, matches, payin }) => {
+    GlobalConfig.properties = properties;
+    const { service, tap } = await openTicket();
+    tap(5, 1, 1.5);
+    service.payInChange('150');
+
+    TestBed.resetTestingModule();
+    TestBed.configureTestingModule({ providers: providePlatform() });
+    const slip = TestBed.inject(TicketService).getTicket();
+
+    expect(slip.getMatchesAsArray().map(({ home }) => home)).toEqual(matches);
+    expect(slip.payin).toBe(payin);
+  });
+
+  it.each([
+    { stored: 'nonsense' },
+    { stored: '{"form":0}' },
+    {
+      stored:
+        '{"form":1,"slip":{"hits":{},"lastPayin":20,"matches":[{"code":5,"messages":[],"tips":[{"code":1,"odd":"x"}]}]}}',
+    },
+  ])('begins anew when it finds $stored', async ({ stored }) => {
+    localStorage.setItem('platform.slip', stored);
+    const { service } = await openTicket();
+    expect(service.getTicket().systems.size).toBe(0);
+  });
+
+  it('keeps a changed odd back until the player accepts it', async () => {
+    const { service, operator, answer, tap, firstPick } = await openTicket();
+    tap(5, 1, 1.5);
+
+    operator.send('offer', { changes: [[1005, 2]] });
+    answer('match', matchOf(5, 1.7, 2));
+    expect(firstPick()).toMatchObject({ odd: 1.5, newOdd: 1.7 });
+    expect(service.getTicket().maxOdd).toBe(1.7);
+    expect(service.hasNewOdd()).toBe(true);
+
+    service.updateAutoAcceptLiveOddChange(true);
+    expect(firstPick()).toMatchObject({ odd: 1.7, newOdd: undefined });
+    operator.send('offer', { changes: [[1005, 3]] });
+    answer('match', null);
+    expect(firstPick().odd, 'a match that was taken out of the offer').toBe(0);
+  });
+
+  it('follows the live feed, and closes its odds while the match is stopped', async () => {
+    const { service, firstPick } = await openTicket();
+    const feed = TestBed.inject(LiveMessageProcessorService);
+    const tell = (value: number, liveStatus = 'RUNNING') => {
+      const odd = { value, disabled: false, liveBetStatus: 'U', betPickCode: 1 };
+      const names = { leagueName: 'League', leagueGroupToken: '', leagueInfo: '', matchInfo: '' };
+      const header = { ...matchOf(7), liveStatus, texts: { sr: names } } as never;
+      feed.apply({ version: 1, matches: [{ matchCode: 7, header, odds: { 1: { NULL: odd } } }] });
+    };
+    feed.restore({ version: 0, round: 1, matches: [] });
+    tell(2);
+    const header = feed.getLiveHeader(7) as LiveMatchHeader;
+    service.addLiveTipToTicket(1, 'NULL', header, undefined, {} as BetPickGroup);
+    expect(firstPick()).toMatchObject({ odd: 2, liveBetPickCode: 1 });
+
+    tell(2.2);
+    expect(firstPick()).toMatchObject({ odd: 2, newOdd: 2.2 });
+    tell(2, 'STOPPED');
+    expect(firstPick().odd).toBe(0);
+    tell(2);
+    expect(firstPick()).toMatchObject({ odd: 2, newOdd: undefined });
+  });
+
+  it('speaks the new language after a change of it', async () => {
+    const { locale, answer, loadDefinitions, tap, firstPick } = await openTicket();
+    tap(5, 1, 1.5);
+    expect(firstPick().tipTypeGroupName).toBe('Ishod');
+
+    locale.current = 'en';
+    await loadDefinitions();
+    answer('match', matchOf(5));
+
+    expect(firstPick()).toMatchObject({ tipTypeGroupName: 'Result', name: '1' });
+  });
+
+  it('refuses a match above the limit with a warning', async () => {
+    GlobalConfig.parameterValueMap['BET_MAX_MATCHES'] = { value: 1 };
+    const { service, tap } = await openTicket();
+    delete GlobalConfig.parameterValueMap['BET_MAX_MATCHES'];
+    const kinds: string[] = [];
+    TestBed.inject(TicketHelperService)
+      .ticketAlertSubscribe()
+      .subscribe(({ alertMark }) => kinds.push(alertMark));
+
+    tap(5, 1, 1.5);
+    tap(6, 1, 1.5);
+
+    expect(service.getTicket().getMatchesAsArray()).toHaveLength(1);
+    expect(kinds).toEqual(['warning']);
+  });
+});

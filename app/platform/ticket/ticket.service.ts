@@ -1,0 +1,280 @@
+import { computed, inject, Service, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { map, Observable, shareReplay, Subject, take } from 'rxjs';
+import { BalanceService } from '../account/balance.service';
+import { UserService } from '../account/user.service';
+import { LiveHelperService } from '../live/live-helper.service';
+import { LiveMessageProcessorService } from '../live/live-message-processor.service';
+import type { LiveMatchHeader } from '../live/live-records';
+import type { BetPickGroup, PrematchMatch } from '../offer/offer-records';
+import { NO_SPECIAL_VALUE, specialValueKey } from '../offer/special-value';
+import type { SpecialValue } from '../offer/special-value';
+import type { BetSlip, BetSlipTip, OfferedMatch, SlipState } from './bet-slip';
+import { toOfferedMatch } from './offered-match';
+import { OpenSlip } from './open-slip';
+import { PickNamesService } from './pick-names.service';
+import { couldHaveBonus, countMatchesForBonus } from './slip-figures';
+import { acceptNewOdds, acceptOdd, hasNewOdd, removeMessage } from './slip-odds';
+import { SlipOddsService } from './slip-odds.service';
+import {
+  emptySlip,
+  hasTip,
+  isHitSelected,
+  moveMatch,
+  removeTip,
+  toggleHit,
+  toggleSystem,
+  toggleTip,
+} from './slip-picks';
+import type { SystemLogic } from './slip-picks';
+import { correctStake, decreaseStake, increaseStake, withPayin } from './stake';
+import { TicketHelperService } from './ticket-helper.service';
+
+/** The one pick that changed; undefined when more may have changed. */
+export type TicketTipChange = { matchCode: number; tipTypeId: number } | undefined;
+
+/**
+ * The open slip as screens use it: each tap is one call, and everything is read back from here. All
+ * answers are look-ups in signals, so that templates may ask on every redraw.
+ */
+@Service()
+export class TicketService {
+  private readonly slip = inject(OpenSlip);
+  private readonly slipOddsService = inject(SlipOddsService);
+  private readonly pickNamesService = inject(PickNamesService);
+  private readonly ticketHelperService = inject(TicketHelperService);
+  private readonly processor = inject(LiveMessageProcessorService);
+  private readonly liveHelperService = inject(LiveHelperService);
+  private readonly translateService = inject(TranslateService);
+
+  private logic: SystemLogic = {
+    disableMultibetForRegularTicket: false,
+    defaultSystemForAddedTip: '1',
+    defaultHitForNewSystems: 1,
+  };
+  private readonly tipChanges = new Subject<TicketTipChange>();
+  private readonly offeredSystems = signal(1);
+  private readonly possibleSystems = computed(() => {
+    const onSlip = this.slip.state.matches.map(({ systemId }) => Number(systemId) || 0);
+    const count = Math.max(this.offeredSystems(), ...onSlip);
+    return Array.from({ length: count }, (_, place) => place + 1);
+  });
+
+  private readonly cash = inject(BalanceService)
+    .getInternetBalanceSubject()
+    .pipe(map((state) => state && Number(state.balance)));
+  /** Read when it is first played with, and current from then on. */
+  private readonly freeBet = inject(UserService)
+    .getUserFreeBetAccountInfo()
+    .pipe(
+      map((account) => {
+        const blocked = account?.freebetTotalBonusInfo?.totalBlockedAmount ?? 0;
+        return account && Number(account.balance) - Number(blocked);
+      }),
+      shareReplay(1),
+    );
+
+  /** Always the same object: its properties tell the newest state. */
+  getTicket(): BetSlip {
+    return this.slip;
+  }
+
+  newTicket(): void {
+    this.offeredSystems.set(1);
+    this.slip.change(() => emptySlip(this.slip.rules.minPayin));
+    this.tipChanges.next(undefined);
+  }
+
+  /** A second tap takes the pick off again. */
+  addPrematchTipToTicket(
+    tipTypeCode: number,
+    odd: number | undefined,
+    specValue: SpecialValue,
+    match: PrematchMatch,
+    _unused: undefined,
+    _group: BetPickGroup,
+  ): void {
+    const offered = toOfferedMatch(match);
+    const fields = this.describe(tipTypeCode, specValue, offered);
+    this.toggleTip(offered, { ...fields, isLive: false, code: tipTypeCode, odd: odd ?? 0 });
+    this.slipOddsService.follow(match);
+  }
+
+  /** The odd is the feed's of this moment. */
+  addLiveTipToTicket(
+    tipTypeCode: number,
+    specValue: SpecialValue,
+    header: LiveMatchHeader,
+    _unused: undefined,
+    _group: BetPickGroup,
+  ): void {
+    const offered = toOfferedMatch(header);
+    const betMap = this.processor.getLiveBetMap(header.matchCode);
+    const odd = this.liveHelperService.getTipTypeDataValue(tipTypeCode, specValue, betMap) ?? 0;
+    const fields = this.describe(tipTypeCode, specValue, offered);
+    this.toggleTip(offered, { ...fields, isLive: true, liveBetPickCode: tipTypeCode, odd });
+  }
+
+  removeTip(matchCode: number, pickCode: number): void {
+    this.slip.change((slip) => removeTip(slip, matchCode, pickCode));
+    this.tipChanges.next({ matchCode, tipTypeId: pickCode });
+  }
+
+  hasTipTypeForMatch(matchCode: number, tipTypeCode: number, specValue: SpecialValue): boolean {
+    return hasTip(this.slip.getMatch(matchCode), false, tipTypeCode, specValue);
+  }
+
+  hasLiveBetPickCodeForMatch(
+    matchCode: number,
+    pickCode: number,
+    specValue: SpecialValue,
+  ): boolean {
+    return hasTip(this.slip.getMatch(matchCode), true, pickCode, specValue);
+  }
+
+  hasMatchInTicket(matchCode: number): boolean {
+    return this.slip.getMatch(matchCode) !== undefined;
+  }
+
+  hasLiveTip(): boolean {
+    return this.slip.state.matches.some(({ tips }) => tips[0].isLive);
+  }
+
+  getTicketTipChangedObservable(): Observable<TicketTipChange> {
+    return this.tipChanges.asObservable();
+  }
+
+  setSystemLogic(logic: SystemLogic): void {
+    this.logic = logic;
+  }
+
+  isSystemSelected(): boolean {
+    return this.slip.state.systemPlay;
+  }
+
+  toggleSystem(on: boolean): void {
+    this.slip.change((slip) => toggleSystem(slip, on, this.logic));
+    // Regular play may hold fewer picks.
+    if (this.logic.disableMultibetForRegularTicket) this.tipChanges.next(undefined);
+  }
+
+  /** The systems that every match can join. */
+  getPossibleSystemsNum(): number[] {
+    return this.possibleSystems();
+  }
+
+  incrementPossibleSystemsNum(): void {
+    this.offeredSystems.set(this.possibleSystems().length + 1);
+  }
+
+  moveMatch(toSystem: string | number, _fromSystem: string | number, matchCode: number): void {
+    this.slip.change((slip) => moveMatch(slip, toSystem, matchCode, this.logic));
+  }
+
+  isHitSelected(systemId: string, hit: number): boolean {
+    return isHitSelected(this.slip.state, systemId, hit);
+  }
+
+  toogleHit(systemId: string, hit: number): void {
+    this.slip.change((slip) => toggleHit(slip, systemId, hit));
+  }
+
+  /** A changed odd waits for the player's consent. */
+  hasNewOdd(): boolean {
+    return hasNewOdd(this.slip.state);
+  }
+
+  acceptNewOdds(): void {
+    this.slip.change(acceptNewOdds);
+  }
+
+  /** Accepts one changed odd. Its message stays: the caller removes it by its place. */
+  oddCorrectionOnTicket(matchCode: number, pickCode: number, odd: number): void {
+    this.slip.change((slip) => acceptOdd(slip, { matchCode, pickCode, odd }));
+  }
+
+  removeMessageByIndex(matchCode: number, index: number): void {
+    this.slip.change((slip) => removeMessage(slip, matchCode, index));
+  }
+
+  showAcceptOdds(): boolean {
+    return this.hasLiveTip();
+  }
+
+  acceptOddsTranslation(): string {
+    return this.translateService.instant('ticket.accept_odds') as string;
+  }
+
+  getAutoAcceptLiveOddChange(): boolean {
+    return this.slipOddsService.acceptsChanges();
+  }
+
+  updateAutoAcceptLiveOddChange(on: boolean): void {
+    this.slipOddsService.acceptChanges(on);
+  }
+
+  /** Takes what the player typed so far; no text of any kind is an error. */
+  payInChange(value: string | number | null): void {
+    this.slip.payin = value;
+  }
+
+  decreasePayin(): void {
+    this.setPayin(({ payin }) => decreaseStake(payin, this.slip.rules));
+  }
+
+  increasePayinWithUserBalance(useFreeBet: boolean): void {
+    this.withBalance(useFreeBet, (balance) =>
+      this.setPayin(({ payin }) => increaseStake(payin, this.slip.rules, balance)),
+    );
+  }
+
+  /** The player changed the account that pays: the stake is lowered to its balance. */
+  correctPayinInput(useFreeBet: boolean): void {
+    this.withBalance(useFreeBet, (balance = Infinity) =>
+      this.setPayin(({ payin }) => correctStake(payin, balance)),
+    );
+  }
+
+  calcNumOfCombosAftermathObservable(): Observable<void> {
+    return this.slip.recalculated;
+  }
+
+  /** How many matches have all their odds at or above the lowest one. */
+  getNumberOfMatchesForBonus(lowestOdd?: number): number {
+    return countMatchesForBonus(this.slip.state, lowestOdd);
+  }
+
+  couldHaveNextBonus(percent: number): boolean {
+    return couldHaveBonus(percent, this.slip.figures(), this.slip.rules);
+  }
+
+  private toggleTip(match: OfferedMatch, tip: BetSlipTip): void {
+    const { maxMatches } = this.slip.rules;
+    const { slip, change } = toggleTip(this.slip.state, match, tip, this.logic, maxMatches);
+    if (change === 'closed') return;
+    if (change === 'full') {
+      const message = this.translateService.instant('ticket.full', { count: maxMatches }) as string;
+      this.ticketHelperService.ticketAlert('', message, 'warning');
+      return;
+    }
+    this.slip.change(() => slip);
+    const tipTypeId = tip.isLive ? tip.liveBetPickCode : tip.code;
+    this.tipChanges.next(change === 'replaced' ? undefined : { matchCode: match.code, tipTypeId });
+  }
+
+  private describe(pickCode: number, specValue: SpecialValue, match: OfferedMatch) {
+    const specialValue = specialValueKey(specValue) === NO_SPECIAL_VALUE ? undefined : specValue!;
+    return { specialValue, ...this.pickNamesService.describe(pickCode, specialValue, match) };
+  }
+
+  private setPayin(payinOf: (slip: SlipState) => number | null): void {
+    this.slip.change((slip) => withPayin(slip, payinOf(slip)));
+  }
+
+  /** Undefined without a player or before the balance is known: the stake then has no limit by it. */
+  private withBalance(useFreeBet: boolean, use: (balance: number | undefined) => void): void {
+    (useFreeBet ? this.freeBet : this.cash)
+      .pipe(take(1))
+      .subscribe((balance) => use(balance ?? undefined));
+  }
+}
