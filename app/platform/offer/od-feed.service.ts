@@ -1,10 +1,11 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { BehaviorSubject, map, merge, Observable, retry, Subject, switchMap } from 'rxjs';
+import { map, merge, Observable, retry, Subject, switchMap } from 'rxjs';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
 import { retryPause } from '../retry-pause';
 import { DomainService } from '../start-up/domain.service';
 import { WebsocketService } from '../start-up/websocket.service';
+import { StateValue } from '../state-value';
 
 /** Tells which odds feeds are switched off: the odds of their matches are locked. */
 @Service()
@@ -16,7 +17,7 @@ export class OdFeedService {
 
   private readonly reloads = new Subject<void>();
   private disabled = new Set<string>();
-  private readonly flags = new Map<string, BehaviorSubject<boolean>>();
+  private readonly flags = new Map<string, StateValue<boolean>>();
   /** Match code → live status. */
   private readonly liveStatuses = new Map<number, string>();
 
@@ -42,18 +43,23 @@ export class OdFeedService {
    * or closes its odds: rows look at their locks only then.
    */
   odFeedDisabledForCode(feed: string): Observable<boolean> {
-    return this.flagOf(feed).asObservable();
+    return this.flagOf(feed).changes;
+  }
+
+  /** The same as a look-up for templates. */
+  isFeedDisabled(feed: string): boolean {
+    return this.flagOf(feed).get();
   }
 
   private disable(disabled: Set<string>): void {
     this.disabled = disabled;
     for (const [feed, flag] of this.flags) {
-      if (flag.value !== disabled.has(feed)) flag.next(disabled.has(feed));
+      if (flag.get() !== disabled.has(feed)) flag.publish(disabled.has(feed));
     }
   }
 
-  private flagOf(feed: string): BehaviorSubject<boolean> {
-    const flag = this.flags.get(feed) ?? new BehaviorSubject(this.disabled.has(feed));
+  private flagOf(feed: string): StateValue<boolean> {
+    const flag = this.flags.get(feed) ?? new StateValue(this.disabled.has(feed));
     this.flags.set(feed, flag);
     return flag;
   }
@@ -67,7 +73,6 @@ export class OdFeedService {
     const before = this.liveStatuses.get(matchCode);
     this.liveStatuses.set(matchCode, header.liveStatus);
     if (before === undefined || before === header.liveStatus) return;
-    const flag = this.flagOf(header.feed);
-    flag.next(flag.value);
+    this.flagOf(header.feed).publish(this.disabled.has(header.feed));
   }
 }

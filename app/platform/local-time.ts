@@ -1,0 +1,25 @@
+// Rows of long lists write times by the hundred: the framework's formatter is far dearer, and no
+// first screen should have to load it.
+
+/** Match lists hold the moment as a number, some as a date. */
+type Moment = number | Date;
+
+const twoDigits = (figure: number): string => String(figure).padStart(2, '0');
+
+/** "2026-10-17" in the device's time zone: the day under which favourites are kept. */
+export function toLocalDay(moment: Moment): string {
+  const date = new Date(moment);
+  return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
+}
+
+/** "20:00" */
+export function toClockTime(moment: Moment): string {
+  const date = new Date(moment);
+  return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
+}
+
+/** "17/10" */
+export function toDayAndMonth(moment: Moment): string {
+  const date = new Date(moment);
+  return `${twoDigits(date.getDate())}/${twoDigits(date.getMonth() + 1)}`;
+}

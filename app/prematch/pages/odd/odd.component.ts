@@ -1,0 +1,65 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { BetPickService } from '../../../platform/offer/bet-pick.service';
+import type { PrematchMatch } from '../../../platform/offer/offer-records';
+import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
+import { NO_SPECIAL_VALUE, specialValueKey } from '../../../platform/offer/special-value';
+import type { SpecialValue } from '../../../platform/offer/special-value';
+import { formatOdd } from '../../../platform/start-up/number-format';
+import { TicketService } from '../../../platform/ticket/ticket.service';
+
+/** From so many characters on the figure needs a smaller size. */
+const LONG_ODD = 6;
+
+/**
+ * The button of one odd. It only shows: its host looks the odd up and listens for `(click)`, both
+ * with the help of `FollowedMatch`.
+ */
+@Component({ selector: 'tq-odd', templateUrl: './odd.component.html' })
+export class OddComponent {
+  private readonly betPickService = inject(BetPickService);
+  private readonly prematchBetService = inject(PrematchBetService);
+  private readonly ticketService = inject(TicketService);
+
+  readonly match = input<PrematchMatch | null>();
+  readonly oddValue = input<number>();
+  readonly specValue = input<SpecialValue>();
+  readonly showSpecVal = input(true);
+  readonly tipTypeCode = input<number>();
+  readonly locked = input<boolean>();
+  /** The name of the pick; without it the specifiers stand beside the odd, if there are any. */
+  readonly showCaption = input(true);
+  readonly displaySpecifiers = input<string>();
+  readonly betPickGroupId = input<number>();
+
+  private readonly betPick = computed(() =>
+    this.betPickService.getBetPickByKey(
+      `${this.tipTypeCode()}_${this.match()?.sport}`,
+      this.betPickGroupId(),
+    ),
+  );
+  protected readonly caption = computed(() => this.fill(this.betPick()?.caption));
+  protected readonly label = computed(() => this.fill(this.betPick()?.label));
+  /** What stands in brackets beside the odd. */
+  protected readonly specifiers = computed(() => {
+    if (!this.showCaption()) return this.displaySpecifiers();
+    const value = specialValueKey(this.specValue());
+    return this.showSpecVal() && value !== NO_SPECIAL_VALUE ? value : '';
+  });
+  protected readonly odd = computed(() => (this.locked() ? '-' : formatOdd(this.oddValue())));
+  protected readonly isLong = computed(() => this.odd().length >= LONG_ODD);
+  protected readonly isPicked = computed(() => {
+    const match = this.match();
+    const tipType = this.tipTypeCode();
+    return (
+      !!match &&
+      tipType !== undefined &&
+      this.ticketService.hasTipTypeForMatch(match.matchCode, tipType, this.specValue())
+    );
+  });
+
+  private fill(template: string | undefined): string {
+    const { home = '', away = '', leagueName = '' } = this.match() ?? {};
+    const value = this.specValue() || '1';
+    return this.prematchBetService.getBetPickOrGroupName(template, value, home, away, leagueName);
+  }
+}

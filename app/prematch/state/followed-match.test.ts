@@ -1,0 +1,143 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { Component, computed, input } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
+import { OdFeedService } from '../../platform/offer/od-feed.service';
+import { OfferEventsService } from '../../platform/offer/offer-events.service';
+import type { BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
+import { GlobalConfig } from '../../platform/start-up/global-config';
+import { OperatorMessages, providePlatform } from '../../platform/testing';
+import { OddComponent } from '../pages/odd/odd.component';
+import { FollowedMatch } from './followed-match';
+
+const second = 1000;
+
+function matchOf(fields: Partial<PrematchMatch> = {}, odd = 1.5): PrematchMatch {
+  return {
+    ...{ id: 7, matchCode: 1007, sport: 'S', feed: 'A', status: 0, tmstmp: 1 },
+    ...{ home: 'Home', away: 'Away', leagueName: 'League', kickOffTime: Date.now() + 90 * second },
+    ...{ betMap: { 1: { NULL: { s: 'U', ov: odd } } } },
+    ...fields,
+  } as PrematchMatch;
+}
+
+@Component({
+  imports: [OddComponent],
+  template: `
+    <tq-odd
+      [match]="followed.match()"
+      [tipTypeCode]="1"
+      [oddValue]="odd()"
+      [locked]="followed.hasClosedOdds()"
+      [showCaption]="false"
+      (click)="followed.tapOdd(1, odd(), undefined, group)"
+    />
+    {{ followed.showLive() ? 'live' : '' }}
+  `,
+})
+class MatchRowComponent {
+  readonly match = input<PrematchMatch>();
+  readonly followed = new FollowedMatch(this.match);
+  readonly odd = computed(() => this.followed.match()?.betMap?.[1]['NULL'].ov);
+  readonly group = {} as BetPickGroup;
+}
+
+async function showMatch(match: PrematchMatch) {
+  TestBed.configureTestingModule({ providers: [providePlatform()] });
+  TestBed.inject(OdFeedService).init();
+  TestBed.inject(OfferEventsService).initializeLiveEventsConnection();
+  const operator = TestBed.inject(OperatorMessages);
+  const fixture = TestBed.createComponent(MatchRowComponent);
+  const row = fixture.nativeElement as HTMLElement;
+  const show = (record: PrematchMatch) => fixture.componentRef.setInput('match', record);
+  show(match);
+  const settled = async () => {
+    await vi.advanceTimersByTimeAsync(20);
+    await fixture.whenStable();
+    return row.textContent.trim();
+  };
+  await settled();
+  const answer = (record: PrematchMatch | null) =>
+    TestBed.inject(HttpTestingController)
+      .expectOne(({ url }) => url.endsWith('/offer/match'))
+      .flush(record);
+  return { operator, settled, show, answer, button: row.querySelector('button')! };
+}
+
+describe('a match on the screen', () => {
+  beforeEach(() => {
+    vi.useFakeTimers();
+    localStorage.clear();
+    GlobalConfig.icParams['usePMOfferEvents'] = 'true';
+  });
+  afterEach(() => {
+    vi.useRealTimers();
+    delete GlobalConfig.icParams['usePMOfferEvents'];
+  });
+
+  it('shows its odds until a minute before the kick-off, also when that is put off then', async () => {
+    const { settled, show, operator } = await showMatch(matchOf());
+    expect(await settled()).toBe('1.50');
+
+    await vi.advanceTimersByTimeAsync(55 * second);
+    expect(await settled()).toBe('-');
+
+    operator.send('feeds', { disabled: ['A'] });
+    operator.send('feeds', { disabled: [] });
+    show(matchOf({ kickOffTime: Date.now() + 3600 * second, tmstmp: 2 }));
+    expect(await settled()).toBe('-');
+  });
+
+  it.each([
+    { name: 'begins in half a minute', match: matchOf({ kickOffTime: 0 }) },
+    { name: 'has gone live', match: matchOf({ status: 6 }) },
+  ])('that $name shows "-" at once and takes no taps', async ({ match }) => {
+    const { settled, button } = await showMatch(match);
+    button.click();
+    expect(await settled()).toBe('-');
+    expect(button.matches('.active-odd')).toBe(false);
+  });
+
+  it('locks its odds as long as their feed is off', async () => {
+    const { settled, operator } = await showMatch(matchOf());
+    operator.send('feeds', { disabled: ['A'] });
+    expect(await settled()).toBe('-');
+    operator.send('feeds', { disabled: ['B'] });
+    expect(await settled()).toBe('1.50');
+  });
+
+  it('takes every new version, and no older one from anybody', async () => {
+    const { settled, operator, show, answer } = await showMatch(matchOf());
+    operator.send('offer', { changes: [[7, 3]] });
+    answer(matchOf({ tmstmp: 3 }, 1.6));
+    expect(await settled()).toBe('1.60');
+
+    show(matchOf({ tmstmp: 2 }, 1.4));
+    expect(await settled()).toBe('1.60');
+
+    operator.send('offer', { changes: [[7, 4]] });
+    answer(null);
+    expect(await settled(), 'taken out of the offer').toBe('1.60');
+  });
+
+  it('tells for good that it has gone live', async () => {
+    const { settled } = await showMatch(matchOf());
+    const feed = TestBed.inject(LiveMessageProcessorService);
+    feed.restore({ version: 0, round: 1, matches: [] });
+    const header = { ...matchOf(), liveStatus: 'RUNNING', texts: { sr: {} } } as never;
+    feed.apply({ version: 1, matches: [{ matchCode: 1007, header }] });
+    expect(await settled()).toBe('1.50 live');
+
+    feed.apply({ version: 2, matches: [{ matchCode: 1007, gone: true }] });
+    expect(await settled()).toBe('1.50 live');
+  });
+
+  it('puts a tapped odd on the ticket, and takes it off with the next tap', async () => {
+    const { settled, button } = await showMatch(matchOf());
+    const isPicked = async () => (await settled()) && button.matches('.active-odd');
+    button.click();
+    expect(await isPicked()).toBe(true);
+    button.click();
+    expect(await isPicked()).toBe(false);
+  });
+});

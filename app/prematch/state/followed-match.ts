@@ -1,0 +1,139 @@
+import { computed, inject, linkedSignal, Signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { EMPTY, filter, Observable, retry, switchMap } from 'rxjs';
+import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
+import { toLocalDay } from '../../platform/local-time';
+import { FavoriteService } from '../../platform/offer/favorite.service';
+import { OdFeedService } from '../../platform/offer/od-feed.service';
+import { OfferEventsService } from '../../platform/offer/offer-events.service';
+import type { BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
+import { PrematchService } from '../../platform/offer/prematch.service';
+import type { SpecialValue } from '../../platform/offer/special-value';
+import { retryPause } from '../../platform/retry-pause';
+import { LocaleStateService } from '../../platform/start-up/locale-state.service';
+import { ParameterStore } from '../../platform/start-up/parameter-store';
+import { TicketService } from '../../platform/ticket/ticket.service';
+import { VibrationService } from '../../shared/vibration/vibration.service';
+import { TimerService } from './timer.service';
+
+type Match = PrematchMatch | undefined;
+
+/** Match status: gone live. */
+const BEGUN = 6;
+const TAP_VIBRATION_MS = 30;
+
+/**
+ * A match on the screen as it stands now, for every component that shows its odds: a row, a card, the
+ * match page. Made in a field of the component, it follows the match as long as that lives.
+ */
+export class FollowedMatch {
+  private readonly odFeedService = inject(OdFeedService);
+  private readonly processor = inject(LiveMessageProcessorService);
+  private readonly timerService = inject(TimerService);
+  private readonly favoriteService = inject(FavoriteService);
+  private readonly ticketService = inject(TicketService);
+  private readonly vibrationService = inject(VibrationService);
+
+  /** The newest version that the host or the operator has told. */
+  readonly match: Signal<Match>;
+  /** Begins within the minute or has begun; a later kick-off does not open the odds again. */
+  readonly matchStarted: Signal<boolean>;
+  /** The live offer has, or had, the match too. */
+  readonly showLive: Signal<boolean>;
+
+  /** The clock or the operator has locked the odds. */
+  readonly locked = computed(() => {
+    const feed = this.match()?.feed;
+    return this.matchStarted() || (feed !== undefined && this.odFeedService.isFeedDisabled(feed));
+  });
+  /** The odds show "-" and take no taps. */
+  readonly hasClosedOdds = computed(() => this.locked() || this.match()?.status === BEGUN);
+  readonly isFavorite = computed(() => {
+    const match = this.match();
+    const ids = match && this.favoriteService.matchFavoriteMap.get(toLocalDay(match.kickOffTime));
+    return ids?.has(String(match?.id)) ?? false;
+  });
+  readonly isOnTicket = computed(() => {
+    const match = this.match();
+    return match !== undefined && this.ticketService.hasMatchInTicket(match.matchCode);
+  });
+
+  /** `vibrates`: taps on odds can be felt. */
+  constructor(
+    given: Signal<Match>,
+    private readonly options: { vibrates?: boolean } = {},
+  ) {
+    const match = linkedSignal<Match, Match>({
+      source: given,
+      computation: (newer, previous) => newest(previous?.value, newer),
+    });
+    this.match = match.asReadonly();
+    this.matchStarted = onceTrue(match, ({ kickOffTime }) =>
+      this.timerService.hideOddsWithKickOffTime(kickOffTime, this.timerService.getTime()),
+    );
+    this.showLive = onceTrue(match, ({ matchCode }) => !!this.processor.getLiveHeader(matchCode));
+    newVersionsOf(match).subscribe((version) => match.update((held) => newest(held, version)));
+  }
+
+  toggleFavorite(): void {
+    const match = this.match();
+    if (!match) return;
+    this.favoriteService.addOrRemoveMatchFavorite(toLocalDay(match.kickOffTime), String(match.id));
+  }
+
+  /** A tap on an odd: `odd` is the value that the button shows. */
+  tapOdd(
+    tipTypeCode: number,
+    odd: number | undefined,
+    specValue: SpecialValue,
+    group: BetPickGroup,
+  ): void {
+    const match = this.match();
+    if (!match || this.hasClosedOdds()) return;
+    if (this.options.vibrates) void this.vibrationService.vibrateCustom(TAP_VIBRATION_MS);
+    this.ticketService.addPrematchTipToTicket(tipTypeCode, odd, specValue, match, undefined, group);
+  }
+}
+
+/** Answers may overtake each other, and the host may hand over again what it got long ago. */
+function newest(held: Match, other: Match): Match {
+  const isOlder = held && other && held.id === other.id && held.tmstmp > other.tmstmp;
+  return isOlder ? held : other;
+}
+
+/** Stays true for a match for which the condition once held. */
+function onceTrue(
+  match: Signal<Match>,
+  condition: (match: PrematchMatch) => boolean,
+): Signal<boolean> {
+  const heldFor = linkedSignal<number | undefined, number | undefined>({
+    source: () => {
+      const current = match();
+      return current && condition(current) ? current.id : undefined;
+    },
+    computation: (id, previous) => id ?? previous?.value,
+  });
+  return computed(() => heldFor() !== undefined && heldFor() === match()?.id);
+}
+
+/** What the operator changes while the match is on the screen. */
+function newVersionsOf(match: Signal<Match>): Observable<PrematchMatch> {
+  if (ParameterStore.getIcParameterValue('usePMOfferEvents') !== 'true') return EMPTY;
+  const offerEventsService = inject(OfferEventsService);
+  const prematchService = inject(PrematchService);
+  const localeStateService = inject(LocaleStateService);
+  const anyVersion = computed(match, { equal: (one, other) => one?.id === other?.id });
+  return toObservable(anyVersion).pipe(
+    switchMap((followed) =>
+      followed ? offerEventsService.getMatchUpdate(followed.id, followed.tmstmp) : EMPTY,
+    ),
+    filter(({ tmstmp }) => tmstmp > (match()?.tmstmp ?? 0)),
+    switchMap(({ tmstmp }) =>
+      prematchService
+        .getMatchWithBets(localeStateService.getLocale(), match()!.matchCode, tmstmp)
+        .pipe(retry({ delay: retryPause })),
+    ),
+    filter((version) => version !== undefined),
+    takeUntilDestroyed(),
+  );
+}
