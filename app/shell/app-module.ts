@@ -13,10 +13,12 @@ import {
 } from '@angular/core';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
 import { StartPageRouteToken } from '../account/login/login-handler.service';
+import { FilterParamsToken } from '../platform/offer/filter-params';
 import { DomainService } from '../platform/start-up/domain.service';
 import { PlatformHttpInterceptor } from '../platform/start-up/platform-http-interceptor';
 import { PreviousRouteService } from '../platform/start-up/previous-route.service';
 import { createTranslateLoader } from '../platform/start-up/translate-loader';
+import { FilterParamsImplService } from '../prematch/state/filter-params-impl.service';
 import { BankPayinPageToken } from '../shared/dialogs/modals-helper.service';
 import { AppRoutingModule } from './app-routing-module';
 import { Environment } from './environment';
@@ -39,6 +41,8 @@ export const AppModule: ApplicationConfig = {
         createTranslateLoader(inject(HttpClient), inject(DomainService)),
       ),
     }),
+    // Its own instance: requests name their time filter, whatever the player has chosen.
+    { provide: FilterParamsToken, useClass: FilterParamsImplService },
     provideScreenKit(),
     AppRoutingModule,
     { provide: BankPayinPageToken, useValue: pageGroups.BankPayinPageModule },

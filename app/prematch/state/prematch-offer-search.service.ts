@@ -1,12 +1,23 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
 import { StateValue } from '../../platform/state-value';
+import { OfferResetService } from './offer-reset.service';
 
 /** The search over the prematch offer, whose results take the place of the page. */
 @Service()
 export class PrematchOfferSearchService {
   private readonly searchTerm = new StateValue('');
   private readonly showSearchResult = new StateValue(false);
+
+  constructor() {
+    inject(OfferResetService)
+      .getResetOfferEvent()
+      .subscribe(() => this.updateShowSearchResult(false));
+  }
+
+  getSearchTerm(): string {
+    return this.searchTerm.get();
+  }
 
   getSearchTermAsObs(): Observable<string> {
     return this.searchTerm.changes;
@@ -15,6 +26,10 @@ export class PrematchOfferSearchService {
   /** The term stays when the results close: the next search may begin with it. */
   updateSearchTerm(term: string): void {
     if (term !== this.searchTerm.get()) this.searchTerm.publish(term);
+  }
+
+  getShowSearchResult(): boolean {
+    return this.showSearchResult.get();
   }
 
   getShowSearchResultAsObs(): Observable<boolean> {

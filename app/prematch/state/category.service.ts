@@ -1,0 +1,102 @@
+import { Service } from '@angular/core';
+import type { OfferCategory } from '../../platform/offer/offer-records';
+import { OfferNode } from './offer-node';
+
+type Nodes = OfferNode[] | undefined;
+
+/** Marks nodes of the offer tree as open and chosen. Everything happens in place. */
+@Service()
+export class CategoryService {
+  /** Nodes for delivered categories and all below them, closed and not chosen. */
+  mapExtendedCategories(categories: OfferCategory[]): OfferNode[] {
+    return categories.map((category) => new OfferNode(category));
+  }
+
+  expandFirstCategory(nodes: Nodes): void {
+    if (nodes?.[0]) nodes[0].expanded = true;
+  }
+
+  /** Opens or closes the node of this list that has the given one's id. */
+  toggleNodeCategory(nodes: Nodes, node: OfferNode | undefined): void {
+    const own = nodes?.find(({ id }) => id === node?.id);
+    if (own) own.expanded = !own.expanded;
+  }
+
+  /** Chooses the node of this list that has the given one's id, or gives the choice up. */
+  selectNodeCategory(nodes: Nodes, node: OfferNode | undefined): void {
+    const own = nodes?.find(({ id }) => id === node?.id);
+    if (own) own.selected = !own.selected;
+  }
+
+  isNodeCategryExpanded(node: OfferNode): boolean {
+    return node.expanded;
+  }
+
+  isNodeCategrySelected(node: OfferNode): boolean {
+    return node.selected;
+  }
+
+  /** Leaves the kept node and all below it as they are. */
+  deselectNodeCategories(nodes: Nodes, kept: OfferNode): void {
+    for (const node of nodes ?? []) {
+      if (node.id === kept.id) continue;
+      node.selected = false;
+      this.deselectNodeCategories(node.children, kept);
+    }
+  }
+
+  /** Of this list alone, not of what lies below. */
+  deselectAllCategoriesNodes(nodes: Nodes): void {
+    for (const node of nodes ?? []) node.selected = false;
+  }
+
+  findNodeById(nodes: Nodes, id: string): OfferNode | undefined {
+    for (const node of nodes ?? []) {
+      const found = node.id === id ? node : this.findNodeById(node.children, id);
+      if (found) return found;
+    }
+    return undefined;
+  }
+
+  /** Knows the node by identity: leagues without a group have the same group id in every sport. */
+  findParentNode(nodes: Nodes, child: OfferNode): OfferNode | undefined {
+    for (const node of nodes ?? []) {
+      const found = node.children.includes(child)
+        ? node
+        : this.findParentNode(node.children, child);
+      if (found) return found;
+    }
+    return undefined;
+  }
+
+  /** Whether the node or anything below it is chosen. */
+  hasSelection(node: OfferNode): boolean {
+    return node.selected || node.children.some((child) => this.hasSelection(child));
+  }
+
+  propagateSelectionDown(node: OfferNode): void {
+    for (const child of node.children) {
+      child.selected = node.selected;
+      this.propagateSelectionDown(child);
+    }
+  }
+
+  /**
+   * A parent is chosen exactly when all its children are. Only one sport at a time holds a choice, and
+   * a node from outside the tree counts as another sport.
+   */
+  propagateSelectionUp(sports: OfferNode[], node: OfferNode): void {
+    const parent = this.findParentNode(sports, node);
+    if (parent) {
+      parent.selected = parent.children.every(({ selected }) => selected);
+      this.propagateSelectionUp(sports, parent);
+      return;
+    }
+    if (!this.hasSelection(node)) return;
+    for (const sport of sports) {
+      if (sport.id === node.id) continue;
+      sport.selected = false;
+      this.propagateSelectionDown(sport);
+    }
+  }
+}

@@ -1,0 +1,108 @@
+import { APP_BASE_HREF, Location } from '@angular/common';
+import { TestBed } from '@angular/core/testing';
+import { NavigationStart, provideRouter, Router } from '@angular/router';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import { SearchService } from '../../platform/offer/search.service';
+import { TranslationsService } from '../../platform/start-up/translations.service';
+import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
+import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
+import { OfferNavService } from './offer-nav.service';
+import { OfferPageType } from './offer-page-type';
+
+function setUp({ kiosk = false } = {}) {
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([{ path: '**', children: [] }]),
+      provideTranslateService(),
+      { provide: APP_BASE_HREF, useValue: '/' },
+      { provide: SearchService, useValue: {} },
+      {
+        provide: TranslationsService,
+        useValue: {
+          getShortName: (sport: string) => (sport === 'S' ? 'Fudbal' : ''),
+          getSportName: (sport: string) => (sport === 'S' ? 'Veliki fudbal' : undefined),
+        },
+      },
+    ],
+  });
+  const translateService = TestBed.inject(TranslateService);
+  translateService.setTranslation('sr', { 'header.extras': 'Ostalo' });
+  translateService.use('sr');
+  if (kiosk) TestBed.inject(KioskHandlerService).enableKioskMode();
+  const router = TestBed.inject(Router);
+  let navigations = 0;
+  router.events.subscribe((event) => (navigations += Number(event instanceof NavigationStart)));
+  return {
+    nav: TestBed.inject(OfferNavService),
+    location: TestBed.inject(Location),
+    settled: () => vi.waitFor(() => expect(router.currentNavigation()).toBeNull()),
+    countNavigations: () => navigations,
+  };
+}
+
+describe('OfferNavService', () => {
+  it.each([
+    { name: 'Premijer liga', id: '7', expected: 'premijer-liga/7' },
+    { name: 'A/B? 100% #1 $& ', id: '7', expected: 'a-b-100-1/7' },
+    { name: '', id: '7', expected: '-/7' },
+    { name: 'Engleska', id: '0', expected: 'ostalo/0' },
+    { name: 'Engleska', id: '', expected: 'ostalo/0' },
+  ])('writes the league group "$name" with the id "$id" as $expected', ({ name, id, expected }) => {
+    const { nav } = setUp();
+    const path = nav.getPremachLeagueGroupRoute('S', id, name);
+    expect(path).toBe(`locale/offer/fudbal/s/${expected}`);
+    expect(nav.getPremachLeagueRoute('', 'S', name, id, 'Liga', '3')).toBe(`${path}/liga/3`);
+  });
+
+  it.each([
+    { kiosk: false, sport: 'locale/offer/esp/esp', live: 'locale/live-offer/esp/ESP' },
+    { kiosk: true, sport: 'locale/kiosk/offer/esp/ESP', live: 'locale/kiosk/live-offer/esp/ESP' },
+  ])('uses the paths of its place, kiosk: $kiosk', ({ kiosk, sport, live }) => {
+    const { nav } = setUp({ kiosk });
+    expect(nav.getPrematchSportRoute('ESP')).toBe(sport);
+    expect(nav.openLiveOfferSport('ESP')).toBe(live);
+    // No page of the terminal is open yet, while the client elsewhere counts as being on a sport.
+    expect(nav.isOfferPage()).toBe(!kiosk);
+    nav.setOfferPageType(OfferPageType.OFFER_LEAGUE);
+    expect([nav.isOfferPage(), nav.isOfferLeaguePage()]).toEqual([false, true]);
+  });
+
+  const match = {
+    ...{ sport: 'S', leagueName: 'Liga', leagueId: 3, home: 'Zvezda', away: 'Partizan', id: 9 },
+  };
+
+  it('opens a match and tells the search which one', async () => {
+    const { nav, location, settled } = setUp();
+    const opened: string[] = [];
+    TestBed.inject(LocalAnalyticsService)
+      .getClickedSearchDataChangeSubjectAsObservable()
+      .subscribe((label) => opened.push(label));
+    nav.openPrematchSpecial('S', 'Liga', 3, 'Zvezda', 'Partizan', 9);
+    await settled();
+    expect(location.path()).toBe(
+      '/locale/offer/veliki-fudbal/S/liga/3/special/zvezda-v-partizan/9',
+    );
+    expect(opened).toEqual(['Zvezda- Partizan']);
+  });
+
+  it('rewrites the address in place, without a navigation and with the place in the history', async () => {
+    const { nav, location, settled, countNavigations } = setUp();
+    nav.navigateToPrematchSport(nav.getPrematchSportRoute('S'));
+    await settled();
+    const state = location.getState();
+    const told: string[] = [];
+    nav.getReplacedPrematchRouteAsObs().subscribe((path) => told.push(path));
+
+    nav.replacePrematchLeagueRoute('S', 'Srbija', '1', 'Liga', '3', 'top');
+    expect(location.path()).toBe('/locale/offer/fudbal/s/srbija/1/liga/3?type=top');
+    expect(told).toEqual(['locale/offer/fudbal/s/srbija/1/liga/3']);
+
+    nav.changeStatePrematchSpecial(match);
+    expect(location.path()).toContain('/special/zvezda-v-partizan/9');
+    expect(told).toHaveLength(1);
+
+    await settled();
+    expect(location.getState()).toEqual(state);
+    expect(countNavigations()).toBe(1);
+  });
+});

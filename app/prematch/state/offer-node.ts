@@ -1,0 +1,70 @@
+import { signal } from '@angular/core';
+import type { OfferCategory } from '../../platform/offer/offer-records';
+
+/**
+ * A sport, league group or league of the offer tree. Trees, lists and pages hold the same node, so a
+ * mark that one of them sets shows in all.
+ */
+export class OfferNode {
+  readonly type: OfferCategory['type'];
+  /** Sport key, or the number of the league or league group as text. */
+  readonly id: string;
+  /** Sport key of a league or league group. */
+  readonly url: string;
+  /** Image id of a group's flag; a league's "order#group name#group id#flag image id". */
+  readonly imgUrl: string;
+  private readonly nameText = signal('');
+  private readonly matchCount = signal(0);
+  private readonly childNodes = signal<OfferNode[]>([]);
+  private readonly isExpanded = signal(false);
+  private readonly isSelected = signal(false);
+
+  constructor({ type, id, url, imgUrl, name, count, children = [] }: OfferCategory) {
+    this.type = type;
+    this.id = id;
+    this.url = url;
+    this.imgUrl = imgUrl;
+    this.name = name;
+    this.count = count;
+    this.children = children.map((child) => new OfferNode(child));
+  }
+
+  /** Empty for the leagues that belong to no group. */
+  get name(): string {
+    return this.nameText();
+  }
+  set name(name: string) {
+    this.nameText.set(name);
+  }
+
+  /** Matches under the current time filter. */
+  get count(): number {
+    return this.matchCount();
+  }
+  set count(count: number) {
+    this.matchCount.set(count);
+  }
+
+  /** Empty until a screen has loaded this level and put it here. */
+  get children(): OfferNode[] {
+    return this.childNodes();
+  }
+  set children(children: OfferNode[]) {
+    this.childNodes.set(children);
+  }
+
+  get expanded(): boolean {
+    return this.isExpanded();
+  }
+  set expanded(expanded: boolean) {
+    this.isExpanded.set(expanded);
+  }
+
+  /** Its matches are on display or on their way there. */
+  get selected(): boolean {
+    return this.isSelected();
+  }
+  set selected(selected: boolean) {
+    this.isSelected.set(selected);
+  }
+}

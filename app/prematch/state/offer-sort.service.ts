@@ -1,0 +1,215 @@
+import { inject, Service } from '@angular/core';
+import { filter, Observable } from 'rxjs';
+import type { LiveMatchHeader } from '../../platform/live/live-records';
+import { FavoriteService } from '../../platform/offer/favorite.service';
+import type { PrematchMatch } from '../../platform/offer/offer-records';
+import { TranslationsService } from '../../platform/start-up/translations.service';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { StateValue } from '../../platform/state-value';
+import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+import {
+  Compare,
+  compareCodes,
+  compareFirst,
+  compareKickOffs,
+  compareLeagues,
+  compareLiveSports,
+  compareNaturally,
+  comparePlaces,
+  compareTexts,
+  OrderedMatch,
+  OrderedResult,
+} from './offer-order';
+import { OfferResetService } from './offer-reset.service';
+
+export const OfferSortType = { TIME: 0, LEAGUE: 1 } as const;
+export type OfferSortType = (typeof OfferSortType)[keyof typeof OfferSortType];
+
+/** A league whose matches the player has put on display. */
+export interface DisplayedLeague {
+  sportId: string;
+  leagueGroupId: number;
+  leagueId: number;
+  /** False once the league or its group was taken away again. */
+  displayed: boolean;
+}
+
+const isHighlighted = ({ id }: { id: string }) => id === HighlightedSportKey;
+const isResultLive = ({ resultsType }: OrderedResult) => resultsType === 'LIVE';
+
+/** The order of all sports and matches. Every sort is stable and gives back the list that it was given. */
+@Service()
+export class OfferSortService {
+  private readonly translationsService = inject(TranslationsService);
+  private readonly favoriteService = inject(FavoriteService);
+  private readonly viewTypeService = inject(ViewTypeService);
+
+  private readonly sort = new StateValue<OfferSortType>(OfferSortType.LEAGUE);
+  private readonly displayedLeagues = new StateValue<DisplayedLeague[]>([]);
+
+  constructor() {
+    inject(OfferResetService)
+      .getResetOfferEvent()
+      .pipe(filter((by) => by === 'header'))
+      .subscribe(() => this.resetOfferSort());
+  }
+
+  getSortAsValue(): OfferSortType {
+    return this.sort.get();
+  }
+
+  getSortAsObservable(): Observable<OfferSortType> {
+    return this.sort.changes;
+  }
+
+  updateSort(type: OfferSortType): void {
+    this.sort.publish(type);
+  }
+
+  resetOfferSort(): void {
+    this.sort.publish(OfferSortType.LEAGUE);
+  }
+
+  getDisplayedLeagues(): DisplayedLeague[] {
+    return this.displayedLeagues.get();
+  }
+
+  getDisplayLeaguesObs(): Observable<DisplayedLeague[]> {
+    return this.displayedLeagues.changes;
+  }
+
+  setDisplayedLeagues(leagues: DisplayedLeague[]): void {
+    this.displayedLeagues.publish(leagues);
+  }
+
+  sortSports(sports: string[], favoritesFirst = false): string[] {
+    return sports.sort(
+      (one, other) =>
+        this.compareFavorites(one, other, favoritesFirst) || this.compareSports(one, other),
+    );
+  }
+
+  sortSportCategories<T extends { id: string }>(sports: T[], favoritesFirst = false): T[] {
+    return sports.sort(
+      (one, other) =>
+        compareFirst(isHighlighted)(one, other) ||
+        this.compareFavorites(one.id, other.id, favoritesFirst) ||
+        this.compareSports(one.id, other.id),
+    );
+  }
+
+  getSortedSports<T extends { id: string }>(sports: T[]): T[] {
+    return sports.sort((one, other) => this.compareSports(one.id, other.id));
+  }
+
+  sortLiveSports<T extends { id: string }>(sports: T[], favoritesFirst = true): T[] {
+    const nameOf = ({ id }: T) => this.translationsService.getSportByKey(id)?.name ?? id;
+    return sports.sort(
+      (one, other) =>
+        compareFirst(isHighlighted)(one, other) ||
+        this.compareFavorites(one.id, other.id, favoritesFirst) ||
+        this.compareSports(one.id, other.id) ||
+        compareTexts(nameOf(one), nameOf(other)),
+    );
+  }
+
+  sortLiveMatches<T extends LiveMatchHeader>(matches: T[]): T[] {
+    const favoriteSports = this.favoriteService.sportFavoriteSet;
+    const favorites = this.favoriteService.getLMFavoriteSet();
+    const isMobile = this.viewTypeService.isViewTypeMobile();
+    const withinSport: Compare<T> = (one, other) =>
+      compareFirst<T>(({ id }) => isMobile && favorites.has(String(id)))(one, other) ||
+      comparePlaces(one.leagueSortValue, other.leagueSortValue) ||
+      compareTexts(one.leagueName, other.leagueName) ||
+      compareKickOffs(one, other) ||
+      compareCodes(one, other);
+    return matches.sort(
+      (one, other) =>
+        compareFirst<T>(({ sport }) => favoriteSports.has(sport))(one, other) ||
+        (compareLiveSports(one, other) ?? withinSport(one, other)),
+    );
+  }
+
+  /** Leagues in their own order, or in that of the displayed leagues with all others behind. */
+  sortByLeagues<T extends OrderedMatch>(matches: T[], byDisplayedLeagues?: false): T[];
+  sortByLeagues(matches: PrematchMatch[], byDisplayedLeagues: boolean): PrematchMatch[];
+  sortByLeagues(matches: PrematchMatch[], byDisplayedLeagues = false): PrematchMatch[] {
+    if (byDisplayedLeagues) return matches.sort(this.compareDisplayed());
+    const byLeague = compareLeagues(matches);
+    return matches.sort(
+      (one, other) =>
+        byLeague(one, other) || compareKickOffs(one, other) || compareCodes(one, other),
+    );
+  }
+
+  sortByKickoffTime<T extends OrderedMatch>(matches: T[]): T[] {
+    const byLeague = compareLeagues(matches);
+    return matches.sort(
+      (one, other) =>
+        compareKickOffs(one, other) || byLeague(one, other) || compareCodes(one, other),
+    );
+  }
+
+  /** In the order that the player has chosen. */
+  sortMatches(matches: PrematchMatch[]): PrematchMatch[] {
+    return this.sort.get() === OfferSortType.TIME
+      ? this.sortByKickoffTime(matches)
+      : this.sortByLeagues(matches, true);
+  }
+
+  sortResultsByTime<T extends OrderedResult>(results: T[]): T[] {
+    return results.sort(
+      (one, other) =>
+        compareFirst(isResultLive)(one, other) ||
+        compareKickOffs(one, other) ||
+        compareTexts(one.leagueToken, other.leagueToken) ||
+        compareCodes(one, other),
+    );
+  }
+
+  sortResultsByLeagues<T extends OrderedResult>(results: T[]): T[] {
+    return results.sort(
+      (one, other) =>
+        compareTexts(one.leagueToken, other.leagueToken) ||
+        compareFirst(isResultLive)(one, other) ||
+        compareKickOffs(one, other) ||
+        compareCodes(one, other),
+    );
+  }
+
+  /** Favourite league groups first, then the given order of ids. A group that it lacks comes before it. */
+  sortCategoriesByFav<T extends { id: string }>(groups: T[], idOrder: string[]): T[] {
+    const favorites = this.favoriteService.leagueGroupFavoriteSet;
+    const placeOf = ({ id }: T) => idOrder.indexOf(id);
+    return groups.sort(
+      (one, other) =>
+        compareFirst<T>(({ id }) => favorites.has(id))(one, other) || placeOf(one) - placeOf(other),
+    );
+  }
+
+  alphanumericalCompare(one: string, other: string, reverse = false): number {
+    return reverse ? compareNaturally(other, one) : compareNaturally(one, other);
+  }
+
+  findLeague(leagueId: number): DisplayedLeague | undefined {
+    return this.displayedLeagues.get().find((league) => league.leagueId === leagueId);
+  }
+
+  private compareDisplayed(): Compare<PrematchMatch> {
+    const places = new Map<number, number>();
+    for (const { leagueId } of this.displayedLeagues.get()) {
+      if (!places.has(leagueId)) places.set(leagueId, places.size + 1);
+    }
+    return (one, other) => comparePlaces(places.get(one.leagueId), places.get(other.leagueId));
+  }
+
+  private compareSports(one: string, other: string): number {
+    const placeOf = (sport: string) => this.translationsService.getSportByKey(sport)?.sortValue;
+    return comparePlaces(placeOf(one), placeOf(other));
+  }
+
+  private compareFavorites(one: string, other: string, isWanted: boolean): number {
+    const favorites = this.favoriteService.sportFavoriteSet;
+    return isWanted ? compareFirst<string>((sport) => favorites.has(sport))(one, other) : 0;
+  }
+}

@@ -1,0 +1,116 @@
+import { EnvironmentProviders, Provider } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { defer, of, Subject } from 'rxjs';
+import { CategoriesService } from '../../platform/offer/categories.service';
+import { FavoriteService } from '../../platform/offer/favorite.service';
+import type { OfferCategory, PrematchMatch } from '../../platform/offer/offer-records';
+import { PrematchService } from '../../platform/offer/prematch.service';
+import type { ViewType } from '../../platform/start-up/global-config';
+import { TranslationsService } from '../../platform/start-up/translations.service';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { StateValue } from '../../platform/state-value';
+import { OfferNavService } from './offer-nav.service';
+
+/** Requests to the operator in the order in which they were sent; the test answers them as it likes. */
+export class OfferRequests {
+  readonly sent: { name: string; args: unknown[]; answers: Subject<unknown> }[] = [];
+
+  readonly service = new Proxy(
+    {},
+    {
+      get:
+        (_, name: string) =>
+        (...args: unknown[]) =>
+          defer(() => {
+            const answers = new Subject<unknown>();
+            this.sent.push({ name, args, answers });
+            return answers;
+          }),
+    },
+  );
+
+  /** Answers the request of this place in the order, the last one without a place. */
+  answer(value: unknown, place = -1): void {
+    const { answers } = this.sent.at(place)!;
+    answers.next(value);
+    answers.complete();
+  }
+
+  answerMatches(esMatches: PrematchMatch[], place?: number): void {
+    this.answer({ esMatches }, place);
+  }
+
+  fail(place = -1): void {
+    this.sent.at(place)!.answers.error(new Error('offline'));
+  }
+}
+
+/** The state of the offer with an operator, a device and an address that the test plays. */
+export function playOffer(viewType: ViewType = 'DESKTOP', providers: Provider[] = []) {
+  const matches = new OfferRequests();
+  const categories = new OfferRequests();
+  const device = new StateValue<ViewType>(viewType);
+  const pages: string[] = [];
+  const all: (Provider | EnvironmentProviders)[] = [
+    provideTranslateService(),
+    { provide: PrematchService, useValue: matches.service },
+    { provide: CategoriesService, useValue: categories.service },
+    {
+      provide: ViewTypeService,
+      useValue: {
+        getViewTypeAsObservable: () => device.changes,
+        isViewTypeMobile: () => device.get() === 'MOBILE',
+        isViewTypeDesktop: () => device.get() === 'DESKTOP',
+      },
+    },
+    {
+      provide: TranslationsService,
+      useValue: {
+        isSportDataReady: () => of(true),
+        getSportByKey: (id: string) => ({ sortValue: ['S', 'T', 'B'].indexOf(id) + 1, name: id }),
+      },
+    },
+    {
+      provide: FavoriteService,
+      useValue: { sportFavoriteSet: new Set(), leagueGroupFavoriteSet: new Set() },
+    },
+    {
+      provide: OfferNavService,
+      useValue: {
+        isOfferPage: () => true,
+        isOfferLeaguePage: () => false,
+        isHighlightedPage: () => false,
+        getPrematchSportRoute: (sport: string) => `/sport/${sport}`,
+        navigateToPrematchSport: (path: string) => void pages.push(path),
+        navigateToPrematchHighlights: () => void pages.push('highlights'),
+      },
+    },
+    ...providers,
+  ];
+  TestBed.configureTestingModule({ providers: all });
+  return { matches, categories, device, pages };
+}
+
+export function category(
+  type: OfferCategory['type'],
+  id: string,
+  fields: Partial<OfferCategory> = {},
+): OfferCategory {
+  return {
+    ...{ type, id, name: id, url: '', imgUrl: '', count: 1 },
+    ...{ pmCount: 1, liveCount: 0, playersCount: 0, antepostCount: 0, ...fields },
+  };
+}
+
+/** League 12 belongs to group 1, league 34 to group 3. */
+export function match(
+  id: number,
+  leagueId: number,
+  fields: Partial<PrematchMatch> = {},
+): PrematchMatch {
+  return {
+    ...{ id, matchCode: id, leagueId, leagueGroupId: Math.floor(leagueId / 10), sport: 'S' },
+    ...{ leagueToken: `${leagueId}`, kickOffTime: id, tmstmp: 1, ...fields },
+  } as PrematchMatch;
+}

@@ -1,0 +1,290 @@
+import { inject, Service } from '@angular/core';
+import { catchError, EMPTY, map, Observable, skip, Subject, switchMap, take } from 'rxjs';
+import { CategoriesService } from '../../platform/offer/categories.service';
+import { TranslationsService } from '../../platform/start-up/translations.service';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { StateValue } from '../../platform/state-value';
+import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+import { CategoryService } from './category.service';
+import { ChosenName } from './chosen-name';
+import { FilterParamsImplService } from './filter-params-impl.service';
+import { OfferNavService } from './offer-nav.service';
+import { OfferNode } from './offer-node';
+import { OfferResetService } from './offer-reset.service';
+import { DisplayedLeague, OfferSortService } from './offer-sort.service';
+import { OfferSelection, RouteSelection } from './route-selection';
+
+/** The sports of the prematch offer with all that is loaded below them, and what is chosen there. */
+@Service()
+export class OfferTreeService {
+  private readonly categoriesService = inject(CategoriesService);
+  private readonly translationsService = inject(TranslationsService);
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly categoryService = inject(CategoryService);
+  private readonly filterParamsService = inject(FilterParamsImplService);
+  private readonly offerNavService = inject(OfferNavService);
+  private readonly offerSortService = inject(OfferSortService);
+
+  private readonly sports = new StateValue<OfferNode[]>([]);
+  private readonly selectedSport = new StateValue<string>(HighlightedSportKey);
+  private readonly offerTreeUpdate = new StateValue<OfferSelection | undefined>(undefined);
+  private readonly selectionChanged = new Subject<true>();
+  private readonly sportFromBreadcrumbs = new ChosenName();
+  private readonly leagueGroupFromBreadcrumbs = new ChosenName();
+  private readonly routeSelection = new RouteSelection();
+  private readonly sportLoads = new Subject<void>();
+
+  constructor() {
+    this.sportLoads
+      .pipe(switchMap(() => this.getDeliveredSports()))
+      .subscribe((sports) => this.takeSports(sports));
+    this.filterParamsService
+      .getTimeFilterObs()
+      .pipe(skip(1))
+      .subscribe(() => {
+        this.routeSelection.resetWhenUsed();
+        this.loadSports();
+      });
+    this.viewTypeService
+      .getViewTypeAsObservable()
+      .pipe(skip(1))
+      .subscribe(() => this.followViewType());
+    inject(OfferResetService)
+      .getResetOfferEvent()
+      .subscribe((by) => {
+        this.resetOffer();
+        // Pages of the phone load the sports when they are entered.
+        if (by === 'terminal' || this.viewTypeService.isViewTypeDesktop()) this.loadSports();
+      });
+  }
+
+  /** Nodes stay the same objects over all loads, with their marks and what is loaded below them. */
+  getSports(): OfferNode[] {
+    return this.sports.get();
+  }
+
+  getSportsAsObs(): Observable<OfferNode[]> {
+    return this.sports.changes;
+  }
+
+  /** Loads the sports under the current time filter. */
+  loadSports(): void {
+    this.sportLoads.next();
+  }
+
+  /** The fresh list, with the current nodes where it has them too; these take over name and count. */
+  merge(current: OfferNode[], fresh: OfferNode[]): OfferNode[] {
+    const known = new Map(current.map((node) => [node.id, node]));
+    return fresh.map((node) => {
+      const kept = known.get(node.id);
+      if (!kept) return node;
+      kept.name = node.name;
+      kept.count = node.count;
+      return kept;
+    });
+  }
+
+  resetOffer(): void {
+    this.sports.publish([]);
+    this.resetRouteSelection();
+    if (this.viewTypeService.isViewTypeMobile()) this.updateSelectedSport(HighlightedSportKey);
+  }
+
+  /** A sport key, or "highlighted". */
+  getSelectedSport(): string {
+    return this.selectedSport.get();
+  }
+
+  getSelectedSportAsObs(): Observable<string> {
+    return this.selectedSport.changes;
+  }
+
+  updateSelectedSport(sport: string): void {
+    if (sport !== this.selectedSport.get()) this.selectedSport.publish(sport);
+  }
+
+  /** For the sport chips: leads to the page of the sport. */
+  handleSportUpdate(sport: string): void {
+    if (sport === HighlightedSportKey) {
+      this.offerNavService.navigateToPrematchHighlights();
+      this.updateSelectedSport(sport);
+      return;
+    }
+    // Other pages leave it to the page of the sport, so that they do not change before it comes.
+    if (this.offerNavService.isOfferPage()) this.updateSelectedSport(sport);
+    const path = this.offerNavService.getPrematchSportRoute(sport);
+    this.offerNavService.navigateToPrematchSport(path);
+  }
+
+  /** After a change of a node's `selected`: brings the nodes above and below in line with it. */
+  propagateSelection(node: OfferNode): void {
+    if (node.selected) this.routeSelection.resetUnlessFor(node.id);
+    this.propagateSelectionUp(node);
+    this.categoryService.propagateSelectionDown(node);
+    this.selectionChanged.next(true);
+  }
+
+  propagateSelectionUp(node: OfferNode): void {
+    this.categoryService.propagateSelectionUp(this.sports.get(), node);
+  }
+
+  getOnSelectionChangedObs(): Observable<true> {
+    return this.selectionChanged.asObservable();
+  }
+
+  /** Gives up every choice in the tree; on desktop it can lead to the highlights as well. */
+  deselectOfferTree(navigate = false): void {
+    const sports = this.sports.get();
+    if (sports.length === 0) return;
+    this.resetRouteSelection();
+    for (const sport of sports) {
+      sport.selected = false;
+      this.categoryService.propagateSelectionDown(sport);
+    }
+    this.selectionChanged.next(true);
+    if (navigate && this.viewTypeService.isViewTypeDesktop()) {
+      this.offerNavService.navigateToPrematchHighlights();
+    }
+  }
+
+  /** After a league was taken off the display elsewhere. */
+  removeLeagueSelection(
+    sportId: string,
+    leagueGroupId: number | string,
+    leagueId: number | string,
+    displayedLeagues: DisplayedLeague[],
+  ): void {
+    const groups = this.findSport(sportId)?.children;
+    const node =
+      this.categoryService.findNodeById(groups, String(leagueId)) ??
+      this.categoryService.findNodeById(groups, String(leagueGroupId));
+    if (node) {
+      node.selected = false;
+      this.propagateSelection(node);
+    }
+    const sport = this.findSport(displayedLeagues[0]?.sportId);
+    if (sport) sport.selected = displayedLeagues.every(({ displayed }) => displayed);
+    this.selectionChanged.next(true);
+  }
+
+  /** For the page that opens first: the trees choose what its address names. */
+  setRouteSelection(
+    sportId: string,
+    leagueGroupId?: string | null,
+    leagueId?: string | null,
+    leagueType?: string | null,
+  ): void {
+    this.routeSelection.set({ sportId, leagueGroupId, leagueId, leagueType });
+  }
+
+  resetRouteSelection(): void {
+    this.routeSelection.reset();
+  }
+
+  /** For a league chosen outside the sport tree. */
+  useRouteSelection(leagueId: string): void {
+    this.routeSelection.use(leagueId);
+  }
+
+  /** None once it was chosen. */
+  getRouteSelection(): OfferSelection | undefined {
+    return this.routeSelection.get();
+  }
+
+  isRouteSelectionForSport(): boolean {
+    return this.routeSelection.isForSport();
+  }
+
+  isRouteSelectionForLeagueGroup(): boolean {
+    return this.routeSelection.isForLeagueGroup();
+  }
+
+  isRouteSelectionForLeague(): boolean {
+    return this.routeSelection.isForLeague();
+  }
+
+  /** Stays true after the choice, until the next one. */
+  isRouteSelectionForTopLeagues(): boolean {
+    return this.routeSelection.isForLeague('top');
+  }
+
+  /** Stays true after the choice, until the next one. */
+  isRouteSelectionForPromoLeagues(): boolean {
+    return this.routeSelection.isForLeague('promo');
+  }
+
+  /** Puts the matches of that place on display. */
+  updateOfferTree(update: OfferSelection | undefined): void {
+    this.offerTreeUpdate.publish(update);
+  }
+
+  getUpdateOfferTreeAsObs(): Observable<OfferSelection | undefined> {
+    return this.offerTreeUpdate.changes;
+  }
+
+  publishSelectedSportFromBreadcrumbs(name: string): void {
+    this.sportFromBreadcrumbs.publish(name);
+  }
+
+  /** Names that a tree chooses, each told once; empty when there is none. */
+  getSelectedSportFromBreadcrumbsAsObs(): Observable<string> {
+    return this.sportFromBreadcrumbs.changes;
+  }
+
+  publishLeagueGroupFromBreadcrumbs(name: string): void {
+    this.leagueGroupFromBreadcrumbs.publish(name);
+  }
+
+  getLeagueGroupFromBreadcrumbsAsObs(): Observable<string> {
+    return this.leagueGroupFromBreadcrumbs.changes;
+  }
+
+  /** Sports are sorted by the names dictionary, so that must be there first. */
+  private getDeliveredSports(): Observable<OfferNode[]> {
+    const filter = this.filterParamsService.getSelectedFilter();
+    return this.translationsService.isSportDataReady().pipe(
+      take(1),
+      switchMap(() => this.categoriesService.getCategories('SPORT', undefined, '', filter)),
+      map((reply) => this.categoryService.mapExtendedCategories(reply?.categories ?? [])),
+      catchError((error: unknown) => {
+        console.error(error);
+        return EMPTY;
+      }),
+    );
+  }
+
+  private takeSports(fresh: OfferNode[]): void {
+    this.publishSports(this.offerSortService.getSortedSports(this.merge(this.sports.get(), fresh)));
+  }
+
+  private publishSports(sports: OfferNode[]): void {
+    this.sports.publish(
+      this.viewTypeService.isViewTypeMobile() ? [createHighlightedSport(), ...sports] : sports,
+    );
+  }
+
+  /** Only the sport chips of the phone begin with the highlights. */
+  private followViewType(): void {
+    const sports = this.sports.get().filter(({ id }) => id !== HighlightedSportKey);
+    if (sports.length > 0) this.publishSports(sports);
+  }
+
+  private findSport(sportId: string | undefined): OfferNode | undefined {
+    return this.sports.get().find(({ id }) => id === sportId);
+  }
+}
+
+function createHighlightedSport(): OfferNode {
+  return new OfferNode({
+    type: 'SPORT',
+    id: HighlightedSportKey,
+    name: '',
+    url: '',
+    imgUrl: '',
+    count: 0,
+    pmCount: 0,
+    liveCount: 0,
+    playersCount: 0,
+    antepostCount: 0,
+  });
+}

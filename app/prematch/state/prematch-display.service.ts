@@ -1,0 +1,348 @@
+import { inject, Service, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { catchError, EMPTY, filter, Observable, skip, Subject, switchMap, tap } from 'rxjs';
+import { ownAnnex } from '../../platform/offer/filter-params';
+import type { MatchList, PrematchMatch } from '../../platform/offer/offer-records';
+import { PrematchService } from '../../platform/offer/prematch.service';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { StateValue } from '../../platform/state-value';
+import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+import { FilterParamsImplService } from './filter-params-impl.service';
+import { OfferNavService } from './offer-nav.service';
+import { OfferResetService } from './offer-reset.service';
+import { DisplayedLeague, OfferSortService } from './offer-sort.service';
+import { OfferTreeService } from './offer-tree.service';
+import { OfferSelection } from './route-selection';
+
+/** The matches of all that the player has chosen: a sport, or league groups and leagues of one sport. */
+@Service()
+export class PrematchDisplayService {
+  private readonly translateService = inject(TranslateService);
+  private readonly prematchService = inject(PrematchService);
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly filterParamsService = inject(FilterParamsImplService);
+  private readonly offerNavService = inject(OfferNavService);
+  private readonly offerSortService = inject(OfferSortService);
+  private readonly offerTreeService = inject(OfferTreeService);
+
+  /** None until the first reply, and while another sport is on its way. */
+  private readonly matches = new StateValue<PrematchMatch[] | undefined>(undefined);
+  private readonly loading = new StateValue(false);
+  private readonly changedOutsideOfferTree = new StateValue(false);
+  /** Each one overtakes the one before. */
+  private readonly requests = new Subject<Observable<unknown>>();
+  private readonly failedRequest = signal<Observable<unknown> | undefined>(undefined);
+  /** Sport of all that is on display; empty after a reset. */
+  private sport = '';
+  private isWholeSport = false;
+  /**
+   * League → league group of all that is chosen: also while its matches are on their way, and when it
+   * has none under the current time filter.
+   */
+  private readonly leagues = signal<ReadonlyMap<number, number>>(new Map());
+
+  constructor() {
+    this.requests
+      .pipe(
+        switchMap((request) =>
+          request.pipe(
+            catchError((error: unknown) => {
+              console.error(error);
+              this.failedRequest.set(request);
+              return EMPTY;
+            }),
+            tap({ complete: () => this.setLoading(false) }),
+          ),
+        ),
+      )
+      .subscribe();
+    this.offerTreeService.getUpdateOfferTreeAsObs().subscribe((update) => this.loadUpdate(update));
+    this.filterParamsService
+      .getTimeFilterObs()
+      .pipe(
+        skip(1),
+        filter(() => this.viewTypeService.isViewTypeDesktop()),
+      )
+      .subscribe(() => this.reload());
+    inject(OfferResetService)
+      .getResetOfferEvent()
+      .subscribe(() => this.resetOffer());
+  }
+
+  /** For templates: none while nothing was loaded. */
+  getMatchesForDisplay(): PrematchMatch[] | undefined {
+    return this.matches.get();
+  }
+
+  /** Begins with the first list; while another sport loads, the former list stays the last one told. */
+  getMatchesForDisplayAsObs(): Observable<PrematchMatch[]> {
+    return this.matches.changes.pipe(filter((matches) => matches !== undefined));
+  }
+
+  getMatchesForDisplayCount(sport: string, leagueGroupId?: string, leagueId?: string): number {
+    const isCounted = (match: PrematchMatch) =>
+      match.sport === sport &&
+      (!leagueGroupId ||
+        (String(match.leagueGroupId) === leagueGroupId &&
+          (!leagueId || String(match.leagueId) === leagueId)));
+    return this.matches.get()?.filter(isCounted).length ?? 0;
+  }
+
+  getDisplayedLeagues(): DisplayedLeague[] {
+    return this.offerSortService.getDisplayedLeagues();
+  }
+
+  getDisplayedLeaguesObs(): Observable<DisplayedLeague[]> {
+    return this.offerSortService.getDisplayLeaguesObs();
+  }
+
+  /** For lists beside the sport tree, which mark what is chosen from the first tap on. */
+  isLeagueChosen(leagueId: string): boolean {
+    return this.leagues().has(Number(leagueId));
+  }
+
+  isLoading(): boolean {
+    return this.loading.get();
+  }
+
+  getLoadingAsObs(): Observable<boolean> {
+    return this.loading.changes;
+  }
+
+  /** Whether the last choice could not be loaded. */
+  hasFailed(): boolean {
+    return this.failedRequest() !== undefined;
+  }
+
+  tryAgain(): void {
+    const request = this.failedRequest();
+    if (request) this.send(request, true);
+  }
+
+  /** Told after each change that did not come from the sport tree; true ever after the first. */
+  getDisplayChangesOutsideOfferTreeObs(): Observable<boolean> {
+    return this.changedOutsideOfferTree.changes;
+  }
+
+  /** Replaces what is on display. */
+  loadOfferForSport(sport: string): void {
+    this.begin(sport, true);
+    this.isWholeSport = true;
+    this.loadWholeSport();
+  }
+
+  /** Adds to what is on display of the same sport. */
+  loadOfferForLeagueGroup(sport: string, leagueGroupId: string, fromOfferTree = true): void {
+    this.begin(sport, fromOfferTree);
+    const filter = this.filterParamsService.getSelectedFilter();
+    const request = this.prematchService.getOfferForLeagueGroupMob(
+      this.language,
+      sport,
+      leagueGroupId,
+      filter,
+    );
+    this.load(request, (matches) => this.add(matches, this.leaguesOf(matches), fromOfferTree));
+  }
+
+  /** Adds to what is on display of the same sport. */
+  loadOfferForLeague(
+    sport: string,
+    leagueGroupId: string,
+    leagueId: string,
+    fromOfferTree = true,
+  ): void {
+    this.begin(sport, fromOfferTree);
+    if (!fromOfferTree) this.offerTreeService.useRouteSelection(leagueId);
+    const league: DisplayedLeague = {
+      sportId: sport,
+      leagueGroupId: Number(leagueGroupId),
+      leagueId: Number(leagueId),
+      displayed: true,
+    };
+    this.chooseLeagues([league]);
+    const filter = this.filterParamsService.getSelectedFilter();
+    const request = this.prematchService.getLeagueOffer(this.language, sport, leagueId, filter);
+    this.load(request, (matches) => this.add(matches, [league], fromOfferTree));
+  }
+
+  removeLeague(leagueId: number, fromOfferTree = true): void {
+    if (fromOfferTree) this.overtake();
+    this.remove((item) => item.leagueId === leagueId);
+    if (!fromOfferTree) this.changedOutsideOfferTree.publish(true);
+  }
+
+  removeLeagueGroup(leagueGroupId: number): void {
+    this.overtake();
+    this.remove((item) => item.leagueGroupId === leagueGroupId);
+  }
+
+  removeBySport(_sport: string): void {
+    this.overtake();
+    this.resetOffer();
+    this.offerNavService.navigateToPrematchHighlights();
+  }
+
+  /** What is still on its way comes all the same: a choice may stand right before the reset. */
+  resetOffer(): void {
+    this.sport = '';
+    this.leagues.set(new Map());
+    this.matches.publish(undefined);
+    this.offerSortService.setDisplayedLeagues([]);
+  }
+
+  private get language(): string {
+    return this.translateService.getCurrentLang() ?? '';
+  }
+
+  private loadUpdate(update: OfferSelection | undefined): void {
+    const { sportId, leagueGroupId, leagueId, leagueType } = update ?? {};
+    if (!sportId || leagueType) return;
+    if (leagueGroupId && leagueId) this.loadOfferForLeague(sportId, leagueGroupId, leagueId);
+    else if (leagueGroupId) this.loadOfferForLeagueGroup(sportId, leagueGroupId);
+    else if (!leagueId) this.loadOfferForSport(sportId);
+  }
+
+  /** Only one sport is on display at a time. */
+  private begin(sport: string, fromOfferTree: boolean): void {
+    if (sport !== this.sport) {
+      if (this.sport && !fromOfferTree) this.offerTreeService.deselectOfferTree();
+      this.resetOffer();
+      this.sport = sport;
+      this.isWholeSport = false;
+    } else if (this.matches.get()?.length === 0) {
+      // An empty list would tell the page that nothing is there to wait for.
+      this.matches.publish(undefined);
+    }
+  }
+
+  private load(
+    request: Observable<MatchList>,
+    show: (matches: PrematchMatch[]) => void,
+    isLoading = false,
+  ): void {
+    const { sport } = this;
+    const answered = request.pipe(
+      tap(({ esMatches }) => {
+        this.sport = sport;
+        if (esMatches) show(this.offerSortService.sortByLeagues(esMatches));
+      }),
+    );
+    this.send(answered, isLoading);
+  }
+
+  /** Nothing that is still on its way counts any more. */
+  private overtake(): void {
+    this.send(EMPTY, false);
+  }
+
+  private send(request: Observable<unknown>, isLoading: boolean): void {
+    this.failedRequest.set(undefined);
+    this.setLoading(isLoading);
+    this.requests.next(request);
+  }
+
+  private setLoading(loading: boolean): void {
+    if (loading !== this.loading.get()) this.loading.publish(loading);
+  }
+
+  private loadWholeSport(): void {
+    const request = this.prematchService.getOfferSortedByTime(
+      this.language,
+      this.sport,
+      ownAnnex(),
+      this.filterParamsService.getSelectedFilter(),
+    );
+    this.load(request, (matches) => this.replace(matches), true);
+  }
+
+  /** Under a new time filter, whatever is on display and wherever it was chosen. */
+  private reload(): void {
+    if (!this.sport) return;
+    const sports = this.offerTreeService.getSports();
+    if (this.isWholeSport || sports.some(({ id, selected }) => selected && id === this.sport)) {
+      this.loadWholeSport();
+      return;
+    }
+    const groups = (sports.find(({ id }) => id === this.sport)?.children ?? [])
+      .filter(({ selected }) => selected)
+      .map(({ id }) => Number(id));
+    const leagues = [...this.leagues()]
+      .filter(([, group]) => !groups.includes(group))
+      .map(([league]) => league);
+    if (groups.length + leagues.length === 0) return;
+    const filter = this.filterParamsService.getSelectedFilter();
+    const request = this.prematchService.getOfferForLeaguesAndGroups(
+      this.language,
+      this.sport,
+      leagues,
+      groups,
+      filter,
+    );
+    this.load(request, (matches) => this.replace(matches));
+  }
+
+  private replace(matches: PrematchMatch[]): void {
+    this.show(matches, this.leaguesOf(matches));
+  }
+
+  private add(matches: PrematchMatch[], leagues: DisplayedLeague[], fromOfferTree: boolean): void {
+    const added = new Set(leagues.map(({ leagueId }) => leagueId));
+    const isEarlier = ({ leagueId }: { leagueId: number }) => !added.has(leagueId);
+    this.show(
+      [...matches, ...(this.matches.get() ?? []).filter(isEarlier)],
+      [...leagues, ...this.getDisplayedLeagues().filter(isEarlier)],
+      fromOfferTree,
+    );
+  }
+
+  private show(matches: PrematchMatch[], leagues: DisplayedLeague[], fromOfferTree = true): void {
+    this.chooseLeagues(leagues.filter(({ displayed }) => displayed));
+    this.offerSortService.setDisplayedLeagues(leagues);
+    if (!fromOfferTree) this.changedOutsideOfferTree.publish(true);
+    this.matches.publish(matches);
+  }
+
+  private chooseLeagues(added: DisplayedLeague[]): void {
+    const entries = added.map((league) => [league.leagueId, league.leagueGroupId] as const);
+    this.leagues.update((leagues) => new Map([...leagues, ...entries]));
+  }
+
+  /** The leagues of matches that come league by league. */
+  private leaguesOf(matches: PrematchMatch[]): DisplayedLeague[] {
+    const leagues = new Map<number, DisplayedLeague>();
+    for (const { sport, leagueGroupId, leagueId } of matches) {
+      if (!leagues.has(leagueId)) {
+        leagues.set(leagueId, { sportId: sport, leagueGroupId, leagueId, displayed: true });
+      }
+    }
+    return [...leagues.values()];
+  }
+
+  private remove(isRemoved: (item: { leagueId: number; leagueGroupId: number }) => boolean): void {
+    this.isWholeSport = false;
+    this.leagues.update(
+      (leagues) =>
+        new Map(
+          [...leagues].filter(
+            ([leagueId, leagueGroupId]) => !isRemoved({ leagueId, leagueGroupId }),
+          ),
+        ),
+    );
+    const matches = (this.matches.get() ?? []).filter((match) => !isRemoved(match));
+    this.offerSortService.setDisplayedLeagues(
+      this.getDisplayedLeagues().map((league) =>
+        isRemoved(league) ? { ...league, displayed: false } : league,
+      ),
+    );
+    if (matches.length > 0) {
+      this.matches.publish(matches);
+      return;
+    }
+    this.sport = '';
+    this.leagues.set(new Map());
+    this.matches.publish(undefined);
+    this.offerTreeService.updateSelectedSport(HighlightedSportKey);
+    this.offerTreeService.updateOfferTree(undefined);
+    this.offerNavService.navigateToPrematchHighlights();
+  }
+}

@@ -1,0 +1,119 @@
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { catchError, combineLatest, EMPTY, map, Observable, switchMap, take } from 'rxjs';
+import { BetPickService } from '../../platform/offer/bet-pick.service';
+import { FavoriteService } from '../../platform/offer/favorite.service';
+import { ownAnnex } from '../../platform/offer/filter-params';
+import { PrematchService } from '../../platform/offer/prematch.service';
+import { TranslationsService } from '../../platform/start-up/translations.service';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { HighlightList } from './highlight-list';
+import { HighlightType } from './highlight-type';
+import { compareFirst } from './offer-order';
+import { OfferResetService } from './offer-reset.service';
+import { placeGroups } from './placed-groups';
+
+const layoutPhase = 'DEFAULT';
+const columnCount = { DESKTOP: 3, MOBILE: 1 };
+
+/** The kinds that have a list of highlights of their own. */
+export type HighlightListType =
+  typeof HighlightType.TOP | typeof HighlightType.BONUS | typeof HighlightType.LAST_MIN;
+
+/** Top matches, bonus tips and the matches that begin next. */
+@Service()
+export class PrematchHighlightsService {
+  private readonly translateService = inject(TranslateService);
+  private readonly prematchService = inject(PrematchService);
+  private readonly betPickService = inject(BetPickService);
+  private readonly favoriteService = inject(FavoriteService);
+  private readonly translationsService = inject(TranslationsService);
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly lists: Record<HighlightListType, HighlightList>;
+
+  constructor() {
+    const service = this.prematchService;
+    const columns = combineLatest([
+      this.viewTypeService.getViewTypeAsObservable(),
+      this.betPickService.isBetPickDataReady,
+      this.betPickService.getLiveTopSubject,
+    ]).pipe(map(([viewType]) => columnCount[viewType]));
+    const { betPickService } = this;
+    const topGroups = (sport: string) =>
+      placeGroups(
+        betPickService,
+        betPickService.getPMTopBetPickGroupPositionList(sport, layoutPhase),
+      );
+    this.lists = {
+      [HighlightType.TOP]: new HighlightList(
+        {
+          getSports: () => this.ask(service.getSportsForTopMatches(this.language, ownAnnex())),
+          getMatches: (sport, limit) =>
+            service.getOfferTopMatches(this.language, sport, ownAnnex(), limit),
+          getGroups: topGroups,
+          keepsSport: false,
+        },
+        columns,
+      ),
+      [HighlightType.BONUS]: new HighlightList(
+        {
+          getSports: () => this.ask(service.getSportsForBonusTipMatches(this.language, ownAnnex())),
+          getMatches: (sport, limit) =>
+            service.getOfferBonusMatches(this.language, sport, ownAnnex(), limit),
+          getGroups: (sport) =>
+            placeGroups(
+              betPickService,
+              betPickService.getPMBonusTipBetPickGroupPositionList(sport, layoutPhase),
+            ),
+          keepsSport: false,
+        },
+        columns,
+      ),
+      [HighlightType.LAST_MIN]: new HighlightList(
+        {
+          getSports: () =>
+            this.ask(service.getSportsForLastMinuteMatches(this.language, ownAnnex())),
+          getMatches: (sport, limit) =>
+            service.getOfferLastMinuteMatches(this.language, sport, ownAnnex(), limit),
+          getGroups: topGroups,
+          keepsSport: true,
+        },
+        columns,
+      ),
+    };
+    inject(OfferResetService)
+      .getResetOfferEvent()
+      .subscribe(() => this.resetHighlightOffer());
+  }
+
+  getList(type: HighlightListType): HighlightList {
+    return this.lists[type];
+  }
+
+  /** Back to the first sport of the matches that begin next. */
+  resetHighlightOffer(): void {
+    const list = this.lists[HighlightType.LAST_MIN];
+    const [first] = list.getSports();
+    if (first) list.updateSelectedSport(first);
+  }
+
+  private get language(): string {
+    return this.translateService.getCurrentLang() ?? '';
+  }
+
+  /** The player's favourite sports come first. */
+  private ask(sports: Observable<string[]>): Observable<string[]> {
+    return this.translationsService.isSportDataReady().pipe(
+      take(1),
+      switchMap(() => sports),
+      map((list) => {
+        const favorites = this.favoriteService.sportFavoriteSet;
+        return list.toSorted(compareFirst((sport) => favorites.has(sport)));
+      }),
+      catchError((error: unknown) => {
+        console.error(error);
+        return EMPTY;
+      }),
+    );
+  }
+}

@@ -1,0 +1,62 @@
+/** A place in the offer tree. */
+export interface OfferSelection {
+  sportId: string;
+  leagueGroupId?: string | null;
+  leagueId?: string | null;
+  /** "top" or "promo" for a league reached from there, none for the sport tree. */
+  leagueType?: string | null;
+}
+
+/**
+ * What the address of the first offer page names. The trees choose it as soon as they are loaded; from
+ * then on the player alone chooses, until the client is started again.
+ */
+export class RouteSelection {
+  private selection: OfferSelection | undefined;
+  private isUsed = false;
+  private isResolved = false;
+
+  /** What is still to be chosen. */
+  get(): OfferSelection | undefined {
+    return this.isUsed ? undefined : this.selection;
+  }
+
+  set(selection: OfferSelection): void {
+    if (!this.isResolved) this.selection = selection;
+  }
+
+  reset(): void {
+    this.selection = undefined;
+    this.isResolved = true;
+  }
+
+  /** The sections of top and promo leagues choose the league once, and stay open until the next choice. */
+  use(leagueId: string): void {
+    if (!this.isUsed && leagueId === this.selection?.leagueId) this.isUsed = true;
+    else this.reset();
+  }
+
+  resetWhenUsed(): void {
+    if (this.isUsed) this.reset();
+  }
+
+  /** A choice of anything else is the player's own. */
+  resetUnlessFor(id: string): void {
+    if (this.selection && id !== this.selection.leagueId) this.reset();
+  }
+
+  isForSport(): boolean {
+    const { sportId, leagueGroupId, leagueId } = this.selection ?? {};
+    return !!sportId && !leagueGroupId && !leagueId;
+  }
+
+  isForLeagueGroup(): boolean {
+    const { sportId, leagueGroupId, leagueId } = this.selection ?? {};
+    return !!sportId && !!leagueGroupId && !leagueId;
+  }
+
+  isForLeague(type = ''): boolean {
+    const { sportId, leagueGroupId, leagueId, leagueType } = this.selection ?? {};
+    return !!sportId && !!leagueGroupId && !!leagueId && (leagueType ?? '') === type;
+  }
+}
