@@ -60,6 +60,7 @@ export function playOffer(viewType: ViewType = 'DESKTOP', providers: Provider[] 
       provide: ViewTypeService,
       useValue: {
         getViewTypeAsObservable: () => device.changes,
+        getViewTypeValue: () => device.get(),
         isViewTypeMobile: () => device.get() === 'MOBILE',
         isViewTypeDesktop: () => device.get() === 'DESKTOP',
       },

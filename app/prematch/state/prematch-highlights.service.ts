@@ -11,10 +11,9 @@ import { HighlightList } from './highlight-list';
 import { HighlightType } from './highlight-type';
 import { compareFirst } from './offer-order';
 import { OfferResetService } from './offer-reset.service';
-import { placeGroups } from './placed-groups';
+import { COLUMN_COUNT, placeGroups } from './placed-groups';
 
 const layoutPhase = 'DEFAULT';
-const columnCount = { DESKTOP: 3, MOBILE: 1 };
 
 /** The kinds that have a list of highlights of their own. */
 export type HighlightListType =
@@ -37,7 +36,7 @@ export class PrematchHighlightsService {
       this.viewTypeService.getViewTypeAsObservable(),
       this.betPickService.isBetPickDataReady,
       this.betPickService.getLiveTopSubject,
-    ]).pipe(map(([viewType]) => columnCount[viewType]));
+    ]).pipe(map(([viewType]) => COLUMN_COUNT[viewType]));
     const { betPickService } = this;
     const topGroups = (sport: string) =>
       placeGroups(

@@ -1,0 +1,188 @@
+import { inject, Service } from '@angular/core';
+import {
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  map,
+  merge,
+  Observable,
+  switchMap,
+} from 'rxjs';
+import { BetPickService } from '../../platform/offer/bet-pick.service';
+import type { BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
+import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
+import { NO_SPECIAL_VALUE } from '../../platform/offer/special-value';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { StateValue } from '../../platform/state-value';
+import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+import { OfferTreeService } from './offer-tree.service';
+import { COLUMN_COUNT, placeGroups } from './placed-groups';
+import { PrematchDisplayService } from './prematch-display.service';
+
+/** Columns that the player has chosen for one sport among several. */
+export interface SportBpgs {
+  sportTypeCode?: string;
+  selectedBpgs?: BetPickGroup[];
+}
+
+/** Who plays, for texts that name them. */
+type Teams = Pick<PrematchMatch, 'home' | 'away' | 'leagueName'>;
+
+/** The market groups that the match lists show as columns, and what their rows ask of a group. */
+@Service()
+export class BetPickGroupsService {
+  private readonly betPickService = inject(BetPickService);
+  private readonly prematchBetService = inject(PrematchBetService);
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly offerTreeService = inject(OfferTreeService);
+  private readonly prematchDisplayService = inject(PrematchDisplayService);
+
+  private readonly allBpgsPMTop = new StateValue<BetPickGroup[]>([]);
+  private readonly selectedBpgsPMTop = new StateValue<BetPickGroup[]>([]);
+  private readonly selectedBpgsForSport = new StateValue<SportBpgs>({});
+
+  constructor() {
+    const sport = this.viewTypeService.getViewTypeAsObservable().pipe(
+      switchMap((viewType) =>
+        viewType === 'MOBILE'
+          ? this.offerTreeService.getSelectedSportAsObs()
+          : this.getDisplayedSport(),
+      ),
+      filter((key) => key !== '' && key !== HighlightedSportKey),
+      distinctUntilChanged(),
+    );
+    combineLatest([
+      sport,
+      this.viewTypeService.getViewTypeAsObservable(),
+      this.betPickService.isBetPickDataReady,
+      this.betPickService.getLiveTopSubject,
+    ]).subscribe(([key]) => this.loadBetPickGroupsPMTop(key));
+  }
+
+  /** Puts the first groups of the sport into the columns, whatever the player had chosen there. */
+  loadBetPickGroupsPMTop(sport: string): void {
+    const groups = this.getBpgForSport(sport);
+    this.allBpgsPMTop.publish(groups);
+    const count = COLUMN_COUNT[this.viewTypeService.getViewTypeValue()];
+    this.selectedBpgsPMTop.publish(groups.slice(0, count));
+  }
+
+  /** All groups of the sport in column order. */
+  getBpgForSport(sport: string): BetPickGroup[] {
+    const positions = this.betPickService.getPMTopBetPickGroupPositionList(sport, 'DEFAULT');
+    return placeGroups(this.betPickService, positions);
+  }
+
+  getAllBpgsPMTop(): BetPickGroup[] {
+    return this.allBpgsPMTop.get();
+  }
+
+  getSelectedBpgsPMTop(): BetPickGroup[] {
+    return this.selectedBpgsPMTop.get();
+  }
+
+  getSelectedBpgsPMTopAsObservable(): Observable<BetPickGroup[]> {
+    return this.selectedBpgsPMTop.changes;
+  }
+
+  updateSelectedBpgsPMTop(groups: BetPickGroup[]): void {
+    this.selectedBpgsPMTop.publish(groups);
+  }
+
+  getSelectedBpgsForSportAsObs(): Observable<SportBpgs> {
+    return this.selectedBpgsForSport.changes;
+  }
+
+  updateSelectedBpgsForSport(sportTypeCode: string, selectedBpgs: BetPickGroup[]): void {
+    this.selectedBpgsForSport.publish({ sportTypeCode, selectedBpgs });
+  }
+
+  /** "L", "R" and "C" are columns left of the odds, right of them and after the first. */
+  showSpecValColumn(position: string, group: BetPickGroup | undefined): boolean {
+    return !!group && hasSpecialValue(group) && group.specialValuePosition === position;
+  }
+
+  getColumnCount(group: BetPickGroup): number {
+    const hasColumn = ['L', 'R', 'C'].some((position) => this.showSpecValColumn(position, group));
+    return (group.picksPerRow ?? 0) + Number(hasColumn);
+  }
+
+  getTopOddValue(match: PrematchMatch, tipType: number, group: BetPickGroup): number | undefined {
+    return this.prematchBetService.getOddValue(match, tipType, group);
+  }
+
+  isNotEmptyTopGroup(match: PrematchMatch, group: BetPickGroup): boolean {
+    return group.tipTypes.some((tipType) => this.getTopOddValue(match, tipType, group));
+  }
+
+  /** Only the odds that a list has room for count. */
+  isAllOddsNull(match: PrematchMatch, group: BetPickGroup): boolean {
+    return group.tipTypes
+      .slice(0, 3)
+      .every((tipType) => this.getTopOddValue(match, tipType, group) === undefined);
+  }
+
+  isAllOddsNullForSpecValues(
+    match: PrematchMatch,
+    group: BetPickGroup,
+    specValue: string,
+  ): boolean {
+    const { prematchBetService } = this;
+    return !group.tipTypes.some(
+      (tipType) => (prematchBetService.getOddValueForSpecVal(match, tipType, specValue) ?? 0) > 1,
+    );
+  }
+
+  /** The special value of the odds that the lists show, as the slip takes it or as a text to show. */
+  getPMTopSpecValue(
+    match: PrematchMatch,
+    group: BetPickGroup,
+    withSpecifiers: boolean,
+  ): string | undefined {
+    if (this.isAllOddsNull(match, group)) return undefined;
+    if (!match.betMap) return group.handicapParam && match.params?.[group.handicapParam];
+    const value = this.prematchBetService.getPMSpecValue(match.betMap, group);
+    return withSpecifiers
+      ? this.getSpecValueWithDisplaySpecifiers(match, value, group, false)
+      : value;
+  }
+
+  /** `long` keeps the words around the values, as the match page shows them. */
+  getSpecValueWithDisplaySpecifiers(
+    { home, away, leagueName }: Teams,
+    specValue: string | undefined,
+    group: BetPickGroup,
+    long: boolean,
+  ): string | undefined {
+    if (!specValue || specValue === NO_SPECIAL_VALUE) return undefined;
+    if (!this.prematchBetService.isSpecValueWithSpecifiers(specValue)) return specValue;
+    const template = this.betPickService.getBetPickGroupByKey(group.id)?.displaySpecifiers;
+    if (!template) return specValue;
+    return this.prematchBetService.getDisplaySpecifiers(
+      template,
+      specValue,
+      home,
+      away,
+      leagueName,
+      long,
+    );
+  }
+
+  /** Desktop lists show what was put on display, in the tree or outside of it. */
+  private getDisplayedSport(): Observable<string> {
+    const outsideOfferTree = this.prematchDisplayService
+      .getDisplayChangesOutsideOfferTreeObs()
+      .pipe(
+        filter(Boolean),
+        map(() => this.offerTreeService.getSelectedSport()),
+      );
+    return merge(
+      this.offerTreeService.getUpdateOfferTreeAsObs().pipe(map((update) => update?.sportId)),
+      outsideOfferTree,
+    ).pipe(filter((sport) => sport !== undefined));
+  }
+}
+
+function hasSpecialValue({ handicapParam, displaySpecifiers }: BetPickGroup): boolean {
+  return !!(handicapParam || displaySpecifiers);
+}
