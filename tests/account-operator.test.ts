@@ -50,6 +50,14 @@ test.describe('the operator', () => {
     );
   });
 
+  test('knows a player by name and e-mail in any letter case', async ({ sandbox }) => {
+    const { username, email, password } = await newPlayer(sandbox);
+
+    for (const name of [username.toUpperCase(), email.toUpperCase()]) {
+      expect((await logIn(sandbox, name, password)).ovixResponseStatus, name).toBe('OK');
+    }
+  });
+
   test('lets nobody guess on, not even rightly', async ({ sandbox }) => {
     const { username, password } = await newPlayer(sandbox);
     for (let guess = 0; guess < 5; guess++) await logIn(sandbox, username, 'guess');

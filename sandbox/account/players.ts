@@ -66,7 +66,7 @@ export class Players {
 
   /** By user name or e-mail, in any letter case. */
   find(name: string): Player | null {
-    return this.read('SELECT record FROM players WHERE ? IN (username, email)', name);
+    return this.read('SELECT record FROM players WHERE username = ?1 OR email = ?1', name);
   }
 
   /** For controls, which name a player of whom they are sure. */
