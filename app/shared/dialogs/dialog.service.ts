@@ -5,6 +5,7 @@ import type { ModalController } from '@ionic/angular/modal-controller';
 import type { ToastController } from '@ionic/angular/toast-controller';
 import type { AlertOptions, ModalOptions, ToastOptions } from '@ionic/core';
 import { serverText } from '../markup/server-text';
+import { currentOpener, returnFocusTo } from './focus-return';
 
 export interface DialogOptions extends Omit<ModalOptions, 'component' | 'componentProps'> {
   /** May still be loading: `import('./x.component').then((file) => file.XComponent)`. */
@@ -30,11 +31,29 @@ export class DialogService {
 
   /** For openers that must hold the dialog before it is shown. */
   async createDialog(options: DialogOptions): Promise<HTMLIonModalElement> {
-    const [controller, component] = await Promise.all([
+    const opener = currentOpener();
+    const [controller, { dialogEnter, dialogLeave }, component] = await Promise.all([
       this.getModalController(),
+      import('./dialog-animation'),
       options.component,
     ]);
-    return controller.create({ ...options, component });
+    const dialog = await controller.create({
+      enterAnimation: dialogEnter,
+      leaveAnimation: dialogLeave,
+      ...options,
+      component,
+    });
+    returnFocusTo(opener, dialog);
+    return dialog;
+  }
+
+  /** Fetches ahead what dialogs and alerts need, so that they open at once and without a connection. */
+  async prepare(): Promise<void> {
+    await Promise.all([
+      this.getModalController(),
+      this.getAlertController(),
+      import('./dialog-animation'),
+    ]);
   }
 
   /** The message may come from the server. */

@@ -1,0 +1,26 @@
+import { createAnimation } from '@ionic/core/components';
+import type { Animation } from '@ionic/core';
+
+const travelMs = 240;
+
+/** Dialogs rise a little while they appear: the kit's own way from below the page takes twice as long. */
+export const dialogEnter = (dialog: HTMLElement): Animation =>
+  animate(dialog).easing('cubic-bezier(0.2, 0, 0, 1)').duration(travelMs);
+
+export const dialogLeave = (dialog: HTMLElement): Animation =>
+  animate(dialog)
+    .easing('linear')
+    .duration(travelMs / 2)
+    .direction('reverse');
+
+function animate(dialog: HTMLElement): Animation {
+  const parts = dialog.shadowRoot ?? dialog;
+  const backdrop = createAnimation()
+    .addElement(parts.querySelectorAll('ion-backdrop'))
+    .fromTo('opacity', 0.01, 'var(--backdrop-opacity)');
+  const sheet = createAnimation()
+    .addElement(parts.querySelectorAll('.modal-wrapper, .modal-shadow'))
+    .fromTo('opacity', 0.01, 1)
+    .fromTo('transform', 'translateY(24px)', 'none');
+  return createAnimation().addElement(dialog).addAnimation([backdrop, sheet]);
+}
