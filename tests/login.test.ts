@@ -1,31 +1,172 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './client.ts';
+import { expectAccessible } from './accessibility.ts';
+import { expect, test, type Sandbox } from './client.ts';
 
-const password = 'Demo1234';
-
-async function openLogin(page: Page, path = '/sr/ponuda'): Promise<void> {
-  await page.goto(path);
-  await page.getByRole('button', { name: 'Prijava' }).click();
-  await expect(page.getByRole('dialog', { name: 'Prijava' })).toBeVisible();
+interface Account {
+  username: string;
+  password: string;
 }
 
-async function signIn(page: Page, username: string, secret = password): Promise<void> {
+/** A player of one test: the operator counts the attempts on each account. */
+async function newPlayer(sandbox: Sandbox, fields: object = {}): Promise<Account> {
+  const player = await sandbox.control('player/create');
+  await sandbox.control('player/set', { player: player['username'], ...fields });
+  return player as unknown as Account;
+}
+
+const loginDialog = (page: Page) => page.getByRole('dialog', { name: 'Prijava' });
+
+const emailField = (page: Page) => page.getByRole('textbox', { name: 'E-mail' });
+
+async function openLogin(page: Page, path = '/sr/uzivo'): Promise<void> {
+  await page.goto(path);
+  await page.locator('#navSignInBtn').click();
+  await expect(loginDialog(page)).toBeVisible();
+}
+
+async function signIn(page: Page, { username, password }: Account): Promise<void> {
   await page.getByLabel('Korisničko ime').fill(username);
-  await page.getByLabel('Lozinka', { exact: true }).fill(secret);
+  await page.getByLabel('Lozinka', { exact: true }).fill(password);
   await page.keyboard.press('Enter');
 }
 
-test('a wrong password is told, the right one lets the player in', async ({ page }) => {
+async function expectLoggedIn(page: Page, path = '/sr/ponuda'): Promise<void> {
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page).toHaveURL(path);
+  await expect(page.locator('#navSignInBtn')).toHaveCount(0);
+}
+
+test('a wrong password is told, the right one leads to the start page', async ({
+  page,
+  sandbox,
+}) => {
+  const player = await newPlayer(sandbox, { homePage: 'TOURNAMENTS' });
   await openLogin(page);
   await expect(page).toHaveURL('/sr/prijava');
 
-  await signIn(page, 'plain', 'wrong');
+  await signIn(page, { ...player, password: 'wrong' });
   const alert = page.getByRole('alertdialog', { name: 'Prijava nije uspela' });
   await expect(alert).toContainText('Korisničko ime ili lozinka nisu ispravni.');
   await alert.getByRole('button', { name: 'Ok' }).click();
 
-  await signIn(page, 'plain');
+  await signIn(page, player);
+  await expectLoggedIn(page, '/sr/turniri');
+  await page.goBack();
+  await expect(page, 'the dialog is no page to go back to').toHaveURL('/sr/uzivo');
+});
+
+test('the login address opens the dialog', async ({ page, sandbox }) => {
+  const player = await newPlayer(sandbox);
+  await page.goto('/sr/prijava');
+
+  await signIn(page, player);
+  await expectLoggedIn(page);
+});
+
+test('double taps open one dialog and send one request', async ({ page, sandbox }) => {
+  const player = await newPlayer(sandbox);
+  const requests: string[] = [];
+  page.on('request', (request) => requests.push(new URL(request.url()).pathname));
+  await page.goto('/sr/uzivo');
+  await page.locator('#navSignInBtn').dblclick();
+  await expect(loginDialog(page)).toHaveCount(1);
+  await page.getByLabel('Korisničko ime').fill(player.username);
+  await page.getByLabel('Lozinka', { exact: true }).fill(player.password);
+
+  await page.getByRole('button', { name: 'Prijavi se' }).dblclick();
+
+  await expectLoggedIn(page);
+  expect(requests.filter((path) => path.endsWith('/account/login'))).toHaveLength(1);
+});
+
+test('words of the operator are never markup', async ({ page, sandbox }) => {
+  const player = await newPlayer(sandbox);
+  await openLogin(page);
+  await sandbox.control('login/fail-next', {
+    status: '9',
+    title: 'Pauza',
+    message: 'Nalog je na pauzi.<br>Do <b>petka</b>.',
+  });
+
+  await signIn(page, player);
+
+  await expect(page.getByText('Nalog je na pauzi.\nDo <b>petka</b>.')).toBeVisible();
+});
+
+test('the activation mail is sent again to who has not opened it', async ({ page, sandbox }) => {
+  const player = await newPlayer(sandbox, { activated: false });
+  const address = `${player.username}@sorvanqwel.example`;
+  await openLogin(page);
+
+  await signIn(page, { ...player, username: address });
+  await page.getByRole('button', { name: 'Pošaljite mi ponovo mejl za aktivaciju' }).click();
+  await expect(emailField(page)).toHaveValue(address);
+  await page.getByRole('button', { name: 'Pošalji ponovo' }).click();
+
+  await expect(page.getByText('uputstvo stiže mejlom')).toBeVisible();
+  expect((await sandbox.control('mailbox/latest', { address }))['link']).toContain('em=');
+});
+
+test('a forgotten password is replaced by mail', async ({ page, sandbox }) => {
+  const { username } = await newPlayer(sandbox);
+  const address = `${username}@sorvanqwel.example`;
+  await openLogin(page);
+
+  await page.getByRole('button', { name: 'Zaboravljena lozinka?' }).click();
+  await emailField(page).pressSequentially(` ${address.toUpperCase()}`);
+  await expect(emailField(page)).toHaveValue(address);
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'OK' }).click();
+
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  await expect(page).toHaveURL('/sr/ponuda');
-  await expect(page.getByRole('button', { name: 'Prijava' })).toHaveCount(0);
+  expect((await sandbox.control('mailbox/latest', { address }))['link']).toContain('code=');
+});
+
+test('by keyboard the dialogs lead on and back to where they were opened', async ({ page }) => {
+  await page.goto('/sr/uzivo');
+  const opener = page.locator('#navSignInBtn');
+  await opener.focus();
+  await page.keyboard.press('Enter');
+  await expect(loginDialog(page)).toBeVisible();
+
+  await page.getByRole('button', { name: 'Registracija' }).press('Enter');
+  await expect(loginDialog(page)).toHaveCount(0);
+  await expect(page.getByRole('dialog', { name: 'Registracija' })).toBeVisible();
+  await expect(page).toHaveURL('/sr/registracija');
+  await page.keyboard.press('Escape');
+
+  await expect(opener).toBeFocused();
+  await expect(page).toHaveURL('/sr/uzivo');
+});
+
+test('the dialogs bar nobody', async ({ page }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await openLogin(page);
+  await expectAccessible(page);
+
+  await page.getByRole('button', { name: 'Zaboravljena lozinka?' }).click();
+  await expect(loginDialog(page)).toHaveCount(0);
+  await emailField(page).fill('a@b');
+  await emailField(page).blur();
+  await expect(page.getByText('E-mail adresa nije ispravna')).toBeVisible();
+  await expectAccessible(page);
+});
+
+test.describe('without a connection', () => {
+  test.use({ expectedErrors: [/ERR_INTERNET_DISCONNECTED/] });
+
+  test('the dialog says so and goes on when it is back', async ({ page, context, sandbox }) => {
+    const player = await newPlayer(sandbox);
+    await openLogin(page);
+    await page.waitForLoadState('networkidle');
+
+    await context.setOffline(true);
+    await signIn(page, player);
+    await expect(page.getByText('Server ne odgovara.')).toBeVisible();
+    await page.getByRole('button', { name: 'Ok' }).click();
+
+    await context.setOffline(false);
+    await page.getByRole('button', { name: 'Prijavi se' }).click();
+    await expectLoggedIn(page);
+  });
 });

@@ -43,6 +43,10 @@ function setUp(startPage = '/sr/uzivo') {
 }
 
 describe('LoginHandlerService', () => {
+  // The dialogs that are fetched ahead would arrive after the test.
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
   it.each([
     { status: '', alerts: 1 },
     { status: '2', alerts: 1 },

@@ -1,12 +1,14 @@
 import { inject, InjectionToken, Injector, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { filter, Observable, Subject, take } from 'rxjs';
+import { AuthStateService } from '../../platform/account/auth-state.service';
 import { BalanceService } from '../../platform/account/balance.service';
 import { FormPersisterService } from '../../platform/account/form-persister.service';
 import { AuthError, LoginService, PushTopicEvent } from '../../platform/account/login.service';
 import { UserService } from '../../platform/account/user.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
+import { afterFirstScreen } from '../../shared/after-first-screen';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { PathDialogService } from './path-dialog.service';
@@ -14,11 +16,15 @@ import { PathDialogService } from './path-dialog.service';
 /** Path of the page on which the player starts, "" when it is not known yet. The shell provides it. */
 export const StartPageRouteToken = new InjectionToken<() => string>('route of the start page');
 
+const loadLogin = () => import('./login.component');
+const loadRegistration = () => import('../registration/user-registration-page.component');
+
 /** Opens login and registration from anywhere, and leads on when a player has come or gone. */
 @Service()
 export class LoginHandlerService {
   private readonly injector = inject(Injector);
   private readonly navController = inject(NavController);
+  private readonly authStateService = inject(AuthStateService);
   private readonly loginService = inject(LoginService);
   private readonly userService = inject(UserService);
   private readonly balanceService = inject(BalanceService);
@@ -41,12 +47,13 @@ export class LoginHandlerService {
       .authProcessFinishedObservable()
       .subscribe((event) => this.welcome(event?.redirectUrl));
     this.loginService.logoutProcessFinishedObservable().subscribe(() => this.takeLeave());
+    afterFirstScreen(() => void this.fetchAhead());
   }
 
   /** The path, one of the client's own, opens after the login in place of the start page. */
   openLoginModal(redirectUrl = ''): Promise<void> {
     return this.pathDialogService.open(AppNavigationRoutes.LOGIN, {
-      component: import('./login.component').then((file) => file.LoginComponent),
+      component: loadLogin().then((file) => file.LoginComponent),
       componentProps: { redirectUrl },
       cssClass: 'custom-modal login-modal',
     });
@@ -54,9 +61,7 @@ export class LoginHandlerService {
 
   async openRegistrationModal(): Promise<void> {
     await this.pathDialogService.open(AppNavigationRoutes.REGISTRATION, {
-      component: import('../registration/user-registration-page.component').then(
-        (file) => file.UserRegistrationPageComponent,
-      ),
+      component: loadRegistration().then((file) => file.UserRegistrationPageComponent),
       cssClass: 'custom-modal registration-modal',
     });
     this.registrationModalOpen.next();
@@ -65,6 +70,13 @@ export class LoginHandlerService {
   /** Emits each time the registration dialog has opened. */
   getRegistrationModalOpenAsObs(): Observable<void> {
     return this.registrationModalOpen.asObservable();
+  }
+
+  private async fetchAhead(): Promise<void> {
+    if (this.authStateService.isAuthenticated()) return;
+    const files = [this.dialogService.prepare(), loadLogin(), loadRegistration()];
+    // What is missing is asked for again when it is needed.
+    await Promise.allSettled(files);
   }
 
   private showError({ title, message }: AuthError): void {

@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AuthError, LoginService } from '../../platform/account/login.service';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.service';
+import { FirstFieldDirective } from '../../shared/dialogs/first-field.directive';
 import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
 import { ServerTextDirective } from '../../shared/markup/server-text.directive';
 import { PlatformService } from '../../shared/platform-checks/platform.service';
@@ -20,6 +21,7 @@ import { ShowPasswordComponent } from './show-password/show-password.component';
   styleUrl: './login.component.css',
   imports: [
     DialogTitleComponent,
+    FirstFieldDirective,
     HelpRowComponent,
     ReactiveFormsModule,
     ServerTextDirective,
@@ -49,6 +51,8 @@ export class LoginComponent {
   protected readonly resendMessage = signal<string | null>(null);
 
   constructor() {
+    // Without a connection the message that says so must be at hand.
+    this.dialogService.prepare().catch(() => undefined);
     this.loginService
       .authErrorObservable()
       .pipe(takeUntilDestroyed())
@@ -103,7 +107,7 @@ export class LoginComponent {
 
   private refuse({ errorStatus, message }: AuthError): void {
     this.busy.set(false);
-    this.resendMessage.set(errorStatus === '1' ? message : null);
+    if (errorStatus === '1') this.resendMessage.set(message);
   }
 }
 

@@ -1,13 +1,14 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, Observable, take } from 'rxjs';
+import { catchError, EMPTY, filter, Observable, take } from 'rxjs';
 import { AuthStateService } from '../../platform/account/auth-state.service';
 import type {
   ActiveWithdrawalRequest,
   FreeBetAccount,
 } from '../../platform/account/balance-records';
 import { BalanceService } from '../../platform/account/balance.service';
+import { BlinkingService } from '../../platform/account/blinking.service';
 import type { UserInfo } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
@@ -42,6 +43,10 @@ export class UserProfileService {
 
   constructor() {
     inject(AuthStateService).ended.subscribe(() => this.forgetPlayer());
+    inject(BlinkingService)
+      .getBlinkingRegistrationStatusSubject()
+      .pipe(filter((status) => status === 'ICUSER_REG_STATUS_CHANGE'))
+      .subscribe(() => this.readExtraDetails());
   }
 
   /** Reads everything anew; the profile pages call it whenever they open. */
@@ -50,9 +55,7 @@ export class UserProfileService {
       .getUserFreeBetAccountInfo()
       .pipe(take(1))
       .subscribe((account) => this.publishFreeBetInfo(account));
-    void this.userInfoService
-      .getIUserInfo()
-      .then((player) => this.profileExtraDetails.publish(player));
+    this.readExtraDetails();
     this.initActiveWithdrawalRequestUpdate();
   }
 
@@ -114,6 +117,12 @@ export class UserProfileService {
         },
       ],
     });
+  }
+
+  private readExtraDetails(): void {
+    void this.userInfoService
+      .getIUserInfo()
+      .then((player) => this.profileExtraDetails.publish(player));
   }
 
   private publishFreeBetInfo(account: FreeBetAccount | null): void {

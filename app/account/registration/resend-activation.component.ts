@@ -28,7 +28,7 @@ export class ResendActivationComponent {
   protected readonly refused = signal(false);
 
   constructor() {
-    effect(() => this.address.setValue(this.email().replace(/\s/g, '')));
+    effect(() => this.take(this.email()));
   }
 
   protected async send(): Promise<void> {
@@ -44,6 +44,12 @@ export class ResendActivationComponent {
     } finally {
       this.busy.set(false);
     }
+  }
+
+  private take(email: string): void {
+    this.address.setValue(email.replace(/\s/g, ''));
+    // A user name is no address: the player sees at once why nothing can be sent.
+    if (email) this.address.markAsTouched();
   }
 
   private tell(title: string, message: string): Promise<void> {

@@ -1,5 +1,6 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { UserProfileService } from '../../account/profile/user-profile.service';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
@@ -12,4 +13,9 @@ import { PageLayout } from './page-layout';
   styleUrl: './desktop-frame.css',
   imports: [FooterComponent, PageStack, NavTopComponent, TranslatePipe],
 })
-export class ProfileLayoutComponent extends PageLayout {}
+export class ProfileLayoutComponent extends PageLayout {
+  constructor() {
+    super();
+    inject(UserProfileService).initUser();
+  }
+}

@@ -1,12 +1,13 @@
 import { Component, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
+import { FirstFieldDirective } from '../../../shared/dialogs/first-field.directive';
 
 /** The e-mail field of the small account dialogs. What is typed turns into lower case without spaces. */
 @Component({
   selector: 'tq-email-field',
   templateUrl: './email-field.component.html',
-  imports: [ReactiveFormsModule, TranslatePipe],
+  imports: [FirstFieldDirective, ReactiveFormsModule, TranslatePipe],
 })
 export class EmailFieldComponent {
   readonly control = input.required<FormControl<string>>();
