@@ -17,6 +17,10 @@ interface Visitor {
   ignored?: string;
 }
 
+/** Screens still loading after the tests would break the next ones. */
+const screens: unknown[] = [];
+afterAll(() => Promise.all(screens));
+
 /** A visitor on an Android phone who is asked everything, with what is different. */
 function visit({ native = false, sentByAffiliate = false, stored = {}, ignored }: Visitor) {
   localStorage.clear();
@@ -26,6 +30,7 @@ function visit({ native = false, sentByAffiliate = false, stored = {}, ignored }
   const closing: (() => void)[] = [];
   const opened: string[] = [];
   const openDialog = async (options: DialogOptions) => {
+    screens.push(options.component);
     opened.push(options.id ?? 'image');
     return { onDidDismiss: () => new Promise<void>((resolve) => closing.push(resolve)) };
   };
