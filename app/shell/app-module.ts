@@ -20,9 +20,13 @@ import { PreviousRouteService } from '../platform/start-up/previous-route.servic
 import { createTranslateLoader } from '../platform/start-up/translate-loader';
 import { FilterParamsImplService } from '../prematch/state/filter-params-impl.service';
 import { BankPayinPageToken } from '../shared/dialogs/modals-helper.service';
+import { PageHeaderToken } from '../shared/page-base/page-header.component';
 import { AppRoutingModule } from './app-routing-module';
 import { Environment } from './environment';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
+import { NavScrollToolbarComponent } from './nav-scroll-toolbar/nav-scroll-toolbar.component';
+import { NoticesPlaceComponent } from './nav-top/header-notices/notices-place.component';
+import { NavTopComponent } from './nav-top/nav-top.component';
 import { pageGroups } from './paths/page-groups';
 import { provideScreenKit } from './screen-kit';
 
@@ -46,6 +50,14 @@ export const AppModule: ApplicationConfig = {
     provideScreenKit(),
     AppRoutingModule,
     { provide: BankPayinPageToken, useValue: pageGroups.BankPayinPageModule },
+    {
+      provide: PageHeaderToken,
+      useValue: {
+        bar: NavTopComponent,
+        navigation: NavScrollToolbarComponent,
+        notices: NoticesPlaceComponent,
+      },
+    },
     {
       provide: StartPageRouteToken,
       useFactory:

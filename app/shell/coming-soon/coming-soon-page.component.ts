@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NestedIonContentScrollDirective } from '../../platform/start-up/nested-ion-content-scroll.directive';
 import { ScrollbarDesignDirective } from '../../platform/start-up/scrollbar-design.directive';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
-import { NavTopComponent } from '../nav-top/nav-top.component';
+import { PageHeaderComponent } from '../../shared/page-base/page-header.component';
 import { PageData } from '../paths/page-data';
 
 /** Stands in for a page that is still being built. */
@@ -14,15 +14,18 @@ import { PageData } from '../paths/page-data';
   templateUrl: './coming-soon-page.component.html',
   imports: [
     IonContent,
-    NavTopComponent,
     NestedIonContentScrollDirective,
+    PageHeaderComponent,
     ScrollbarDesignDirective,
     TranslatePipe,
   ],
 })
 export class ComingSoonPageComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
-  protected readonly titleKey = titleKey(inject(ActivatedRoute).snapshot.data);
+  private readonly pageData = inject(ActivatedRoute).snapshot.data as Partial<PageData>;
+  protected readonly titleKey = titleKey(this.pageData);
+  /** These pages belong to no section. */
+  protected readonly isAccountPage = Boolean(this.pageData.title?.startsWith('profile/'));
 }
 
 /** The origin tells pages apart that share a title. */

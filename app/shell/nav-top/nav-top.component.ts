@@ -1,24 +1,76 @@
-import { Component, inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { NgComponentOutlet } from '@angular/common';
+import { Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoginHandlerService } from '../../account/login/login-handler.service';
 import { AuthStateService } from '../../platform/account/auth-state.service';
+import { IntegrationFacade } from '../../platform/start-up/integration-facade';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { OfferResetService } from '../../prematch/state/offer-reset.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { takeOverClick } from '../../shared/links/take-over-click';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { NavScrollToolbarComponent } from '../nav-scroll-toolbar/nav-scroll-toolbar.component';
+import { EntryDialogsService } from './entry-dialogs.service';
+import { NoticesPlaceComponent } from './header-notices/notices-place.component';
+import { HeaderPartsService } from './header-parts.service';
 
 /** The header bar at the top of every page. */
 @Component({
   selector: 'tq-nav-top',
   templateUrl: './nav-top.component.html',
-  styleUrl: './nav-top.component.css',
-  imports: [TranslatePipe],
+  styleUrls: ['./header-button.css', './nav-top.component.css'],
+  imports: [NavScrollToolbarComponent, NgComponentOutlet, NoticesPlaceComponent, TranslatePipe],
+  host: { '[class.desktop]': 'viewTypeService.isViewTypeDesktop()' },
 })
 export class NavTopComponent {
+  private readonly navController = inject(NavController);
+  private readonly dialogService = inject(DialogService);
+  private readonly loginHandlerService = inject(LoginHandlerService);
+  private readonly offerResetService = inject(OfferResetService);
+  protected readonly parts = inject(HeaderPartsService).parts;
   protected readonly authStateService = inject(AuthStateService);
-  protected readonly loginHandlerService = inject(LoginHandlerService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  readonly showToolbar = input(false);
+  readonly backEnabled = input(false);
+  readonly showH1 = input(true);
+  /** Already in the player's language. */
+  readonly pageTitle = input<string>();
+  /** Icon class before the title. */
+  readonly toolbarOptionalIcon = input<string>();
+
+  protected readonly integration = toSignal(inject(IntegrationFacade).integration);
 
   constructor() {
-    if (inject(Router).url === `/${AppNavigationRoutes.LOGIN}`) {
-      void this.loginHandlerService.openLoginModal();
-    }
+    inject(EntryDialogsService);
+  }
+
+  protected async toggleSideMenu(): Promise<void> {
+    const controller = await this.dialogService.getMenuController();
+    await controller.open('sideMenu');
+  }
+
+  protected address(path: 'LANDING_HOME_PAGE' | 'REGISTRATION'): string {
+    return `/${AppNavigationRoutes[path]}`;
+  }
+
+  protected openHomePage(event: MouseEvent): void {
+    if (!takeOverClick(event)) return;
+    this.offerResetService.resetOffer();
+    void this.navController.navigateForward(AppNavigationRoutes.LANDING_HOME_PAGE);
+  }
+
+  protected openLoginModal(): void {
+    void this.loginHandlerService.openLoginModal();
+  }
+
+  protected openRegistrationModal(event: MouseEvent): void {
+    if (takeOverClick(event)) void this.loginHandlerService.openRegistrationModal();
+  }
+
+  protected back(): void {
+    this.navController.back();
   }
 }

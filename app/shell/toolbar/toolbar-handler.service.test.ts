@@ -36,7 +36,6 @@ describe('ToolbarHandlerService', () => {
       { type: 'external', route: 'https://example.com/' },
       [['browser', 'https://example.com/']],
     ],
-    ['leaves internal events to the screens', { type: 'internal', route: 'sr/turniri' }, []],
   ])('%s', (_, event, expected) => {
     const steps: unknown[] = [];
     const note =

@@ -27,7 +27,7 @@ export class ToolbarHandlerService {
         tag: null,
       });
     }
-    if (type === 'forward') void this.navController.navigateForward(route, { state });
     if (type === 'external') void this.inAppBrowserService.openExternalLinkInDefaultBrowser(route);
+    else void this.navController.navigateForward(route, { state });
   }
 }

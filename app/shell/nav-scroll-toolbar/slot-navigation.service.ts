@@ -1,0 +1,63 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
+import { LiveHighlightedMatchesScrollService } from '../../live/state/live-highlighted-matches-scroll.service';
+import { LiveOfferHelperService } from '../../live/state/live-offer-helper.service';
+import { LiveOfferNavService } from '../../live/state/live-offer-nav.service';
+import { ToolbarItem } from '../../platform/start-up/toolbar-item';
+import { ToolbarService } from '../../platform/start-up/toolbar.service';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { OfferResetService } from '../../prematch/state/offer-reset.service';
+import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+
+/** Leads to the section behind a slot. A section chosen again starts afresh. */
+@Service()
+export class SlotNavigationService {
+  private readonly router = inject(Router);
+  private readonly navController = inject(NavController);
+  private readonly toolbarService = inject(ToolbarService);
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly offerResetService = inject(OfferResetService);
+  private readonly liveOfferHelperService = inject(LiveOfferHelperService);
+  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  private readonly liveScrollService = inject(LiveHighlightedMatchesScrollService);
+  private readonly lobbyHandlerService = inject(LobbyHandlerService);
+
+  goToRoute(slot: ToolbarItem): void {
+    const { type, url = '' } = slot;
+    if (type === 'DEFAULT') return this.handleDefaultRoute(url);
+    if (this.isAt(AppNavigationRoutes.OFFER)) this.offerResetService.resetOffer();
+    if (type === 'PROMO_URL') void this.navController.navigateForward(url);
+    else if (!url || !this.isAt(url)) {
+      this.lobbyHandlerService.setLobbyStateObservable(null);
+      this.toolbarService.processToolbarNavigation(slot);
+    }
+  }
+
+  private handleDefaultRoute(url: string): void {
+    const isLive = url === AppNavigationRoutes.LIVE_OFFER;
+    if (isLive) this.offerResetService.resetOffer();
+    if (this.isAt(AppNavigationRoutes.LIVE_OFFER)) this.handleLiveOfferRoute();
+    else if (isLive && this.viewTypeService.isViewTypeDesktop()) {
+      this.liveOfferHelperService.publishFavorites(false);
+      this.liveOfferNavService.publishSelectedRoute('OVERVIEW');
+    }
+    void this.navController.navigateForward(url);
+  }
+
+  private handleLiveOfferRoute(): void {
+    this.liveScrollService.updateToggleSearchMode(false);
+    if (this.viewTypeService.isViewTypeDesktop()) {
+      this.liveOfferNavService.publishSelectedRoute('OVERVIEW');
+    } else {
+      this.liveOfferHelperService.publishSelectedSport(HighlightedSportKey);
+      this.liveScrollService.updateScrollToTopLiveHighlightedMatches(true);
+    }
+  }
+
+  private isAt(path: string): boolean {
+    return this.router.url.includes(path);
+  }
+}

@@ -1,0 +1,78 @@
+import { LobbyInfoMap } from '../../platform/casino/lobby-info';
+import { StartPage } from '../../platform/start-up/global-config';
+import { ToolbarItem } from '../../platform/start-up/toolbar-item';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { ShownPage } from '../shown-page/shown-page.service';
+
+export interface SlotOffer {
+  lobbies: LobbyInfoMap;
+  tournamentIds: string[];
+  isIosApplication: boolean;
+}
+
+/** Whether this client can show what the slot leads to. */
+export function displaySlot({ type, params }: ToolbarItem, offer: SlotOffer): boolean {
+  switch (type) {
+    case 'LOBBY':
+      return offer.lobbies.has(params?.LOBBY_CODE ?? '');
+    case 'GAME':
+      return !offer.isIosApplication;
+    case 'TOURNAMENTS':
+      return offer.tournamentIds.length > 0;
+    case 'TOURNAMENT':
+      return offer.tournamentIds.includes(String(params?.TOURNAMENT_ID));
+    default:
+      return true;
+  }
+}
+
+const startScreens = ['HOME', 'REGISTRATION', 'LOGIN', 'ACCOUNT_ACTIVATION'];
+
+/** These screens belong to no section: there the player's start page counts as the current one. */
+const isStartScreen = ({ origin }: ShownPage): boolean => startScreens.includes(origin ?? '');
+
+export function startPagePath(startPage: StartPage | undefined): string {
+  switch (startPage) {
+    case 'CASINO_SLOT':
+      return AppNavigationRoutes.LOBBY_CLASSIC;
+    case 'CASINO_LIVE':
+      return AppNavigationRoutes.LOBBY_LIVE;
+    case 'VIRTUAL':
+      return AppNavigationRoutes.LOBBY_VIRTUAL;
+    case 'TOURNAMENTS':
+      return AppNavigationRoutes.TOURNAMENTS;
+    case 'LIVE':
+      return AppNavigationRoutes.LIVE_OFFER;
+    default:
+      return AppNavigationRoutes.OFFER;
+  }
+}
+
+/** Where the player is, as far as the marks of the navigation depend on it. */
+export interface Whereabouts {
+  page: ShownPage;
+  startPath: string;
+  isDesktop: boolean;
+}
+
+export function checkIfSelected(
+  { type, url }: ToolbarItem,
+  { page, startPath, isDesktop }: Whereabouts,
+): boolean {
+  if (!url) return false;
+  if (isStartScreen(page)) return startPath.includes(url);
+  // Live pages have several addresses; the link stays marked on all of them.
+  if (isDesktop && url === AppNavigationRoutes.LIVE_OFFER) return page.template === 'LIVE_OFFER';
+  // Lobbies of one kind differ by what follows their common path.
+  if (type === 'LOBBY') return page.address === `/${url}`;
+  return page.address.includes(url);
+}
+
+/** The slot that the phone's strip brings into view. */
+export function getSelectedSlot(
+  slots: ToolbarItem[],
+  { page, startPath }: Whereabouts,
+): ToolbarItem | undefined {
+  const path = isStartScreen(page) ? startPath : page.address;
+  return slots.find(({ url }) => url && path.includes(url));
+}

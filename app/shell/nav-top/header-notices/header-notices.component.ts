@@ -1,0 +1,59 @@
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { SiteInfoMessageService } from '../../../platform/start-up/site-info-message.service';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
+import { serverText } from '../../../shared/markup/server-text';
+import { AppVersion } from '../../../shared/platform-checks/app-version';
+import { compareVersion } from '../../../shared/platform-checks/compare-version';
+import { PlatformService } from '../../../shared/platform-checks/platform.service';
+import { HeaderGiftsComponent } from '../header-gifts/header-gifts.component';
+import { RegistrationReminderService, waitsForApproval } from '../registration-reminder.service';
+import { ModelInfoMessageComponent } from './model-info-message.component';
+import { PauseNoticeService } from './pause-notice.service';
+
+/** What the player should know on every page, in lines under the header. */
+@Component({
+  selector: 'tq-header-notices',
+  templateUrl: './header-notices.component.html',
+  styleUrl: './info-message.css',
+  imports: [HeaderGiftsComponent, ModelInfoMessageComponent, TranslatePipe],
+})
+export class HeaderNoticesComponent {
+  private readonly inAppBrowserService = inject(InAppBrowserService);
+  private readonly isIosApplication = inject(PlatformService).isIosApplication();
+  private readonly storeAddress = ParameterStore.getIcParameterValue('newVersionUrlIOS');
+  protected readonly viewTypeService = inject(ViewTypeService);
+  protected readonly registrationReminder = inject(RegistrationReminderService);
+  protected readonly pauseNotice = inject(PauseNoticeService);
+
+  constructor() {
+    void this.pauseNotice.refresh();
+  }
+
+  protected readonly siteInfoMessage = toSignal(
+    inject(SiteInfoMessageService).siteInfoMessageChanged,
+  );
+  protected readonly text = serverText;
+
+  protected waitsForApproval(): boolean {
+    return this.registrationReminder.player()?.registrationStatus === waitsForApproval;
+  }
+
+  protected checkForIosAppUpdate(): boolean {
+    const newest = ParameterStore.getParameterValue('OVIX2_IOS_VERSION');
+    return (
+      this.isIosApplication &&
+      Boolean(this.storeAddress) &&
+      typeof newest === 'string' &&
+      newest !== '' &&
+      compareVersion(AppVersion, newest) < 0
+    );
+  }
+
+  protected openIosAppStore(): void {
+    this.inAppBrowserService.openExternalLinkInDefault(this.storeAddress ?? '');
+  }
+}

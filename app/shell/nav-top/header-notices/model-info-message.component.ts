@@ -1,0 +1,27 @@
+import { Component, input, output } from '@angular/core';
+
+/** One line under the header, with at most one way on. */
+@Component({
+  selector: 'tq-model-info-message',
+  template: `
+    <i class="icon-info" aria-hidden="true"></i>
+    <span class="text">{{ infoMessageText() }}</span>
+    @if (infoMessageButtonText(); as text) {
+      <button
+        type="button"
+        class="btn btn--main"
+        [disabled]="disableButton()"
+        (click)="infoButtonClicked.emit()"
+      >
+        {{ text }}
+      </button>
+    }
+  `,
+  styleUrl: './info-message.css',
+})
+export class ModelInfoMessageComponent {
+  readonly infoMessageText = input('');
+  readonly infoMessageButtonText = input('');
+  readonly disableButton = input(false);
+  readonly infoButtonClicked = output();
+}

@@ -1,0 +1,2 @@
+export { HeaderNoticesComponent } from './header-notices/header-notices.component';
+export { HeaderUserComponent } from './header-user/header-user.component';

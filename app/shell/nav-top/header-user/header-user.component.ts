@@ -1,0 +1,83 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { UserProfileService } from '../../../account/profile/user-profile.service';
+import { BalanceService } from '../../../platform/account/balance.service';
+import { NotificationService } from '../../../platform/account/notification.service';
+import { GlobalConfig } from '../../../platform/start-up/global-config';
+import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
+import { formatCurrency } from '../../../platform/start-up/number-format';
+import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { ShownPageService } from '../../shown-page/shown-page.service';
+import { HeaderGiftsComponent } from '../header-gifts/header-gifts.component';
+import { RegistrationReminderService } from '../registration-reminder.service';
+import { InboxBadgeDirective } from './inbox-badge.directive';
+
+/** The part of the header that belongs to the player: gifts, messages, money and profile. */
+@Component({
+  selector: 'tq-header-user',
+  templateUrl: './header-user.component.html',
+  styleUrls: ['../header-button.css', '../header-icon.css', './header-user.component.css'],
+  imports: [HeaderGiftsComponent, InboxBadgeDirective, TranslatePipe],
+  host: { '[class.desktop]': 'viewTypeService.isViewTypeDesktop()' },
+})
+export class HeaderUserComponent {
+  private readonly navController = inject(NavController);
+  private readonly userProfileService = inject(UserProfileService);
+  private readonly modalsHelperService = inject(ModalsHelperService);
+  private readonly shownPageService = inject(ShownPageService);
+  protected readonly registrationReminder = inject(RegistrationReminderService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  protected readonly hasInbox =
+    GlobalConfig.icParams['enableFastTrackRichInbox'] === 'true' &&
+    Boolean(ParameterStore.getParameterValue('B_USE_FAST_TRACK'));
+  protected readonly currency = GlobalConfig.ccyForDisplay;
+
+  protected readonly integration = toSignal(inject(IntegrationFacade).integration);
+  protected readonly player = this.registrationReminder.player;
+  protected readonly showBalance = toSignal(this.userProfileService.getShowBalanceObservable());
+  protected readonly unreadMessages = toSignal(this.userProfileService.getFTNotificationsAsObs());
+  private readonly unreadNotifications = toSignal(
+    inject(NotificationService).getUnreadNotifications(),
+  );
+  protected readonly hasUnread = computed(
+    () => Boolean(this.unreadNotifications()) || Boolean(this.unreadMessages()),
+  );
+
+  private readonly balance = toSignal(inject(BalanceService).getInternetBalanceSubject());
+  /** Whole units, the separator and the two decimals. */
+  protected readonly amount = computed(() => {
+    const text = formatCurrency(this.balance()?.balance, false);
+    return text && { units: text.slice(0, -3), separator: text.at(-3), decimals: text.slice(-2) };
+  });
+
+  protected toggleInbox(): void {
+    const { FasttrackCrm } = globalThis as { FasttrackCrm?: { toggleInbox(): void } };
+    FasttrackCrm?.toggleInbox();
+  }
+
+  protected previewBalance(event: Event): void {
+    event.stopPropagation();
+    this.userProfileService.toggleShowBalance(!this.showBalance());
+  }
+
+  protected handleBankPayin(): void {
+    const payin = AppNavigationRoutes.BANK_PAYIN;
+    if (GlobalConfig.icParams['enableFastPayment'] !== 'true') {
+      void this.navController.navigateForward(payin);
+    } else if (!this.shownPageService.page().address.includes(payin)) {
+      this.modalsHelperService.openBankPayinModal();
+    }
+  }
+
+  protected async showProfile(): Promise<void> {
+    if (this.integration()) {
+      await this.navController.navigateForward(AppNavigationRoutes.TICKET_HISTORY);
+    }
+  }
+}

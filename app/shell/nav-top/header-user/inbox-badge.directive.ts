@@ -1,0 +1,22 @@
+import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
+import { take } from 'rxjs';
+import { UserProfileService } from '../../../account/profile/user-profile.service';
+
+/** The CRM's script writes the number of unread messages into this element, and tells nobody else. */
+@Directive({ selector: '[tqInboxBadge]' })
+export class InboxBadgeDirective {
+  constructor() {
+    const badge = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const userProfileService = inject(UserProfileService);
+    // The script writes again only when the number changes; a new header shows the known one.
+    userProfileService
+      .getFTNotificationsAsObs()
+      .pipe(take(1))
+      .subscribe((unread) => (badge.textContent = String(unread)));
+    const observer = new MutationObserver(() =>
+      userProfileService.publishFTNotifications(Number(badge.textContent) || 0),
+    );
+    observer.observe(badge, { characterData: true, childList: true, subtree: true });
+    inject(DestroyRef).onDestroy(() => observer.disconnect());
+  }
+}

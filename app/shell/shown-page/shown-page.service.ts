@@ -1,0 +1,30 @@
+import { inject, Service } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
+import { filter, map } from 'rxjs';
+import { PageData } from '../paths/page-data';
+
+export interface ShownPage extends Partial<PageData> {
+  address: string;
+}
+
+/** The page that the player sees. Stacked pages stay alive, so none can tell by its own route. */
+@Service()
+export class ShownPageService {
+  private readonly router = inject(Router);
+
+  /** A new record with each arrival, also at the same address. */
+  readonly page = toSignal(
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      map(() => this.read()),
+    ),
+    { initialValue: this.read() },
+  );
+
+  private read(): ShownPage {
+    let route: ActivatedRouteSnapshot = this.router.routerState.snapshot.root;
+    while (route.firstChild) route = route.firstChild;
+    return { ...route.data, address: this.router.url };
+  }
+}
