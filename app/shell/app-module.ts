@@ -1,4 +1,3 @@
-import { DatePipe, TitleCasePipe } from '@angular/common';
 import {
   HTTP_INTERCEPTORS,
   HttpClient,
@@ -66,7 +65,5 @@ export const AppModule: ApplicationConfig = {
           homePage.getRedirectRoute(),
     },
     provideAppInitializer(() => void inject(PreviousRouteService)),
-    DatePipe,
-    TitleCasePipe,
   ],
 };

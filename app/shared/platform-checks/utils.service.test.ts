@@ -1,4 +1,3 @@
-import { DatePipe } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { compareVersion } from './compare-version';
@@ -8,7 +7,7 @@ function utilsService(): UtilsService {
   const instant = (key: string, values: Record<string, number> = {}) =>
     [key, ...Object.values(values)].join(' ');
   TestBed.configureTestingModule({
-    providers: [DatePipe, { provide: TranslateService, useValue: { instant } }],
+    providers: [{ provide: TranslateService, useValue: { instant } }],
   });
   return TestBed.inject(UtilsService);
 }

@@ -1,4 +1,3 @@
-import { DatePipe } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
@@ -20,10 +19,16 @@ const minuteMs = 60_000;
 const hourMs = 60 * minuteMs;
 const dayMs = 24 * hourMs;
 
+/** Like "05.02.2026". The framework's date formatter would weigh more than the whole header. */
+const dayFormat = new Intl.DateTimeFormat('de', {
+  day: '2-digit',
+  month: '2-digit',
+  year: 'numeric',
+});
+
 /** Small questions of general use: platform, versions, ages, fullscreen, ready signals. */
 @Service()
 export class UtilsService {
-  private readonly datePipe = inject(DatePipe);
   private readonly translateService = inject(TranslateService);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly platformService = inject(PlatformService);
@@ -125,7 +130,7 @@ export class UtilsService {
     if (ageMs < dayMs) {
       return this.translate('global.hours_ago', { hours: Math.floor(ageMs / hourMs) });
     }
-    return this.datePipe.transform(timeMs, 'dd.MM.yyyy') ?? '';
+    return dayFormat.format(timeMs);
   }
 
   /** Below 0: the first version is the older one. */

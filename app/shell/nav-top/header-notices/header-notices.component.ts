@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, ElementRef, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ParameterStore } from '../../../platform/start-up/parameter-store';
@@ -18,7 +18,7 @@ import { PauseNoticeService } from './pause-notice.service';
 @Component({
   selector: 'tq-header-notices',
   templateUrl: './header-notices.component.html',
-  styleUrl: './info-message.css',
+  styleUrls: ['./info-message.css', './header-notices.component.css'],
   imports: [HeaderGiftsComponent, ModelInfoMessageComponent, TranslatePipe],
 })
 export class HeaderNoticesComponent {
@@ -28,15 +28,15 @@ export class HeaderNoticesComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly registrationReminder = inject(RegistrationReminderService);
   protected readonly pauseNotice = inject(PauseNoticeService);
-
-  constructor() {
-    void this.pauseNotice.refresh();
-  }
-
   protected readonly siteInfoMessage = toSignal(
     inject(SiteInfoMessageService).siteInfoMessageChanged,
   );
   protected readonly text = serverText;
+
+  constructor() {
+    void this.pauseNotice.refresh();
+    this.tellHeight();
+  }
 
   protected waitsForApproval(): boolean {
     return this.registrationReminder.player()?.registrationStatus === waitsForApproval;
@@ -55,5 +55,16 @@ export class HeaderNoticesComponent {
 
   protected openIosAppStore(): void {
     this.inAppBrowserService.openExternalLinkInDefault(this.storeAddress ?? '');
+  }
+
+  /** The columns of the desktop fill what the header leaves of the window. */
+  private tellHeight(): void {
+    const notices = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const size = new ResizeObserver(() => {
+      const { style } = document.documentElement;
+      style.setProperty('--notices-h', `${notices.offsetHeight}px`);
+    });
+    size.observe(notices);
+    inject(DestroyRef).onDestroy(() => size.disconnect());
   }
 }
