@@ -3,7 +3,6 @@ import { Directive, ElementRef, inject, input } from '@angular/core';
 /** Puts a class on its element while the mouse is over it. */
 @Directive({ selector: '[hover-class]' })
 export class HoverClassDirective {
-  // eslint-disable-next-line @angular-eslint/no-input-rename -- templates write it like an attribute
   readonly hoverClass = input.required<string>({ alias: 'hover-class' });
 
   constructor() {

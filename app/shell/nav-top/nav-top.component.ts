@@ -22,7 +22,7 @@ import { HeaderPartsService } from './header-parts.service';
   templateUrl: './nav-top.component.html',
   styleUrls: ['./header-button.css', './nav-top.component.css'],
   imports: [NavScrollToolbarComponent, NgComponentOutlet, NoticesPlaceComponent, TranslatePipe],
-  host: { '[class.desktop]': 'viewTypeService.isViewTypeDesktop()' },
+  host: { role: 'banner', '[class.desktop]': 'viewTypeService.isViewTypeDesktop()' },
 })
 export class NavTopComponent {
   private readonly navController = inject(NavController);

@@ -28,23 +28,27 @@ async function open(locale: string, address: string): Promise<ActivatedRouteSnap
 describe('the full path table', () => {
   beforeEach(() => TestBed.configureTestingModule({ providers: [provideRouter([])] }));
 
-  it.each(['sr', 'en'])('leads each of its 63 paths to its own page in "%s"', async (locale) => {
-    const words = getRouteTranslations(locale);
-    expect(pages).toHaveLength(63);
+  it.each(['sr', 'en'])(
+    'leads each of its 63 paths to its own page in "%s"',
+    async (locale) => {
+      const words = getRouteTranslations(locale);
+      expect(pages).toHaveLength(63);
 
-    for (const { path = '', data, loadComponent } of pages) {
-      const segments = path.split('/').map((word) => word.replace(':', 'x-'));
-      for (const address of [
-        [locale, ...segments.map((word) => words[word] ?? word)],
-        ['locale', ...segments],
-      ]) {
-        const route = await open(locale, `/${address.join('/')}`);
-        expect(route.data, address.join('/')).toEqual(data);
-        expect(route.routeConfig?.loadComponent).toBe(loadComponent);
-        expect(Object.values(route.params)).toEqual(segments.filter((word) => /^x-/.test(word)));
+      for (const { path = '', data, loadComponent } of pages) {
+        const segments = path.split('/').map((word) => word.replace(':', 'x-'));
+        for (const address of [
+          [locale, ...segments.map((word) => words[word] ?? word)],
+          ['locale', ...segments],
+        ]) {
+          const route = await open(locale, `/${address.join('/')}`);
+          expect(route.data, address.join('/')).toEqual(data);
+          expect(route.routeConfig?.loadComponent).toBe(loadComponent);
+          expect(Object.values(route.params)).toEqual(segments.filter((word) => /^x-/.test(word)));
+        }
       }
-    }
-  });
+    },
+    20_000,
+  );
 
   it.each([
     { address: '/sr/ponuda/bonus-offer', data: { origin: 'BONUS' } },

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Subject } from 'rxjs';
+import { NEVER, Subject } from 'rxjs';
 import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
 import { ToolbarNavigationEvent } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
@@ -45,7 +45,10 @@ describe('ToolbarHandlerService', () => {
     const events = new Subject<ToolbarNavigationEvent>();
     TestBed.configureTestingModule({
       providers: [
-        { provide: ToolbarService, useValue: { navigateObservable: () => events } },
+        {
+          provide: ToolbarService,
+          useValue: { navigateObservable: () => events, getAlertSubject: () => NEVER },
+        },
         { provide: LobbyHandlerService, useValue: { setLobbyStateObservable: note('lobby') } },
         { provide: NavController, useValue: { navigateForward: note('page') } },
         {

@@ -3,18 +3,26 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
 import { ToolbarNavigationEvent } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 
-/** Leads to the target of each slot or tile that was chosen, whichever screen showed it. */
+/**
+ * Leads to the target of each slot or tile that was chosen, or says why there is none, whichever screen
+ * showed it.
+ */
 @Service()
 export class ToolbarHandlerService {
   private readonly toolbarService = inject(ToolbarService);
   private readonly lobbyHandlerService = inject(LobbyHandlerService);
   private readonly navController = inject(NavController);
+  private readonly dialogService = inject(DialogService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
 
   init(): void {
     this.toolbarService.navigateObservable().subscribe((event) => this.follow(event));
+    this.toolbarService
+      .getAlertSubject()
+      .subscribe((alert) => void this.dialogService.openAlert({ ...alert, buttons: ['OK'] }));
   }
 
   private follow({ type, route, state }: ToolbarNavigationEvent): void {

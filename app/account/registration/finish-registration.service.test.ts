@@ -1,0 +1,105 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { of } from 'rxjs';
+import type { BlinkingStatus } from '../../platform/account/blinking-status';
+import { BlinkingService } from '../../platform/account/blinking.service';
+import type { UserInfo } from '../../platform/account/player-records';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { GlobalConfig } from '../../platform/start-up/global-config';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
+import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
+import { NavService } from '../../shared/links/nav.service';
+import { FinishRegistrationService } from './finish-registration.service';
+
+interface Situation {
+  registrationStatus: number | null;
+  blinking?: BlinkingStatus;
+  showRegistration?: boolean;
+  isMobile?: boolean;
+}
+
+const toProvider: BlinkingStatus = {
+  ovixResponseStatus: 'OK',
+  message: '',
+  data: { status: 'NEW', url: 'https://identity.example/?id=5' },
+};
+
+async function finish(situation: Situation): Promise<string[]> {
+  const { registrationStatus, blinking, showRegistration, isMobile } = situation;
+  const seen: string[] = [];
+  GlobalConfig.icParams['showRegistration'] = String(showRegistration ?? false);
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      { provide: UserInfoService, useValue: {} },
+      { provide: ViewTypeService, useValue: { isViewTypeMobile: () => isMobile } },
+      {
+        provide: BlinkingService,
+        useValue: {
+          isBlinkingEnabled: () => blinking !== undefined,
+          initRegistrationBlinking: () => of(blinking),
+        },
+      },
+      {
+        provide: DialogService,
+        useValue: { openAlert: ({ message }: { message: string }) => seen.push(message) },
+      },
+      {
+        provide: ModalsHelperService,
+        useValue: {
+          setLoadingModal: () => undefined,
+          closeCurrentModal: () => undefined,
+          openDefaultModal: (title: string) => seen.push(title),
+        },
+      },
+      {
+        provide: InAppBrowserService,
+        useValue: { openExternalLinkInDefaultBrowser: (url: string) => seen.push(url) },
+      },
+      {
+        provide: NavService,
+        useValue: { getCurrentWebRedirectionUrl: () => 'https://client.example/sr?a=1&b=2' },
+      },
+    ],
+  });
+  await TestBed.inject(FinishRegistrationService).goToFinishRegistration({
+    registrationStatus,
+  } as UserInfo);
+  return seen;
+}
+
+it.each<[string, Situation, string]>([
+  [
+    'tells who has finished',
+    { registrationStatus: null, blinking: toProvider },
+    'alert.finished_registration',
+  ],
+  ['opens the form', { registrationStatus: 1 }, 'title.finish_registration'],
+  [
+    'lets choose between form and provider',
+    { registrationStatus: 1, blinking: toProvider, showRegistration: true },
+    'title.finish_registration',
+  ],
+  [
+    'leads a phone to the provider, with the whole way back',
+    { registrationStatus: 1, blinking: toProvider, isMobile: true },
+    'https://identity.example/?id=5&redirectURL=https%3A%2F%2Fclient.example%2Fsr%3Fa%3D1%26b%3D2&params=status',
+  ],
+  [
+    'asks for patience while the provider checks',
+    { registrationStatus: 1, blinking: { ...toProvider, data: { status: 'PENDING' } } },
+    'blinking_in_progress',
+  ],
+  [
+    'shows why the provider refuses',
+    {
+      registrationStatus: 1,
+      blinking: { ovixResponseStatus: 'ERROR', message: 'Try again tomorrow' },
+    },
+    'Try again tomorrow',
+  ],
+])('%s', async (_, situation, shown) => {
+  expect(await finish(situation)).toEqual([shown]);
+});

@@ -1,0 +1,85 @@
+import { LobbyInfo } from '../../platform/casino/lobby-info';
+import { ToolbarItem } from '../../platform/start-up/toolbar-item';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { ShownPage } from '../shown-page/shown-page.service';
+import { checkIfSelected, displaySlot, getSelectedSlot } from './toolbar-slots';
+
+const slot = (item: Partial<ToolbarItem>): ToolbarItem => ({
+  type: 'DEFAULT',
+  caption: '',
+  iconId: '',
+  params: null,
+  ...item,
+});
+
+const offer = {
+  lobbies: new Map([['LIVE', { code: 'LIVE' } as LobbyInfo]]),
+  tournamentIds: ['7'],
+  isIosApplication: false,
+};
+
+it.each<[string, Partial<ToolbarItem>, boolean, Partial<typeof offer>?]>([
+  ['an open lobby', { type: 'LOBBY', params: { LOBBY_CODE: 'LIVE' } }, true],
+  ['a closed lobby', { type: 'LOBBY', params: { LOBBY_CODE: 'POKER' } }, false],
+  ['a game', { type: 'GAME' }, true],
+  ['a game in the iOS application', { type: 'GAME' }, false, { isIosApplication: true }],
+  ['tournaments', { type: 'TOURNAMENTS' }, true],
+  ['tournaments when there are none', { type: 'TOURNAMENTS' }, false, { tournamentIds: [] }],
+  [
+    'a listed tournament whose id is a number',
+    { type: 'TOURNAMENT', params: { TOURNAMENT_ID: 7 as unknown as string } },
+    true,
+  ],
+  ['another tournament', { type: 'TOURNAMENT', params: { TOURNAMENT_ID: '8' } }, false],
+  ['an unknown type', { type: 'NEWS' }, true],
+])('%s', (_, item, shown, changes = {}) => {
+  expect(displaySlot(slot(item), { ...offer, ...changes })).toBe(shown);
+});
+
+const { LIVE_OFFER, OFFER } = AppNavigationRoutes;
+const slots = {
+  offer: slot({ url: OFFER }),
+  live: slot({ url: LIVE_OFFER }),
+  lobby: slot({ type: 'LOBBY', url: 'locale/lobby-live' }),
+  vipLobby: slot({ type: 'LOBBY', url: 'locale/lobby-live;lobbyCode=VIP' }),
+  nowhere: slot({ type: 'LOBBY', url: '' }),
+};
+type Name = keyof typeof slots;
+
+it.each<
+  [string, ShownPage, Name[], Name | undefined, { startPath?: string; isDesktop?: boolean }?]
+>([
+  ['a league', { address: `/${OFFER}/x/S` }, ['offer'], 'offer'],
+  ['live odds', { address: `/${LIVE_OFFER}` }, ['live'], 'live'],
+  [
+    'any live page on the desktop',
+    { address: '/locale/live-multiview', template: 'LIVE_OFFER' },
+    ['live'],
+    undefined,
+    { isDesktop: true },
+  ],
+  ['a lobby', { address: '/locale/lobby-live' }, ['lobby'], 'lobby'],
+  [
+    'another lobby of the same kind',
+    { address: '/locale/lobby-live;lobbyCode=VIP' },
+    ['vipLobby'],
+    'lobby',
+  ],
+  ['the home page', { address: '/locale/home', origin: 'HOME' }, ['offer'], 'offer'],
+  [
+    'the home page of a player who starts in the casino',
+    { address: '/locale/home', origin: 'HOME' },
+    ['lobby'],
+    'lobby',
+    { startPath: 'locale/lobby-live' },
+  ],
+  ['an account page', { address: '/locale/profile-gifts' }, [], undefined],
+])('%s', (_, page, marked, broughtIntoView, changes = {}) => {
+  const whereabouts = { page, startPath: OFFER, isDesktop: false, ...changes };
+  const names = Object.keys(slots) as Name[];
+
+  expect(names.filter((name) => checkIfSelected(slots[name], whereabouts))).toEqual(marked);
+  expect(getSelectedSlot(Object.values(slots), whereabouts)).toBe(
+    broughtIntoView && slots[broughtIntoView],
+  );
+});
