@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
@@ -10,7 +10,7 @@ import { filter } from 'rxjs';
 @Service()
 export class PreviousRouteService {
   private readonly router = inject(Router);
-  private current: string | undefined;
+  private readonly current = signal<string | undefined>(undefined);
   private previous: string | undefined;
 
   constructor() {
@@ -22,9 +22,9 @@ export class PreviousRouteService {
       .subscribe(({ urlAfterRedirects }) => this.follow(urlAfterRedirects));
   }
 
-  /** Path and query with a leading "/". */
+  /** Path and query with a leading "/". Templates that read it follow the player. */
   getCurrentUrl(): string {
-    return this.current ?? this.router.url;
+    return this.current() ?? this.router.url;
   }
 
   /** The same as the current one on the first screen after a load. */
@@ -33,9 +33,9 @@ export class PreviousRouteService {
   }
 
   private follow(url: string): void {
-    if (url === this.current) return;
+    if (url === this.current()) return;
     // A screen that was replaced in place was only a stop on the way.
-    if (!this.router.currentNavigation()?.extras.replaceUrl) this.previous = this.current;
-    this.current = url;
+    if (!this.router.currentNavigation()?.extras.replaceUrl) this.previous = this.current();
+    this.current.set(url);
   }
 }

@@ -1,7 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { AuthStateService } from '../account/auth-state.service';
 import { DataLayerDimensionsService } from './data-layer-dimensions.service';
+import { GlobalConfig } from './global-config';
 import { callScript, loadScript, removeScript, scriptAddress } from './outside-scripts';
+import { ParameterStore } from './parameter-store';
 
 interface TrackingCall {
   call: string;
@@ -10,7 +12,7 @@ interface TrackingCall {
 
 const page = globalThis as {
   /** Defined by the CRM's script. */
-  FasttrackCrm?: { login(userToken: string): void; logout(): void };
+  FasttrackCrm?: { login(userToken: string): void; logout(): void; toggleInbox(): void };
   /** Each tracking script takes its calls from here, also those made before it arrived. */
   trackingCalls?: Record<string, TrackingCall[]>;
 };
@@ -43,6 +45,19 @@ export class ScriptLoaderService {
 
   logoutFastTrackScript(): void {
     callScript(() => page.FasttrackCrm?.logout());
+  }
+
+  /** Whether the CRM keeps an inbox for players. */
+  hasFastTrackInbox(): boolean {
+    return (
+      GlobalConfig.icParams['enableFastTrackRichInbox'] === 'true' &&
+      Boolean(ParameterStore.getParameterValue('B_USE_FAST_TRACK'))
+    );
+  }
+
+  /** Opens or closes the CRM's inbox. */
+  toggleFastTrackInbox(): void {
+    callScript(() => page.FasttrackCrm?.toggleInbox());
   }
 
   loadMonriScript(): void {

@@ -8,8 +8,9 @@ import { NotificationService } from '../../../platform/account/notification.serv
 import { GlobalConfig } from '../../../platform/start-up/global-config';
 import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
 import { formatCurrency } from '../../../platform/start-up/number-format';
-import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { ScriptLoaderService } from '../../../platform/start-up/script-loader.service';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { ShownPageService } from '../../shown-page/shown-page.service';
@@ -29,13 +30,13 @@ export class HeaderUserComponent {
   private readonly navController = inject(NavController);
   private readonly userProfileService = inject(UserProfileService);
   private readonly modalsHelperService = inject(ModalsHelperService);
+  private readonly dialogService = inject(DialogService);
+  private readonly scriptLoaderService = inject(ScriptLoaderService);
   private readonly shownPageService = inject(ShownPageService);
   protected readonly registrationReminder = inject(RegistrationReminderService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
-  protected readonly hasInbox =
-    GlobalConfig.icParams['enableFastTrackRichInbox'] === 'true' &&
-    Boolean(ParameterStore.getParameterValue('B_USE_FAST_TRACK'));
+  protected readonly hasInbox = this.scriptLoaderService.hasFastTrackInbox();
   protected readonly currency = GlobalConfig.ccyForDisplay;
 
   protected readonly integration = toSignal(inject(IntegrationFacade).integration);
@@ -49,6 +50,8 @@ export class HeaderUserComponent {
     () => Boolean(this.unreadNotifications()) || Boolean(this.unreadMessages()),
   );
 
+  private profileOpening: Promise<void> | undefined;
+
   private readonly balance = toSignal(inject(BalanceService).getInternetBalanceSubject());
   /** Whole units, the separator and the two decimals. */
   protected readonly amount = computed(() => {
@@ -57,8 +60,7 @@ export class HeaderUserComponent {
   });
 
   protected toggleInbox(): void {
-    const { FasttrackCrm } = globalThis as { FasttrackCrm?: { toggleInbox(): void } };
-    FasttrackCrm?.toggleInbox();
+    this.scriptLoaderService.toggleFastTrackInbox();
   }
 
   protected previewBalance(event: Event): void {
@@ -75,9 +77,21 @@ export class HeaderUserComponent {
     }
   }
 
-  protected async showProfile(): Promise<void> {
+  protected showProfile(): void {
     if (this.integration()) {
-      await this.navController.navigateForward(AppNavigationRoutes.TICKET_HISTORY);
+      void this.navController.navigateForward(AppNavigationRoutes.TICKET_HISTORY);
+    } else {
+      // A double tap asks for it twice.
+      this.profileOpening ??= this.openProfile().finally(() => (this.profileOpening = undefined));
     }
+  }
+
+  private async openProfile(): Promise<void> {
+    const file = import('../../../account/profile/user-profile.component');
+    await this.dialogService.openDialog({
+      id: 'userProfilePopover',
+      component: file.then(({ UserProfileComponent }) => UserProfileComponent),
+      cssClass: 'custom-modal custom-modal_full-height',
+    });
   }
 }

@@ -1,0 +1,21 @@
+import type { Amount, FreeBetAccount } from '../../../platform/account/balance-records';
+import { blockedAmount, usableFreeBet } from '../../../platform/account/free-bet';
+
+/** Amounts of the free bet in the profile popover. */
+export interface BonusRows {
+  /** Undefined: not worth a row. */
+  usable?: Amount;
+  locked: number;
+}
+
+/** On the phone a free bet without locked part follows the live balance, down to nothing. */
+export function bonusRows(
+  account: FreeBetAccount,
+  liveBalance: Amount | undefined,
+  isMobile: boolean,
+): BonusRows {
+  const locked = blockedAmount(account);
+  const usable = usableFreeBet(account);
+  if (isMobile) return { locked, usable: locked > 0 ? usable : liveBalance };
+  return { locked, usable: usable || undefined };
+}

@@ -1,0 +1,32 @@
+import { TestBed } from '@angular/core/testing';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { NavController } from '@ionic/angular/nav-controller';
+import { NEVER } from 'rxjs';
+import type { BalanceState } from '../../../platform/account/balance-records';
+import { BalanceService } from '../../../platform/account/balance.service';
+import { UserService } from '../../../platform/account/user.service';
+import { providePlatform } from '../../../platform/testing';
+import { ProfileMoneyComponent } from './profile-money.component';
+
+it('keeps the reserved amount when a balance comes without one', async () => {
+  const unanswered = { getUserAccountInfo: () => NEVER, getUserFreeBetAccountInfo: () => NEVER };
+  TestBed.configureTestingModule({
+    providers: [
+      providePlatform(),
+      { provide: IonModalToken, useValue: {} },
+      { provide: NavController, useValue: {} },
+      { provide: UserService, useValue: unanswered },
+    ],
+  });
+  const fixture = TestBed.createComponent(ProfileMoneyComponent);
+  const amountsAfter = async (state: BalanceState | null) => {
+    TestBed.inject(BalanceService).updateInternetBalance(state);
+    await fixture.whenStable();
+    const amounts = (fixture.nativeElement as HTMLElement).querySelectorAll('dd');
+    return [...amounts].map((amount) => amount.textContent);
+  };
+
+  expect(await amountsAfter(null)).toEqual(['', '0.00']);
+  expect(await amountsAfter({ balance: '1500.5', reserved: 200 })).toEqual(['1,500.50', '200.00']);
+  expect(await amountsAfter({ balance: 900 })).toEqual(['900.00', '200.00']);
+});

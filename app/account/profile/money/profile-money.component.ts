@@ -1,0 +1,86 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, merge, scan, share } from 'rxjs';
+import type { BalanceState } from '../../../platform/account/balance-records';
+import { BalanceService } from '../../../platform/account/balance.service';
+import { GiftService } from '../../../platform/account/gift.service';
+import { UserService } from '../../../platform/account/user.service';
+import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
+import { GlobalConfig } from '../../../platform/start-up/global-config';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { UserBonusInfoComponent } from '../bonus/user-bonus-info.component';
+import { UserBonusComponent } from '../bonus/user-bonus.component';
+import { bonusRows } from './bonus-rows';
+
+const nothingRead: Partial<BalanceState> = { reserved: 0 };
+
+/** The player's balances, bonuses and gifts in the profile popover. */
+@Component({
+  selector: 'tq-profile-money',
+  templateUrl: './profile-money.component.html',
+  styleUrl: './profile-money.component.css',
+  imports: [CurrencyFormatPipe, TranslatePipe, UserBonusComponent],
+})
+export class ProfileMoneyComponent {
+  private readonly popover = inject(IonModalToken);
+  private readonly navController = inject(NavController);
+  private readonly userService = inject(UserService);
+  private readonly balanceService = inject(BalanceService);
+  private readonly dialogService = inject(DialogService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  protected readonly gifts = inject(GiftService).giftsState;
+
+  /** The last one to arrive counts; one without a reserved amount leaves the shown one. */
+  protected readonly cash = toSignal(
+    merge(
+      this.userService.getUserAccountInfo(),
+      this.balanceService.getInternetBalanceSubject(),
+    ).pipe(
+      filter((state) => state !== null),
+      scan(
+        (shown: Partial<BalanceState>, { balance, reserved = shown.reserved }) => ({
+          balance,
+          reserved,
+        }),
+        nothingRead,
+      ),
+    ),
+    { initialValue: nothingRead },
+  );
+
+  private readonly freeBetAccounts = this.userService.getUserFreeBetAccountInfo().pipe(
+    filter((account) => account !== null),
+    share(),
+  );
+  protected readonly freeBetAccount = toSignal(this.freeBetAccounts);
+  private readonly freeBet = toSignal(
+    merge(this.freeBetAccounts, this.balanceService.getFreebetBalanceSubject()).pipe(
+      filter((state) => state !== null),
+    ),
+  );
+  private readonly showFreeBet = GlobalConfig.icParams['showFreeBet'] === 'true';
+  protected readonly bonus = computed(() => {
+    const account = this.freeBetAccount();
+    if (!account || !this.showFreeBet) return null;
+    return bonusRows(account, this.freeBet()?.balance, this.viewTypeService.isViewTypeMobile());
+  });
+
+  protected showFreeBetInfo(): void {
+    void this.dialogService.openDialog({
+      component: UserBonusInfoComponent,
+      componentProps: { generalInfo: true },
+      cssClass: 'custom-modal custom-modal_full-height',
+    });
+  }
+
+  protected openGifts(): void {
+    void this.navController.navigateForward(AppNavigationRoutes.PROFILE_GIFTS);
+    void this.popover.dismiss();
+  }
+}

@@ -1,0 +1,108 @@
+import type { GiftState } from '../../../platform/account/gift-records';
+import type { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+
+export type RouteName = Exclude<keyof typeof AppNavigationRoutes, 'prototype'>;
+
+export interface ProfileOption {
+  /** Key of the text. */
+  text: string;
+  icon: string;
+  /** An option without one opens the CRM's inbox. */
+  route?: RouteName;
+  /** Number in the badge; 0 shows none. */
+  unread?: number;
+  isNew?: boolean;
+  isDisabled?: boolean;
+}
+
+/** What decides on the options that a player gets. */
+export interface ProfileFacts {
+  /** Undefined until the player's record is here. */
+  registrationStatus: number | null | undefined;
+  isPaused: boolean;
+  gifts: GiftState;
+  unreadNotifications: number;
+  unreadMessages: number;
+  hasInbox: boolean;
+  canSelfExclude: boolean;
+  hasReferrals: boolean;
+}
+
+export type ProfileList = 'phone' | 'popover' | 'profile-bank' | 'user-account';
+
+type Row = ProfileOption | false;
+
+const history: Row = {
+  text: 'pio-profile-history',
+  icon: 'icon-history',
+  route: 'TICKET_HISTORY',
+};
+const details: Row = {
+  text: 'pio-account-user-details',
+  icon: 'icon-account',
+  route: 'PROFILE_DETAILS',
+};
+const notifications = ({ unreadNotifications }: ProfileFacts): Row => ({
+  text: 'pio-account-notifications',
+  icon: 'icon-bell',
+  route: 'PROFILE_NOTIFICATIONS',
+  unread: unreadNotifications,
+});
+const referral = ({ hasReferrals }: ProfileFacts): Row =>
+  hasReferrals && {
+    text: 'gather_the_team',
+    icon: 'icon-referral',
+    route: 'BET_REFERRAL',
+    isNew: true,
+  };
+
+const lists: Record<ProfileList, (facts: ProfileFacts) => Row[]> = {
+  phone: (facts) => [
+    { text: 'pio-profile-bank--deposit', icon: 'icon-bank-circle', route: 'USER_BANK' },
+    history,
+    facts.hasInbox && {
+      text: 'profile_menu.messages',
+      icon: 'icon-message',
+      unread: facts.unreadMessages,
+    },
+    notifications(facts),
+    { text: 'pio-profile-user-account', icon: 'icon-profile--dark', route: 'USER_ACCOUNT' },
+    { text: 'pio-profile-settings', icon: 'icon-settings', route: 'USER_SETTINGS' },
+    referral(facts),
+  ],
+  popover: () => [
+    details,
+    { text: 'profile_menu.played_tickets', icon: 'icon-ticket', route: 'TICKET_HISTORY' },
+  ],
+  'profile-bank': ({ isPaused }) => [
+    { text: 'global.payin', icon: 'icon-wallet', route: 'BANK_PAYIN', isDisabled: isPaused },
+    { text: 'global.withdraw', icon: 'icon-wallet-payout', route: 'BANK_PAYOUT' },
+    history,
+  ],
+  'user-account': (facts) => [
+    details,
+    facts.registrationStatus === null && {
+      text: 'pio-account-identity',
+      icon: 'icon-identity',
+      route: 'PROFILE_IDENTITY_VERIFICATION',
+    },
+    { text: 'profile_menu.limits', icon: 'icon-limits', route: 'PROFILE_LIMITS' },
+    facts.canSelfExclude &&
+      !facts.registrationStatus && {
+        text: 'self_excluded.title',
+        icon: 'icon-self-exclusion',
+        route: 'SELF_EXCLUDE',
+      },
+    notifications(facts),
+    facts.gifts.count > 0 && {
+      text: 'gifts.title',
+      icon: facts.gifts.active ? 'icon-gift-open' : 'icon-gift',
+      route: 'PROFILE_GIFTS',
+    },
+    referral(facts),
+  ],
+};
+
+export function profileOptions(list: ProfileList, facts: ProfileFacts): ProfileOption[] {
+  return lists[list](facts).filter((row) => row !== false);
+}

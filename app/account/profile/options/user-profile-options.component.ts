@@ -1,0 +1,120 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BlinkingService } from '../../../platform/account/blinking.service';
+import { GiftService } from '../../../platform/account/gift.service';
+import { NotificationService } from '../../../platform/account/notification.service';
+import { UserAccountPauseService } from '../../../platform/account/user-account-pause.service';
+import { UserInfoService } from '../../../platform/account/user-info.service';
+import { GlobalConfig } from '../../../platform/start-up/global-config';
+import { PreviousRouteService } from '../../../platform/start-up/previous-route.service';
+import { ScriptLoaderService } from '../../../platform/start-up/script-loader.service';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { FinishRegistrationService } from '../../registration/finish-registration.service';
+import { UserProfileService } from '../user-profile.service';
+import { ProfileFacts, ProfileList, ProfileOption, profileOptions } from './profile-lists';
+import { isShownEntry } from './shown-entry';
+
+const waitsForApproval = 4;
+
+/** The ways to the account pages: in the profile popover, and beside the pages on the desktop. */
+@Component({
+  selector: 'tq-user-profile-options',
+  templateUrl: './user-profile-options.component.html',
+  styleUrl: './user-profile-options.component.css',
+  imports: [TranslatePipe],
+})
+export class UserProfileOptionsComponent {
+  /** None beside the account pages. */
+  private readonly popover = inject(IonModalToken, { optional: true });
+  private readonly navController = inject(NavController);
+  private readonly userProfileService = inject(UserProfileService);
+  private readonly blinkingService = inject(BlinkingService);
+  private readonly finishRegistrationService = inject(FinishRegistrationService);
+  private readonly scriptLoaderService = inject(ScriptLoaderService);
+  private readonly previousRouteService = inject(PreviousRouteService);
+  private readonly viewTypeService = inject(ViewTypeService);
+
+  /** Beside the account pages. */
+  readonly isProfileDetails = input(false);
+  /** The list beside the account pages: "profile-bank" or "user-account". */
+  readonly type = input('');
+
+  private readonly gifts = inject(GiftService).giftsState;
+  private readonly userInfo = toSignal(inject(UserInfoService).getUSerInfoSubs());
+  private readonly unreadNotifications = toSignal(
+    inject(NotificationService).getUnreadNotifications(),
+    { initialValue: 0 },
+  );
+  private readonly unreadMessages = toSignal(this.userProfileService.getFTNotificationsAsObs(), {
+    initialValue: 0,
+  });
+  private readonly isPaused = signal(false);
+  private readonly settings = {
+    hasInbox: this.scriptLoaderService.hasFastTrackInbox(),
+    canSelfExclude: GlobalConfig.icParams['self_exclude_enable'] === 'true',
+    hasReferrals: GlobalConfig.icParams['showReferrals'] === 'true',
+  };
+
+  protected readonly list = computed<ProfileList | null>(() => {
+    if (this.viewTypeService.isViewTypeMobile()) return 'phone';
+    if (!this.isProfileDetails()) return 'popover';
+    const type = this.type();
+    return type === 'profile-bank' || type === 'user-account' ? type : null;
+  });
+  protected readonly options = computed(() => {
+    const list = this.list();
+    return list ? profileOptions(list, this.facts()) : [];
+  });
+
+  constructor() {
+    void inject(UserAccountPauseService)
+      .isAccountPaused()
+      .then((pause) => this.isPaused.set(pause?.isPaused ?? false));
+  }
+
+  protected open({ route }: ProfileOption): void {
+    if (!route) this.scriptLoaderService.toggleFastTrackInbox();
+    else if (route === 'USER_BANK' && this.userInfo()?.registrationStatus === waitsForApproval) {
+      this.checkAdministrationApproval();
+    } else this.goTo(AppNavigationRoutes[route]);
+  }
+
+  protected isSelected({ route }: ProfileOption): boolean {
+    return (
+      this.isProfileDetails() &&
+      route !== undefined &&
+      isShownEntry(route, this.previousRouteService.getCurrentUrl())
+    );
+  }
+
+  private goTo(destination: string): void {
+    void this.popover?.dismiss();
+    const player = this.userInfo();
+    const isBarred =
+      destination === AppNavigationRoutes.USER_BANK && player && player.registrationStatus !== null;
+    if (!isBarred) void this.navController.navigateForward(destination);
+    else if (this.blinkingService.isBlinkingEnabled()) {
+      void this.finishRegistrationService.goToFinishRegistration(player);
+    } else void this.navController.navigateForward(AppNavigationRoutes.FINISH_REGISTRATION);
+  }
+
+  private checkAdministrationApproval(): void {
+    void this.popover?.dismiss();
+    void this.userProfileService.checkAdministrationApproval();
+  }
+
+  private facts(): ProfileFacts {
+    return {
+      ...this.settings,
+      registrationStatus: this.userInfo()?.registrationStatus,
+      isPaused: this.isPaused(),
+      gifts: this.gifts,
+      unreadNotifications: this.unreadNotifications(),
+      unreadMessages: this.unreadMessages(),
+    };
+  }
+}

@@ -1,0 +1,81 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, computed, effect, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, merge } from 'rxjs';
+import { AuthStateService } from '../../platform/account/auth-state.service';
+import { BalanceService } from '../../platform/account/balance.service';
+import { LoginService } from '../../platform/account/login.service';
+import { RegistrationService } from '../../platform/account/registration.service';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { DialogCloseComponent } from '../../shared/dialogs/dialog-close/dialog-close.component';
+import { nameDialog } from '../../shared/dialogs/name-dialog';
+import { QrCodeComponent } from '../../shared/qr-code/qr-code.component';
+import { ProfileMoneyComponent } from './money/profile-money.component';
+import { UserProfileOptionsComponent } from './options/user-profile-options.component';
+
+/** What the profile button of the header opens: who plays, with how much, and the ways on. */
+@Component({
+  selector: 'tq-user-profile',
+  templateUrl: './user-profile.component.html',
+  styleUrl: './user-profile.component.css',
+  imports: [
+    DialogCloseComponent,
+    ProfileMoneyComponent,
+    QrCodeComponent,
+    TitleCasePipe,
+    TranslatePipe,
+    UserProfileOptionsComponent,
+  ],
+})
+export class UserProfileComponent {
+  private readonly dialog = inject(IonModalToken);
+  private readonly loginService = inject(LoginService);
+  private readonly balanceService = inject(BalanceService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  protected readonly isQrShown = signal(false);
+
+  /** Stays while the popover closes after a logout. */
+  protected readonly player = toSignal(
+    inject(UserInfoService)
+      .getUSerInfoSubs()
+      .pipe(filter((player) => player !== null)),
+  );
+  /** Players have no name before the second step of their registration. */
+  protected readonly firstName = computed(
+    () => this.player()?.firstname || this.player()?.username || '',
+  );
+  protected readonly name = computed(() =>
+    `${this.firstName()} ${this.player()?.lastname ?? ''}`.trim(),
+  );
+  protected readonly isVerified = computed(() => {
+    const player = this.player();
+    return player?.registrationStatus === null && player.documentStatus === 1;
+  });
+
+  constructor() {
+    inject(RegistrationService).resetUpdateUserInfoFlag();
+    effect(() => nameDialog(this.dialog, this.name()));
+    // Also when another tab ends the session or the browser's button leads back.
+    const navigations = inject(Router).events.pipe(
+      filter((event) => event instanceof NavigationStart),
+    );
+    merge(inject(AuthStateService).ended, navigations)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.dialog.dismiss());
+  }
+
+  protected openQRCode(): void {
+    this.isQrShown.update((isShown) => !isShown);
+  }
+
+  protected logout(): void {
+    this.loginService.logout();
+    this.balanceService.updateInternetBalance({ balance: 0 });
+    this.balanceService.updateFreebetBalance({ balance: 0 });
+  }
+}
