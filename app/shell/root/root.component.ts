@@ -1,3 +1,4 @@
+import { NgComponentOutlet } from '@angular/common';
 import { Component, ElementRef, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
@@ -13,6 +14,7 @@ import { ConnectionNoticeComponent } from '../connection-notice/connection-notic
 import { InitializerService } from '../initializer.service';
 import { hasNavigationAnimations } from '../navigation-animations';
 import { PageStack } from '../page-stack/page-stack';
+import { SideMenuService } from '../side-menu/side-menu.service';
 import { captureAffiliate } from './affiliate';
 
 /** How long the animated splash of the phone shells plays on once the page stands. */
@@ -22,12 +24,13 @@ const splashMs = { ios: 800, others: 1250 };
   selector: 'tq-root',
   templateUrl: './root.component.html',
   styleUrl: './root.component.css',
-  imports: [ConnectionNoticeComponent, IonApp, PageStack, RouterOutlet],
+  imports: [ConnectionNoticeComponent, IonApp, NgComponentOutlet, PageStack, RouterOutlet],
 })
 export class RootComponent {
   private readonly initializerService = inject(InitializerService);
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly animated = hasNavigationAnimations();
+  protected readonly sideMenuFrame = inject(SideMenuService).frame;
 
   protected readonly ready = toSignal(
     combineLatest([this.initializerService.isReady(), inject(IntegrationFacade).ready]).pipe(

@@ -1,0 +1,35 @@
+import { Service } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { defer, filter, map, merge, Observable, retry, switchMap, take } from 'rxjs';
+import { retryPause } from '../../platform/retry-pause';
+import { StateValue } from '../../platform/state-value';
+import { afterFirstScreen } from '../../shared/after-first-screen';
+
+/** The menu that slides in from the side. A wish to open it before it has arrived waits for it. */
+@Service()
+export class SideMenuService {
+  private readonly wanted = new StateValue(false);
+  readonly isWanted: Observable<boolean> = this.wanted.changes;
+
+  /** What the root screen draws beside the pages. */
+  readonly frame = toSignal(
+    merge(
+      this.isWanted.pipe(filter(Boolean)),
+      new Observable<void>((observer) => afterFirstScreen(() => observer.next())),
+    ).pipe(
+      take(1),
+      switchMap(() =>
+        defer(() => import('./side-menu-frame.component')).pipe(retry({ delay: retryPause })),
+      ),
+      map((file) => file.SideMenuFrameComponent),
+    ),
+  );
+
+  open(): void {
+    this.wanted.publish(true);
+  }
+
+  close(): void {
+    this.wanted.publish(false);
+  }
+}
