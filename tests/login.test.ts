@@ -158,7 +158,9 @@ test.describe('without a connection', () => {
   test('the dialog says so and goes on when it is back', async ({ page, context, sandbox }) => {
     const player = await newPlayer(sandbox);
     await openLogin(page);
-    await page.waitForLoadState('networkidle');
+    // This also brings the part that shows what went wrong.
+    await signIn(page, { ...player, password: 'wrong' });
+    await page.getByRole('button', { name: 'Ok' }).click();
 
     await context.setOffline(true);
     await signIn(page, player);

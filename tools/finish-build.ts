@@ -3,6 +3,7 @@ import { copyFile, readdir, readFile, rm, stat, writeFile } from 'node:fs/promis
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
+import { minify } from '@swc/core';
 
 /** Parts of the home page that come as files of their own. */
 const firstScreen = [
@@ -34,6 +35,16 @@ function filesFor(module: string, outputs: Record<string, Output>): string[] {
     }
   }
   return [...files];
+}
+
+/**
+ * The bundler shortens each module by itself. Once more over whole files takes another
+ * fifteenth off the download.
+ */
+async function shorten(name: string): Promise<void> {
+  const path = join(folder, name);
+  const options = { module: true, ecma: 2022, compress: { passes: 2 }, mangle: { toplevel: true } };
+  await writeFile(path, (await minify(await readFile(path, 'utf8'), options)).code);
 }
 
 /** Without this the browser learns of each file only when the one that needs it has arrived. */
@@ -69,6 +80,11 @@ const { outputs } = JSON.parse(await readFile(statistics, 'utf8')) as {
   outputs: Record<string, Output>;
 };
 await rm(statistics);
+await Promise.all(
+  Object.keys(outputs)
+    .filter((name) => name.endsWith('.js'))
+    .map(shorten),
+);
 await requestFirstScreenAtOnce(outputs);
 await addOfflineWorker();
 
