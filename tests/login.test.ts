@@ -159,13 +159,14 @@ test.describe('without a connection', () => {
     const player = await newPlayer(sandbox);
     await openLogin(page);
     // This also brings the part that shows what went wrong.
+    const confirm = page.getByRole('alertdialog').getByRole('button', { name: 'Ok' });
     await signIn(page, { ...player, password: 'wrong' });
-    await page.getByRole('button', { name: 'Ok' }).click();
+    await confirm.click();
 
     await context.setOffline(true);
     await signIn(page, player);
     await expect(page.getByText('Server ne odgovara.')).toBeVisible();
-    await page.getByRole('button', { name: 'Ok' }).click();
+    await confirm.click();
 
     await context.setOffline(false);
     await page.getByRole('button', { name: 'Prijavi se' }).click();
