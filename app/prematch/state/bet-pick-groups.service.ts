@@ -9,14 +9,18 @@ import {
   switchMap,
 } from 'rxjs';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
-import type { BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
+import type {
+  BetPickGroup,
+  BetPickGroupPosition,
+  PrematchMatch,
+} from '../../platform/offer/offer-records';
 import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
 import { NO_SPECIAL_VALUE } from '../../platform/offer/special-value';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { StateValue } from '../../platform/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { OfferTreeService } from './offer-tree.service';
-import { COLUMN_COUNT, placeGroups } from './placed-groups';
+import { COLUMN_COUNT, findPlacedGroup, placeGroups } from './placed-groups';
 import { PrematchDisplayService } from './prematch-display.service';
 
 /** Columns that the player has chosen for one sport among several. */
@@ -71,6 +75,11 @@ export class BetPickGroupsService {
   getBpgForSport(sport: string): BetPickGroup[] {
     const positions = this.betPickService.getPMTopBetPickGroupPositionList(sport, 'DEFAULT');
     return placeGroups(this.betPickService, positions);
+  }
+
+  /** None when the layout names a group that is not defined. */
+  getBetPickGroup(position: BetPickGroupPosition): BetPickGroup | undefined {
+    return findPlacedGroup(this.betPickService, position);
   }
 
   getAllBpgsPMTop(): BetPickGroup[] {

@@ -86,6 +86,17 @@ describe('OfferSortService', () => {
     expect(idsOf(service.sortMatches(matches()))).toEqual([1, 4, 3, 2]);
   });
 
+  it('puts the matches of several sports into blocks, sports without a place last', () => {
+    const list = [match(3, 12), match(2, 12, { sport: 'C' }), match(5, 12, { sport: 'B' })];
+    const blocks = sorter().groupBySport([...list, match(1, 12), match(4, 12, { sport: 'T' })]);
+    expect(blocks.map(({ sport, matches: own }) => [sport, ...idsOf(own)])).toEqual([
+      ['S', 1, 3],
+      ['T', 4],
+      ['B', 5],
+      ['C', 2],
+    ]);
+  });
+
   it('brings league groups back to their places when they are no favourites any more', () => {
     const groups = nodes('1', '2', '3');
     const service = sorter({ favorites: ['3'] });

@@ -34,6 +34,12 @@ export interface DisplayedLeague {
   displayed: boolean;
 }
 
+/** The matches of one sport in a list of several. */
+export interface SportBlock {
+  sport: string;
+  matches: PrematchMatch[];
+}
+
 const isHighlighted = ({ id }: { id: string }) => id === HighlightedSportKey;
 const isResultLive = ({ resultsType }: OrderedResult) => resultsType === 'LIVE';
 
@@ -155,6 +161,16 @@ export class OfferSortService {
     return this.sort.get() === OfferSortType.TIME
       ? this.sortByKickoffTime(matches)
       : this.sortByLeagues(matches, true);
+  }
+
+  /** For lists over several sports: each sport with its matches by time. */
+  groupBySport(matches: PrematchMatch[]): SportBlock[] {
+    return [...new Set(matches.map(({ sport }) => sport))]
+      .sort((one, other) => this.compareSports(one, other) || compareTexts(one, other))
+      .map((sport) => ({
+        sport,
+        matches: this.sortResultsByTime(matches.filter((match) => match.sport === sport)),
+      }));
   }
 
   sortResultsByTime<T extends OrderedResult>(results: T[]): T[] {

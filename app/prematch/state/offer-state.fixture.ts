@@ -83,6 +83,11 @@ export function playOffer(viewType: ViewType = 'DESKTOP', providers: Provider[] 
         isOfferLeaguePage: () => false,
         isHighlightedPage: () => false,
         getPrematchSportRoute: (sport: string) => `/sport/${sport}`,
+        getPremachLeagueRoute: (_: string, ...places: string[]) => `/${places.join('/')}`,
+        getPremachLeagueGroupRoute: (...places: string[]) => `/${places.join('/')}`,
+        replacePrematchLeagueGroupRoute: (...places: string[]) => void pages.push(places.join()),
+        replacePrematchLeagueRoute: (...places: string[]) =>
+          void pages.push(`in place ${places.join()}`),
         navigateToPrematchSport: (path: string) => void pages.push(path),
         navigateToPrematchHighlights: () => void pages.push('highlights'),
       },

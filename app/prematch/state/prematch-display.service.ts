@@ -134,6 +134,7 @@ export class PrematchDisplayService {
   /** Adds to what is on display of the same sport. */
   loadOfferForLeagueGroup(sport: string, leagueGroupId: string, fromOfferTree = true): void {
     this.begin(sport, fromOfferTree);
+    if (!fromOfferTree) this.offerTreeService.resetRouteSelection();
     const filter = this.filterParamsService.getSelectedFilter();
     const request = this.prematchService.getOfferForLeagueGroupMob(
       this.language,

@@ -1,3 +1,5 @@
+import { signal } from '@angular/core';
+
 /** A place in the offer tree. */
 export interface OfferSelection {
   sportId: string;
@@ -12,51 +14,52 @@ export interface OfferSelection {
  * then on the player alone chooses, until the client is started again.
  */
 export class RouteSelection {
-  private selection: OfferSelection | undefined;
-  private isUsed = false;
+  private readonly selection = signal<OfferSelection | undefined>(undefined);
+  private readonly isUsed = signal(false);
   private isResolved = false;
 
   /** What is still to be chosen. */
   get(): OfferSelection | undefined {
-    return this.isUsed ? undefined : this.selection;
+    return this.isUsed() ? undefined : this.selection();
   }
 
   set(selection: OfferSelection): void {
-    if (!this.isResolved) this.selection = selection;
+    if (!this.isResolved) this.selection.set(selection);
   }
 
   reset(): void {
-    this.selection = undefined;
+    this.selection.set(undefined);
     this.isResolved = true;
   }
 
   /** The sections of top and promo leagues choose the league once, and stay open until the next choice. */
   use(leagueId: string): void {
-    if (!this.isUsed && leagueId === this.selection?.leagueId) this.isUsed = true;
+    if (!this.isUsed() && leagueId === this.selection()?.leagueId) this.isUsed.set(true);
     else this.reset();
   }
 
   resetWhenUsed(): void {
-    if (this.isUsed) this.reset();
+    if (this.isUsed()) this.reset();
   }
 
   /** A choice of anything else is the player's own. */
   resetUnlessFor(id: string): void {
-    if (this.selection && id !== this.selection.leagueId) this.reset();
+    const selection = this.selection();
+    if (selection && id !== selection.leagueId) this.reset();
   }
 
   isForSport(): boolean {
-    const { sportId, leagueGroupId, leagueId } = this.selection ?? {};
+    const { sportId, leagueGroupId, leagueId } = this.selection() ?? {};
     return !!sportId && !leagueGroupId && !leagueId;
   }
 
   isForLeagueGroup(): boolean {
-    const { sportId, leagueGroupId, leagueId } = this.selection ?? {};
+    const { sportId, leagueGroupId, leagueId } = this.selection() ?? {};
     return !!sportId && !!leagueGroupId && !leagueId;
   }
 
   isForLeague(type = ''): boolean {
-    const { sportId, leagueGroupId, leagueId, leagueType } = this.selection ?? {};
+    const { sportId, leagueGroupId, leagueId, leagueType } = this.selection() ?? {};
     return !!sportId && !!leagueGroupId && !!leagueId && (leagueType ?? '') === type;
   }
 }

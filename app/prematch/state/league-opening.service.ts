@@ -1,0 +1,76 @@
+import { Location } from '@angular/common';
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import type { OfferCategory } from '../../platform/offer/offer-records';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { FavoritesHelperService } from './favorites-helper.service';
+import { OfferNavService } from './offer-nav.service';
+import { OfferTreeService } from './offer-tree.service';
+import { PrematchDisplayService } from './prematch-display.service';
+import { PrematchOfferSearchService } from './prematch-offer-search.service';
+
+type League = Pick<OfferCategory, 'id' | 'name' | 'url' | 'imgUrl'>;
+type LeagueGroup = Pick<OfferCategory, 'id' | 'name'>;
+
+/** Opens leagues that stand beside the sport tree: top leagues, those of promo groups and favourites. */
+@Service()
+export class LeagueOpeningService {
+  private readonly router = inject(Router);
+  private readonly location = inject(Location);
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly favoritesHelperService = inject(FavoritesHelperService);
+  private readonly offerNavService = inject(OfferNavService);
+  private readonly offerTreeService = inject(OfferTreeService);
+  private readonly prematchDisplayService = inject(PrematchDisplayService);
+  private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
+
+  /**
+   * The phone opens the page of the league. On desktop its matches join those on display, and a second
+   * choice takes them away again. A promo league also belongs to its promo `group`, which its path names.
+   */
+  chooseLeague(league: League, type?: 'top' | 'promo', group = groupOf(league)): void {
+    this.prematchOfferSearchService.updateShowSearchResult(false);
+    if (this.viewTypeService.isViewTypeMobile()) {
+      this.navigate(league, group, type);
+      return;
+    }
+    this.favoritesHelperService.updatePrematchFavoritesToggled(false);
+    if (this.prematchDisplayService.isLeagueChosen(league.id)) {
+      this.prematchDisplayService.removeLeague(Number(league.id), false);
+      return;
+    }
+    this.offerTreeService.updateSelectedSport(league.url);
+    const { url, id } = league;
+    this.prematchDisplayService.loadOfferForLeague(url, groupOf(league).id, id, false);
+    const isOpen = this.offerNavService.isOfferPage() || this.offerNavService.isOfferLeaguePage();
+    if (isOpen && !type) {
+      this.offerNavService.replacePrematchLeagueRoute(url, group.name, group.id, league.name, id);
+    } else {
+      this.navigate(league, group, type);
+    }
+  }
+
+  /** Whether the page of this league is open. Its path ends with the league's id. */
+  isLeaguePageOpen({ id }: League): boolean {
+    const [path] = this.location.path().split('?');
+    return this.offerNavService.isOfferLeaguePage() && path.endsWith(`/${id}`);
+  }
+
+  private navigate({ url, name, id }: League, group: LeagueGroup, type: string | undefined): void {
+    const path = this.offerNavService.getPremachLeagueRoute(
+      '',
+      url,
+      group.name,
+      group.id,
+      name,
+      id,
+    );
+    void this.router.navigateByUrl(type ? `${path}?type=${type}` : path);
+  }
+}
+
+/** From the league's "order#group name#group id#flag image id". */
+function groupOf({ imgUrl }: League): LeagueGroup {
+  const [, name = '', id = '0'] = imgUrl.split('#');
+  return { id, name };
+}

@@ -1,0 +1,107 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { FavoriteService } from '../../platform/offer/favorite.service';
+import { TimeFilter } from '../../platform/offer/offer-records';
+import { FavoritesHelperService } from './favorites-helper.service';
+import { FilterParamsImplService } from './filter-params-impl.service';
+import { category, match, playOffer } from './offer-state.fixture';
+import { PrematchFavoritesService } from './prematch-favorites.service';
+
+/** With the favourite leagues 12 and 34 and the favourite matches 1 and 2 on two days. */
+function showFavorites(viewType?: 'MOBILE') {
+  const leagues = signal(new Set(['12', '34']));
+  const matches = signal(
+    new Map([
+      ['2026-03-01', new Set(['1'])],
+      ['2026-03-02', new Set(['2'])],
+    ]),
+  );
+  const leaguesChanged = new Subject<void>();
+  const matchesChanged = new Subject<void>();
+  const offer = playOffer(viewType, [
+    {
+      provide: FavoriteService,
+      useValue: {
+        get leagueFavoriteSet() {
+          return leagues();
+        },
+        get matchFavoriteMap() {
+          return matches();
+        },
+        getLeagueFavObservable: () => leaguesChanged,
+        getMatchFavSizeChange: () => matchesChanged,
+      },
+    },
+  ]);
+  const service = TestBed.inject(PrematchFavoritesService);
+  const mode = TestBed.inject(FavoritesHelperService);
+  const answer = () => {
+    offer.categories.answer({ categories: [category('LEAGUE', '12', { count: 5 })] });
+    offer.matches.answerMatches([match(1, 12), match(2, 34)]);
+  };
+  const dropMatch = (...days: [string, Set<string>][]) => {
+    matches.set(new Map(days));
+    matchesChanged.next();
+  };
+  return { ...offer, service, mode, answer, dropMatch, leagues, leaguesChanged };
+}
+
+describe('PrematchFavoritesService', () => {
+  it('counts what the offer has of them, and asks again under a new time filter', () => {
+    const { service, matches, categories, answer } = showFavorites();
+    expect(matches.sent[0].args.at(-1)).toEqual([1, 2]);
+    expect(categories.sent[0].args.at(-1)).toEqual([12, 34]);
+    answer();
+    expect(service.getCount()).toBe(7);
+
+    TestBed.inject(FilterParamsImplService).changeFilter(TimeFilter.ONE_HOUR);
+    expect(matches.sent.at(-1)?.args).toContain(TimeFilter.ONE_HOUR);
+    expect(service.matchList.isLoading()).toBe(true);
+    matches.answerMatches([]);
+    categories.answer(undefined);
+    expect(service.getCount()).toBe(0);
+    expect(service.matchList.isLoading()).toBe(false);
+  });
+
+  it('shows a star taken away at once, whatever becomes of the request', () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    const { service, matches, answer, dropMatch, leagues, leaguesChanged } = showFavorites();
+    answer();
+    dropMatch(['2026-03-01', new Set(['1'])]);
+    leagues.set(new Set());
+    leaguesChanged.next();
+    expect(service.getMatches().map(({ id }) => id)).toEqual([1]);
+    expect(service.getLeagues()).toEqual([]);
+
+    matches.fail();
+    expect([service.matchList.hasFailed(), service.matchList.isLoading()]).toEqual([true, false]);
+    expect(service.getMatches()).toHaveLength(1);
+
+    service.matchList.load();
+    matches.answerMatches([match(1, 12, { tmstmp: 2 })]);
+    expect(service.matchList.hasFailed()).toBe(false);
+    expect(service.getMatches()[0].tmstmp).toBe(2);
+  });
+
+  it.each([
+    { viewType: undefined, staysOn: false },
+    { viewType: 'MOBILE' as const, staysOn: true },
+  ])('keeps showing favourites without a match on $viewType: $staysOn', (row) => {
+    const { mode, dropMatch } = showFavorites(row.viewType);
+    mode.updatePrematchFavoritesToggled(true);
+    dropMatch();
+    expect(mode.getPrematchFavoritesToggled()).toBe(row.staysOn);
+  });
+
+  it('switches between the favourite matches and the offer, and only if there are any', () => {
+    const { service, mode, answer } = showFavorites();
+    service.toggleMatches();
+    expect(mode.getPrematchFavoritesToggled()).toBe(false);
+    answer();
+    service.toggleMatches();
+    expect(mode.getPrematchFavoritesToggled()).toBe(true);
+    service.toggleMatches();
+    expect(mode.getPrematchFavoritesToggled()).toBe(false);
+  });
+});
