@@ -19,6 +19,7 @@ import { namesDomain } from './start-up/names.ts';
 import { picturesDomain } from './start-up/pictures.ts';
 import { toolbarDomain } from './start-up/toolbar.ts';
 import { translationsDomain } from './start-up/translations.ts';
+import { ticketDomain } from './ticket/ticket-domain.ts';
 
 /** The sandbox operator: what its domains share. */
 export class Operator {
@@ -52,6 +53,7 @@ export class Operator {
     accountDomain(this);
     liveDomain(this);
     offerDomain(this);
+    ticketDomain(this);
   }
 
   /** Repeats work for as long as this operator lives. */

@@ -37,6 +37,15 @@ export class Bonuses {
       .all(player)
       .map((row) => JSON.parse(String(row['record'])) as FreeBetBonus);
   }
+
+  /** The part of a free-bet balance that cannot be played with yet. */
+  blocked(player: string, balance: number): number {
+    const bonuses = this.of(player).map(({ bonusAmount }) => toHundredths(Number(bonusAmount)));
+    return Math.min(
+      bonuses.reduce((sum, amount) => sum + amount, 0),
+      balance,
+    );
+  }
 }
 
 export function balancesDomain(operator: Operator): void {
@@ -61,12 +70,11 @@ export function balancesDomain(operator: Operator): void {
     // An account exists from its first movement on.
     if (state.lastMovement === 0) return null;
     const running = bonuses.of(uuid);
-    const locked = running.reduce((sum, bonus) => sum + toHundredths(Number(bonus.bonusAmount)), 0);
     return {
       balance: toAmount(state.balance),
       freebetTotalBonusInfo: running.length
         ? {
-            totalBlockedAmount: toAmount(Math.min(locked, state.balance)),
+            totalBlockedAmount: toAmount(bonuses.blocked(uuid, state.balance)),
             freebetBonusInfoList: running,
           }
         : null,

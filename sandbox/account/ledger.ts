@@ -81,6 +81,17 @@ export class Ledger {
       .get(player, account) as unknown as AccountState;
   }
 
+  /** What the player has staked since then, on all accounts. */
+  staked(player: string, since: number): number {
+    const row = this.database
+      .prepare(
+        `SELECT coalesce(sum(-amount), 0) AS staked FROM movements
+          WHERE player = ? AND type = 'BET' AND time >= ?`,
+      )
+      .get(player, since);
+    return Number(row?.['staked']);
+  }
+
   private write({ player, account, amount, reserved = 0, type, details = {} }: Movement): void {
     if (!Number.isSafeInteger(amount) || !Number.isSafeInteger(reserved)) {
       throw new TypeError(`Money moves in whole hundredths, not ${amount} and ${reserved}`);

@@ -7,6 +7,7 @@ import type {
 } from '../../app/platform/account/player-records.ts';
 import type { PromotionConsents } from '../../app/platform/account/settings-records.ts';
 import type { StartPage } from '../../app/platform/start-up/global-config.ts';
+import type { TicketGift } from '../../app/platform/ticket/bet-slip.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import type { SocketHub } from '../server/socket-hub.ts';
 import type { Sessions } from './sessions.ts';
@@ -28,11 +29,18 @@ export interface Player {
   /** Text for the player while the account is paused. */
   pause: string | null;
   promotionConsents: PromotionConsents;
+  /** The next ticket that fits is paid by the operator. */
+  ticketGift?: TicketGift;
+  /** Highest sums of stakes that the player allows himself. */
+  bettingLimits?: Partial<Record<LimitPeriod, number>>;
   /** How far the outside provider is with checking who this is. */
   blinking: 'NONE' | 'PENDING' | 'COMPLETED';
   blinkingCustomerId: string | null;
   details: UserDetails;
 }
+
+/** Calendar day, week from Monday, calendar month. */
+export type LimitPeriod = 'daily' | 'weekly' | 'month';
 
 export type NewPlayer = Omit<Player, 'uuid' | 'code'>;
 

@@ -43,6 +43,9 @@ export class Refusal extends Error {
   }
 }
 
+/** Thrown by a handler: its work stands, but the line breaks before the answer has passed. */
+export class LostAnswer extends Error {}
+
 /** A value that becomes JSON, or `Content`. */
 type Handler = (call: Call) => unknown;
 

@@ -3,7 +3,7 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import type { AddressInfo } from 'node:net';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
-import { Api, Content, isThisMachine, Refusal, type Call } from './api.ts';
+import { Api, Content, isThisMachine, LostAnswer, Refusal, type Call } from './api.ts';
 import { ClientFiles, noncePlace } from './client-files.ts';
 import { contentPolicy } from './content-policy.ts';
 import { Faults } from './faults.ts';
@@ -145,6 +145,7 @@ export class WebServer {
   }
 
   private fail(response: ServerResponse, error: unknown): void {
+    if (error instanceof LostAnswer) return void response.destroy();
     const refusal = error instanceof Refusal ? error : null;
     if (!refusal) console.error(error);
     if (response.headersSent) return void response.destroy();

@@ -1,4 +1,5 @@
 import { JackpotBannerOrder, parseJackpotBannerOrder } from './banner-image';
+import { readBonusTable } from '../ticket/ticket-rules';
 import { GlobalConfig } from './global-config';
 
 /** Platform parameters and configuration values, readable without injection. */
@@ -18,11 +19,9 @@ export const ParameterStore = {
     return typeof ids === 'string' && ids !== '' ? ids.split('#') : [];
   },
 
-  /** Number of matches on a ticket → bonus in percent. Configured as "3:5#5:10". */
+  /** Number of matches on a ticket → bonus in percent. */
   getBonusData(): Map<number, number> {
-    const table = this.getParameterValue('BET_BONUS_TABLE');
-    if (typeof table !== 'string' || table === '') return new Map();
-    return new Map(table.split('#').map((row) => row.split(':').map(Number) as [number, number]));
+    return readBonusTable(this.getParameterValue('BET_BONUS_TABLE'));
   },
 
   /** Places of the jackpot slides, for `ImageService.getConfigForJackpotBanner`. */

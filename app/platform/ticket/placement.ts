@@ -1,0 +1,38 @@
+import type { OddUpdate } from './slip-odds.ts';
+
+/** A pick with the odd that the player saw. */
+export interface OrderedPick {
+  code: number;
+  live: boolean;
+  specialValue?: string;
+  odd: number;
+}
+
+/** A slip as it is sent: what else it shows is the operator's own to know. */
+export interface OrderedSlip {
+  systemPlay: boolean;
+  matches: { code: number; systemId: string; picks: OrderedPick[] }[];
+  hits: Record<string, readonly number[]>;
+  payin: number;
+}
+
+export interface TicketOrder {
+  slip: OrderedSlip;
+  freeBet: boolean;
+  /** Take the odds of the moment of placing, whatever they are. */
+  acceptOdds: boolean;
+  useGift: boolean;
+  betBuilder: boolean;
+  /** The denied request that this ticket answers. */
+  banAuthId?: string;
+}
+
+/** What became of an order; asked again under the same id it stays the same for ever. */
+export type PlacementResult =
+  | { outcome: 'placed'; ticketUuid: string; message: string }
+  /** The operator has changed the ticket, or denies it and offers the changed one instead. */
+  | { outcome: 'changed'; ticketUuid: string; denied: boolean }
+  | { outcome: 'refused'; reason: RefusalReason; message: string; odds?: OddUpdate[] };
+
+/** The refusals that call for more than their message. */
+export type RefusalReason = 'balance' | 'odds' | 'other';

@@ -1,0 +1,140 @@
+import type { PickResult } from './ticket-arithmetic.ts';
+
+/** Points or goals of home and away. */
+export interface ScorePair {
+  h: number;
+  a: number;
+}
+
+export interface PlayedMatchResults {
+  /** "LIVE" while the match runs, else a key under "match_status.". */
+  status: string;
+  phase?: string;
+  currentScore?: ScorePair;
+  halfTime?: ScorePair;
+  fullTime?: ScorePair;
+  /** Thousandths of the full-time values, where a sport counts them. */
+  decPartScore?: ScorePair;
+  /** Of a single player; -2 means that there is none. */
+  playerPoints?: number;
+  playerRebounds?: number;
+  playerAssists?: number;
+}
+
+export interface PlayedTicketTip {
+  /** Tip type code, as text. */
+  code: string;
+  caption: string;
+  groupName: string;
+  /** The special value as players read it. */
+  specialDisplay?: string;
+  special?: string;
+  odd: number;
+  live: boolean;
+  status: PickResult;
+  translatedCurrentValues?: string;
+}
+
+export interface PlayedTicketMatch {
+  code: number;
+  sport: string;
+  home: string;
+  away: string;
+  kickOffTime: number;
+  leagueName: string;
+  ticketPrintType?: number;
+  /** 0 not started, 1 and 7 running, 2 finished; 3 to 5 are named by `matchResults.status`. */
+  status: number;
+  /** Taken off a ticket that the operator has changed. */
+  deleted?: boolean;
+  matchResults?: PlayedMatchResults;
+  ticketStatusTipType: PlayedTicketTip[];
+}
+
+export interface PlayedTicketSystem {
+  id: string;
+  /** Such as "2, 3/4". */
+  caption: string;
+  hits: number[];
+  ticketStatusMatch: PlayedTicketMatch[];
+}
+
+/** A placed ticket as the operator tells it, in the player's language. */
+export interface PlayedTicket {
+  uuid: string;
+  code: string;
+  /** "ZUPO" with a live pick, "OVIX" without, "ZEVA" virtual, "BET" from elsewhere. */
+  ticketType: string;
+  ticketSubtype: 'SINGLE' | 'NORMAL' | 'SYSTEM';
+  /** Null: there is no such ticket. */
+  creationDate: number | null;
+  /** 0 open, 1 won, cashed out or cancelled, -1 lost or refused. */
+  status: number;
+  /** 1 cancelled, 2 refused. */
+  ticketStatus: number;
+  /** 0 open, 1 lost, 2 won, 3 cashed out, 4 cancelled, 5 refused. */
+  pTicketStatusSort: number;
+
+  payIn: number;
+  numOfCombinations: number;
+  minTotalOdd: number;
+  maxTotalOdd: number;
+  maxTotalBonus: number;
+  maxTotalWin: number;
+  minTotalWin: number;
+  maxTotalWinTax: number;
+  /** With the results known so far; at the end what was won. */
+  possibleWin: number;
+  win: number;
+  payinBonus: number;
+  numOfMatches: number;
+
+  contestCode: string | null;
+  /** "PB" is an extra win with a `hitOdd`. */
+  winExtraType: string | null;
+  hitOdd: number;
+  /** Registration page of an outside prize contest. */
+  extContestRegUrl: string | null;
+  /** Text of the QR code; ends in "/" and the uuid. */
+  uisQrUrl?: string;
+  betBuilder: boolean;
+  freeBet: boolean;
+  /** Names the request that the operator has changed. */
+  banAuthId?: string;
+  authorizationChangeValidDueDate?: number;
+
+  /** Cashed out. */
+  prepayment: boolean;
+  /** Cash-out is possible now. */
+  prepaymentAllowed: boolean;
+  /** Both are fresh whenever a single ticket is asked for. */
+  proposedCashout?: number;
+  prepaymentToken?: string;
+
+  bookCode: string;
+  round: number;
+  ticketStatusSystem: PlayedTicketSystem[];
+}
+
+/** What single-ticket requests answer. */
+export interface TicketReply {
+  ITicket: PlayedTicket;
+}
+
+export interface PlayedTicketsPage {
+  /** Newest first. */
+  tickets?: PlayedTicket[];
+  hasNext: boolean;
+  hasPrevious: boolean;
+  /** Where the next page and the one before begin. */
+  startIdNext: string | null;
+  startIdPrevious: string | null;
+}
+
+/** The answer to a check by code and PIN. */
+export interface TicketStatusReply {
+  status: 'OK' | 'ERROR';
+  errorCode?: number;
+  msg?: string;
+  ticket?: PlayedTicket;
+}

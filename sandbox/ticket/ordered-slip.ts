@@ -1,0 +1,94 @@
+import { isDeepStrictEqual } from 'node:util';
+import type { BetSlipTip, SlipMatch, SlipState } from '../../app/platform/ticket/bet-slip.ts';
+import { acceptNewOdds } from '../../app/platform/ticket/slip-odds.ts';
+import { tidySlip } from '../../app/platform/ticket/slip-picks.ts';
+import type { Offer } from '../offer/offer.ts';
+import type { OfferedMatch } from '../offer/offered-match.ts';
+import { Refusal } from '../server/api.ts';
+import { flag, list, number, optional, record, text } from '../server/fields.ts';
+import { inLanguage } from '../server/localised.ts';
+import { marketOf, pickWords } from './pick-words.ts';
+
+/** Far above any limit that players meet, and low enough to count every hundredth. */
+const largestAmount = 1e9;
+
+/** The slip of an order, with the odds of this moment beside those that the player saw. */
+export function readSlip(order: unknown, offer: Offer, language: string): SlipState {
+  const body = record(record(order)['slip']);
+  const payin = number(body, 'payin');
+  if (payin < 0 || payin > largestAmount || payin !== Math.round(payin * 100) / 100) {
+    throw new Refusal(400, 'The stake must be an amount with at most two decimals');
+  }
+  const slip: SlipState = {
+    systemPlay: flag(body, 'systemPlay'),
+    matches: list(body, 'matches').map((match) => readMatch(match, offer, language)),
+    hits: readHits(body),
+    payin,
+    lastPayin: payin,
+  };
+  if (!areDifferent(slip.matches.map(({ code }) => code))) throw new Refusal(400, 'A match twice');
+  // A slip that the client's own rules would change was not made by them.
+  if (!isDeepStrictEqual(tidySlip(slip), slip)) throw new Refusal(400, 'These are no groups');
+  return flag(order, 'acceptOdds') ? acceptNewOdds(slip) : slip;
+}
+
+function readHits(body: unknown): SlipState['hits'] {
+  const hits = record(record(body)['hits']);
+  return Object.fromEntries(Object.keys(hits).map((id) => [id, list(hits, id).map(Number)]));
+}
+
+function readMatch(body: unknown, offer: Offer, language: string): SlipMatch {
+  const code = number(body, 'code');
+  const offered = offer.find(code);
+  const tips = list(body, 'picks').map((pick) => readTip(pick, offer, offered, language));
+  if (tips.length === 0 || !areDifferent(tips.map(({ market }) => market))) {
+    throw new Refusal(400, 'Picks of one match must be of different markets');
+  }
+  return { code, systemId: text(body, 'systemId'), messages: [], tips, ...fieldsOf(offered) };
+}
+
+/** What the checks and the refusals need of a match; empty for one that has left the offer. */
+function fieldsOf(
+  offered?: OfferedMatch,
+): Omit<SlipMatch, 'code' | 'systemId' | 'messages' | 'tips'> {
+  const { competition, home = '', away = '' } = offered?.fixture ?? {};
+  return {
+    ...{ sport: competition?.sport ?? '', home, away, leagueName: '', feed: '' },
+    kickOffTime: offered?.kickOffTime ?? 0,
+    conditions: competition?.conditions,
+  };
+}
+
+function readTip(
+  body: unknown,
+  offer: Offer,
+  match: OfferedMatch | undefined,
+  language: string,
+): BetSlipTip {
+  const code = number(body, 'code');
+  const specialValue = optional(text, body, 'specialValue');
+  const seen = number(body, 'odd');
+  const kind = flag(body, 'live')
+    ? { isLive: true as const, liveBetPickCode: code }
+    : { isLive: false as const, code };
+  const market = match && marketOf(match.fixture.competition.sport, code);
+  if (!market || kind.isLive) {
+    const closed = { name: '', tipTypeGroupName: '', market: -code, odd: 0 };
+    return { ...kind, ...closed, specialValue };
+  }
+  const { caption, groupName } = pickWords(match.fixture, code, specialValue);
+  const odd = offer.openOdd(match.fixture.matchCode, code, specialValue);
+  return {
+    ...kind,
+    name: inLanguage(caption, language),
+    tipTypeGroupName: inLanguage(groupName, language),
+    market: market.number,
+    specialValue,
+    odd: odd && seen,
+    newOdd: odd && odd !== seen ? odd : undefined,
+  };
+}
+
+function areDifferent(values: number[]): boolean {
+  return new Set(values).size === values.length;
+}

@@ -1,0 +1,49 @@
+import { fillTemplate, hasSpecifiers } from '../../app/platform/offer/display-text.ts';
+import { leagueName } from '../offer/competitions.ts';
+import type { Fixture } from '../offer/fixtures.ts';
+import type { Market } from '../offer/markets.ts';
+import { offeredSports } from '../offer/sports.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
+
+/** What a ticket tells about a pick: it stays as it was bought, whatever becomes of the market. */
+export interface PickWords {
+  caption: Localised;
+  groupName: Localised;
+  /** Stands in brackets behind the caption. */
+  specialDisplay?: Localised;
+}
+
+const languages = ['sr', 'en'];
+/** Templates take this value for none. */
+const NOTHING = '1=1';
+
+export function inEveryLanguage(textIn: (language: string) => string): Localised {
+  return Object.fromEntries(languages.map((language) => [language, textIn(language)]));
+}
+
+export function marketOf(sport: string, tipType: number): Market | undefined {
+  return offeredSports[sport]?.markets.find(
+    ({ number, picks }) => tipType >= number && tipType < number + picks.length,
+  );
+}
+
+export function pickWords(
+  { competition, home, away }: Fixture,
+  tipType: number,
+  special?: string,
+): PickWords {
+  const { name, number, picks, lines } = marketOf(competition.sport, tipType)!;
+  const fill = (template: Localised, value = special) =>
+    inEveryLanguage((language) => {
+      const league = leagueName(competition, language);
+      return fillTemplate(inLanguage(template, language), value, home, away, league);
+    });
+  const groupName = fill(name);
+  const tellsValue = groupName['en'] !== fill(name, NOTHING)['en'];
+  const template = hasSpecifiers(special) ? lines?.specifiers : { en: '%s' };
+  return {
+    caption: fill(picks[tipType - number].caption, NOTHING),
+    groupName,
+    specialDisplay: special && template && !tellsValue ? fill(template) : undefined,
+  };
+}

@@ -1,0 +1,80 @@
+import type { SlipState, TicketGift } from '../../app/platform/ticket/bet-slip.ts';
+import { findFault } from '../../app/platform/ticket/slip-checks.ts';
+import type { TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
+import { toHundredths } from '../account/balances.ts';
+import type { LimitPeriod, Player } from '../account/players.ts';
+import type { Operator } from '../operator.ts';
+import { describeFault, limitReached, refusals, type Refused } from './refusals.ts';
+
+/** Who pays a ticket. */
+export type Payer = 'cash' | 'freebet' | 'gift';
+
+/** The first reason why this player cannot place this slip now. */
+export function findObstacle(
+  operator: Operator,
+  player: Player,
+  slip: SlipState,
+  payer: Payer,
+  rules: TicketRules,
+): Refused | undefined {
+  const stake = toHundredths(slip.payin ?? 0);
+  return (
+    checkPlayer(player) ??
+    checkSlip(slip, rules, payer === 'gift' ? player.ticketGift : undefined) ??
+    checkMoney(operator, player, stake, payer) ??
+    checkLimits(operator, player, stake)
+  );
+}
+
+const other = (text: Refused['text']): Refused => ({ reason: 'other', text });
+
+function checkPlayer({ pause, registrationStatus }: Player): Refused | undefined {
+  if (pause !== null) return other({ en: pause });
+  if (registrationStatus === null) return undefined;
+  return other(registrationStatus === 4 ? refusals.approval : refusals.registration);
+}
+
+function checkSlip(slip: SlipState, rules: TicketRules, gift?: TicketGift): Refused | undefined {
+  const found = findFault(slip, rules, gift);
+  if (!found) return undefined;
+  const isOdd = found.fault === 'changed-odd' || found.fault === 'closed-odd';
+  return { reason: isOdd ? 'odds' : 'other', text: describeFault(found, rules) };
+}
+
+function checkMoney(
+  { accounts: { bonuses, ledger } }: Operator,
+  { uuid, ticketGift }: Player,
+  stake: number,
+  payer: Payer,
+): Refused | undefined {
+  if (payer === 'gift') {
+    const pays = ticketGift && toHundredths(ticketGift.amount) === stake;
+    return pays ? undefined : other(refusals.gift);
+  }
+  const { balance } = ledger.state(uuid, payer);
+  if (payer === 'cash') {
+    return balance < stake ? { reason: 'balance', text: refusals.balance } : undefined;
+  }
+  return balance - bonuses.blocked(uuid, balance) < stake ? other(refusals.freeBet) : undefined;
+}
+
+function checkLimits(
+  { accounts: { ledger }, clock }: Operator,
+  { uuid, bettingLimits = {} }: Player,
+  stake: number,
+): Refused | undefined {
+  for (const [period, limit] of Object.entries(bettingLimits) as [LimitPeriod, number][]) {
+    const staked = ledger.staked(uuid, startOf[period](new Date(clock.now())).getTime());
+    if (staked + stake > toHundredths(limit)) return other(limitReached(period, limit));
+  }
+  return undefined;
+}
+
+const startOf: Record<LimitPeriod, (now: Date) => Date> = {
+  daily: (now) => new Date(now.getFullYear(), now.getMonth(), now.getDate()),
+  weekly: (now) => {
+    const daysSinceMonday = (now.getDay() + 6) % 7;
+    return new Date(now.getFullYear(), now.getMonth(), now.getDate() - daysSinceMonday);
+  },
+  month: (now) => new Date(now.getFullYear(), now.getMonth()),
+};

@@ -1,0 +1,107 @@
+import type { SlipMatch } from '../../app/platform/ticket/bet-slip.ts';
+import type { RefusalReason } from '../../app/platform/ticket/placement.ts';
+import type { SlipFault } from '../../app/platform/ticket/slip-checks.ts';
+import type { TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
+import type { Localised } from '../server/localised.ts';
+
+export interface Refused {
+  reason: RefusalReason;
+  text: Localised;
+}
+
+const amountFormat = new Intl.NumberFormat('sr-Latn', { minimumFractionDigits: 2 });
+
+/** An amount as players of every language read it. */
+export const money = (amount: number): string => `${amountFormat.format(amount)} RSD`;
+
+export const placed = (code: string): Localised => ({
+  sr: `Tiket ${code} je uplaćen. Srećno!`,
+  en: `Your ticket ${code} is placed. Good luck!`,
+});
+
+/** Why a ticket is not placed, for reasons that have nothing to do with its picks. */
+export const refusals = {
+  registration: {
+    sr: 'Završite registraciju da biste uplatili tiket.',
+    en: 'Finish your registration to place a bet.',
+  },
+  approval: {
+    sr: 'Vaša registracija još čeka odobrenje.',
+    en: 'Your registration still waits for approval.',
+  },
+  balance: {
+    sr: 'Na računu nema dovoljno novca za ovu uplatu.',
+    en: 'There is not enough money on your account for this stake.',
+  },
+  freeBet: {
+    sr: 'Na bonus računu nema dovoljno novca za ovu uplatu.',
+    en: 'There is not enough money on your bonus account for this stake.',
+  },
+  gift: { sr: 'Nemate poklon tiket.', en: 'You have no gift ticket.' },
+  neverArrived: {
+    sr: 'Tiket nije uplaćen: zahtev nije stigao do nas. Novac je i dalje na Vašem računu.',
+    en: 'The ticket was not placed: your request never reached us. The money is still on your account.',
+  },
+} satisfies Record<string, Localised>;
+
+const limitNames = {
+  daily: { sr: 'dnevni', en: 'daily' },
+  weekly: { sr: 'nedeljni', en: 'weekly' },
+  month: { sr: 'mesečni', en: 'monthly' },
+};
+
+export const limitReached = (period: keyof typeof limitNames, limit: number): Localised => ({
+  sr: `Ova uplata prelazi Vaš ${limitNames[period]['sr']} limit za klađenje od ${money(limit)}.`,
+  en: `This stake exceeds your ${limitNames[period]['en']} betting limit of ${money(limit)}.`,
+});
+
+type Describe = (rules: TicketRules, match: string, needed: number | string) => Localised;
+
+const faults: Record<SlipFault, Describe> = {
+  'stake-too-low': ({ minPayin }) => ({
+    sr: `Najmanja uplata je ${money(minPayin)}.`,
+    en: `The lowest stake is ${money(minPayin)}.`,
+  }),
+  'stake-too-high': ({ maxPayin = 0 }) => ({
+    sr: `Najveća uplata je ${money(maxPayin)}.`,
+    en: `The highest stake is ${money(maxPayin)}.`,
+  }),
+  'too-many-matches': ({ maxMatches }) => ({
+    sr: `Najveći broj mečeva na tiketu: ${maxMatches}.`,
+    en: `Most matches on one ticket: ${maxMatches}.`,
+  }),
+  'too-many-combinations': ({ maxCombinations }) => ({
+    sr: `Najveći broj kombinacija na tiketu: ${maxCombinations}.`,
+    en: `Most combinations on one ticket: ${maxCombinations}.`,
+  }),
+  'match-needs-more-matches': (_rules, match, needed) => ({
+    sr: `${match}: najmanji broj mečeva na tiketu je ${needed}.`,
+    en: `${match}: the least number of matches on the ticket is ${needed}.`,
+  }),
+  'closed-odd': (_rules, match) => ({
+    sr: `${match}: kvota je zatvorena.`,
+    en: `${match}: the odds are closed.`,
+  }),
+  'changed-odd': (_rules, match) => ({
+    sr: `${match}: kvota je promenjena.`,
+    en: `${match}: the odds have changed.`,
+  }),
+  'no-combination': () => ({
+    sr: 'Izaberite broj pogodaka u svakom sistemu.',
+    en: 'Choose the number of hits in each system.',
+  }),
+  'gift-does-not-fit': () => ({
+    sr: 'Tiket ne ispunjava uslove poklona.',
+    en: 'The ticket does not meet the conditions of the gift.',
+  }),
+};
+
+export function describeFault(
+  { fault, match }: { fault: SlipFault; match?: SlipMatch },
+  rules: TicketRules,
+): Localised {
+  const { home, away, conditions = 0 } = match ?? {};
+  // A match that has left the offer is known by nothing but its code.
+  const name = home ? `${home} - ${away}` : `#${match?.code}`;
+  return faults[fault](rules, name, conditions);
+}
