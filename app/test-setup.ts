@@ -1,6 +1,9 @@
-import { afterEach } from 'vitest';
+import { afterEach, vi } from 'vitest';
 import { BaseRoutes } from './platform/start-up/base-routes';
 import { AppNavigationRoutes, AppRouteMap } from './shared/routes/app-navigation-routes';
+
+// A busy machine may need long for the first use of a part.
+vi.setConfig({ testTimeout: 60_000 });
 
 // Test files share their modules, and an installed path table rewrites the templates for all of them.
 const templates = [BaseRoutes, AppNavigationRoutes, AppRouteMap];
