@@ -2,7 +2,13 @@ import { defineConfig, devices } from '@playwright/test';
 import { findBrowser } from './tools/browser.ts';
 
 /** They open no page, so no device changes their result. */
-const withoutPage = ['texts.test.ts', 'account-operator.test.ts', 'ticket-operator.test.ts'];
+const withoutPage = [
+  'texts.test.ts',
+  'account-operator.test.ts',
+  'ticket-operator.test.ts',
+  'played-operator.test.ts',
+  'placed-figures.test.ts',
+];
 
 export default defineConfig({
   testDir: 'tests',

@@ -4,6 +4,7 @@ import type { Configuration } from '../app/platform/start-up/global-config.ts';
 import { providersDomain } from './casino/games.ts';
 import { homeRoomsDomain } from './casino/home-rooms.ts';
 import { lobbiesDomain } from './casino/lobbies.ts';
+import { LiveOffer } from './live/live-offer.ts';
 import { liveDomain } from './live/live.ts';
 import { outsideScriptsDomain } from './outside/scripts.ts';
 import { offerDomain } from './offer/offer-domain.ts';
@@ -30,6 +31,7 @@ export class Operator {
   readonly database: DatabaseSync;
   readonly accounts: Accounts;
   readonly offer: Offer;
+  readonly live: LiveOffer;
   readonly configuration: Configuration = initialConfiguration();
   private readonly rounds: NodeJS.Timeout[] = [];
 
@@ -39,6 +41,9 @@ export class Operator {
     this.database.exec('PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;');
     this.accounts = new Accounts(this.database, this.clock, this.sockets);
     this.offer = new Offer(this.clock, (changes) => this.sockets.send({ kind: 'offer', changes }));
+    this.live = new LiveOffer(this.clock, this.configuration.languages, (message) =>
+      this.sockets.send({ kind: 'live', ...message }),
+    );
     configurationDomain(this);
     connectionDomain(this);
     outsideScriptsDomain(this);

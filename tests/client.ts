@@ -15,7 +15,7 @@ export interface Sandbox {
   resume(): Promise<void>;
 }
 
-async function control(address: string, verb: string, body: object): Promise<unknown> {
+export async function control(address: string, verb: string, body: object): Promise<unknown> {
   const response = await fetch(`${address}/control/${verb}`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },

@@ -1,77 +1,242 @@
 import { randomUUID } from 'node:crypto';
-import type { PrematchMatch } from '../app/platform/offer/offer-records.ts';
-import { unpackMatches, type PackedMatches } from '../app/platform/offer/match-list.ts';
-import type {
-  OrderedSlip,
-  PlacementResult,
-  TicketOrder,
-} from '../app/platform/ticket/placement.ts';
+import type { PlacementResult, TicketOrder } from '../app/platform/ticket/placement.ts';
+import type { TicketAuthorization } from '../app/platform/ticket/played-ticket.ts';
+import { newBettor, offerMatches, orderOf } from './bettor.ts';
 import { expect, test, type Sandbox } from './client.ts';
 
-interface Bettor {
-  username: string;
-  balance(): Promise<number>;
-  order(order: TicketOrder, id?: string): Promise<PlacementResult>;
-  ask<T>(path: string, body?: object): Promise<T>;
+const odds = [1.5, 2.1, 1.85];
+
+/** A player and an order that can be placed. */
+async function prepare(sandbox: Sandbox, payin = 200, fields: object = {}) {
+  const bettor = await newBettor(sandbox, fields);
+  const codes = await offerMatches(sandbox, ...odds);
+  return { bettor, codes, order: orderOf(codes, odds, payin) };
 }
 
-async function newBettor(sandbox: Sandbox, fields: object = {}): Promise<Bettor> {
-  const { username } = await sandbox.control('player/create', { balance: 1000 });
-  await sandbox.control('player/set', { player: username, ...fields });
-  const { token } = await sandbox.control('player/log-in', { player: username });
-  const ask = async (path: string, body?: object) => {
-    const response = await fetch(`${sandbox.address}/ovix/${path}`, {
-      method: body ? 'POST' : 'GET',
-      headers: {
-        'Content-Type': 'application/json',
-        'Accept-Language': 'en',
-        Authorization: `Bearer ${String(token)}`,
-      },
-      body: body && JSON.stringify(body),
-    });
-    return (await response.json()) as never;
-  };
-  return {
-    username: String(username),
-    ask,
-    balance: async () => ((await ask('account/balance')) as { balance: number }).balance,
-    order: (order, id = randomUUID()) => ask(`ticket/orders/${id}`, order),
-  };
-}
-
-/** Football matches of tomorrow with the odds of their first pick. */
-async function offered(sandbox: Sandbox, count: number): Promise<PrematchMatch[]> {
-  const response = await fetch(`${sandbox.address}/ovix/offer/matches/by-time?sport=S`);
-  const { esMatches } = unpackMatches((await response.json()) as PackedMatches);
-  const later = Date.now() + 12 * 3_600_000;
-  return esMatches.filter(({ kickOffTime, odds }) => kickOffTime > later && odds).slice(0, count);
-}
-
-function combination(matches: PrematchMatch[], payin: number): OrderedSlip {
-  return {
-    systemPlay: false,
-    matches: matches.map(({ matchCode, odds }) => ({
-      code: matchCode,
-      systemId: 'fix',
-      picks: [{ code: 1, live: false, odd: odds![1] }],
-    })),
-    hits: {},
-    payin,
-  };
-}
-
-const plainOrder = (slip: OrderedSlip): TicketOrder => ({
-  ...{ slip, freeBet: false, acceptOdds: false, useGift: false, betBuilder: false },
+const uuidOf = (result: PlacementResult): string =>
+  result.outcome === 'refused' ? '' : result.ticketUuid;
+const refused = (message: RegExp) => ({
+  outcome: 'refused',
+  message: expect.stringMatching(message) as unknown,
 });
 
 test('an order is one ticket, however often it is sent', async ({ sandbox }) => {
-  const bettor = await newBettor(sandbox);
-  const order = plainOrder(combination(await offered(sandbox, 3), 300));
+  const { bettor, order } = await prepare(sandbox);
   const id = randomUUID();
 
   const results = await Promise.all([1, 2, 3].map(() => bettor.order(order, id)));
 
   expect(results[0]).toMatchObject({ outcome: 'placed' });
   expect(results).toEqual([results[0], results[0], results[0]]);
-  expect(await bettor.balance()).toBe(700);
+  expect(await bettor.balance()).toBe(800);
+});
+
+test.describe('a lost connection', () => {
+  for (const { step, cut, balance } of [
+    {
+      step: 'on the way there means no ticket, also when the order arrives later',
+      cut: (sandbox: Sandbox) => sandbox.control('http/fail', { path: '/ovix/ticket/orders' }),
+      balance: 1000,
+    },
+    {
+      step: 'on the way back means one ticket',
+      cut: (sandbox: Sandbox, player: string) =>
+        sandbox.control('ticket/next-placement', { player, losesAnswer: true }),
+      balance: 800,
+    },
+    {
+      step: 'while the operator decides means one ticket',
+      cut: (sandbox: Sandbox, player: string) =>
+        sandbox.control('ticket/next-placement', { player, seconds: 0.5, losesAnswer: true }),
+      balance: 800,
+    },
+  ]) {
+    test(step, async ({ sandbox }) => {
+      const { bettor, order } = await prepare(sandbox);
+      const id = randomUUID();
+      await cut(sandbox, bettor.username);
+
+      const sent = bettor.order(order, id).catch(() => 'no answer');
+      await new Promise((resolve) => setTimeout(resolve, 100));
+      const told = await bettor.ask<PlacementResult>(`ticket/orders/${id}/result`, {});
+
+      expect(await sent).toBe('no answer');
+      expect(told.outcome).toBe(balance < 1000 ? 'placed' : 'refused');
+      expect(await bettor.order(order, id)).toEqual(told);
+      expect(await bettor.balance()).toBe(balance);
+    });
+  }
+});
+
+test.describe('a ticket is refused', () => {
+  const lowered = (change: Partial<TicketOrder['slip']>) => (order: TicketOrder) => ({
+    ...order,
+    slip: { ...order.slip, ...change },
+  });
+  for (const { name, fields, change, message } of [
+    {
+      name: 'during a pause',
+      fields: { pause: 'Paused until May.' },
+      message: /^Paused until May/,
+    },
+    { name: 'before registration', fields: { registrationStatus: 1 }, message: /^Finish your/ },
+    { name: 'before approval', fields: { registrationStatus: 4 }, message: /waits for approval/ },
+    { name: 'without enough money', change: lowered({ payin: 1000.01 }), message: /enough money/ },
+    { name: 'below the stake', change: lowered({ payin: 19.99 }), message: /lowest .* 20,00 RSD/ },
+    { name: 'above the stake', change: lowered({ payin: 500_001 }), message: /highest stake/ },
+    {
+      name: 'beyond the own limit',
+      fields: { bettingLimits: { daily: 150 } },
+      message: /your daily betting limit of 150,00 RSD/,
+    },
+    {
+      name: 'on a bonus account without money',
+      change: (order: TicketOrder) => ({ ...order, freeBet: true }),
+      message: /bonus account/,
+    },
+    {
+      name: 'without the gift',
+      change: (order: TicketOrder) => ({ ...order, useGift: true }),
+      message: /no gift/,
+    },
+  ]) {
+    test(name, async ({ sandbox }) => {
+      const { bettor, order } = await prepare(sandbox, 200, fields);
+
+      expect(await bettor.order(change?.(order) ?? order)).toMatchObject(refused(message));
+      expect(await bettor.balance()).toBe(1000);
+    });
+  }
+});
+
+test.describe('when the odd changes at the moment of placing', () => {
+  test('the ticket waits for the player’s consent', async ({ sandbox }) => {
+    const { bettor, codes, order } = await prepare(sandbox);
+    await sandbox.control('ticket/next-placement', { player: bettor.username, odd: 1.4 });
+
+    const changed = { matchCode: codes[0], pickCode: 1, odd: 1.4 };
+    const told = { ...refused(/the odds have changed/), reason: 'odds', odds: [changed] };
+    expect(await bettor.order(order)).toMatchObject(told);
+    expect(await bettor.balance()).toBe(1000);
+  });
+
+  test('consent given before takes the new odd', async ({ sandbox }) => {
+    const { bettor, order } = await prepare(sandbox);
+    await sandbox.control('ticket/next-placement', { player: bettor.username, odd: 1.4 });
+
+    const placed = await bettor.order({ ...order, acceptOdds: true });
+
+    const { ticketStatusSystem, payIn } = await bettor.ticket(uuidOf(placed));
+    const taken = ticketStatusSystem[0].ticketStatusMatch.map(
+      ({ ticketStatusTipType: [{ odd }] }) => odd,
+    );
+    expect([payIn, ...taken]).toEqual([200, 1.4, 2.1, 1.85]);
+  });
+});
+
+test.describe('a ticket that the operator has changed', () => {
+  /** Orders a ticket that is to be sold for less, without its last match. */
+  async function review(sandbox: Sandbox, denied = false) {
+    const prepared = await prepare(sandbox);
+    const { bettor, order } = prepared;
+    const change = { payin: 120, dropsLastMatch: true };
+    await sandbox.control('ticket/next-placement', { player: bettor.username, change, denied });
+    const result = await bettor.order(order);
+    expect(result).toMatchObject({ outcome: 'changed', denied });
+    const path = `ticket/reviews/${uuidOf(result)}`;
+    const [submitted, changed] = (await bettor.ask<TicketAuthorization>(path)).ITicketList;
+    expect([submitted.payIn, changed.payIn, changed.maxTotalOdd]).toEqual([200, 120, 3.15]);
+    expect(await bettor.balance(), 'nothing is paid before the answer').toBe(1000);
+    return { ...prepared, path, changed };
+  }
+
+  for (const { name, accept, secondsLater = 0, status, balance } of [
+    { name: 'is placed when the player agrees', accept: true, status: 'OK', balance: 880 },
+    { name: 'is gone when the player declines', accept: false, status: 'OK', balance: 1000 },
+    {
+      name: 'cannot be had after its time',
+      ...{ accept: true, secondsLater: 70, status: 'ERROR', balance: 1000 },
+    },
+  ]) {
+    test(name, async ({ sandbox }) => {
+      const { bettor, path } = await review(sandbox);
+      await sandbox.control('sandbox/set-clock', { offsetMs: secondsLater * 1000 });
+
+      const answers = await Promise.all([1, 2].map(() => bettor.ask(path, { accept })));
+      await sandbox.control('sandbox/set-clock', { offsetMs: 0 });
+
+      expect(answers[0]).toMatchObject({ ovixResponseStatus: status, data: { accepted: accept } });
+      expect(answers[1]).toEqual(answers[0]);
+      expect(await bettor.balance()).toBe(balance);
+    });
+  }
+
+  test('can be ordered instead of the denied one, once and as it is', async ({ sandbox }) => {
+    const { bettor, codes, changed } = await review(sandbox, true);
+    const { banAuthId } = changed;
+    const again = { ...orderOf(codes.slice(0, 2), odds, 120), banAuthId };
+
+    expect(await bettor.order(again)).toMatchObject({ outcome: 'placed' });
+    expect(await bettor.balance()).toBe(880);
+  });
+});
+
+test.describe('results', () => {
+  for (const { name, results, state, balance } of [
+    // Odds 1.50, 2.10 and 1.85 for 200.00, with 5 % bonus for three matches.
+    { name: 'pay a winner', results: ['2:1', '1:0', '1:0'], state: 2, balance: 2023.78 },
+    {
+      name: 'count without a postponed match',
+      results: ['2:1', '1:0', ''],
+      state: 2,
+      balance: 1430,
+    },
+    { name: 'end a lost ticket early', results: ['0:0'], state: 1, balance: 800 },
+    { name: 'return the stake of a cancelled one', results: ['', '', ''], state: 4, balance: 1000 },
+  ]) {
+    test(name, async ({ sandbox }) => {
+      const { bettor, codes, order } = await prepare(sandbox);
+      const uuid = uuidOf(await bettor.order(order));
+
+      for (const [place, result] of results.entries()) {
+        expect((await bettor.ticket(uuid)).pTicketStatusSort).toBe(0);
+        await sandbox.control('ticket/settle-match', { match: codes[place], result });
+      }
+
+      const { pTicketStatusSort, win, possibleWin } = await bettor.ticket(uuid);
+      expect({ pTicketStatusSort, win }).toEqual({ pTicketStatusSort: state, win: possibleWin });
+      expect(await bettor.balance()).toBe(balance);
+    });
+  }
+
+  test('come from the matches themselves', async ({ sandbox }) => {
+    const { bettor, order } = await prepare(sandbox);
+    const uuid = uuidOf(await bettor.order(order));
+
+    await sandbox.control('sandbox/set-clock', { offsetMs: 6 * 3_600_000 });
+    await expect.poll(async () => (await bettor.ticket(uuid)).pTicketStatusSort).toBeGreaterThan(0);
+    await sandbox.control('sandbox/set-clock', { offsetMs: 0 });
+
+    const { ticketStatusSystem, pTicketStatusSort } = await bettor.ticket(uuid);
+    const matches = ticketStatusSystem[0].ticketStatusMatch;
+    const isRight = matches.map(({ matchResults: { fullTime } }) => fullTime!.h > fullTime!.a);
+    expect(matches.map(({ ticketStatusTipType: [{ status }] }) => status === 1)).toEqual(isRight);
+    expect(pTicketStatusSort).toBe(isRight.includes(false) ? 1 : 2);
+  });
+});
+
+test('a cash-out pays the offered amount, and once', async ({ sandbox }) => {
+  const { bettor, order } = await prepare(sandbox);
+  const uuid = uuidOf(await bettor.order(order));
+  const { proposedCashout, prepaymentToken } = await bettor.ticket(uuid);
+  // 90 % of the possible 1223.78, at odds that have not moved.
+  expect(proposedCashout).toBe(189);
+
+  const cashOut = () => bettor.ask(`ticket/cash-outs/${prepaymentToken}`, { accept: true });
+  const [first, second] = await Promise.all([cashOut(), cashOut()]);
+
+  expect(first).toMatchObject({ ovixResponseStatus: 'OK' });
+  expect(second).toEqual(first);
+  expect(await bettor.balance()).toBe(989);
+  expect(await bettor.ticket(uuid)).toMatchObject({ pTicketStatusSort: 3, win: 189 });
 });

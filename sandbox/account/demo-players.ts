@@ -28,6 +28,8 @@ export function completePlayer(
     documentStatus: 1,
     homePage: null,
     pause: null,
+    ticketGift: null,
+    bettingLimits: {},
     promotionConsents: {
       ft_pushNotification_enabled: false,
       ft_siteNotification_enabled: false,

@@ -3,6 +3,7 @@ import type {
   LiveMessage,
   LiveState,
 } from '../../app/platform/live/live-message.ts';
+import type { LiveResults } from '../../app/platform/live/live-records.ts';
 import { withoutLive } from '../offer/competitions.ts';
 import { fixturesOfDay, type Fixture } from '../offer/fixtures.ts';
 import { Refusal } from '../server/api.ts';
@@ -24,9 +25,11 @@ export class LiveOffer {
   private readonly languages: string[];
   private readonly tell: (message: LiveMessage) => void;
   private readonly matches = new Map<number, RunningMatch>();
+  /** By id: a score that was set by hand is not in the match's course. */
+  private readonly ended = new Map<number, LiveResults>();
   /** Begins with the time, so that clients notice a restart. */
   private version = Date.now();
-  private round = 1;
+  round = 1;
   /** Matches that begin up to this time have been taken from the calendar. */
   private calendarRead = -Infinity;
   private isFrozen = false;
@@ -45,6 +48,14 @@ export class LiveOffer {
 
   greeting(): LiveMessage {
     return { version: this.version, greeting: true };
+  }
+
+  /** Results of a match that is or was in the feed since the start, by its id. */
+  resultsOf(id: number): { isOver: boolean; results: LiveResults } | undefined {
+    const results = this.ended.get(id);
+    if (results) return { isOver: true, results };
+    const match = [...this.matches.values()].find(({ fixture }) => fixture.id === id);
+    return match && { isOver: false, results: match.play.results };
   }
 
   /** Lets matches begin, go on and end as the clock tells. */
@@ -128,11 +139,15 @@ export class LiveOffer {
 
   private clear(): LiveMatchRecord[] {
     this.calendarRead = -Infinity;
-    return [...this.matches.values()].map((match) => this.remove(match));
+    const gone = [...this.matches.values()].map((match) => this.remove(match));
+    // The clock was set back: they are to be played again.
+    this.ended.clear();
+    return gone;
   }
 
   private remove(match: RunningMatch): LiveMatchRecord {
-    const { matchCode } = match.fixture;
+    const { id, matchCode } = match.fixture;
+    this.ended.set(id, match.play.results);
     this.matches.delete(matchCode);
     return { matchCode, gone: true };
   }

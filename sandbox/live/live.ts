@@ -3,17 +3,13 @@ import { competitions } from '../offer/competitions.ts';
 import type { Fixture } from '../offer/fixtures.ts';
 import { Refusal } from '../server/api.ts';
 import { flag, list, number, optional, text } from '../server/fields.ts';
-import { LiveOffer } from './live-offer.ts';
 
 /** Codes of matches that are started by hand; the calendar stays below. */
 const firstOwnCode = 99_000;
 
 /** The live feed: the running matches and every change of them. */
 export function liveDomain(operator: Operator): void {
-  const { api, clock, configuration, sockets } = operator;
-  const offer = new LiveOffer(clock, configuration.languages, (message) =>
-    sockets.send({ kind: 'live', ...message }),
-  );
+  const { api, clock, live: offer, sockets } = operator;
   offer.follow();
   operator.every(1000, () => offer.follow());
   sockets.onConnection((tell) => tell({ kind: 'live', ...offer.greeting() }));

@@ -1,5 +1,4 @@
 import { fillTemplate, hasSpecifiers } from '../../app/platform/offer/display-text.ts';
-import { leagueName } from '../offer/competitions.ts';
 import type { Fixture } from '../offer/fixtures.ts';
 import type { Market } from '../offer/markets.ts';
 import { offeredSports } from '../offer/sports.ts';
@@ -35,7 +34,7 @@ export function pickWords(
   const { name, number, picks, lines } = marketOf(competition.sport, tipType)!;
   const fill = (template: Localised, value = special) =>
     inEveryLanguage((language) => {
-      const league = leagueName(competition, language);
+      const league = inLanguage(competition.name, language);
       return fillTemplate(inLanguage(template, language), value, home, away, league);
     });
   const groupName = fill(name);

@@ -4,7 +4,8 @@ import type { TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
 import { toHundredths } from '../account/balances.ts';
 import type { LimitPeriod, Player } from '../account/players.ts';
 import type { Operator } from '../operator.ts';
-import { describeFault, limitReached, refusals, type Refused } from './refusals.ts';
+import { describeFault, limitReached, matchBegun, refusals, type Refused } from './refusals.ts';
+import type { StoredTicket } from './stored-ticket.ts';
 
 /** Who pays a ticket. */
 export type Payer = 'cash' | 'freebet' | 'gift';
@@ -20,7 +21,26 @@ export function findObstacle(
   const stake = toHundredths(slip.payin ?? 0);
   return (
     checkPlayer(player) ??
-    checkSlip(slip, rules, payer === 'gift' ? player.ticketGift : undefined) ??
+    checkSlip(slip, rules, (payer === 'gift' && player.ticketGift) || undefined) ??
+    checkMoney(operator, player, stake, payer) ??
+    checkLimits(operator, player, stake)
+  );
+}
+
+/** The same for a ticket whose picks the operator has agreed to. */
+export function findObstacleToSale(
+  operator: Operator,
+  player: Player,
+  { payer, payin, systems }: StoredTicket,
+): Refused | undefined {
+  const now = operator.clock.now();
+  const begun = systems
+    .flatMap(({ matches }) => matches)
+    .find(({ kickOffTime, picks }) => kickOffTime <= now && picks.some(({ isLive }) => !isLive));
+  const stake = toHundredths(payin);
+  return (
+    checkPlayer(player) ??
+    (begun && other(matchBegun(begun))) ??
     checkMoney(operator, player, stake, payer) ??
     checkLimits(operator, player, stake)
   );
@@ -60,7 +80,7 @@ function checkMoney(
 
 function checkLimits(
   { accounts: { ledger }, clock }: Operator,
-  { uuid, bettingLimits = {} }: Player,
+  { uuid, bettingLimits }: Player,
   stake: number,
 ): Refused | undefined {
   for (const [period, limit] of Object.entries(bettingLimits) as [LimitPeriod, number][]) {

@@ -1,23 +1,27 @@
-import { randomInt, randomUUID } from 'node:crypto';
+import { randomUUID } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
 import { currentOdd, pickCodeOf, type SlipState } from '../../app/platform/ticket/bet-slip.ts';
+import type { OvixResponse } from '../../app/platform/start-up/ovix-response.ts';
 import type { PlacementResult } from '../../app/platform/ticket/placement.ts';
+import { findFault } from '../../app/platform/ticket/slip-checks.ts';
 import type { OddUpdate } from '../../app/platform/ticket/slip-odds.ts';
 import {
   readBonusTable,
   readTicketRules,
   type TicketRules,
 } from '../../app/platform/ticket/ticket-rules.ts';
-import { toHundredths } from '../account/balances.ts';
 import type { Player } from '../account/players.ts';
 import type { Operator } from '../operator.ts';
 import { LostAnswer, type Call } from '../server/api.ts';
-import { flag } from '../server/fields.ts';
+import { flag, optional, text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
+import { accepted, refused } from '../server/replies.ts';
 import { readSlip } from './ordered-slip.ts';
-import { findObstacle, type Payer } from './placement-checks.ts';
-import { placed, refusals, type Refused } from './refusals.ts';
-import { storeSystems, type StoredTicket } from './stored-ticket.ts';
+import { findObstacle, findObstacleToSale, type Payer } from './placement-checks.ts';
+import { describeFault, placed, refusals, type Refused } from './refusals.ts';
+import type { Reviews, TicketChange } from './reviews.ts';
+import { sellTicket } from './sale.ts';
+import { newCode, newPin, storeSystems, withAmounts, type StoredTicket } from './stored-ticket.ts';
 import type { TicketStore } from './ticket-store.ts';
 
 /** What a control has planned for an order. */
@@ -29,19 +33,25 @@ export interface Plan {
   /** The odd of the first pick changes to this one. */
   odd?: number;
   losesAnswer?: boolean;
+  /** The ticket is sold only like this. */
+  change?: TicketChange;
+  /** The request is denied, and the changed ticket may be ordered instead. */
+  denied?: boolean;
 }
 
 /** Turns orders into tickets: each order once, however often its request arrives. */
 export class Placements {
   private readonly operator: Operator;
   private readonly store: TicketStore;
+  private readonly reviews: Reviews;
   private readonly plans: Plan[] = [];
   /** Orders that wait for the operator's decision. */
   private readonly waiting = new Map<string, Promise<PlacementResult>>();
 
-  constructor(operator: Operator, store: TicketStore) {
+  constructor(operator: Operator, store: TicketStore, reviews: Reviews) {
     this.operator = operator;
     this.store = store;
+    this.reviews = reviews;
   }
 
   plan(plan: Plan): void {
@@ -73,6 +83,19 @@ export class Placements {
     );
   }
 
+  /** Keeps the slip under a code, for whoever pays it later. */
+  saveExpress({ body, language }: Call): OvixResponse<{ code: string }> {
+    const slip = readSlip(body, this.operator.offer, language);
+    const isLive = slip.matches.some(({ tips }) => tips.some((tip) => tip.isLive));
+    const rules = rulesOf(this.operator);
+    const fault = findFault(slip, rules);
+    if (isLive) return refused(inLanguage(refusals.liveExpress, language));
+    if (fault) return refused(inLanguage(describeFault(fault, rules), language));
+    const ticket = this.newTicket('', slip, 'cash', rules);
+    this.store.save({ ...ticket, state: 'express' });
+    return accepted('', { code: ticket.code });
+  }
+
   private takePlan({ uuid }: Player): Plan {
     const place = this.plans.findIndex(({ player }) => player === undefined || player === uuid);
     return place < 0 ? {} : this.plans.splice(place, 1)[0];
@@ -83,7 +106,7 @@ export class Placements {
     orderId: string,
     { uuid }: Player,
     call: Call,
-    { seconds, refusal, odd }: Plan,
+    { seconds, refusal, odd, change, denied = false }: Plan,
   ): Promise<PlacementResult> {
     if (seconds) await wait(seconds * 1000);
     const player = this.operator.accounts.players.get(uuid);
@@ -93,62 +116,52 @@ export class Placements {
     if (odd) changeFirstOdd(readSlip(body, offer, language), offer, odd);
 
     const slip = readSlip(body, offer, language);
-    const payer = payerOf(body);
+    const agreed = this.reviews.takeDenied(uuid, optional(text, body, 'banAuthId'), slip);
+    const payer = agreed?.payer ?? payerOf(body);
     const rules = rulesOf(this.operator);
-    const obstacle = findObstacle(this.operator, player, slip, payer, rules);
+    const obstacle = agreed
+      ? findObstacleToSale(this.operator, player, agreed)
+      : findObstacle(this.operator, player, slip, payer, rules);
     if (obstacle) return this.refuse(orderId, obstacle, language, changedOdds(slip));
-    return this.buy(orderId, this.newTicket(player, slip, payer, rules), payer, language);
+    const ticket = agreed ?? this.newTicket(uuid, slip, payer, rules);
+    if (change) return this.review(orderId, ticket, change, denied);
+    return this.sell(orderId, ticket, language);
   }
 
   private newTicket(
-    player: Player,
+    player: string,
     slip: SlipState,
     payer: Payer,
     rules: TicketRules,
   ): StoredTicket {
-    return {
-      uuid: randomUUID(),
-      code: newCode(),
-      pin: digits(4),
-      player: player.uuid,
-      created: this.operator.clock.now(),
+    const { clock, live, offer } = this.operator;
+    return withAmounts({
+      ...{ uuid: randomUUID(), code: newCode(), pin: newPin(), player },
+      created: clock.now(),
       state: 'open',
-      // The win of a gift ticket belongs to the free-bet account, like the gift itself.
-      account: payer === 'cash' ? 'cash' : 'freebet',
-      payin: slip.payin ?? 0,
-      win: 0,
-      betBuilder: false,
-      rules,
-      systems: storeSystems(slip, (code) => this.operator.offer.find(code)!.fixture),
-    };
+      ...{ payer, payin: slip.payin ?? 0, win: 0, rules, round: live.round },
+      systems: storeSystems(slip, (code) => offer.find(code)!.fixture),
+    });
   }
 
-  /** The stake, the ticket and the order's result stand together or not at all. */
-  private buy(
-    orderId: string,
-    ticket: StoredTicket,
-    payer: Payer,
-    language: string,
-  ): PlacementResult {
-    const { uuid: ticketUuid, code, player, account } = ticket;
-    const amount = toHundredths(ticket.payin);
-    const details = { ticketUUID: ticketUuid };
+  private sell(orderId: string, ticket: StoredTicket, language: string): PlacementResult {
     const result: PlacementResult = {
       outcome: 'placed',
-      ticketUuid,
-      message: inLanguage(placed(code), language),
+      ticketUuid: ticket.uuid,
+      message: inLanguage(placed(ticket.code), language),
     };
-    const { ledger, players } = this.operator.accounts;
-    ledger.settle((book) => {
-      if (payer === 'gift') {
-        book({ player, account, amount, type: 'BON', details });
-        players.change(player, (owner) => delete owner.ticketGift);
-      }
-      book({ player, account, amount: -amount, type: 'BET', details });
-      this.store.save(ticket);
-      this.store.saveResult(orderId, result);
-    });
+    sellTicket(this.operator, this.store, ticket, () => this.store.saveResult(orderId, result));
     return result;
+  }
+
+  private review(
+    orderId: string,
+    ticket: StoredTicket,
+    change: TicketChange,
+    denied: boolean,
+  ): PlacementResult {
+    this.reviews.open(ticket, change, denied);
+    return this.keep(orderId, { outcome: 'changed', ticketUuid: ticket.uuid, denied });
   }
 
   private refuse(
@@ -158,7 +171,10 @@ export class Placements {
     odds: OddUpdate[] = [],
   ): PlacementResult {
     const message = inLanguage(text, language);
-    const result: PlacementResult = { outcome: 'refused', reason, message, odds };
+    return this.keep(orderId, { outcome: 'refused', reason, message, odds });
+  }
+
+  private keep(orderId: string, result: PlacementResult): PlacementResult {
     this.store.saveResult(orderId, result);
     return result;
   }
@@ -169,7 +185,7 @@ function payerOf(order: unknown): Payer {
   return flag(order, 'freeBet') ? 'freebet' : 'cash';
 }
 
-function rulesOf({ configuration: { parameterValueMap } }: Operator): TicketRules {
+export function rulesOf({ configuration: { parameterValueMap } }: Operator): TicketRules {
   const parameter = (name: string) => parameterValueMap[name]?.value;
   return readTicketRules(parameter, readBonusTable(parameter('BET_BONUS_TABLE')));
 }
@@ -187,8 +203,3 @@ function changedOdds({ matches }: SlipState): OddUpdate[] {
       .map((tip) => ({ matchCode: code, pickCode: pickCodeOf(tip), odd: currentOdd(tip) })),
   );
 }
-
-const digits = (count: number): string => String(randomInt(10 ** count)).padStart(count, '0');
-
-/** Such as "48-2207-1153". */
-const newCode = (): string => [2, 4, 4].map(digits).join('-');

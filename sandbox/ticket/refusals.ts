@@ -38,11 +38,24 @@ export const refusals = {
     en: 'There is not enough money on your bonus account for this stake.',
   },
   gift: { sr: 'Nemate poklon tiket.', en: 'You have no gift ticket.' },
+  liveExpress: {
+    sr: 'Ekspres tiket ne može da sadrži mečeve uživo.',
+    en: 'An express ticket cannot hold live matches.',
+  },
+  tooLate: {
+    sr: 'Vreme za odgovor je isteklo. Tiket nije uplaćen.',
+    en: 'The time to answer is over. The ticket was not placed.',
+  },
   neverArrived: {
     sr: 'Tiket nije uplaćen: zahtev nije stigao do nas. Novac je i dalje na Vašem računu.',
     en: 'The ticket was not placed: your request never reached us. The money is still on your account.',
   },
 } satisfies Record<string, Localised>;
+
+export const matchBegun = ({ home, away }: { home: string; away: string }): Localised => ({
+  sr: `${home} - ${away}: meč je počeo.`,
+  en: `${home} - ${away}: the match has begun.`,
+});
 
 const limitNames = {
   daily: { sr: 'dnevni', en: 'daily' },
@@ -105,3 +118,23 @@ export function describeFault(
   const name = home ? `${home} - ${away}` : `#${match?.code}`;
   return faults[fault](rules, name, conditions);
 }
+
+export const cashOutTexts = {
+  over: {
+    sr: 'Ova ponuda za isplatu više ne važi. Osvežite tiket da vidite novu.',
+    en: 'This cash-out offer is over. Open the ticket again to see a new one.',
+  },
+  paid: (code: string, amount: string): Localised => ({
+    sr: `Tiket ${code} je isplaćen: ${amount}.`,
+    en: `Your ticket ${code} is cashed out: ${amount}.`,
+  }),
+};
+
+export const checkTexts = {
+  unknown: { sr: 'Ne postoji tiket sa ovom šifrom.', en: 'There is no ticket with this code.' },
+  wrongPin: { sr: 'PIN nije ispravan.', en: 'The PIN is not right.' },
+  tooOften: (seconds: number): Localised => ({
+    sr: `Previše pokušaja. Probajte ponovo za ${seconds} s.`,
+    en: `Too many attempts. Try again in ${seconds} s.`,
+  }),
+};

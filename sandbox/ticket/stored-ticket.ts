@@ -1,13 +1,21 @@
+import { randomInt } from 'node:crypto';
 import type { Account } from '../../app/platform/account/balance-records.ts';
-import type { SlipMatch, SlipState } from '../../app/platform/ticket/bet-slip.ts';
-import { currentOdd, pickCodeOf, readSystems } from '../../app/platform/ticket/bet-slip.ts';
-import { ticketGroups } from '../../app/platform/ticket/slip-figures.ts';
-import { PickResult } from '../../app/platform/ticket/ticket-arithmetic.ts';
+import {
+  currentOdd,
+  pickCodeOf,
+  readSystems,
+  type SlipState,
+} from '../../app/platform/ticket/bet-slip.ts';
+import type { PlayedTicket } from '../../app/platform/ticket/played-ticket.ts';
+import { placedAmounts, ticketGroups } from '../../app/platform/ticket/slip-figures.ts';
+import { calculateTicket, PickResult } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import type { TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
 import { leagueName } from '../offer/competitions.ts';
 import type { Fixture } from '../offer/fixtures.ts';
 import type { Localised } from '../server/localised.ts';
 import { inEveryLanguage, pickWords, type PickWords } from './pick-words.ts';
+import type { Payer } from './placement-checks.ts';
+import type { Standing } from './standings.ts';
 
 export interface StoredPick extends PickWords {
   code: number;
@@ -27,6 +35,10 @@ export interface StoredMatch {
   leagueName: Localised;
   kickOffTime: number;
   picks: StoredPick[];
+  /** How it ended. */
+  standing?: Omit<Standing, 'outcomes'>;
+  /** Taken off by the operator before the ticket was sold. */
+  deleted?: true;
 }
 
 /** A group as the arithmetic takes it. */
@@ -36,8 +48,9 @@ export interface StoredSystem {
   matches: StoredMatch[];
 }
 
-/** A ticket is open until its last result is known. */
-export type TicketState = 'open' | 'lost' | 'won' | 'cashed-out' | 'cancelled' | 'refused';
+/** A ticket is open until its win is certain. "express": put together, but not paid. */
+export type TicketState =
+  'open' | 'lost' | 'won' | 'cashed-out' | 'cancelled' | 'refused' | 'express';
 
 export interface StoredTicket {
   uuid: string;
@@ -45,17 +58,66 @@ export interface StoredTicket {
   code: string;
   /** Whoever has code and PIN may look at the ticket. */
   pin: string;
+  /** Empty for an express ticket, which nobody has paid yet. */
   player: string;
   created: number;
   state: TicketState;
-  /** The account that paid and that gets the win. */
-  account: Account;
+  payer: Payer;
   payin: number;
+  /** As they stood when the ticket was placed. */
+  amounts: ReturnType<typeof placedAmounts>;
+  /** With the results known so far. */
+  possibleWin: number;
   win: number;
-  betBuilder: boolean;
   /** As they were when the ticket was placed. */
   rules: TicketRules;
+  /** Of the live offer, when the ticket was placed. */
+  round: number;
   systems: StoredSystem[];
+  /** Set by hand; otherwise the odds decide. */
+  cashOutAllowed?: boolean;
+  /** The offer that the player has taken. */
+  cashOutOffer?: string;
+  /** What only few tickets have. */
+  extras?: Partial<PlayedTicket>;
+}
+
+/** The account that pays the stake and gets the win. */
+export const accountOf = ({ payer }: StoredTicket): Account =>
+  payer === 'cash' ? 'cash' : 'freebet';
+
+export function picksOf({ systems }: Pick<StoredTicket, 'systems'>): StoredPick[] {
+  return systems.flatMap(({ matches }) => matches.flatMap(({ picks }) => picks));
+}
+
+export const isPlayedLive = (ticket: StoredTicket): boolean =>
+  picksOf(ticket).some(({ isLive }) => isLive);
+
+/** The ticket with its amounts, before anything is known about results. */
+export function withAmounts<T extends Pick<StoredTicket, 'payin' | 'rules' | 'systems'>>(
+  ticket: T,
+): T & Pick<StoredTicket, 'amounts' | 'possibleWin'> {
+  const { payin, rules, systems } = withoutDropped(ticket);
+  const groups = systems.map(({ hits, matches }) => ({
+    hits,
+    matches: matches.map(({ picks }) => ({
+      picks: picks.map(({ odd, isLive }) => ({ odd, isLive })),
+    })),
+  }));
+  const amounts = placedAmounts(calculateTicket(groups, payin, rules), payin);
+  return { ...ticket, amounts, possibleWin: amounts.possibleWin };
+}
+
+/** The ticket as it is sold after the operator has taken matches off. */
+export function withoutDropped<T extends Pick<StoredTicket, 'systems'>>(ticket: T): T {
+  const systems = ticket.systems.map(({ id, hits, matches }) => {
+    const left = matches.filter(({ deleted }) => !deleted);
+    // Where all matches had to be right, all that are left have to be.
+    const needsAll = hits.length === 1 && hits[0] === matches.length;
+    const possible = hits.filter((hit) => hit <= left.length);
+    return { id, hits: needsAll ? [left.length] : possible, matches: left };
+  });
+  return { ...ticket, systems: systems.filter(({ matches }) => matches.length > 0) };
 }
 
 /** The groups of a slip that is placed now. `fixtureOf` knows its matches. */
@@ -67,22 +129,34 @@ export function storeSystems(
   return [...readSystems(slip).values()].map(({ id, getMatchesAsArray }, place) => ({
     id,
     hits: groups[place].hits,
-    matches: getMatchesAsArray().map((match) => storeMatch(match, fixtureOf(match.code))),
+    matches: getMatchesAsArray().map(({ code, kickOffTime, tips }) =>
+      storeMatch(
+        fixtureOf(code),
+        kickOffTime,
+        tips.map((tip) => ({
+          ...{ code: pickCodeOf(tip), specialValue: tip.specialValue },
+          ...{ odd: currentOdd(tip), isLive: tip.isLive, result: PickResult.open },
+        })),
+      ),
+    ),
   }));
 }
 
-function storeMatch({ code, kickOffTime, tips }: SlipMatch, fixture: Fixture): StoredMatch {
-  const { id, competition, home, away } = fixture;
+export function storeMatch(
+  fixture: Fixture,
+  kickOffTime: number,
+  picks: Omit<StoredPick, keyof PickWords>[],
+): StoredMatch {
+  const { id, matchCode, competition, home, away } = fixture;
   return {
-    ...{ id, code, sport: competition.sport, home, away, kickOffTime },
+    ...{ id, code: matchCode, sport: competition.sport, home, away, kickOffTime },
     leagueName: inEveryLanguage((language) => leagueName(competition, language)),
-    picks: tips.map((tip) => ({
-      ...pickWords(fixture, pickCodeOf(tip), tip.specialValue),
-      code: pickCodeOf(tip),
-      specialValue: tip.specialValue,
-      odd: currentOdd(tip),
-      isLive: tip.isLive,
-      result: PickResult.open,
-    })),
+    picks: picks.map((pick) => ({ ...pickWords(fixture, pick.code, pick.specialValue), ...pick })),
   };
 }
+
+const digits = (count: number): string => String(randomInt(10 ** count)).padStart(count, '0');
+
+/** Such as "48-2207-1153". */
+export const newCode = (): string => [2, 4, 4].map(digits).join('-');
+export const newPin = (): string => digits(4);

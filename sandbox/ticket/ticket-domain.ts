@@ -1,26 +1,150 @@
+import type { XTicketReply } from '../../app/platform/ticket/express-ticket.ts';
+import type {
+  FoundTicket,
+  TicketAuthorization,
+  TicketStatusReply,
+} from '../../app/platform/ticket/played-ticket.ts';
+import { AttemptLimit } from '../account/attempt-limit.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Call } from '../server/api.ts';
-import { Placements } from './placements.ts';
+import { flag, text } from '../server/fields.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
+import { accepted, refused } from '../server/replies.ts';
+import { checkTexts } from './refusals.ts';
 import { ticketControls } from './ticket-controls.ts';
-import { TicketStore } from './ticket-store.ts';
+import { addHistory } from './ticket-history.ts';
+import { listTickets } from './ticket-lists.ts';
+import { prizeContestPage, publicTicketPage } from './ticket-pages.ts';
+import { Tickets } from './tickets.ts';
 
-/** Placed tickets and the money that goes with them. */
+const WRONG_PIN = 2001;
+
+/** Orders, played tickets, cash-out, ticket check and express tickets. */
 export function ticketDomain(operator: Operator): void {
-  const { api, accounts } = operator;
-  const store = new TicketStore(operator.database);
-  const placements = new Placements(operator, store);
-  ticketControls(operator, store, placements);
+  const tickets = new Tickets(operator);
+  operator.every(2000, () => tickets.settlement.follow());
+  ticketControls(operator, tickets);
+  orders(operator, tickets);
+  playedTickets(operator, tickets);
+  ticketCheck(operator, tickets);
+  expressTickets(operator, tickets);
+}
 
+function orders({ api, accounts: { players } }: Operator, tickets: Tickets): void {
+  const { placements, reviews } = tickets;
   api.post('/ovix/ticket/orders/:id', (call) =>
-    placements.place(orderId(call), accounts.players.caller(call), call),
+    placements.place(orderId(call), players.caller(call), call),
   );
   // Whoever knows the id sent the order: the session may have ended with the connection.
   api.post('/ovix/ticket/orders/:id/result', (call) =>
     placements.resultOf(orderId(call), call.language),
   );
+  api.get('/ovix/ticket/gift', (call) => players.caller(call).ticketGift);
+
+  api.get('/ovix/ticket/reviews/:ticket', (call): TicketAuthorization => {
+    const review = reviews.find(players.caller(call).uuid, call.params['ticket']);
+    if (!review) throw new Refusal(404, 'Nothing to decide about this ticket');
+    const { id, submitted, changed, due } = review;
+    const decision = { banAuthId: id, authorizationChangeValidDueDate: due };
+    return {
+      ITicketList: [
+        tickets.describe(submitted, call),
+        { ...tickets.describe(changed, call), ...decision },
+      ],
+    };
+  });
+  api.post('/ovix/ticket/reviews/:ticket', (call) =>
+    reviews.answer(
+      players.caller(call).uuid,
+      call.params['ticket'],
+      flag(call.body, 'accept'),
+      call.language,
+    ),
+  );
+  api.post('/ovix/ticket/denied/:id/reject', (call) => {
+    reviews.reject(players.caller(call).uuid, call.params['id']);
+    return accepted();
+  });
 }
 
 function orderId({ params: { id } }: Call): string {
   if (!/^[\da-f-]{36}$/.test(id)) throw new Refusal(400, 'An order needs a random id');
   return id;
+}
+
+function playedTickets(operator: Operator, tickets: Tickets): void {
+  const { api, clock } = operator;
+  const { players } = operator.accounts;
+  const { cashOut, store } = tickets;
+
+  api.get('/ovix/ticket/played', (call) => {
+    const player = players.caller(call);
+    addHistory(operator, tickets, player);
+    return listTickets(store, player.uuid, call.query, clock.now(), (ticket) =>
+      tickets.describe(ticket, call),
+    );
+  });
+  api.get('/ovix/ticket/played/:uuid', (call) => {
+    const player = players.caller(call);
+    const ticket = store.find(call.params['uuid']);
+    return ticket?.player === player.uuid ? tickets.show(ticket, call) : null;
+  });
+  api.post('/ovix/ticket/cash-outs/:offer', (call) => {
+    const player = players.caller(call).uuid;
+    const { offer } = call.params;
+    if (flag(call.body, 'accept')) return cashOut.take(player, offer, call.language);
+    cashOut.withdraw(offer);
+    return accepted();
+  });
+}
+
+/** Everybody may look at a ticket with its code and PIN, or with the uuid of its QR code. */
+function ticketCheck({ api, clock }: Operator, tickets: Tickets): void {
+  const { store } = tickets;
+  const attempts = {
+    ticket: new AttemptLimit(clock, 5, 60_000),
+    address: new AttemptLimit(clock, 30, 5_000),
+  };
+
+  api.post('/ovix/ticket/check', (call): TicketStatusReply => {
+    const code = text(call.body, 'code', 20);
+    const pin = text(call.body, 'pin', 4);
+    const refuse = (reason: Localised, errorCode?: number): TicketStatusReply => ({
+      ...{ status: 'ERROR', errorCode, msg: inLanguage(reason, call.language) },
+    });
+    const seconds = attempts.ticket.take(code) || attempts.address.take(call.from);
+    if (seconds > 0) return refuse(checkTexts.tooOften(seconds));
+    const ticket = store.findByCode(code);
+    if (!ticket || ticket.state === 'express') return refuse(checkTexts.unknown);
+    if (ticket.pin !== pin) return refuse(checkTexts.wrongPin, WRONG_PIN);
+    attempts.ticket.clear(code);
+    return { status: 'OK', ticket: tickets.describe(ticket, call) };
+  });
+  api.get('/ovix/ticket/found/:uuid', (call): FoundTicket => {
+    const ticket = store.find(call.params['uuid']);
+    return { ITicket: ticket ? tickets.describe(ticket, call) : { creationDate: null } };
+  });
+  api.get('/ovix/ticket/public/:uuid', (call) => {
+    const ticket = store.find(call.params['uuid']);
+    if (!ticket) throw new Refusal(404, 'There is no such ticket');
+    return publicTicketPage(tickets.describe(ticket, call));
+  });
+  api.get('/ovix/outside/prize-contest', prizeContestPage);
+}
+
+/** Put together without login, paid at a betting shop or on another device. */
+function expressTickets({ api }: Operator, tickets: Tickets): void {
+  const { placements, store } = tickets;
+
+  api.post('/ovix/ticket/express', (call) => placements.saveExpress(call));
+  api.get('/ovix/ticket/express', ({ query, language }): XTicketReply => {
+    const ticket = store.findByCode(query.get('code') ?? '');
+    return ticket?.state === 'express'
+      ? { status: accepted(), iTicket: { uuid: ticket.uuid } }
+      : { status: refused(inLanguage(checkTexts.unknown, language)) };
+  });
+  api.get('/ovix/ticket/express/:uuid', (call) => {
+    const ticket = store.find(call.params['uuid']);
+    return ticket?.state === 'express' ? tickets.describe(ticket, call) : null;
+  });
 }

@@ -1,8 +1,22 @@
-import type { DatabaseSync } from 'node:sqlite';
+import type { DatabaseSync, SQLInputValue } from 'node:sqlite';
 import type { PlacementResult } from '../../app/platform/ticket/placement.ts';
-import type { StoredTicket } from './stored-ticket.ts';
+import { PickResult } from '../../app/platform/ticket/ticket-arithmetic.ts';
+import type { StoredTicket, TicketState } from './stored-ticket.ts';
 
-/** Keeps the placed tickets, and the result of every order by the order's id. */
+/** Which of a player's tickets a list shows. */
+export interface TicketFilter {
+  states?: TicketState[];
+  from?: number;
+  until?: number;
+}
+
+/** A place between two tickets of a list: all tickets are either newer or older than it. */
+export type Place = Pick<StoredTicket, 'created' | 'uuid'>;
+
+/** Before the newest ticket. */
+export const newest: Place = { created: Number.MAX_SAFE_INTEGER, uuid: '' };
+
+/** Keeps the tickets, and the result of every order by the order's id. */
 export class TicketStore {
   private readonly database: DatabaseSync;
 
@@ -10,9 +24,9 @@ export class TicketStore {
     this.database = database;
     database.exec(`CREATE TABLE IF NOT EXISTS tickets (
       uuid TEXT PRIMARY KEY, code TEXT NOT NULL UNIQUE, player TEXT NOT NULL,
-      created INTEGER NOT NULL, state TEXT NOT NULL, record TEXT NOT NULL) STRICT;
-      CREATE INDEX IF NOT EXISTS tickets_of_player ON tickets (player, created);
-      CREATE INDEX IF NOT EXISTS tickets_in_state ON tickets (state);
+      created INTEGER NOT NULL, state TEXT NOT NULL, due INTEGER, record TEXT NOT NULL) STRICT;
+      CREATE INDEX IF NOT EXISTS tickets_of_player ON tickets (player, created, uuid);
+      CREATE INDEX IF NOT EXISTS tickets_due ON tickets (due);
       CREATE TABLE IF NOT EXISTS placements (
       id TEXT PRIMARY KEY, result TEXT NOT NULL) STRICT, WITHOUT ROWID`);
   }
@@ -21,8 +35,11 @@ export class TicketStore {
   save(ticket: StoredTicket): void {
     const { uuid, code, player, created, state } = ticket;
     this.database
-      .prepare('INSERT OR REPLACE INTO tickets VALUES (?, ?, ?, ?, ?, ?)')
-      .run(uuid, code, player, created, state, write(ticket));
+      .prepare(
+        `INSERT INTO tickets VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT (uuid) DO UPDATE
+          SET state = excluded.state, due = excluded.due, record = excluded.record`,
+      )
+      .run(uuid, code, player, created, state, dueTimeOf(ticket), write(ticket));
   }
 
   find(uuid: string): StoredTicket | undefined {
@@ -33,13 +50,42 @@ export class TicketStore {
     return this.select('code = ?', code)[0];
   }
 
-  open(): StoredTicket[] {
-    return this.select("state = 'open'");
+  /** Tickets with a match that has begun and whose result they do not know. */
+  due(now: number): StoredTicket[] {
+    return this.select('due <= ?', now);
+  }
+
+  withMatch(matchCode: number): StoredTicket[] {
+    const waiting = this.select('due IS NOT NULL');
+    return waiting.filter(({ systems }) =>
+      systems.some(({ matches }) => matches.some(({ code }) => code === matchCode)),
+    );
   }
 
   /** Newest first. */
   of(player: string): StoredTicket[] {
-    return this.select('player = ? ORDER BY created DESC', player);
+    return this.select('player = ? ORDER BY created DESC, uuid DESC', player);
+  }
+
+  /** The next tickets on one side of a place, newest first. */
+  list(
+    player: string,
+    filter: TicketFilter,
+    side: 'older' | 'newer',
+    { created, uuid }: Place,
+    limit: number,
+    skip = 0,
+  ): StoredTicket[] {
+    const { states, from = 0, until = Number.MAX_SAFE_INTEGER } = filter;
+    const [sign, order] = side === 'older' ? ['<', 'DESC'] : ['>', 'ASC'];
+    const tickets = this.select(
+      `player = ? AND created >= ? AND created < ? AND (created, uuid) ${sign} (?, ?)
+        AND (? IS NULL OR state IN (SELECT value FROM json_each(?)))
+        ORDER BY created ${order}, uuid ${order} LIMIT ? OFFSET ?`,
+      ...[player, from, until, created, uuid],
+      ...[states ? '' : null, JSON.stringify(states ?? []), limit, skip],
+    );
+    return side === 'older' ? tickets : tickets.reverse();
   }
 
   result(orderId: string): PlacementResult | undefined {
@@ -54,12 +100,23 @@ export class TicketStore {
       .run(orderId, JSON.stringify(result));
   }
 
-  private select(condition: string, ...values: string[]): StoredTicket[] {
+  private select(condition: string, ...values: SQLInputValue[]): StoredTicket[] {
     return this.database
       .prepare(`SELECT record FROM tickets WHERE ${condition}`)
       .all(...values)
       .map((row) => read(String(row['record'])));
   }
+}
+
+/** When the next result can come; null once all are known. */
+function dueTimeOf({ state, systems }: StoredTicket): number | null {
+  const waiting = systems
+    .flatMap(({ matches }) => matches)
+    .filter(({ picks }) => picks.some(({ result }) => result === PickResult.open));
+  const isBought = state !== 'express' && state !== 'refused';
+  return isBought && waiting.length > 0
+    ? Math.min(...waiting.map(({ kickOffTime }) => kickOffTime))
+    : null;
 }
 
 /** The bonus table is a map, which JSON does not know. */

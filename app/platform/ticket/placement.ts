@@ -1,3 +1,4 @@
+import { currentOdd, pickCodeOf, type SlipState } from './bet-slip.ts';
 import type { OddUpdate } from './slip-odds.ts';
 
 /** A pick with the odd that the player saw. */
@@ -36,3 +37,18 @@ export type PlacementResult =
 
 /** The refusals that call for more than their message. */
 export type RefusalReason = 'balance' | 'odds' | 'other';
+
+export function toOrderedSlip({ systemPlay, matches, hits, payin }: SlipState): OrderedSlip {
+  return {
+    ...{ systemPlay, hits, payin: payin ?? 0 },
+    matches: matches.map(({ code, systemId, tips }) => ({
+      ...{ code, systemId },
+      picks: tips.map((tip) => ({
+        code: pickCodeOf(tip),
+        live: tip.isLive,
+        specialValue: tip.specialValue,
+        odd: currentOdd(tip),
+      })),
+    })),
+  };
+}

@@ -47,7 +47,7 @@ export interface PlayedTicketMatch {
   status: number;
   /** Taken off a ticket that the operator has changed. */
   deleted?: boolean;
-  matchResults?: PlayedMatchResults;
+  matchResults: PlayedMatchResults;
   ticketStatusTipType: PlayedTicketTip[];
 }
 
@@ -66,8 +66,7 @@ export interface PlayedTicket {
   /** "ZUPO" with a live pick, "OVIX" without, "ZEVA" virtual, "BET" from elsewhere. */
   ticketType: string;
   ticketSubtype: 'SINGLE' | 'NORMAL' | 'SYSTEM';
-  /** Null: there is no such ticket. */
-  creationDate: number | null;
+  creationDate: number;
   /** 0 open, 1 won, cashed out or cancelled, -1 lost or refused. */
   status: number;
   /** 1 cancelled, 2 refused. */
@@ -119,6 +118,16 @@ export interface PlayedTicket {
 /** What single-ticket requests answer. */
 export interface TicketReply {
   ITicket: PlayedTicket;
+}
+
+/** The same for a uuid that anybody may have scanned: without a date there is no such ticket. */
+export interface FoundTicket {
+  ITicket: PlayedTicket | { creationDate: null };
+}
+
+/** The ticket as the player submitted it and as the operator has changed it. */
+export interface TicketAuthorization {
+  ITicketList: [submitted: PlayedTicket, changed: PlayedTicket];
 }
 
 export interface PlayedTicketsPage {

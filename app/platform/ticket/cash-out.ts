@@ -1,0 +1,16 @@
+/** A player's wish to take the amount that a ticket shows. */
+export interface CashoutRequest {
+  ticketUuid: string;
+  proposedCashout: number;
+  /** Names the offer with this amount. */
+  prepaymentToken: string;
+}
+
+/** An amount that the operator offers for an open ticket. */
+export interface PrepaymentOffer {
+  ticketUuid: string;
+  prepaymentUuid: string;
+  proposedPayout: number;
+  /** Milliseconds since the epoch. */
+  requestDeadline: number;
+}

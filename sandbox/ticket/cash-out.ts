@@ -1,0 +1,117 @@
+import { randomUUID } from 'node:crypto';
+import {
+  divideRounded,
+  fromHundredths,
+  ONE,
+  toHundredths as exact,
+} from '../../app/platform/ticket/hundredths.ts';
+import { PickResult } from '../../app/platform/ticket/ticket-arithmetic.ts';
+import type { PrepaymentOffer } from '../../app/platform/ticket/cash-out.ts';
+import type { OvixResponse } from '../../app/platform/start-up/ovix-response.ts';
+import { toHundredths } from '../account/balances.ts';
+import type { Operator } from '../operator.ts';
+import { inLanguage } from '../server/localised.ts';
+import { accepted, refused } from '../server/replies.ts';
+import { cashOutTexts, money } from './refusals.ts';
+import { accountOf, type StoredTicket } from './stored-ticket.ts';
+import type { TicketStore } from './ticket-store.ts';
+
+/** What is left of the fair price. */
+const share = 90n;
+/** A player may think about an amount for so long. */
+const validMs = 60_000;
+
+interface Offer {
+  ticketUuid: string;
+  amount: number;
+  deadline: number;
+}
+
+/** Buys open tickets back, each once. */
+export class CashOut {
+  private readonly operator: Operator;
+  private readonly store: TicketStore;
+  private readonly offers = new Map<string, Offer>();
+  private readonly refusals: string[] = [];
+
+  constructor(operator: Operator, store: TicketStore) {
+    this.operator = operator;
+    this.store = store;
+  }
+
+  /** 0 while the ticket cannot be cashed out. */
+  amountFor(ticket: StoredTicket): number {
+    const { state, amounts, systems, possibleWin, cashOutAllowed = true, extras } = ticket;
+    if (state !== 'open' || amounts.numOfCombinations !== 1 || !cashOutAllowed) return 0;
+    if (extras?.betBuilder) return 0;
+    const openOdds = systems.flatMap(({ matches }) =>
+      matches.flatMap(({ code, picks }) =>
+        picks
+          .filter(({ result }) => result === PickResult.open)
+          .map((pick) => this.operator.offer.openOdd(code, pick.code, pick.specialValue)),
+      ),
+    );
+    if (openOdds.includes(0)) return 0;
+    const price = openOdds.reduce((product, odd) => product * exact(odd), 100n);
+    const scale = ONE ** BigInt(openOdds.length);
+    return fromHundredths(divideRounded(exact(possibleWin) * share * scale, price));
+  }
+
+  /** Names an offer that the player can take as it is, until its deadline. */
+  offer(ticketUuid: string, amount: number, ms = validMs): PrepaymentOffer {
+    const now = this.operator.clock.now();
+    for (const [id, { deadline }] of this.offers) if (deadline < now) this.offers.delete(id);
+    const prepaymentUuid = randomUUID();
+    const deadline = now + ms;
+    this.offers.set(prepaymentUuid, { ticketUuid, amount, deadline });
+    return { ticketUuid, prepaymentUuid, proposedPayout: amount, requestDeadline: deadline };
+  }
+
+  /** The player does not want it. */
+  withdraw(offerId: string): void {
+    this.offers.delete(offerId);
+  }
+
+  refuseNext(text: string): void {
+    this.refusals.push(text);
+  }
+
+  /** Asked twice for the same offer it pays once and gives the same answer. */
+  take(player: string, offerId: string, language: string): OvixResponse {
+    const paid = this.store.of(player).find(({ cashOutOffer }) => cashOutOffer === offerId);
+    if (paid) return this.confirm(paid, language);
+    const refusal = this.refusals.shift();
+    if (refusal) return refused(refusal);
+
+    const offer = this.offers.get(offerId);
+    const ticket = offer && this.store.find(offer.ticketUuid);
+    const isValid =
+      ticket?.player === player &&
+      ticket.state === 'open' &&
+      offer!.deadline >= this.operator.clock.now();
+    if (!isValid) return refused(inLanguage(cashOutTexts.over, language));
+    return this.confirm(this.pay(ticket, offerId, offer!.amount), language);
+  }
+
+  private pay(ticket: StoredTicket, cashOutOffer: string, amount: number): StoredTicket {
+    const { ledger, players } = this.operator.accounts;
+    const { uuid, player } = ticket;
+    const paid: StoredTicket = {
+      ...ticket,
+      ...{ state: 'cashed-out', win: amount, possibleWin: amount, cashOutOffer },
+    };
+    ledger.settle((book) => {
+      book({
+        ...{ player, account: accountOf(ticket), amount: toHundredths(amount), type: 'WIN' },
+        details: { ticketUUID: uuid },
+      });
+      this.store.save(paid);
+    });
+    players.tell(player, { kind: 'tickets' });
+    return paid;
+  }
+
+  private confirm({ code, win }: StoredTicket, language: string): OvixResponse {
+    return accepted(inLanguage(cashOutTexts.paid(code, money(win)), language));
+  }
+}

@@ -1,0 +1,114 @@
+import type {
+  PlayedTicket,
+  PlayedTicketMatch,
+  PlayedTicketSystem,
+} from '../../app/platform/ticket/played-ticket.ts';
+import { inLanguage } from '../server/localised.ts';
+import type { Standings } from './standings.ts';
+import {
+  isPlayedLive,
+  type StoredMatch,
+  type StoredSystem,
+  type StoredTicket,
+  type TicketState,
+} from './stored-ticket.ts';
+
+const VIRTUAL_FOOTBALL = 'VS';
+
+/** How clients tell the states apart. */
+const states: Record<TicketState, [status: number, ticketStatus: number, sort: number]> = {
+  open: [0, 0, 0],
+  lost: [-1, 0, 1],
+  won: [1, 0, 2],
+  'cashed-out': [1, 0, 3],
+  cancelled: [1, 1, 4],
+  refused: [-1, 2, 5],
+  express: [0, 0, 0],
+};
+
+/** The record that players get of a ticket. `address` is where they reach the operator. */
+export function describeTicket(
+  ticket: StoredTicket,
+  standings: Standings,
+  language: string,
+  address: string,
+): PlayedTicket {
+  const { uuid, code, systems, state } = ticket;
+  const [status, ticketStatus, pTicketStatusSort] = states[state];
+  const matches = systems.flatMap((system) => system.matches);
+  return {
+    ...{ uuid, code, status, ticketStatus, pTicketStatusSort },
+    ticketType: typeOf(ticket),
+    ticketSubtype: subtypeOf(systems),
+    creationDate: ticket.created,
+    ...ticket.amounts,
+    possibleWin: ticket.possibleWin,
+    win: ticket.win,
+    payinBonus: 0,
+    numOfMatches: new Set(matches.map((match) => match.code)).size,
+    contestCode: null,
+    winExtraType: null,
+    hitOdd: 0,
+    extContestRegUrl: null,
+    uisQrUrl: `${address}/ovix/ticket/public/${uuid}`,
+    betBuilder: false,
+    freeBet: ticket.payer === 'freebet',
+    prepayment: state === 'cashed-out',
+    prepaymentAllowed: false,
+    bookCode: 'SQ',
+    round: ticket.round,
+    ticketStatusSystem: systems.map((system) => describeSystem(system, standings, language)),
+    ...ticket.extras,
+  };
+}
+
+function typeOf(ticket: StoredTicket): string {
+  const isVirtual = ({ sport }: StoredMatch) => sport === VIRTUAL_FOOTBALL;
+  if (ticket.systems.some(({ matches }) => matches.some(isVirtual))) return 'ZEVA';
+  return isPlayedLive(ticket) ? 'ZUPO' : 'OVIX';
+}
+
+/** A plain combination is one group in which all must be right. */
+function subtypeOf(systems: StoredSystem[]): PlayedTicket['ticketSubtype'] {
+  const [{ hits, matches }, ...others] = systems;
+  const isPlain = others.length === 0 && hits.length === 1 && hits[0] === matches.length;
+  if (!isPlain) return 'SYSTEM';
+  return matches.length === 1 ? 'SINGLE' : 'NORMAL';
+}
+
+function describeSystem(
+  { id, hits, matches }: StoredSystem,
+  standings: Standings,
+  language: string,
+): PlayedTicketSystem {
+  return {
+    id,
+    caption: `${hits.join(', ')}/${matches.length}`,
+    hits: [...hits],
+    ticketStatusMatch: matches.map((match) => describeMatch(match, standings, language)),
+  };
+}
+
+function describeMatch(
+  match: StoredMatch,
+  standings: Standings,
+  language: string,
+): PlayedTicketMatch {
+  const { code, sport, home, away, kickOffTime, leagueName, picks } = match;
+  const { status, matchResults } = match.standing ?? standings.of(match);
+  return {
+    ...{ code, sport, home, away, kickOffTime, status, matchResults },
+    leagueName: inLanguage(leagueName, language),
+    deleted: match.deleted,
+    ticketStatusTipType: picks.map((pick) => ({
+      code: String(pick.code),
+      caption: inLanguage(pick.caption, language),
+      groupName: inLanguage(pick.groupName, language),
+      specialDisplay: pick.specialDisplay && inLanguage(pick.specialDisplay, language),
+      special: pick.specialValue,
+      odd: pick.odd,
+      live: pick.isLive,
+      status: pick.result,
+    })),
+  };
+}

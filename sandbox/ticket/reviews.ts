@@ -1,0 +1,135 @@
+import { randomUUID } from 'node:crypto';
+import type { OvixResponse } from '../../app/platform/start-up/ovix-response.ts';
+import { pickCodeOf, type SlipMatch, type SlipState } from '../../app/platform/ticket/bet-slip.ts';
+import type { Operator } from '../operator.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
+import { accepted, refused } from '../server/replies.ts';
+import { findObstacleToSale } from './placement-checks.ts';
+import { sellTicket } from './sale.ts';
+import { placed, refusals } from './refusals.ts';
+import { isPlayedLive, withAmounts, withoutDropped, type StoredTicket } from './stored-ticket.ts';
+import type { TicketStore } from './ticket-store.ts';
+
+/** What the operator changes on a ticket before selling it. */
+export interface TicketChange {
+  /** Odd and special value of the first pick. */
+  odd?: number;
+  specialValue?: string;
+  payin?: number;
+  dropsLastMatch?: boolean;
+}
+
+type Answer = OvixResponse<{ accepted: boolean }>;
+
+/** A ticket that is sold in its changed form only, if the player agrees in time. */
+export interface Review {
+  id: string;
+  submitted: StoredTicket;
+  changed: StoredTicket;
+  /** The request was denied: the player may order the changed ticket anew. */
+  denied: boolean;
+  due: number;
+  answer?: Answer;
+}
+
+/** An answer of the last second is still on its way. */
+const graceMs = 3000;
+
+export class Reviews {
+  private readonly operator: Operator;
+  private readonly store: TicketStore;
+  /** By ticket. Nothing is lost with them: no money has moved yet. */
+  private readonly reviews = new Map<string, Review>();
+
+  constructor(operator: Operator, store: TicketStore) {
+    this.operator = operator;
+    this.store = store;
+  }
+
+  open(submitted: StoredTicket, change: TicketChange, denied: boolean): void {
+    const changed = changeTicket(submitted, change);
+    const due = this.operator.clock.now() + this.timeFor(changed);
+    this.reviews.set(submitted.uuid, { id: randomUUID(), submitted, changed, denied, due });
+  }
+
+  find(player: string, ticketUuid: string): Review | undefined {
+    const review = this.reviews.get(ticketUuid);
+    return review?.submitted.player === player ? review : undefined;
+  }
+
+  answer(player: string, ticketUuid: string, accept: boolean, language: string): Answer {
+    const review = this.find(player, ticketUuid);
+    const refuse = (text: Localised) => refused(inLanguage(text, language), { accepted: accept });
+    if (review?.answer) return review.answer;
+    if (!review || this.isOver(review)) return refuse(refusals.tooLate);
+    if (!accept) return (review.answer = accepted('', { accepted: false }));
+
+    const ticket = withoutDropped(review.changed);
+    const owner = this.operator.accounts.players.get(player);
+    const obstacle = findObstacleToSale(this.operator, owner, ticket);
+    if (obstacle) return refuse(obstacle.text);
+    sellTicket(this.operator, this.store, ticket);
+    return (review.answer = accepted(inLanguage(placed(ticket.code), language), {
+      accepted: true,
+    }));
+  }
+
+  /** The changed ticket of a denied request, when the slip is exactly that; it is sold once. */
+  takeDenied(player: string, id: string | undefined, slip: SlipState): StoredTicket | undefined {
+    const review = id && this.findDenied(player, id);
+    if (!review || this.isOver(review)) return undefined;
+    const ticket = withoutDropped(review.changed);
+    if (!isSame(ticket, slip)) return undefined;
+    this.reject(player, id);
+    return ticket;
+  }
+
+  reject(player: string, id: string): void {
+    const review = this.findDenied(player, id);
+    if (review) this.reviews.delete(review.submitted.uuid);
+  }
+
+  private findDenied(player: string, id: string): Review | undefined {
+    return [...this.reviews.values()].find(
+      (review) => review.id === id && review.denied && review.submitted.player === player,
+    );
+  }
+
+  private isOver({ due }: Review): boolean {
+    return this.operator.clock.now() > due + graceMs;
+  }
+
+  private timeFor(ticket: StoredTicket): number {
+    const { parameterValueMap: parameters } = this.operator.configuration;
+    const read = (name: string) => parameters[`OVIX_AUTH_CHANGED_${name}_IUSER_DURATION`]?.value;
+    const seconds = isPlayedLive(ticket)
+      ? (read('LIVE_TICKET') ?? 30)
+      : Number(read('TICKET') ?? 1) * 60;
+    return Number(seconds) * 1000;
+  }
+}
+
+function changeTicket(submitted: StoredTicket, change: TicketChange): StoredTicket {
+  const changed = structuredClone(submitted);
+  const matches = changed.systems.flatMap((system) => system.matches);
+  const [pick] = matches[0].picks;
+  if (change.odd) pick.odd = change.odd;
+  if (change.specialValue) {
+    pick.specialValue = change.specialValue;
+    pick.specialDisplay = { en: change.specialValue };
+  }
+  if (change.dropsLastMatch) matches.at(-1)!.deleted = true;
+  changed.payin = change.payin ?? changed.payin;
+  return withAmounts(changed);
+}
+
+/** The slip that the player's client made of the changed ticket. */
+function isSame({ systems, payin }: StoredTicket, slip: SlipState): boolean {
+  const picksOf = (matches: readonly SlipMatch[]) =>
+    matches.map(({ code, systemId, tips }) => [code, systemId, ...tips.map(pickCodeOf)]);
+  const bought = systems.flatMap(({ id, matches }) =>
+    matches.map(({ code, picks }) => [code, id, ...picks.map((pick) => pick.code)]),
+  );
+  const inOrder = (picks: (string | number)[][]) => picks.map(String).sort().join();
+  return payin === slip.payin && inOrder(picksOf(slip.matches)) === inOrder(bought);
+}

@@ -1,0 +1,26 @@
+import { toHundredths } from '../account/balances.ts';
+import type { Operator } from '../operator.ts';
+import { accountOf, type StoredTicket } from './stored-ticket.ts';
+import type { TicketStore } from './ticket-store.ts';
+
+/** Takes the stake and keeps the ticket, with whatever else `work` stores: all of it or nothing. */
+export function sellTicket(
+  { accounts: { ledger, players } }: Operator,
+  store: TicketStore,
+  ticket: StoredTicket,
+  work: () => void = () => undefined,
+): void {
+  const { uuid, player, payer, payin } = ticket;
+  const movement = { player, account: accountOf(ticket), details: { ticketUUID: uuid } };
+  const amount = toHundredths(payin);
+  ledger.settle((book) => {
+    if (payer === 'gift') {
+      // The gift becomes money of the account that pays and gets the win.
+      book({ ...movement, amount, type: 'BON' });
+      players.change(player, (owner) => (owner.ticketGift = null));
+    }
+    book({ ...movement, amount: -amount, type: 'BET' });
+    store.save(ticket);
+    work();
+  });
+}

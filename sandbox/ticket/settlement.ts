@@ -1,0 +1,96 @@
+import { PickResult, settleTicket } from '../../app/platform/ticket/ticket-arithmetic.ts';
+import { toHundredths } from '../account/balances.ts';
+import type { Operator } from '../operator.ts';
+import { judge } from './outcomes.ts';
+import { money } from './refusals.ts';
+import type { Standing, Standings } from './standings.ts';
+import { accountOf, picksOf, type StoredMatch, type StoredTicket } from './stored-ticket.ts';
+import type { TicketStore } from './ticket-store.ts';
+
+/** Gives the picks of placed tickets their results, and pays what was won. */
+export class Settlement {
+  private readonly operator: Operator;
+  private readonly store: TicketStore;
+  private readonly standings: Standings;
+
+  constructor(operator: Operator, store: TicketStore, standings: Standings) {
+    this.operator = operator;
+    this.store = store;
+    this.standings = standings;
+  }
+
+  /** Settles the matches that have ended since the last time. */
+  follow(): void {
+    for (const ticket of this.store.due(this.operator.clock.now())) {
+      this.settle(ticket, (match) => {
+        if (match.standing) return;
+        const standing = this.standings.of(match);
+        if (standing.outcomes) endMatch(match, standing);
+      });
+    }
+  }
+
+  settleMatch(ticket: StoredTicket, matchCode: number, standing: Standing): void {
+    this.settle(ticket, (match) => {
+      if (match.code === matchCode) endMatch(match, standing);
+    });
+  }
+
+  /** Lets `change` set results, and pays the ticket when nothing is left to wait for. */
+  settle(ticket: StoredTicket, change: (match: StoredMatch) => void): void {
+    const before = JSON.stringify(ticket.systems);
+    for (const { matches } of ticket.systems) matches.forEach(change);
+    if (JSON.stringify(ticket.systems) === before) return;
+    // A ticket that was paid already only shows how it would have gone on.
+    if (ticket.state === 'open') this.pay(reckon(ticket));
+    else this.store.save(ticket);
+    this.announce(ticket);
+  }
+
+  private pay(ticket: StoredTicket): void {
+    const { uuid, player, win } = ticket;
+    const account = accountOf(ticket);
+    this.operator.accounts.ledger.settle((book) => {
+      const details = { ticketUUID: uuid };
+      if (win > 0) book({ player, account, amount: toHundredths(win), type: 'WIN', details });
+      this.store.save(ticket);
+    });
+  }
+
+  private announce({ uuid, code, player, state, win }: StoredTicket): void {
+    const { notifications, players } = this.operator.accounts;
+    players.tell(player, { kind: 'tickets' });
+    if (state !== 'won') return;
+    notifications.add(player, {
+      notificationType: 'PAYOUT',
+      title: 'Dobitni tiket',
+      body: `Tiket ${code} je dobitan. Na račun je uplaćeno ${money(win)}.`,
+      data: { ticketUuid: uuid },
+    });
+    players.tell(player, { kind: 'notification' });
+  }
+}
+
+/** Picks that were settled by themselves keep their results. */
+function endMatch(match: StoredMatch, { outcomes, ...standing }: Standing): void {
+  match.standing = standing;
+  for (const pick of match.picks) {
+    if (pick.result !== PickResult.open) continue;
+    pick.result = outcomes
+      ? judge(match.sport, pick.code, pick.specialValue, outcomes)
+      : PickResult.cancelled;
+  }
+}
+
+/** Ends the ticket as soon as its win is certain, also one of nothing. */
+export function reckon(ticket: StoredTicket): StoredTicket {
+  const { systems, payin, rules } = ticket;
+  const { maxWin } = settleTicket(systems, payin, rules);
+  const results = picksOf(ticket).map(({ result }) => result);
+  ticket.possibleWin = maxWin;
+  if (maxWin > 0 && results.includes(PickResult.open)) return ticket;
+  ticket.win = maxWin;
+  const isCancelled = results.every((result) => result === PickResult.cancelled);
+  ticket.state = isCancelled ? 'cancelled' : maxWin > 0 ? 'won' : 'lost';
+  return ticket;
+}

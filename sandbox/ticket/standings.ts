@@ -1,0 +1,89 @@
+import type { LiveResults } from '../../app/platform/live/live-records.ts';
+import type { PlayedMatchResults, ScorePair } from '../../app/platform/ticket/played-ticket.ts';
+import { courseOf, newPlay } from '../live/course.ts';
+import type { LiveOffer } from '../live/live-offer.ts';
+import { halves, periods, sets } from '../live/sport-rules.ts';
+import type { Clock } from '../server/clock.ts';
+import { seededRandom } from '../server/random.ts';
+import { drawOutcomes, outcomesOf, type Outcomes } from './outcomes.ts';
+
+/** How a match stands, in the words of played tickets. */
+export interface Standing {
+  /** 0 not started, 1 running, 2 finished. */
+  status: number;
+  matchResults: PlayedMatchResults;
+  /** Known once the match is over. */
+  outcomes?: Outcomes;
+}
+
+interface Match {
+  id: number;
+  sport: string;
+  kickOffTime: number;
+}
+
+/** All picks on such a match are cancelled. */
+export const postponed: Standing = { status: 3, matchResults: { status: 'POSTPONED' } };
+
+/** A match that nobody follows is over after this time. */
+const unseenMatchMs = 2 * 60 * 60 * 1000;
+/** Small football is played like football. */
+const playedLike: Record<string, string> = { SF: 'S' };
+const followed = new Set([...Object.keys({ ...halves, ...periods, ...sets }), 'T']);
+
+/** Tells how the matches of tickets stand, whether the live feed shows them or not. */
+export class Standings {
+  private readonly clock: Clock;
+  private readonly live: LiveOffer;
+
+  constructor(clock: Clock, live: LiveOffer) {
+    this.clock = clock;
+    this.live = live;
+  }
+
+  of({ id, sport, kickOffTime }: Match): Standing {
+    const now = this.clock.now();
+    const known = this.live.resultsOf(id);
+    if (known) return known.isOver ? finished(sport, known.results) : running(known.results);
+    if (now < kickOffTime) return { status: 0, matchResults: { status: 'NOT_STARTED' } };
+    const course = playedLike[sport] ?? sport;
+    if (followed.has(course)) return playUntil(now, { id, sport: course, kickOffTime });
+    if (now < kickOffTime + unseenMatchMs) return { status: 1, matchResults: { status: 'LIVE' } };
+    return ended(drawOutcomes(sport, id));
+  }
+}
+
+/** The same course as in the live feed: it follows from the match's id. */
+function playUntil(now: number, { id, sport, kickOffTime }: Match): Standing {
+  const play = newPlay(seededRandom(id));
+  const course = courseOf(sport, play);
+  for (let time = kickOffTime; time <= now;) {
+    const step = course.next();
+    if (step.done) return finished(sport, play.results);
+    time += step.value * 1000;
+  }
+  return running(play.results);
+}
+
+function running(results: LiveResults): Standing {
+  const { phase } = results;
+  const scores = {
+    currentScore: scoreOf(results, 'CURRENT_SCORE'),
+    halfTime: scoreOf(results, 'FIRST_HALF'),
+  };
+  return { status: 1, matchResults: { status: 'LIVE', phase, ...scores } };
+}
+
+function finished(sport: string, results: LiveResults): Standing {
+  return ended(outcomesOf(sport, results), scoreOf(results, 'FIRST_HALF'));
+}
+
+export function ended(outcomes: Outcomes, halfTime?: ScorePair): Standing {
+  const { home, away } = outcomes.whole.whole;
+  const matchResults = { status: 'FINISHED', fullTime: { h: home, a: away }, halfTime };
+  return { status: 2, matchResults, outcomes };
+}
+
+function scoreOf({ homeStat, awayStat }: LiveResults, key: string): ScorePair | undefined {
+  return key in homeStat ? { h: homeStat[key], a: awayStat[key] } : undefined;
+}

@@ -1,0 +1,69 @@
+import type { PlayedTicket, PlayedTicketsPage } from '../../app/platform/ticket/played-ticket.ts';
+import type { StoredTicket, TicketState } from './stored-ticket.ts';
+import { newest, type Place, type TicketFilter, type TicketStore } from './ticket-store.ts';
+
+const pageSize = 20;
+const daysOfMonth = 30;
+
+const views: Record<string, TicketState[]> = {
+  WINNING: ['won', 'cashed-out'],
+  LOST: ['lost'],
+  OPEN: ['open'],
+};
+
+/** Reads either form of a list request: a view with a cursor, or single filters with a page. */
+export function listTickets(
+  store: TicketStore,
+  player: string,
+  query: URLSearchParams,
+  now: number,
+  describe: (ticket: StoredTicket) => PlayedTicket,
+): PlayedTicketsPage {
+  const filter = { states: statesOf(query), ...timeOf(query, now) };
+  const cursor = readPlace(query.get('startId'));
+  const goesBack = cursor !== undefined && query.get('previousNext') === 'false';
+  const skip = (Math.max(1, Number(query.get('page')) || 1) - 1) * pageSize;
+  const tickets = store.list(
+    ...([player, filter, goesBack ? 'newer' : 'older'] as const),
+    ...([cursor ?? newest, pageSize, skip] as const),
+  );
+  const exists = (side: 'older' | 'newer', place?: Place) =>
+    place !== undefined && store.list(player, filter, side, place, 1).length > 0;
+  const [first, last] = [tickets.at(0), tickets.at(-1)];
+  return {
+    tickets: tickets.map(describe),
+    hasNext: exists('older', last),
+    // Tickets may have left the filter since: the way back stays open.
+    hasPrevious: first ? exists('newer', first) : skip > 0 || cursor !== undefined,
+    startIdNext: last ? writePlace(last) : null,
+    startIdPrevious: first ? writePlace(first) : query.get('startId'),
+  };
+}
+
+function statesOf(query: URLSearchParams): TicketState[] | undefined {
+  if (query.has('won')) return views['WINNING'];
+  if (query.has('loss')) return views['LOST'];
+  if (query.has('active')) return views['OPEN'];
+  return views[query.get('ticketHistoryView') ?? ''];
+}
+
+/** The calendar day of the operator, or the last month. */
+function timeOf(query: URLSearchParams, now: number): Pick<TicketFilter, 'from' | 'until'> {
+  const day = query.get('day');
+  const dayBegins = (daysAgo: number) => {
+    const today = new Date(now);
+    return new Date(today.getFullYear(), today.getMonth(), today.getDate() - daysAgo).getTime();
+  };
+  if (day === 'today' || query.has('today')) return { from: dayBegins(0) };
+  if (day === 'yesterday' || query.has('yesterday')) {
+    return { from: dayBegins(1), until: dayBegins(0) };
+  }
+  return query.has('rest') ? { from: dayBegins(daysOfMonth) } : {};
+}
+
+const writePlace = ({ created, uuid }: Place): string => `${created}_${uuid}`;
+
+function readPlace(text: string | null): Place | undefined {
+  const [created, uuid] = (text ?? '').split('_');
+  return uuid ? { created: Number(created) || 0, uuid } : undefined;
+}

@@ -1,0 +1,67 @@
+import { randomUUID } from 'node:crypto';
+import type { PlacementResult, TicketOrder } from '../app/platform/ticket/placement.ts';
+import type { PlayedTicket, TicketReply } from '../app/platform/ticket/played-ticket.ts';
+import type { Sandbox } from './client.ts';
+
+/** A player who talks to the operator as a client does. */
+export interface Bettor {
+  username: string;
+  ask<T>(path: string, body?: object): Promise<T>;
+  balance(): Promise<number>;
+  order(order: TicketOrder, id?: string): Promise<PlacementResult>;
+  ticket(uuid: string): Promise<PlayedTicket>;
+}
+
+/** With 1000.00 on the account. */
+export async function newBettor(sandbox: Sandbox, fields: object = {}): Promise<Bettor> {
+  const { username } = await sandbox.control('player/create', { balance: 1000 });
+  await sandbox.control('player/set', { player: username, ...fields });
+  return bettorNamed(sandbox, String(username));
+}
+
+export async function bettorNamed(sandbox: Sandbox, username: string): Promise<Bettor> {
+  const { token } = await sandbox.control('player/log-in', { player: username });
+  const ask = async <T>(path: string, body?: object): Promise<T> => {
+    const response = await fetch(`${sandbox.address}/ovix/${path}`, {
+      method: body ? 'POST' : 'GET',
+      headers: {
+        'Content-Type': 'application/json',
+        'Accept-Language': 'en',
+        Authorization: `Bearer ${String(token)}`,
+      },
+      body: body && JSON.stringify(body),
+    });
+    return (await response.json()) as T;
+  };
+  return {
+    username,
+    ask,
+    balance: async () => (await ask<{ balance: number }>('account/balance')).balance,
+    order: (order, id = randomUUID()) => ask(`ticket/orders/${id}`, order),
+    ticket: async (uuid) => (await ask<TicketReply>(`ticket/played/${uuid}`)).ITicket,
+  };
+}
+
+/** New matches whose home win has the given odds; tells their codes. */
+export async function offerMatches(sandbox: Sandbox, ...odds: number[]): Promise<number[]> {
+  const codes: number[] = [];
+  for (const odd of odds) {
+    const { match } = await sandbox.control('offer/add-match', { league: 1, seconds: 3600 });
+    await sandbox.control('offer/set-odd', { match, tipType: 1, odd });
+    codes.push(Number(match));
+  }
+  return codes;
+}
+
+/** An order of home wins, all of which must be right. */
+export function orderOf(codes: number[], odds: number[], payin: number): TicketOrder {
+  const matches = codes.map((code, place) => ({
+    code,
+    systemId: 'fix',
+    picks: [{ code: 1, live: false, odd: odds[place] }],
+  }));
+  return {
+    slip: { systemPlay: false, matches, hits: {}, payin },
+    ...{ freeBet: false, acceptOdds: false, useGift: false, betBuilder: false },
+  };
+}

@@ -1,0 +1,105 @@
+import { randomUUID } from 'node:crypto';
+import { isDeepStrictEqual } from 'node:util';
+import type { SlipState } from '../app/platform/ticket/bet-slip.ts';
+import { toOrderedSlip, type PlacementResult } from '../app/platform/ticket/placement.ts';
+import { calculateSlip, placedAmounts } from '../app/platform/ticket/slip-figures.ts';
+import { logic, matchOf } from '../app/platform/ticket/slip-fixture.ts';
+import {
+  emptySlip,
+  moveMatch,
+  toggleHit,
+  toggleSystem,
+  toggleTip,
+} from '../app/platform/ticket/slip-picks.ts';
+import { completePlayer } from '../sandbox/account/demo-players.ts';
+import { Operator } from '../sandbox/operator.ts';
+import type { Call } from '../sandbox/server/api.ts';
+import { seededRandom } from '../sandbox/server/random.ts';
+import { rulesOf } from '../sandbox/ticket/placements.ts';
+import { TicketStore } from '../sandbox/ticket/ticket-store.ts';
+import { expect, test } from './client.ts';
+
+const slips = 10_000;
+const slipsPerPlayer = 250;
+const balance = 10_000_000_00;
+/** First picks of three football markets. */
+const tipTypes = [1, 4, 7];
+
+const random = seededRandom(7);
+const dice = (sides: number): number => Math.floor(random() * sides);
+
+type Odds = Record<number, Record<number, number>>;
+
+/** Made by taps, as a player makes one. */
+function randomSlip(odds: Odds): SlipState {
+  let slip = emptySlip((2000 + dice(100_000)) / 100);
+  for (let taps = 2 + dice(20); taps > 0; taps--) {
+    const matchCode = Number(Object.keys(odds)[dice(6)]);
+    const action = dice(10);
+    if (action === 0) slip = toggleSystem(slip, dice(3) > 0, logic);
+    else if (action === 1) slip = moveMatch(slip, ['fix', 1, 2][dice(3)], matchCode, logic);
+    else if (action < 4) slip = toggleHit(slip, String(1 + dice(2)), 1 + dice(4));
+    else {
+      const code = tipTypes[dice(3)];
+      const names = { name: '', tipTypeGroupName: '' };
+      const tip = { isLive: false as const, code, market: code, odd: odds[matchCode][code] };
+      slip = toggleTip(slip, matchOf(matchCode), { ...tip, ...names }, logic, 40).slip;
+    }
+  }
+  return slip;
+}
+
+test('ten thousand tickets cost and promise what their slips showed', async () => {
+  test.setTimeout(120_000);
+  const operator = new Operator(':memory:');
+  const { accounts, api, offer } = operator;
+  const store = new TicketStore(operator.database);
+  const rules = rulesOf(operator);
+  const matches = offer.all().filter(({ fixture }) => fixture.competition.sport === 'S');
+  const differences: object[] = [];
+
+  const newPlayer = () => {
+    const { uuid } = accounts.players.add(completePlayer(randomUUID()), '');
+    accounts.ledger.settle((book) =>
+      book({ player: uuid, account: 'cash', amount: balance, type: 'IN' }),
+    );
+    const headers = { authorization: `Bearer ${accounts.sessions.open(uuid, false).token}` };
+    return { uuid, headers, paid: 0 };
+  };
+  const newOdds = (): Odds => {
+    const odds: Odds = {};
+    for (const match of matches.slice(-6)) {
+      const ofMatch: Odds[number] = (odds[match.fixture.matchCode] = {});
+      for (const tipType of tipTypes) {
+        ofMatch[tipType] = (101 + dice(900)) / 100;
+        match.setOdd(tipType, undefined, ofMatch[tipType]);
+      }
+    }
+    return odds;
+  };
+
+  let player = newPlayer();
+  let odds = newOdds();
+  for (let placed = 0; placed < slips;) {
+    const slip = randomSlip(odds);
+    const figures = calculateSlip(slip, rules);
+    if (figures.noOfCombinations === 0) continue;
+
+    const order = { slip: toOrderedSlip(slip), acceptOdds: false, freeBet: false, useGift: false };
+    const { handler, params } = api.find('POST', `/ovix/ticket/orders/${randomUUID()}`)!;
+    const body = JSON.parse(JSON.stringify(order)) as unknown;
+    const call: Partial<Call> = { body, headers: player.headers, params, language: 'en' };
+    const result = (await handler(call as Call)) as PlacementResult;
+
+    const amounts = result.outcome === 'placed' && store.find(result.ticketUuid)?.amounts;
+    const promised = placedAmounts(figures, slip.payin!);
+    if (!isDeepStrictEqual(amounts, promised)) differences.push({ result, amounts, promised });
+    player.paid += Math.round(slip.payin! * 100);
+    if (++placed % slipsPerPlayer > 0) continue;
+    expect(accounts.ledger.state(player.uuid, 'cash').balance).toBe(balance - player.paid);
+    [player, odds] = [newPlayer(), newOdds()];
+  }
+  operator.close();
+
+  expect(differences).toEqual([]);
+});

@@ -1,0 +1,131 @@
+import { randomUUID } from 'node:crypto';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { XTicketReply } from '../app/platform/ticket/express-ticket.ts';
+import type {
+  FoundTicket,
+  PlayedTicket,
+  PlayedTicketsPage,
+  TicketStatusReply,
+} from '../app/platform/ticket/played-ticket.ts';
+import type { OvixResponse } from '../app/platform/start-up/ovix-response.ts';
+import { Sandbox as SandboxServer } from '../sandbox/sandbox.ts';
+import { bettorNamed, newBettor, offerMatches, orderOf } from './bettor.ts';
+import { control, expect, test, type Sandbox } from './client.ts';
+
+test('a demo player finds every kind of ticket, page by page', async ({ sandbox }) => {
+  const { ask } = await bettorNamed(sandbox, 'demo');
+  const list = (query: string) => ask<PlayedTicketsPage>(`ticket/played?${query}`);
+
+  const first = await list('');
+  const second = await list(`startId=${first.startIdNext}&previousNext=true`);
+  const back = await list(`startId=${second.startIdPrevious}&previousNext=false`);
+
+  expect([first.hasPrevious, first.hasNext]).toEqual([false, true]);
+  expect([second.hasPrevious, second.hasNext]).toEqual([true, false]);
+  expect(back).toEqual(first);
+  expect(await list('page=2')).toEqual(second);
+
+  const tickets = [...first.tickets!, ...second.tickets!];
+  const times = tickets.map(({ creationDate }) => creationDate);
+  expect(times).toEqual(times.toSorted((one, other) => other - one));
+  expect(tickets.length).toBeGreaterThan(25);
+  const kinds = (read: (ticket: PlayedTicket) => unknown) => [...new Set(tickets.map(read))].sort();
+  expect(kinds((ticket) => ticket.pTicketStatusSort)).toEqual([0, 1, 2, 3, 4, 5]);
+  expect(kinds((ticket) => ticket.ticketType)).toEqual(['BET', 'OVIX', 'ZEVA', 'ZUPO']);
+  expect(kinds((ticket) => ticket.ticketSubtype)).toEqual(['NORMAL', 'SINGLE', 'SYSTEM']);
+  expect(kinds((ticket) => ticket.prepaymentAllowed)).toEqual([false, true]);
+});
+
+test('filters show what they say', async ({ sandbox }) => {
+  const { ask } = await bettorNamed(sandbox, 'plain');
+  const day = 24 * 3_600_000;
+  const midnight = new Date().setHours(0, 0, 0, 0);
+
+  for (const { queries, sorts, from = 0, until = Infinity } of [
+    { queries: ['won=WON', 'ticketHistoryView=WINNING'], sorts: [2, 3] },
+    { queries: ['loss=LOSS', 'ticketHistoryView=LOST'], sorts: [1] },
+    { queries: ['active=active', 'ticketHistoryView=OPEN'], sorts: [0] },
+    { queries: ['today=today', 'day=today'], from: midnight },
+    { queries: ['yesterday=yesterday', 'day=yesterday'], from: midnight - day, until: midnight },
+  ]) {
+    const [pages, history] = await Promise.all(
+      queries.map((query) => ask<PlayedTicketsPage>(`ticket/played?${query}`)),
+    );
+    expect(pages.tickets!.length, queries[0]).toBeGreaterThan(0);
+    expect(history).toEqual(pages);
+    for (const { creationDate, pTicketStatusSort } of pages.tickets!) {
+      if (sorts) expect(sorts).toContain(pTicketStatusSort);
+      expect(creationDate).toBeGreaterThanOrEqual(from);
+      expect(creationDate).toBeLessThan(until);
+    }
+  }
+});
+
+test('a ticket is shown for its code and PIN, which nobody can guess', async ({ sandbox }) => {
+  const bettor = await newBettor(sandbox);
+  const codes = await offerMatches(sandbox, 1.5);
+  const placed = await bettor.order(orderOf(codes, [1.5], 100));
+  const ticket = (placed as { ticketUuid: string }).ticketUuid;
+  const { code, pin } = await sandbox.control('ticket/show-pin', { ticket });
+  const check = (tried: unknown) =>
+    bettor.ask<TicketStatusReply>('ticket/check', { code, pin: tried });
+
+  expect(await check(pin)).toMatchObject({ status: 'OK', ticket: { uuid: ticket, payIn: 100 } });
+  const wrong = pin === '0000' ? '0001' : '0000';
+  for (let guess = 0; guess < 5; guess++) {
+    expect(await check(wrong)).toMatchObject({ status: 'ERROR', errorCode: 2001 });
+  }
+  expect((await check(pin)).msg).toMatch(/Try again in \d+ s/);
+
+  const found = await bettor.ask<FoundTicket>(`ticket/found/${ticket}`);
+  expect(found.ITicket).toMatchObject({ uuid: ticket });
+  expect(found.ITicket).not.toHaveProperty('prepaymentToken');
+  expect(await bettor.ask<FoundTicket>('ticket/found/unknown')).toEqual({
+    ITicket: { creationDate: null },
+  });
+});
+
+test('an express ticket costs nothing and is found by its code', async ({ sandbox }) => {
+  const bettor = await newBettor(sandbox);
+  const codes = await offerMatches(sandbox, 1.5, 2.2);
+  const order = orderOf(codes, [1.5, 2.2], 100);
+
+  const saved = await bettor.ask<OvixResponse<{ code: string }>>('ticket/express', order);
+  const path = `ticket/express?code=${saved.data!.code}`;
+  const { status, iTicket } = await bettor.ask<XTicketReply>(path);
+  const ticket = await bettor.ask<PlayedTicket>(`ticket/express/${iTicket!.uuid}`);
+
+  expect(status.ovixResponseStatus).toBe('OK');
+  expect(ticket).toMatchObject({ payIn: 100, maxTotalOdd: 3.3 });
+  expect(await bettor.balance()).toBe(1000);
+  expect((await bettor.ask<PlayedTicketsPage>('ticket/played')).tickets).toEqual([]);
+});
+
+test('tickets, money and answers outlive a restart', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'operator-'));
+  const open = async () => {
+    const database = join(folder, 'operator.sqlite');
+    const server = new SandboxServer({ database, clientFolder: folder });
+    const address = `http://localhost:${await server.start(0)}`;
+    const steer = (verb: string, body = {}) => control(address, verb, body);
+    return { server, sandbox: { address, control: steer } as Sandbox };
+  };
+  const before = await open();
+  const bettor = await newBettor(before.sandbox);
+  const order = orderOf(await offerMatches(before.sandbox, 1.5), [1.5], 300);
+  const id = randomUUID();
+  const placed = await bettor.order(order, id);
+  await before.server.close();
+
+  const after = await open();
+  const returned = await bettorNamed(after.sandbox, bettor.username);
+  const { tickets } = await returned.ask<PlayedTicketsPage>('ticket/played');
+
+  expect(tickets).toMatchObject([{ uuid: (placed as { ticketUuid: string }).ticketUuid }]);
+  expect(await returned.order(order, id)).toEqual(placed);
+  expect(await returned.balance()).toBe(700);
+  await after.server.close();
+  rmSync(folder, { recursive: true });
+});
