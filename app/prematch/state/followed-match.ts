@@ -1,4 +1,4 @@
-import { computed, inject, linkedSignal, Signal } from '@angular/core';
+import { computed, inject, linkedSignal, Signal, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { EMPTY, filter, Observable, retry, switchMap } from 'rxjs';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
@@ -21,6 +21,13 @@ type Match = PrematchMatch | undefined;
 /** Match status: gone live. */
 const BEGUN = 6;
 const TAP_VIBRATION_MS = 30;
+
+export interface FollowedMatchOptions {
+  /** Taps on odds can be felt. */
+  vibrates?: boolean;
+  /** For a holder that outlives its screen: new versions come only while that is shown. */
+  isShown?: Signal<boolean>;
+}
 
 /**
  * A match on the screen as it stands now, for every component that shows its odds: a row, a card, the
@@ -58,10 +65,9 @@ export class FollowedMatch {
     return match !== undefined && this.ticketService.hasMatchInTicket(match.matchCode);
   });
 
-  /** `vibrates`: taps on odds can be felt. */
   constructor(
     given: Signal<Match>,
-    private readonly options: { vibrates?: boolean } = {},
+    private readonly options: FollowedMatchOptions = {},
   ) {
     const match = linkedSignal<Match, Match>({
       source: given,
@@ -72,7 +78,9 @@ export class FollowedMatch {
       this.timerService.hideOddsWithKickOffTime(kickOffTime, this.timerService.getTime()),
     );
     this.showLive = onceTrue(match, ({ matchCode }) => !!this.processor.getLiveHeader(matchCode));
-    newVersionsOf(match).subscribe((version) => match.update((held) => newest(held, version)));
+    newVersionsOf(match, options.isShown).subscribe((version) =>
+      match.update((held) => newest(held, version)),
+    );
   }
 
   toggleFavorite(): void {
@@ -117,12 +125,17 @@ function onceTrue(
 }
 
 /** What the operator changes while the match is on the screen. */
-function newVersionsOf(match: Signal<Match>): Observable<PrematchMatch> {
+function newVersionsOf(
+  match: Signal<Match>,
+  isShown: Signal<boolean> = signal(true),
+): Observable<PrematchMatch> {
   if (ParameterStore.getIcParameterValue('usePMOfferEvents') !== 'true') return EMPTY;
   const offerEventsService = inject(OfferEventsService);
   const prematchService = inject(PrematchService);
   const localeStateService = inject(LocaleStateService);
-  const anyVersion = computed(match, { equal: (one, other) => one?.id === other?.id });
+  const anyVersion = computed(() => (isShown() ? match() : undefined), {
+    equal: (one, other) => one?.id === other?.id,
+  });
   return toObservable(anyVersion).pipe(
     switchMap((followed) =>
       followed ? offerEventsService.getMatchUpdate(followed.id, followed.tmstmp) : EMPTY,

@@ -28,7 +28,10 @@ export const pageGroups = {
   OddinModule: comingSoon,
   OfferHighlightedModule: comingSoon,
   OfferModule: comingSoon,
-  PrematchSpecialPageModule: comingSoon,
+  PrematchSpecialPageModule: () =>
+    import('../../prematch/pages/match-page/prematch-special-page.component').then(
+      (file) => file.PrematchSpecialPageComponent,
+    ),
   PromoModule: comingSoon,
   RestrictedAccessPageModule: comingSoon,
   ResultsPageModule: comingSoon,

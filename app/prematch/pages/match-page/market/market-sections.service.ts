@@ -1,0 +1,126 @@
+import { inject, Service } from '@angular/core';
+import type { BetPickGroup, PrematchMatch } from '../../../../platform/offer/offer-records';
+import { PrematchBetService } from '../../../../platform/offer/prematch-bet.service';
+import { NO_SPECIAL_VALUE, specialValueKey } from '../../../../platform/offer/special-value';
+import { BetPickGroupsService } from '../../../state/bet-pick-groups.service';
+
+/** A place in a row: an odd, or the special value of the row. */
+export interface MarketCell {
+  /** Missing for the special value. */
+  tipTypeCode?: number;
+  /** As the slip takes it, or as the text to show. */
+  specValue?: string;
+  odd?: number;
+  /** The special value stands inside the button. */
+  showSpecVal?: boolean;
+}
+
+export interface MarketRow {
+  specValue?: string;
+  cells: MarketCell[];
+  /** The special value beside the odds, where it has a column there. */
+  before?: string;
+  after?: string;
+}
+
+/** Rows under one heading. */
+export interface MarketSection {
+  name: string;
+  /** Beside the name. */
+  specValue?: string;
+  rows: MarketRow[];
+}
+
+/** Sets out a market group for the match page: a row for each special value. */
+@Service()
+export class MarketSectionsService {
+  private readonly prematchBetService = inject(PrematchBetService);
+  private readonly betPickGroupsService = inject(BetPickGroupsService);
+
+  getSections(match: PrematchMatch, group: BetPickGroup): MarketSection[] {
+    if (group.displayType === 'MM') return this.getPicks(match, group);
+    const sections: MarketSection[] = [];
+    for (const specValue of this.getSpecValues(match, group)) {
+      const name = this.getName(match, group, specValue);
+      const row = this.getRow(match, group, specValue);
+      // A heading that names no special value stands once for all of them.
+      if (sections.at(-1)?.name === name) sections.at(-1)!.rows.push(row);
+      else
+        sections.push({ name, specValue: this.getHeadValue(match, group, specValue), rows: [row] });
+    }
+    return sections;
+  }
+
+  /** In the order of texts, as the operator's shops print them. */
+  private getSpecValues(match: PrematchMatch, group: BetPickGroup): (string | undefined)[] {
+    const { betMap, params } = match;
+    if (!betMap) return [group.handicapParam && params?.[group.handicapParam]];
+    const values = group.tipTypes.flatMap((tipType) => Object.keys(betMap[tipType] ?? {}));
+    return [...new Set(values)]
+      .sort()
+      .filter(
+        (value) => !this.betPickGroupsService.isAllOddsNullForSpecValues(match, group, value),
+      );
+  }
+
+  private getRow(
+    match: PrematchMatch,
+    group: BetPickGroup,
+    specValue: string | undefined,
+  ): MarketRow {
+    const { betPickGroupsService, prematchBetService } = this;
+    const shows = (position: string) => betPickGroupsService.showSpecValColumn(position, group);
+    const text =
+      betPickGroupsService.getSpecValueWithDisplaySpecifiers(match, specValue, group, true) ?? '';
+    const showSpecVal = shows('I') && !match.betMap && isShown(specValue);
+    const places = group.tipTypes.map((tipTypeCode): MarketCell[] => {
+      const odd = match.betMap
+        ? prematchBetService.getOddValueForSpecVal(match, tipTypeCode, specValue)
+        : prematchBetService.getOddValue(match, tipTypeCode, group);
+      const isLeftOut = odd === undefined && group.hidePicksWithoutOdd;
+      return isLeftOut ? [] : [{ tipTypeCode, specValue, odd, showSpecVal }];
+    });
+    if (shows('C')) places[0]?.push({ specValue: text });
+    return {
+      specValue,
+      cells: places.flat(),
+      before: shows('L') ? text : undefined,
+      after: shows('R') ? text : undefined,
+    };
+  }
+
+  /** Several markets side by side, each pick with a special value of its own. */
+  private getPicks(match: PrematchMatch, group: BetPickGroup): MarketSection[] {
+    const { picks = [], hidePicksWithoutOdd } = group;
+    if (picks.length === 0) return [];
+    const cells = picks
+      .map(({ betPickCode, specValue }) => ({
+        tipTypeCode: betPickCode,
+        specValue,
+        odd: this.prematchBetService.getOddValueForSpecVal(match, betPickCode, specValue),
+      }))
+      .filter(({ odd }) => odd !== undefined || !hidePicksWithoutOdd);
+    return [{ name: this.getName(match, group, picks[0].specValue), rows: [{ cells }] }];
+  }
+
+  private getName(
+    { home, away, leagueName }: PrematchMatch,
+    { name }: BetPickGroup,
+    specValue: string | undefined,
+  ): string {
+    return this.prematchBetService.getBetPickOrGroupName(name, specValue, home, away, leagueName);
+  }
+
+  private getHeadValue(
+    { betMap }: PrematchMatch,
+    group: BetPickGroup,
+    specValue: string | undefined,
+  ): string | undefined {
+    const isHere = !betMap && this.betPickGroupsService.showSpecValColumn('H', group);
+    return isHere && isShown(specValue) ? specValue : undefined;
+  }
+}
+
+function isShown(specValue: string | undefined): boolean {
+  return specialValueKey(specValue) !== NO_SPECIAL_VALUE;
+}

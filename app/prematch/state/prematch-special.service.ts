@@ -1,0 +1,205 @@
+import { Location } from '@angular/common';
+import { computed, effect, inject, Service, signal, untracked } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { EMPTY, Observable, retry, Subject, switchMap, tap } from 'rxjs';
+import { BetPickService } from '../../platform/offer/bet-pick.service';
+import { FavoriteService } from '../../platform/offer/favorite.service';
+import type {
+  BetLine,
+  BetPickGroup,
+  PrematchMatch,
+  PrematchOdd,
+} from '../../platform/offer/offer-records';
+import { placeGroup } from '../../platform/offer/offer-records';
+import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
+import { PrematchService } from '../../platform/offer/prematch.service';
+import { retryPause } from '../../platform/retry-pause';
+import { LocaleStateService } from '../../platform/start-up/locale-state.service';
+import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
+import { FollowedMatch } from './followed-match';
+import { OfferNavService } from './offer-nav.service';
+
+/** The tab of the match page with all markets. */
+export const ALL_LINES = 0;
+/** The tab with the offer on the players of the match. No market group belongs to it. */
+export const PLAYERS_LINE = -999;
+
+export interface MatchRequest {
+  matchId: number;
+  /** "true": `matchId` holds the code of the match. */
+  useMatchCode?: string | null;
+}
+
+type Found = PrematchMatch | undefined;
+
+/** The match of the match page, and its market groups as the player filters them. */
+@Service()
+export class PrematchSpecialService {
+  private readonly location = inject(Location);
+  private readonly translateService = inject(TranslateService);
+  private readonly localeStateService = inject(LocaleStateService);
+  private readonly prematchService = inject(PrematchService);
+  private readonly prematchBetService = inject(PrematchBetService);
+  private readonly betPickService = inject(BetPickService);
+  private readonly favoriteService = inject(FavoriteService);
+  private readonly scriptLoaderService = inject(ScriptLoaderService);
+  private readonly offerNavService = inject(OfferNavService);
+
+  /** What the open match page shows; none when another page is open. */
+  private readonly request = signal<MatchRequest | undefined>(undefined);
+  private readonly requests = new Subject<void>();
+  private readonly answer = signal<Found>(undefined);
+  private readonly problem = signal<'missing' | 'failed' | undefined>(undefined);
+  private readonly selectedLine = signal(ALL_LINES);
+  private readonly favorites = signal(false);
+  /** Where the match page stands: any other address belongs to another page already. */
+  private address = '';
+
+  /** For all that shows odds of the match. */
+  readonly followed = new FollowedMatch(this.answer, {
+    vibrates: true,
+    isShown: computed(() => this.request() !== undefined),
+  });
+
+  private readonly sport = computed(() => this.getPrematch()?.sport);
+  /** As the operator orders them, with and without odds. */
+  private readonly allGroups = computed(() => {
+    const sport = this.sport();
+    if (!sport) return [];
+    const positions = this.betPickService.getPMSpecialBetPickGroupPositionList(sport, 'DEFAULT');
+    return (positions ?? []).flatMap((position) => {
+      const group = this.betPickService.getBetPickGroupByKey(position.betPickGroupId);
+      return group ? [placeGroup(group, position)] : [];
+    });
+  });
+  private readonly offeredGroups = computed(() =>
+    this.allGroups().filter((group) => this.isNotEmptyGroup(group)),
+  );
+  private readonly lines = computed((): Pick<BetLine, 'code' | 'name'>[] => {
+    const offered = new Set(this.offeredGroups().map(({ lineCode }) => lineCode));
+    const betLines = this.betPickService.data?.betLines ?? [];
+    const all = String(this.translateService.instant('betLines.all'));
+    return [{ code: ALL_LINES, name: all }, ...betLines.filter(({ code }) => offered.has(code))];
+  });
+  private readonly shownGroups = computed(() => {
+    const line = this.selectedLine();
+    const rank = (group: BetPickGroup) => (this.isFavorite(group) ? 0 : 1);
+    return this.offeredGroups()
+      .filter(({ lineCode }) => line === ALL_LINES || lineCode === line)
+      .filter((group) => !this.favorites() || this.isFavorite(group))
+      .sort((one, other) => rank(one) - rank(other));
+  });
+
+  constructor() {
+    this.requests.pipe(switchMap(() => this.load())).subscribe((match) => {
+      this.problem.set(match ? undefined : 'missing');
+      if (match) this.answer.set(match);
+    });
+    effect(() => {
+      const match = this.getPrematch();
+      if (match && this.request()) untracked(() => this.announce(match));
+    });
+  }
+
+  /** A page that opens, or that wants its match in another language. */
+  loadData(request: MatchRequest): void {
+    if (request !== this.request()) {
+      this.address = this.location.path();
+      this.request.set(request);
+      this.updateSelectedLine(ALL_LINES);
+      this.publishGetFavorites(false);
+      if (!isAsked(request, this.getPrematch())) this.answer.set(undefined);
+    }
+    this.problem.set(undefined);
+    this.requests.next();
+  }
+
+  /** The page with this request is left. Another match page may have opened before. */
+  leave(request: MatchRequest): void {
+    if (request !== this.request()) return;
+    this.request.set(undefined);
+    this.requests.next();
+  }
+
+  getPrematch(): Found {
+    return this.followed.match();
+  }
+
+  /** Why there is no match to show. A failed request is repeated by itself. */
+  getProblem(): 'missing' | 'failed' | undefined {
+    return this.getPrematch() ? undefined : this.problem();
+  }
+
+  getBetPickGroups(): BetPickGroup[] {
+    return this.shownGroups();
+  }
+
+  /** All of them first, then those that have odds. */
+  getLines(): Pick<BetLine, 'code' | 'name'>[] {
+    return this.lines();
+  }
+
+  getSelectedLine(): number {
+    return this.selectedLine();
+  }
+
+  updateSelectedLine(code: number): void {
+    this.selectedLine.set(code);
+  }
+
+  /** Whether only the player's favourite groups are shown. */
+  getFavorites(): boolean {
+    return this.favorites();
+  }
+
+  publishGetFavorites(only: boolean): void {
+    this.favorites.set(only);
+  }
+
+  isFavorite({ id }: BetPickGroup): boolean {
+    return this.favoriteService.isPMGroupFav(this.sport() ?? '', String(id));
+  }
+
+  private load(): Observable<Found> {
+    const request = this.request();
+    if (!request) return EMPTY;
+    const language = this.localeStateService.getLocale();
+    const match = isCode(request)
+      ? this.prematchService.getMatchSpecialByCode(language, request.matchId)
+      : this.prematchService.getMatchSpecial(language, request.matchId);
+    return match.pipe(
+      tap({ error: () => this.problem.set('failed') }),
+      retry({ delay: retryPause }),
+    );
+  }
+
+  /** The address names the match that is shown. */
+  private announce(match: PrematchMatch): void {
+    if (this.location.path() === this.address) {
+      this.offerNavService.changeStatePrematchSpecial(match);
+      this.address = this.location.path();
+    }
+    this.scriptLoaderService.loadSportradarMatchPage(match);
+  }
+
+  private isNotEmptyGroup(group: BetPickGroup): boolean {
+    const match = this.getPrematch();
+    if (!match) return false;
+    const { betMap } = match;
+    return group.tipTypes.some((tipType) =>
+      betMap
+        ? firstOpenOdd(betMap[tipType])
+        : this.prematchBetService.getOddValue(match, tipType, group),
+    );
+  }
+}
+
+const isCode = ({ useMatchCode }: MatchRequest): boolean => useMatchCode === 'true';
+
+function isAsked(request: MatchRequest, match: Found): boolean {
+  return request.matchId === (isCode(request) ? match?.matchCode : match?.id);
+}
+
+function firstOpenOdd(odds: Record<string, PrematchOdd> = {}): number | undefined {
+  return Object.entries(odds).find(([specValue, { s }]) => specValue && s === 'U')?.[1].ov;
+}

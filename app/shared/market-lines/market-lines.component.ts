@@ -1,0 +1,41 @@
+import { Component, inject, input, model } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { DialogService } from '../dialogs/dialog.service';
+import { ArrowsComponent } from '../scrolling/arrows.component';
+import { HorizontalScrollDirective } from '../scrolling/horizontal-scroll.directive';
+
+/** A tab of a match page. */
+export interface MarketLine {
+  code: number;
+  name: string;
+}
+
+/** Which markets of a match to see: the player's favourites, or one line of them. */
+@Component({
+  selector: 'tq-market-lines',
+  templateUrl: './market-lines.component.html',
+  styleUrl: './market-lines.component.css',
+  imports: [ArrowsComponent, HorizontalScrollDirective, TranslatePipe],
+})
+export class MarketLinesComponent {
+  private readonly dialogService = inject(DialogService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  readonly lines = input.required<MarketLine[]>();
+  readonly selectedLine = model.required<number>();
+  /** Offers the choice of favourites. */
+  readonly hasFavorites = input(true);
+  readonly favoritesDisabled = input(false);
+  readonly favorites = model(false);
+
+  protected async openChooser(): Promise<void> {
+    const dialog = await this.dialogService.openDialog({
+      component: import('./game-bets-modal.component').then((file) => file.GameBetsModalComponent),
+      componentProps: { fullLines: this.lines(), selectedLine: this.selectedLine() },
+      cssClass: 'popup-modal popup-modal--bet-pick-group-list',
+    });
+    const { data } = await dialog.onDidDismiss<number>();
+    if (data !== undefined) this.selectedLine.set(data);
+  }
+}
