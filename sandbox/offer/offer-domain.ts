@@ -78,6 +78,12 @@ function matchRequests({ api, offer }: Operator): void {
       : offer.find(Number(query.get('code')));
     return match && describeMatch(match, languageOf(call));
   });
+  api.get('/ovix/offer/changed-matches', (call) =>
+    [...idsIn(call, 'codes')].flatMap((code) => {
+      const match = offer.find(code);
+      return match ? [describeMatch(match, languageOf(call))] : [];
+    }),
+  );
   api.get('/ovix/offer/players', (call) => ({
     esMatches: offer
       .playersOf(Number(call.query.get('code')))

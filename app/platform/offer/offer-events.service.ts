@@ -1,6 +1,17 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { defer, filter, map, merge, Observable, of, retry, Subject, switchMap } from 'rxjs';
+import {
+  BehaviorSubject,
+  defer,
+  filter,
+  finalize,
+  map,
+  merge,
+  Observable,
+  retry,
+  Subject,
+  switchMap,
+} from 'rxjs';
 import { retryPause } from '../retry-pause';
 import { DomainService } from '../start-up/domain.service';
 import { WebsocketService } from '../start-up/websocket.service';
@@ -16,8 +27,9 @@ export class OfferEventsService {
   private readonly websocketService = inject(WebsocketService);
 
   private readonly opened = new Subject<void>();
-  private readonly changed = new Subject<Change>();
   private readonly versions = new Map<number, number>();
+  /** One stream for each match that somebody follows: hundreds of rows do. */
+  private readonly followed = new Map<number, BehaviorSubject<number>>();
   private newestVersion = 0;
 
   constructor() {
@@ -37,13 +49,18 @@ export class OfferEventsService {
 
   /** Versions of a match newer than the given one, also one that came before. */
   getMatchUpdate(matchId: number, tmstmp: number): Observable<{ tmstmp: number }> {
-    return merge(
-      defer(() => of<Change>([matchId, this.versions.get(matchId) ?? 0])),
-      this.changed,
-    ).pipe(
-      filter(([id, version]) => id === matchId && version > tmstmp),
-      map(([, version]) => ({ tmstmp: version })),
-    );
+    return defer(() => {
+      const versions =
+        this.followed.get(matchId) ?? new BehaviorSubject(this.versions.get(matchId) ?? 0);
+      this.followed.set(matchId, versions);
+      return versions.pipe(
+        filter((version) => version > tmstmp),
+        map((version) => ({ tmstmp: version })),
+        finalize(() => {
+          if (!versions.observed) this.followed.delete(matchId);
+        }),
+      );
+    });
   }
 
   /** Without a known version the operator tells the changes of the last minutes. */
@@ -53,11 +70,10 @@ export class OfferEventsService {
   }
 
   /** Notices and the answer about missed ones may overtake each other. */
-  private take(change: Change): void {
-    const [id, version] = change;
+  private take([id, version]: Change): void {
     if (version <= (this.versions.get(id) ?? 0)) return;
     this.versions.set(id, version);
     this.newestVersion = Math.max(version, this.newestVersion);
-    this.changed.next(change);
+    this.followed.get(id)?.next(version);
   }
 }

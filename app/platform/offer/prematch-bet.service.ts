@@ -10,6 +10,9 @@ import { findMainLine, NO_SPECIAL_VALUE, specialValueKey } from './special-value
 export class PrematchBetService {
   private readonly betPickService = inject(BetPickService);
 
+  /** By tip types. Records are replaced, never changed, and every odd of a row asks for its line. */
+  private readonly mainLines = new WeakMap<BetMap, Map<readonly number[], string | undefined>>();
+
   /** The odd at the group's main line. */
   getOddValue(
     match: PrematchMatch,
@@ -18,7 +21,7 @@ export class PrematchBetService {
   ): number | undefined {
     const { betMap, odds } = match;
     if (!betMap) return odds?.[tipTypeCode];
-    const line = findMainLine(group.tipTypes ?? [], betMap, openOdd);
+    const line = this.getMainLine(betMap, group);
     return line === undefined ? undefined : this.getOddValueForSpecVal(match, tipTypeCode, line);
   }
 
@@ -37,7 +40,7 @@ export class PrematchBetService {
 
   /** The special value at which `getOddValue` finds the odds; nothing for a group without one. */
   getPMSpecValue(betMap: BetMap | null, group: BetPickGroup): string | undefined {
-    const line = findMainLine(group.tipTypes ?? [], betMap ?? {}, openOdd);
+    const line = betMap ? this.getMainLine(betMap, group) : undefined;
     return line === NO_SPECIAL_VALUE ? undefined : line;
   }
 
@@ -78,6 +81,13 @@ export class PrematchBetService {
       .filter((group) =>
         group.tipTypes?.some((tipType) => this.getOddValue(match, tipType, group)),
       );
+  }
+
+  private getMainLine(betMap: BetMap, { tipTypes = [] }: BetPickGroup): string | undefined {
+    const known = this.mainLines.get(betMap) ?? new Map<readonly number[], string | undefined>();
+    this.mainLines.set(betMap, known);
+    if (!known.has(tipTypes)) known.set(tipTypes, findMainLine(tipTypes, betMap, openOdd));
+    return known.get(tipTypes);
   }
 }
 

@@ -77,18 +77,25 @@ describe('the prematch offer', () => {
     expect(next).toHaveBeenCalledOnce();
   });
 
-  it('never gives an older version than a notice named', () => {
+  it('asks once for all matches that one notice named, and gives no older version', () => {
+    vi.useFakeTimers();
     const { service, requests } = start();
     const versions: unknown[] = [];
-    const ask = (tmstmp: number) => {
-      service.getMatchWithBets('sr', 50, 8).subscribe((match) => versions.push(match?.tmstmp));
-      requests.expectOne(({ url }) => url.endsWith('/offer/match')).flush({ tmstmp });
-    };
+    for (const matchCode of [50, 60, 70, 80, 50]) {
+      service
+        .getMatchWithBets('sr', matchCode, 8)
+        .subscribe((match) => versions.push(match?.tmstmp));
+    }
+    vi.runAllTimers();
+    const request = requests.expectOne(({ url }) => url.endsWith('/offer/changed-matches'));
+    expect(request.request.params.get('codes')).toBe('50,60,70,80');
 
-    ask(7);
-    ask(8);
-    ask(9);
-
-    expect(versions).toEqual([undefined, 8, 9]);
+    request.flush([
+      { matchCode: 60, tmstmp: 8 },
+      { matchCode: 50, tmstmp: 7 },
+      { matchCode: 80, tmstmp: 9 },
+    ]);
+    expect(versions).toEqual([undefined, 8, undefined, 9, undefined]);
+    vi.useRealTimers();
   });
 });

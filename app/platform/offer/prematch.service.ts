@@ -4,6 +4,7 @@ import { map, Observable, of } from 'rxjs';
 import { DomainService } from '../start-up/domain.service';
 import { FilterParamsToken, ownAnnex } from './filter-params';
 import { PackedMatches, unpackMatches } from './match-list';
+import { MatchBatch } from './match-batch';
 import type { MatchList, PrematchMatch, TimeFilter } from './offer-records';
 
 /** What narrows a list; what is missing is not asked. */
@@ -18,6 +19,8 @@ export class PrematchService {
   private readonly http = inject(HttpClient);
   private readonly filterParams = inject(FilterParamsToken);
   private readonly address = `${inject(DomainService).getAddress()}/offer`;
+  /** By language. */
+  private readonly changedMatches = new Map<string, MatchBatch>();
 
   getOfferSortedByTime(
     lang: string,
@@ -166,9 +169,13 @@ export class PrematchService {
 
   /** The match in the version that a notice named, or in a newer one. */
   getMatchWithBets(lang: string, matchCode: number, tmstmp: number): Observable<Found> {
-    return this.getMatch(lang, { code: matchCode }).pipe(
-      map((match) => (match && match.tmstmp >= tmstmp ? match : undefined)),
-    );
+    const batch =
+      this.changedMatches.get(lang) ??
+      new MatchBatch((codes) => this.get('changed-matches', { language: lang, codes }));
+    this.changedMatches.set(lang, batch);
+    return batch
+      .get(matchCode)
+      .pipe(map((match) => (match && match.tmstmp >= tmstmp ? match : undefined)));
   }
 
   /** One match per player: the player in `home`, the team in `away`. */

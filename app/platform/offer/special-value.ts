@@ -24,10 +24,10 @@ export function findMainLine<Odd>(
   openOdd: OpenOdd<Odd>,
 ): string | undefined {
   let best: Line | undefined;
-  for (const candidate of openLines(tipTypes, odds, openOdd)) {
-    if (!best || isBetterLine(candidate, best)) best = candidate;
+  for (const line of openLines(tipTypes, odds, openOdd)) {
+    if (!best || isBetterLine(line, best)) best = line;
   }
-  return best?.[0];
+  return best?.specialValue;
 }
 
 /** The lowest special value at which a group has an open odd. */
@@ -36,35 +36,53 @@ export function findLowestLine<Odd>(
   odds: OddsOf<Odd>,
   openOdd: OpenOdd<Odd>,
 ): string | undefined {
-  return [...openLines(tipTypes, odds, openOdd).keys()].sort(compareLines)[0];
+  const lines = openLines(tipTypes, odds, openOdd).map(({ specialValue }) => specialValue);
+  return lines.sort(compareLines)[0];
 }
 
+interface Line {
+  specialValue: string;
+  /** Open odds of this line, and the lowest and highest of them. */
+  count: number;
+  lowest: number;
+  highest: number;
+}
+
+/** Every changed match of a list comes by here, so each line is one small record and no list. */
 function openLines<Odd>(
   tipTypes: readonly number[],
   odds: OddsOf<Odd>,
   openOdd: OpenOdd<Odd>,
-): Map<string, number[]> {
-  const lines = new Map<string, number[]>();
+): Line[] {
+  const lines: Line[] = [];
   for (const tipType of tipTypes) {
-    for (const [line, odd] of Object.entries(odds[tipType] ?? {})) {
-      const value = openOdd(odd);
-      if (value !== undefined) lines.set(line, [...(lines.get(line) ?? []), value]);
+    const oddsOfTipType = odds[tipType];
+    for (const specialValue in oddsOfTipType) {
+      const odd = openOdd(oddsOfTipType[specialValue]);
+      if (odd === undefined) continue;
+      const line = lines.find((known) => known.specialValue === specialValue);
+      if (!line) {
+        lines.push({ specialValue, count: 1, lowest: odd, highest: odd });
+        continue;
+      }
+      line.count++;
+      line.lowest = Math.min(line.lowest, odd);
+      line.highest = Math.max(line.highest, odd);
     }
   }
   return lines;
 }
 
-type Line = [line: string, odds: number[]];
-
-function isBetterLine([line, odds]: Line, [bestLine, bestOdds]: Line): boolean {
+function isBetterLine(line: Line, best: Line): boolean {
   // An odd that stands alone, its counterparts closed, lies close to nothing.
-  if (odds.length !== bestOdds.length) return odds.length > bestOdds.length;
-  return (distance(odds) - distance(bestOdds) || compareLines(line, bestLine)) < 0;
+  if (line.count !== best.count) return line.count > best.count;
+  const difference = distance(line) - distance(best);
+  return (difference || compareLines(line.specialValue, best.specialValue)) < 0;
 }
 
 /** In hundredths, as whole numbers. */
-function distance(odds: number[]): number {
-  return Math.round(100 * (Math.max(...odds) - Math.min(...odds)));
+function distance({ lowest, highest }: Line): number {
+  return Math.round(100 * (highest - lowest));
 }
 
 function compareLines(one: string, other: string): number {

@@ -57,10 +57,12 @@ async function showMatch(match: PrematchMatch) {
     return row.textContent.trim();
   };
   await settled();
-  const answer = (record: PrematchMatch | null) =>
+  const answer = async (...records: PrematchMatch[]) => {
+    await settled();
     TestBed.inject(HttpTestingController)
-      .expectOne(({ url }) => url.endsWith('/offer/match'))
-      .flush(record);
+      .expectOne(({ url }) => url.endsWith('/offer/changed-matches'))
+      .flush(records);
+  };
   return { operator, settled, show, answer, button: row.querySelector('button')! };
 }
 
@@ -109,14 +111,14 @@ describe('a match on the screen', () => {
   it('takes every new version, and no older one from anybody', async () => {
     const { settled, operator, show, answer } = await showMatch(matchOf());
     operator.send('offer', { changes: [[7, 3]] });
-    answer(matchOf({ tmstmp: 3 }, 1.6));
+    await answer(matchOf({ tmstmp: 3 }, 1.6));
     expect(await settled()).toBe('1.60');
 
     show(matchOf({ tmstmp: 2 }, 1.4));
     expect(await settled()).toBe('1.60');
 
     operator.send('offer', { changes: [[7, 4]] });
-    answer(null);
+    await answer();
     expect(await settled(), 'taken out of the offer').toBe('1.60');
   });
 

@@ -48,6 +48,8 @@ export class FollowedMatch {
   /** The live offer has, or had, the match too. */
   readonly showLive: Signal<boolean>;
 
+  /** The same record until something else than its odds changes: for all that shows no odds. */
+  readonly details = computed(() => this.match(), { equal: haveSameDetails });
   /** The clock or the operator has locked the odds. */
   readonly locked = computed(() => {
     const feed = this.match()?.feed;
@@ -101,6 +103,23 @@ export class FollowedMatch {
     if (this.options.vibrates) void this.vibrationService.vibrateCustom(TAP_VIBRATION_MS);
     this.ticketService.addPrematchTipToTicket(tipTypeCode, odd, specValue, match, undefined, group);
   }
+}
+
+const detailFields = [
+  'id',
+  'sport',
+  'home',
+  'away',
+  'kickOffTime',
+  'leagueName',
+  'leagueShort',
+  'leagueGroupToken',
+  'leagueInfo',
+  'matchInfo',
+] as const;
+
+function haveSameDetails(one: Match, other: Match): boolean {
+  return one === other || detailFields.every((field) => one?.[field] === other?.[field]);
 }
 
 /** Answers may overtake each other, and the host may hand over again what it got long ago. */

@@ -2,8 +2,9 @@ import { EnvironmentInjector, inject, runInInjectionContext, Service, Type } fro
 import type { AlertController } from '@ionic/angular/alert-controller';
 import type { MenuController } from '@ionic/angular/menu-controller';
 import type { ModalController } from '@ionic/angular/modal-controller';
+import type { PopoverController } from '@ionic/angular/popover-controller';
 import type { ToastController } from '@ionic/angular/toast-controller';
-import type { AlertOptions, ModalOptions, ToastOptions } from '@ionic/core';
+import type { AlertOptions, ModalOptions, PopoverOptions, ToastOptions } from '@ionic/core';
 import { serverText } from '../markup/server-text';
 import { currentOpener, returnFocusTo } from './focus-return';
 
@@ -56,6 +57,13 @@ export class DialogService {
     ]);
   }
 
+  /** A few words beside what was tapped; a tap elsewhere closes them. */
+  async openPopover(options: PopoverOptions<Type<unknown>> & { event: Event }): Promise<void> {
+    const controller = await this.getPopoverController();
+    const popover = await controller.create(options);
+    await popover.present();
+  }
+
   /** The message may come from the server. */
   async openAlert(options: AlertOptions & { message?: string }): Promise<HTMLIonAlertElement> {
     const controller = await this.getAlertController();
@@ -82,6 +90,11 @@ export class DialogService {
     const { ModalController } = await import('@ionic/angular/modal-controller');
     // The kit provides this one only together with all of its dialogs.
     return runInInjectionContext(this.injector, () => new ModalController());
+  }
+
+  private async getPopoverController(): Promise<PopoverController> {
+    const { PopoverController } = await import('@ionic/angular/popover-controller');
+    return runInInjectionContext(this.injector, () => new PopoverController());
   }
 
   async getAlertController(): Promise<AlertController> {

@@ -14,7 +14,16 @@ import { pageAddress } from './outside-address';
   selector: 'tq-outside-frame',
   template: `
     @if (page(); as page) {
-      <iframe #frame [title]="page.host"></iframe>
+      @if (isolated()) {
+        <iframe
+          #frame
+          [title]="page.host"
+          sandbox="allow-scripts allow-same-origin allow-popups"
+          referrerpolicy="no-referrer"
+        ></iframe>
+      } @else {
+        <iframe #frame [title]="page.host"></iframe>
+      }
     } @else {
       <p class="empty">{{ 'global.error' | translate }}</p>
     }
@@ -24,6 +33,8 @@ import { pageAddress } from './outside-address';
 })
 export class OutsideFrameComponent {
   readonly url = input.required<string>();
+  /** The page may neither lead the client elsewhere nor learn where it stands. */
+  readonly isolated = input(false);
 
   private readonly frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
   protected readonly page = computed(() => pageAddress(this.url()));

@@ -1,0 +1,63 @@
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
+import { toClockTime } from '../../../platform/local-time';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
+import { takeOverClick } from '../../../shared/links/take-over-click';
+import { HighlightType } from '../../state/highlight-type';
+import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
+import { PrematchStatisticService } from '../../state/prematch-statistic.service';
+import { MatchRow } from './match-row';
+import { MatchTextsService } from './match-texts.service';
+import { OddRowComponent } from './odd-row.component';
+import { RowGroupsService } from './row-groups.service';
+
+const GROUP_COUNT = 3;
+
+/** A match in the lists of the desktop: head line, sides, and one line of odds for each group. */
+@Component({
+  selector: 'tq-match-top-desk',
+  templateUrl: './match-top-desk.component.html',
+  styleUrls: ['./offer-grid.css', './match-top-desk.component.css'],
+  // Lists hold hundreds of rows: their elements carry no marks for the styles.
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'offer-grid' },
+  imports: [LeagueFlagComponent, OddRowComponent],
+})
+export class MatchTopDeskComponent {
+  private readonly rowGroupsService = inject(RowGroupsService);
+  private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
+  protected readonly prematchStatistic = inject(PrematchStatisticService);
+  protected readonly texts = inject(MatchTextsService);
+  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+
+  readonly esMatch = input<PrematchMatch>();
+  /** Where the market groups come from. */
+  readonly componentType = input<HighlightType>();
+  readonly showLeagueName = input(false);
+  /** What the host chose for the sport, in lists of several sports. */
+  readonly bpgForSport = input<BetPickGroup[]>([]);
+
+  private readonly betPickGroups = computed(() => {
+    const type = this.componentType();
+    const isChosenByHost =
+      type === HighlightType.BPGS_FOR_MULTIPLE_SPORTS || type === HighlightType.UPCOMING;
+    if (!isChosenByHost) return this.rowGroupsService.getSelectedGroups(type);
+    const given = this.bpgForSport();
+    return given.length > 0
+      ? given
+      : this.rowGroupsService.getFirstGroups(this.esMatch()?.sport, GROUP_COUNT);
+  });
+  protected readonly row = new MatchRow({
+    match: this.esMatch,
+    lines: computed(() => this.betPickGroups().map((group) => [group])),
+  });
+  protected readonly followed = this.row.followed;
+  protected readonly toClockTime = toClockTime;
+
+  protected openMatchSpecial(event: MouseEvent): void {
+    if (!takeOverClick(event)) return;
+    this.prematchOfferSearchService.updateShowSearchResult(false);
+    this.row.openMatchSpecial();
+  }
+}

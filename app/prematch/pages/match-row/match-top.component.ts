@@ -1,0 +1,69 @@
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { Router } from '@angular/router';
+import { toClockTime, toDayAndMonth } from '../../../platform/local-time';
+import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
+import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
+import { takeOverClick } from '../../../shared/links/take-over-click';
+import { HighlightType } from '../../state/highlight-type';
+import { OfferNavService } from '../../state/offer-nav.service';
+import { MatchRow } from './match-row';
+import { MatchTextsService } from './match-texts.service';
+import { OddRowComponent } from './odd-row.component';
+import { RowGroupsService } from './row-groups.service';
+
+const SHORT_LEAGUE_NAME = 5;
+
+/** A match in the lists of the phone. */
+@Component({
+  selector: 'tq-match-top',
+  templateUrl: './match-top.component.html',
+  styleUrls: ['../../../shared/odds/phone-row.css', './match-top.component.css'],
+  // Lists hold hundreds of rows: their elements carry no marks for the styles.
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'phone-row' },
+  imports: [LeagueFlagComponent, OddRowComponent],
+})
+export class MatchTopComponent {
+  private readonly rowGroupsService = inject(RowGroupsService);
+  private readonly offerNavService = inject(OfferNavService);
+  private readonly router = inject(Router);
+  protected readonly texts = inject(MatchTextsService);
+
+  readonly esMatch = input<PrematchMatch>();
+  /** Where the market groups come from. */
+  readonly componentType = input<HighlightType>();
+  /** What the host chose for the sport, in lists of several sports. */
+  readonly selectedBpgForSport = input<BetPickGroup>();
+
+  private readonly betPickGroups = computed(() => {
+    const type = this.componentType();
+    if (type !== HighlightType.BPGS_FOR_MULTIPLE_SPORTS) {
+      return this.rowGroupsService.getSelectedGroups(type);
+    }
+    const given = this.selectedBpgForSport();
+    return given ? [given] : this.rowGroupsService.getFirstGroups(this.esMatch()?.sport, 1);
+  });
+  protected readonly row = new MatchRow({
+    match: this.esMatch,
+    lines: computed(() => [this.betPickGroups()]),
+    vibrates: true,
+  });
+  protected readonly followed = this.row.followed;
+  protected readonly league = computed(() => {
+    const { leagueShort, leagueName = '' } = this.followed.details() ?? {};
+    return leagueShort || leagueName.slice(0, SHORT_LEAGUE_NAME);
+  });
+  protected readonly kickOff = computed(() => {
+    const moment = this.followed.details()?.kickOffTime ?? 0;
+    return `${toClockTime(moment)} - ${toDayAndMonth(moment)}`;
+  });
+
+  protected openMatchSpecial(event: MouseEvent): void {
+    if (takeOverClick(event)) this.row.openMatchSpecial();
+  }
+
+  protected openLive(): void {
+    const sport = this.followed.match()?.sport;
+    if (sport) void this.router.navigateByUrl(this.offerNavService.openLiveOfferSport(sport));
+  }
+}

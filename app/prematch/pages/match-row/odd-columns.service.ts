@@ -1,0 +1,114 @@
+import { inject, Service } from '@angular/core';
+import { BetPickService } from '../../../platform/offer/bet-pick.service';
+import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
+import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
+import { BetPickGroupsService } from '../../state/bet-pick-groups.service';
+
+/** A place in the odds of a row: an odd, or the special value of its group. */
+export interface OddColumn {
+  group: BetPickGroup;
+  /** Of the whole group: all of them share the room evenly. */
+  columnCount: number;
+  specValue?: string;
+  /** Missing in the column of the special value. */
+  tipTypeCode?: number;
+  odd?: number;
+  specifiers?: string;
+}
+
+export function haveSameOdds(some: OddColumn[], others: OddColumn[]): boolean {
+  return (
+    some.length === others.length &&
+    some.every((column, place) => {
+      const other = others[place];
+      return (
+        column.odd === other.odd &&
+        column.specValue === other.specValue &&
+        column.specifiers === other.specifiers &&
+        column.tipTypeCode === other.tipTypeCode &&
+        column.group === other.group
+      );
+    })
+  );
+}
+
+/** Sets out the odds of a match for the rows of the lists. */
+@Service()
+export class OddColumnsService {
+  private readonly betPickService = inject(BetPickService);
+  private readonly prematchBetService = inject(PrematchBetService);
+  private readonly betPickGroupsService = inject(BetPickGroupsService);
+
+  /** The odds of the groups in one line, which the first group arranges. */
+  getColumns(match: PrematchMatch, groups: readonly BetPickGroup[]): OddColumn[] {
+    const [first] = groups;
+    if (!first) return [];
+    if (first.displayType === 'MM') return groups.flatMap((group) => this.getPicks(match, group));
+    const shows = (position: string) =>
+      this.betPickGroupsService.showSpecValColumn(position, first);
+    const odds = groups.flatMap((group) => {
+      const specValue = this.betPickGroupsService.getPMTopSpecValue(match, group, false);
+      const line = this.getLine(match, group, specValue, shows('I'));
+      return shows('C') ? line.toSpliced(1, 0, this.place(group, specValue)) : line;
+    });
+    const ofFirst = () =>
+      this.place(first, this.betPickGroupsService.getPMTopSpecValue(match, first, false));
+    return [...(shows('L') ? [ofFirst()] : []), ...odds, ...(shows('R') ? [ofFirst()] : [])];
+  }
+
+  private getPicks(match: PrematchMatch, group: BetPickGroup): OddColumn[] {
+    const columnCount = this.betPickGroupsService.getColumnCount(group);
+    return (group.picks ?? []).map(({ betPickCode, specValue }) => ({
+      group,
+      columnCount,
+      specValue,
+      tipTypeCode: betPickCode,
+      odd: this.prematchBetService.getOddValueForSpecVal(match, betPickCode, specValue),
+      specifiers: undefined,
+    }));
+  }
+
+  private getLine(
+    match: PrematchMatch,
+    group: BetPickGroup,
+    specValue: string | undefined,
+    withSpecifiers: boolean,
+  ): OddColumn[] {
+    const columnCount = this.betPickGroupsService.getColumnCount(group);
+    return (group.tipTypes ?? []).map((tipTypeCode) => ({
+      group,
+      columnCount,
+      specValue,
+      tipTypeCode,
+      odd: this.prematchBetService.getOddValue(match, tipTypeCode, group),
+      specifiers: withSpecifiers
+        ? this.getSpecifiers(match, group, tipTypeCode, specValue)
+        : undefined,
+    }));
+  }
+
+  private place(group: BetPickGroup, specValue: string | undefined): OddColumn {
+    return { group, columnCount: this.betPickGroupsService.getColumnCount(group), specValue };
+  }
+
+  private getSpecifiers(
+    match: PrematchMatch,
+    group: BetPickGroup,
+    tipTypeCode: number,
+    specValue: string | undefined,
+  ): string | undefined {
+    if (!match.betMap) return specValue;
+    const { sport, home, away, leagueName } = match;
+    const betPick = this.betPickService.getBetPickByKey(`${tipTypeCode}_${sport}`, group.id);
+    return (
+      betPick &&
+      this.prematchBetService.getBetPickOrGroupName(
+        betPick.displaySpecifiers,
+        specValue,
+        home,
+        away,
+        leagueName,
+      )
+    );
+  }
+}

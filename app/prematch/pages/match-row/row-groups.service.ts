@@ -1,0 +1,29 @@
+import { inject, Service } from '@angular/core';
+import type { BetPickGroup } from '../../../platform/offer/offer-records';
+import { BetPickGroupsService } from '../../state/bet-pick-groups.service';
+import { HighlightType } from '../../state/highlight-type';
+import { PrematchHighlightsService } from '../../state/prematch-highlights.service';
+
+/** The market groups that match rows show as columns. */
+@Service()
+export class RowGroupsService {
+  private readonly betPickGroupsService = inject(BetPickGroupsService);
+  private readonly prematchHighlightsService = inject(PrematchHighlightsService);
+
+  /** What the player chose for this kind of list. */
+  getSelectedGroups(type: HighlightType | undefined): BetPickGroup[] {
+    switch (type) {
+      case HighlightType.TOP:
+      case HighlightType.BONUS:
+      case HighlightType.LAST_MIN:
+        return this.prematchHighlightsService.getList(type).getSelectedBpgs();
+      default:
+        return this.betPickGroupsService.getSelectedBpgsPMTop();
+    }
+  }
+
+  /** The first ones of a sport, for lists in which nobody has chosen yet. */
+  getFirstGroups(sport: string | undefined, count: number): BetPickGroup[] {
+    return sport ? this.betPickGroupsService.getBpgForSport(sport).slice(0, count) : [];
+  }
+}
