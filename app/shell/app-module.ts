@@ -19,10 +19,12 @@ import { PreviousRouteService } from '../platform/start-up/previous-route.servic
 import { createTranslateLoader } from '../platform/start-up/translate-loader';
 import { FilterParamsImplService } from '../prematch/state/filter-params-impl.service';
 import { BankPayinPageToken } from '../shared/dialogs/modals-helper.service';
+import { ClientReloadToken } from '../shared/languages/client-reload-token';
 import { PageHeaderToken } from '../shared/page-base/page-header.component';
 import { AppRoutingModule } from './app-routing-module';
 import { Environment } from './environment';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
+import { InitializerService } from './initializer.service';
 import { NavScrollToolbarComponent } from './nav-scroll-toolbar/nav-scroll-toolbar.component';
 import { NoticesPlaceComponent } from './nav-top/header-notices/notices-place.component';
 import { NavTopComponent } from './nav-top/nav-top.component';
@@ -48,6 +50,13 @@ export const AppModule: ApplicationConfig = {
     { provide: FilterParamsToken, useClass: FilterParamsImplService },
     provideScreenKit(),
     AppRoutingModule,
+    {
+      provide: ClientReloadToken,
+      useFactory:
+        (initializerService = inject(InitializerService)) =>
+        () =>
+          initializerService.reload(),
+    },
     { provide: BankPayinPageToken, useValue: pageGroups.BankPayinPageModule },
     {
       provide: PageHeaderToken,

@@ -51,10 +51,12 @@ export const initialConfiguration = (): Configuration => ({
     },
     supportPhones: ['0800 123 456', '011 123 4567'],
     supportEmail: 'podrska@example.com',
-    rightsNotice: '© SorvanQwel. 18+',
+    rightsNotice: '© 2026 SorvanQwel. 18+',
     logoLinks: {
       visacard: 'https://www.visa.com/',
       mastercard: 'https://www.mastercard.com/',
+      ipay: 'https://example.com/ipay',
+      dinacard: 'https://www.dinacard.nbs.rs/',
       otpbanka: 'https://www.otpbanka.rs/',
       allsecure: 'https://example.com/allsecure',
       'visacard-verified': 'https://www.visa.com/',

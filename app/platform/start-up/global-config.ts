@@ -23,6 +23,9 @@ export interface Properties {
   /** Name → address of each outside script. */
   scriptUrls?: Record<string, string>;
   supportPhones?: string[];
+  supportEmail?: string;
+  /** The last line of the footer. */
+  rightsNotice?: string;
   logoLinks?: Record<string, string>;
   reloadSpreadFactor?: number;
   /** Licence of the chat widget; none = no chat. */

@@ -7,7 +7,6 @@ import { FaceService } from '../../platform/start-up/face.service';
 @Component({
   selector: 'tq-face-switch',
   templateUrl: './face-switch.component.html',
-  styleUrl: './face-switch.component.css',
   imports: [TranslatePipe],
 })
 export class FaceSwitchComponent {

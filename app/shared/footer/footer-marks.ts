@@ -1,0 +1,91 @@
+/** Social networks with the setting that holds the operator's page there. */
+export const socialNetworks = [
+  { name: 'Facebook', setting: 'externalLinks.facebook', icon: 'icon-icon-facebook' },
+  { name: 'Instagram', setting: 'externalLinks.instagram', icon: 'icon-icon-instagram' },
+  { name: 'Twitter', setting: 'externalLink.twitter', icon: 'icon-icon-twitter' },
+  { name: 'TikTok', setting: 'externalLink.tiktok', icon: 'icon-icon-tiktok' },
+  { name: 'YouTube', setting: 'externalLinks.youtube', icon: 'icon-icon-youtube' },
+  { name: 'Linkedin', setting: 'externalLink.linkedin', icon: 'icon-icon-linkedin' },
+];
+
+export interface PaymentMark {
+  name: string;
+  /** File among the payment marks. */
+  picture: string;
+  logoClass: string;
+  linkClass?: string;
+  /** Name of the mark's page in `logoLinks`; some marks lead nowhere. */
+  link?: string;
+}
+
+/** Each mark is shown when the operator's text of payment methods names its token. */
+export const paymentMarks: (PaymentMark & { token: string })[] = [
+  {
+    token: 'visacard',
+    name: 'Visa',
+    picture: 'visa',
+    logoClass: 'footer-payment-card-visa',
+    link: 'visacard',
+  },
+  {
+    token: 'mastercard',
+    name: 'Mastercard',
+    picture: 'mastercard',
+    logoClass: 'footer-payment-card-mastercard',
+    link: 'mastercard',
+  },
+  {
+    token: 'ipay',
+    name: 'iPay',
+    picture: 'ipay',
+    logoClass: 'footer-payment-card-ipay',
+    link: 'ipay',
+  },
+  {
+    token: 'mastercard',
+    name: 'Maestro',
+    picture: 'maestro',
+    logoClass: 'footer-payment-card-maestro',
+    link: 'mastercard',
+  },
+  {
+    token: 'dinacard',
+    name: 'DinaCard',
+    picture: 'dinacard',
+    logoClass: 'footer-payment-card-dina',
+    link: 'dinacard',
+  },
+  { token: 'ips', name: 'IPS', picture: 'ips', logoClass: 'footer-payment-card-ips' },
+  {
+    token: 'otpbanka',
+    name: 'OTP banka',
+    picture: 'otp-bank',
+    logoClass: 'footer-payment-card-otp-bank',
+    linkClass: 'payment--otp-bank',
+    link: 'otpbanka',
+  },
+  {
+    token: 'allsecure',
+    name: 'AllSecure',
+    picture: 'allsecure',
+    logoClass: 'footer-payment-card-allsecure',
+    linkClass: 'payment--allsecure',
+    link: 'allsecure',
+  },
+];
+
+/** Shown by operators that take cards. */
+export const cardSecurityMarks: PaymentMark[] = [
+  {
+    name: 'Verified by Visa',
+    picture: 'verified-by-visa',
+    logoClass: 'footer-payment-verified-by-visa-card',
+    link: 'visacard-verified',
+  },
+  {
+    name: 'Mastercard SecureCode',
+    picture: 'mastercard-secure',
+    logoClass: 'footer-payment-card-mastercard-secure',
+    link: 'mastercard-secure',
+  },
+];

@@ -1,0 +1,39 @@
+import { inject, Service } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { LanguageService } from '../../platform/start-up/language.service';
+import { LocaleStateService } from '../../platform/start-up/locale-state.service';
+import { TranslationsService } from '../../platform/start-up/translations.service';
+import { ClientReloadToken } from './client-reload-token';
+
+/** Changes the language of the whole client, wherever the player asks for it. */
+@Service()
+export class LanguageSwitchService {
+  private readonly translateService = inject(TranslateService);
+  private readonly localeStateService = inject(LocaleStateService);
+  private readonly translationsService = inject(TranslationsService);
+  private readonly reloadClient = inject(ClientReloadToken);
+  private readonly languages = toSignal(
+    inject(LanguageService).getLanguages(this.localeStateService.getLocale()),
+    { initialValue: [] },
+  );
+
+  /** The language that the next change leads to; with more than two, the last of the others. */
+  nextLanguage(): string | undefined {
+    const current = this.localeStateService.getLocale();
+    return this.languages().findLast((language) => language !== current);
+  }
+
+  /** Fails when the texts of the other language do not come; then all stays as it is. */
+  async changeLanguages(): Promise<void> {
+    const language = this.nextLanguage();
+    if (!language) return;
+    await firstValueFrom(this.translateService.use(language));
+    // All else follows in the same turn, so that no screen shows texts and paths of two languages.
+    localStorage.setItem('lang', language);
+    this.localeStateService.setLocale(language);
+    this.translationsService.initializeSeoTags();
+    this.reloadClient();
+  }
+}

@@ -1,0 +1,59 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
+import { expect, test } from './client.ts';
+
+const footer = (page: Page) => page.getByRole('contentinfo');
+
+test.beforeEach(({}, info) => {
+  test.skip(info.project.name !== 'desktop', 'phones have no footer');
+});
+
+test('the footer leads to help and shops, each from its top', async ({ page }) => {
+  await page.goto('/sr/ponuda');
+  for (const [name, path] of [
+    ['Pomoć', '/sr/info/pomoc'],
+    ['Kontakt', '/sr/info/kontakt'],
+    ['Opis igara', '/sr/opis-igara'],
+    ['Uplatna mesta', '/sr/uplatna-mesta'],
+  ]) {
+    await footer(page).getByRole('link', { name }).click();
+    await expect(page).toHaveURL(path);
+    await expect(page.getByRole('heading', { level: 1 })).toBeInViewport();
+  }
+});
+
+test('the footer shows how to pay and where to follow', async ({ page, sandbox }) => {
+  const marks = () =>
+    footer(page)
+      .locator('img')
+      .evaluateAll((images) => images.map((image) => (image as HTMLImageElement).alt));
+  const set = (key: string, value: string) =>
+    sandbox.control('config/set-ic-param', { key, value });
+  await set('payingMethodToken', 'mastercard,ips');
+  await set('externalLink.twitter', '');
+  await page.goto('/sr/ponuda');
+  await expect.poll(marks).toEqual(['Mastercard', 'Maestro', 'IPS', '18+']);
+  await expect(footer(page).getByRole('link', { name: 'TikTok' })).toBeVisible();
+  await expect(footer(page).getByRole('link', { name: 'Twitter' })).toHaveCount(0);
+
+  await sandbox.control('config/set-parameter', { key: 'OVIX_ENABLE_PAYTEN', value: true });
+  await page.reload();
+  await expect.poll(marks).toContain('Verified by Visa');
+});
+
+test('the menu speaks the language chosen in the footer', async ({ page }) => {
+  await page.goto('/sr/ponuda');
+  await footer(page).getByRole('switch', { name: 'Srpski / English' }).click();
+  await expect(page).toHaveURL('/en/home');
+
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await expect(page.getByRole('switch', { name: 'Srpski / English' })).toBeChecked();
+  await expect(page.getByRole('link', { name: 'Betting shops' })).toBeVisible();
+});
+
+test('the footer bars nobody', async ({ page }) => {
+  await page.goto('/sr/info/pomoc');
+  await expect(footer(page).getByRole('link', { name: 'Karijera' })).toBeVisible();
+
+  await expectAccessible(page);
+});
