@@ -4,12 +4,17 @@ import { expect, test } from './client.ts';
 
 const footer = (page: Page) => page.getByRole('contentinfo');
 
+async function openFooter(page: Page, path = '/sr/ponuda'): Promise<void> {
+  await page.goto(path);
+  await footer(page).scrollIntoViewIfNeeded();
+}
+
 test.beforeEach(({}, info) => {
   test.skip(info.project.name !== 'desktop', 'phones have no footer');
 });
 
 test('the footer leads to help and shops, each from its top', async ({ page }) => {
-  await page.goto('/sr/ponuda');
+  await openFooter(page);
   for (const [name, path] of [
     ['Pomoć', '/sr/info/pomoc'],
     ['Kontakt', '/sr/info/kontakt'],
@@ -31,18 +36,18 @@ test('the footer shows how to pay and where to follow', async ({ page, sandbox }
     sandbox.control('config/set-ic-param', { key, value });
   await set('payingMethodToken', 'mastercard,ips');
   await set('externalLink.twitter', '');
-  await page.goto('/sr/ponuda');
+  await openFooter(page);
   await expect.poll(marks).toEqual(['Mastercard', 'Maestro', 'IPS', '18+']);
   await expect(footer(page).getByRole('link', { name: 'TikTok' })).toBeVisible();
   await expect(footer(page).getByRole('link', { name: 'Twitter' })).toHaveCount(0);
 
   await sandbox.control('config/set-parameter', { key: 'OVIX_ENABLE_PAYTEN', value: true });
-  await page.reload();
+  await openFooter(page);
   await expect.poll(marks).toContain('Verified by Visa');
 });
 
 test('the menu speaks the language chosen in the footer', async ({ page }) => {
-  await page.goto('/sr/ponuda');
+  await openFooter(page);
   await footer(page).getByRole('switch', { name: 'Srpski / English' }).click();
   await expect(page).toHaveURL('/en/home');
 
@@ -52,7 +57,7 @@ test('the menu speaks the language chosen in the footer', async ({ page }) => {
 });
 
 test('the footer bars nobody', async ({ page }) => {
-  await page.goto('/sr/info/pomoc');
+  await openFooter(page, '/sr/info/pomoc');
   await expect(footer(page).getByRole('link', { name: 'Karijera' })).toBeVisible();
 
   await expectAccessible(page);

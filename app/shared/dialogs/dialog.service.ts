@@ -1,6 +1,5 @@
 import { EnvironmentInjector, inject, runInInjectionContext, Service, Type } from '@angular/core';
 import type { AlertController } from '@ionic/angular/alert-controller';
-import type { MenuController } from '@ionic/angular/menu-controller';
 import type { ModalController } from '@ionic/angular/modal-controller';
 import type { PopoverController } from '@ionic/angular/popover-controller';
 import type { ToastController } from '@ionic/angular/toast-controller';
@@ -105,10 +104,5 @@ export class DialogService {
   async getToastController(): Promise<ToastController> {
     const { ToastController } = await import('@ionic/angular/toast-controller');
     return this.injector.get(ToastController);
-  }
-
-  async getMenuController(): Promise<MenuController> {
-    const { MenuController } = await import('@ionic/angular/menu-controller');
-    return this.injector.get(MenuController);
   }
 }

@@ -3,29 +3,17 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { distinctUntilChanged, filter, fromEvent, map, skip, startWith } from 'rxjs';
 import { LiveOfferHelperService } from '../../live/state/live-offer-helper.service';
-import { AuthStateService } from '../../platform/account/auth-state.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
-import { GlobalConfig } from '../../platform/start-up/global-config';
-import { ImageService } from '../../platform/start-up/image.service';
-import { ParameterStore } from '../../platform/start-up/parameter-store';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { takeOverClick } from '../../shared/links/take-over-click';
-import { cssUrl } from '../../shared/markup/css-url';
-import { PlatformService } from '../../shared/platform-checks/platform.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { HorizontalScrollDirective } from '../../shared/scrolling/horizontal-scroll.directive';
-import { ShownPageService } from '../shown-page/shown-page.service';
 import { HoverClassDirective } from './hover-class.directive';
 import { SlotNavigationService } from './slot-navigation.service';
-import {
-  checkIfSelected,
-  displaySlot,
-  getSelectedSlot,
-  startPagePath,
-  Whereabouts,
-} from './toolbar-slots';
+import { SlotViewService } from './slot-view.service';
+import { getSelectedSlot } from './toolbar-slots';
 
 /** A page scrolled further than this needs the room of the strip more than the strip. */
 const stickyFromPx = 50;
@@ -39,19 +27,14 @@ const stickyFromPx = 50;
 })
 export class NavScrollToolbarComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly authStateService = inject(AuthStateService);
-  private readonly imageService = inject(ImageService);
-  private readonly toolbarService = inject(ToolbarService);
   private readonly slotNavigationService = inject(SlotNavigationService);
-  private readonly shownPageService = inject(ShownPageService);
-  private readonly isIosApplication = inject(PlatformService).isIosApplication();
-  private readonly tournamentIds = ParameterStore.getTournamentIds();
+  protected readonly slotViewService = inject(SlotViewService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onStickyChange = output<boolean>();
 
-  private readonly configuration = toSignal(this.toolbarService.getToolbarConfiguration());
+  private readonly configuration = toSignal(inject(ToolbarService).getToolbarConfiguration());
   private readonly lobbies = toSignal(inject(LobbyService).getILobbiesInfo());
   private readonly captions = inject(TranslateService).translate([
     'header.bets',
@@ -61,13 +44,9 @@ export class NavScrollToolbarComponent {
   protected readonly toolbarConfig = computed(() => {
     const [configuration, lobbies] = [this.configuration(), this.lobbies()];
     if (!configuration || !lobbies) return [];
-    const { tournamentIds, isIosApplication } = this;
     const configured = configuration
-      .filter((slot) => displaySlot(slot, { lobbies, tournamentIds, isIosApplication }))
-      .map((slot) => ({
-        ...slot,
-        url: slot.url || this.toolbarService.generatePageNavigationRoute(slot, lobbies),
-      }));
+      .filter((slot) => this.slotViewService.displaySlot(slot, lobbies))
+      .map((slot) => this.slotViewService.withPath(slot, lobbies));
     return [...this.defaultToolbarItems(), ...configured];
   });
 
@@ -76,17 +55,8 @@ export class NavScrollToolbarComponent {
   );
   protected readonly isSticky = signal(false);
   protected readonly selectedSlot = computed(() =>
-    getSelectedSlot(this.toolbarConfig(), this.whereabouts()),
+    getSelectedSlot(this.toolbarConfig(), this.slotViewService.whereabouts()),
   );
-
-  private readonly whereabouts = computed((): Whereabouts => {
-    const isPlayer = this.authStateService.isAuthenticated() && !this.isIosApplication;
-    return {
-      page: this.shownPageService.page(),
-      startPath: startPagePath(isPlayer ? GlobalConfig.homePageConfig : undefined),
-      isDesktop: this.viewTypeService.isViewTypeDesktop(),
-    };
-  });
 
   constructor() {
     fromEvent<CustomEvent<{ scrollTop: number }>>(window, 'ionScroll')
@@ -105,10 +75,6 @@ export class NavScrollToolbarComponent {
       });
   }
 
-  protected checkIfSelected(slot: ToolbarItem): boolean {
-    return checkIfSelected(slot, this.whereabouts());
-  }
-
   protected isLive({ url }: ToolbarItem): boolean {
     return url === AppNavigationRoutes.LIVE_OFFER;
   }
@@ -116,14 +82,6 @@ export class NavScrollToolbarComponent {
   /** The header is narrow, and promotion pages carry long names. */
   protected getDisplayCaption({ caption }: ToolbarItem): string {
     return /promo/i.test(caption) ? 'Promo' : caption;
-  }
-
-  protected address({ url = '' }: ToolbarItem): string {
-    return /^https?:/.test(url) ? url : `/${url}`;
-  }
-
-  protected icon({ iconId }: ToolbarItem): string {
-    return cssUrl(this.imageService.getImageForResourceId(iconId));
   }
 
   protected goToRoute(slot: ToolbarItem, event: MouseEvent): void {

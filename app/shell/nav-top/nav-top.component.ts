@@ -8,10 +8,10 @@ import { AuthStateService } from '../../platform/account/auth-state.service';
 import { IntegrationFacade } from '../../platform/start-up/integration-facade';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { OfferResetService } from '../../prematch/state/offer-reset.service';
-import { DialogService } from '../../shared/dialogs/dialog.service';
 import { takeOverClick } from '../../shared/links/take-over-click';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { NavScrollToolbarComponent } from '../nav-scroll-toolbar/nav-scroll-toolbar.component';
+import { SideMenuService } from '../side-menu/side-menu.service';
 import { EntryDialogsService } from './entry-dialogs.service';
 import { NoticesPlaceComponent } from './header-notices/notices-place.component';
 import { HeaderPartsService } from './header-parts.service';
@@ -26,9 +26,9 @@ import { HeaderPartsService } from './header-parts.service';
 })
 export class NavTopComponent {
   private readonly navController = inject(NavController);
-  private readonly dialogService = inject(DialogService);
   private readonly loginHandlerService = inject(LoginHandlerService);
   private readonly offerResetService = inject(OfferResetService);
+  private readonly sideMenuService = inject(SideMenuService);
   protected readonly parts = inject(HeaderPartsService).parts;
   protected readonly authStateService = inject(AuthStateService);
   protected readonly viewTypeService = inject(ViewTypeService);
@@ -47,9 +47,8 @@ export class NavTopComponent {
     inject(EntryDialogsService);
   }
 
-  protected async toggleSideMenu(): Promise<void> {
-    const controller = await this.dialogService.getMenuController();
-    await controller.open('sideMenu');
+  protected toggleSideMenu(): void {
+    this.sideMenuService.open();
   }
 
   protected address(path: 'LANDING_HOME_PAGE' | 'REGISTRATION'): string {

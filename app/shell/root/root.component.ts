@@ -30,7 +30,7 @@ export class RootComponent {
   private readonly initializerService = inject(InitializerService);
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly animated = hasNavigationAnimations();
-  protected readonly sideMenuFrame = inject(SideMenuService).frame;
+  protected readonly sideMenuService = inject(SideMenuService);
 
   protected readonly ready = toSignal(
     combineLatest([this.initializerService.isReady(), inject(IntegrationFacade).ready]).pipe(

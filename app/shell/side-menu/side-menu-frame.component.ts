@@ -1,9 +1,10 @@
 import { afterNextRender, Component, DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { concatMap, distinctUntilChanged, skipWhile } from 'rxjs';
+import { concatMap, filter } from 'rxjs';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { FaceSwitchComponent } from '../../shared/face-switch/face-switch.component';
 import { useMenuAnimation } from './side-menu-animation';
@@ -26,29 +27,44 @@ export class SideMenuFrameComponent {
 
   constructor() {
     useMenuAnimation();
+    this.closeOnWayBack();
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
       this.sideMenuService.isWanted
         .pipe(
-          skipWhile((open) => !open),
-          distinctUntilChanged(),
           // The kit ignores what it is told while the menu is moving.
-          concatMap((open) => (open ? this.open() : this.menuController.close('sideMenu'))),
+          concatMap((open) => this.move(open)),
           takeUntilDestroyed(destroyRef),
         )
         .subscribe();
     });
   }
 
-  /** Whoever came by keyboard goes on where the menu was opened. */
-  protected giveFocusBack(): void {
+  protected settleClosed(): void {
+    // A finger that turned back has closed the menu without a word before.
+    this.sideMenuService.isOpen.set(false);
+    // Whoever came by keyboard goes on where the menu was opened.
     if (document.activeElement === document.body && this.opener instanceof HTMLElement) {
       this.opener.focus({ preventScroll: true });
     }
   }
 
-  private open(): Promise<boolean> {
-    this.opener = document.activeElement;
-    return this.menuController.open('sideMenu');
+  /** The page that the player goes back to would stand behind the menu. */
+  private closeOnWayBack(): void {
+    inject(Router)
+      .events.pipe(
+        filter(
+          (event) => event instanceof NavigationStart && event.navigationTrigger === 'popstate',
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.sideMenuService.close());
+  }
+
+  private async move(open: boolean): Promise<void> {
+    // The kit takes the focus from the page even when there is nothing to move.
+    if (open === this.sideMenuService.isOpen()) return;
+    if (open) this.opener = document.activeElement;
+    await this.menuController[open ? 'open' : 'close']('sideMenu');
   }
 }

@@ -1,4 +1,4 @@
-import { Service } from '@angular/core';
+import { Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { defer, filter, map, merge, Observable, retry, switchMap, take } from 'rxjs';
 import { retryPause } from '../../platform/retry-pause';
@@ -10,6 +10,12 @@ import { afterFirstScreen } from '../../shared/after-first-screen';
 export class SideMenuService {
   private readonly wanted = new StateValue(false);
   readonly isWanted: Observable<boolean> = this.wanted.changes;
+
+  /**
+   * Set by the frame, since a finger, the veil or a key can move the menu too. The pages behind an open
+   * menu are out of reach.
+   */
+  readonly isOpen = signal(false);
 
   /** What the root screen draws beside the pages. */
   readonly frame = toSignal(

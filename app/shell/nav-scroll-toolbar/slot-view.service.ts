@@ -1,0 +1,59 @@
+import { computed, inject, Service } from '@angular/core';
+import { AuthStateService } from '../../platform/account/auth-state.service';
+import { LobbyInfoMap } from '../../platform/casino/lobby-info';
+import { GlobalConfig } from '../../platform/start-up/global-config';
+import { ImageService } from '../../platform/start-up/image.service';
+import { ParameterStore } from '../../platform/start-up/parameter-store';
+import { ToolbarItem } from '../../platform/start-up/toolbar-item';
+import { ToolbarService } from '../../platform/start-up/toolbar.service';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { cssUrl } from '../../shared/markup/css-url';
+import { PlatformService } from '../../shared/platform-checks/platform.service';
+import { ShownPageService } from '../shown-page/shown-page.service';
+import { checkIfSelected, displaySlot, startPagePath, Whereabouts } from './toolbar-slots';
+
+/** How a slot looks, in the navigation as on the tiles of the side menu. */
+@Service()
+export class SlotViewService {
+  private readonly authStateService = inject(AuthStateService);
+  private readonly imageService = inject(ImageService);
+  private readonly shownPageService = inject(ShownPageService);
+  private readonly toolbarService = inject(ToolbarService);
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly isIosApplication = inject(PlatformService).isIosApplication();
+
+  readonly whereabouts = computed((): Whereabouts => {
+    const isPlayer = this.authStateService.isAuthenticated() && !this.isIosApplication;
+    return {
+      page: this.shownPageService.page(),
+      startPath: startPagePath(isPlayer ? GlobalConfig.homePageConfig : undefined),
+      isDesktop: this.viewTypeService.isViewTypeDesktop(),
+    };
+  });
+
+  displaySlot(slot: ToolbarItem, lobbies: LobbyInfoMap): boolean {
+    return displaySlot(slot, {
+      lobbies,
+      tournamentIds: ParameterStore.getTournamentIds(),
+      isIosApplication: this.isIosApplication,
+    });
+  }
+
+  /** The operator leaves most paths to the client. */
+  withPath(slot: ToolbarItem, lobbies: LobbyInfoMap): ToolbarItem {
+    const url = slot.url || this.toolbarService.generatePageNavigationRoute(slot, lobbies);
+    return { ...slot, url };
+  }
+
+  checkIfSelected(slot: ToolbarItem): boolean {
+    return checkIfSelected(slot, this.whereabouts());
+  }
+
+  address({ url = '' }: ToolbarItem): string {
+    return /^https?:/.test(url) ? url : `/${url}`;
+  }
+
+  icon({ iconId }: ToolbarItem): string {
+    return cssUrl(this.imageService.getImageForResourceId(iconId));
+  }
+}

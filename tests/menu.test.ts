@@ -1,0 +1,121 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
+import { expect, test } from './client.ts';
+
+const menu = (page: Page) => page.locator('ion-menu');
+const entry = (page: Page, name: string) => menu(page).getByRole('link', { name, exact: true });
+const button = (page: Page) => page.getByRole('banner').getByRole('button', { name: 'Menu' });
+const languages = (page: Page) => page.getByRole('switch', { name: 'Srpski / English' });
+
+/** The pages behind a menu that has arrived are out of reach. */
+const expectAtRest = (page: Page) => expect(page.locator('#main-content > [inert]')).toHaveCount(1);
+
+/** By keyboard, as soon as the page stands. */
+async function openMenu(page: Page, path = '/sr/ponuda'): Promise<void> {
+  await page.goto(path);
+  await button(page).focus();
+  await page.keyboard.press('Enter');
+  await expect(entry(page, 'Klađenje')).toBeVisible();
+  await expectAtRest(page);
+}
+
+async function swipe(page: Page, fromX: number, toX: number): Promise<void> {
+  const browser = await page.context().newCDPSession(page);
+  const touch = (type: string, ...touchPoints: object[]) =>
+    browser.send('Input.dispatchTouchEvent' as never, { type, touchPoints } as never);
+  await touch('touchStart', { x: fromX, y: 600 });
+  for (let step = 1; step <= 10; step++) {
+    await touch('touchMove', { x: fromX + ((toX - fromX) * step) / 10, y: 600 });
+  }
+  await touch('touchEnd');
+}
+
+test('the menu keeps the keyboard inside and gives it back', async ({ page }) => {
+  await openMenu(page);
+  // Past its end the browser's own controls follow, and then the menu again.
+  await languages(page).last().focus();
+  for (let step = 0; step < 3; step++) await page.keyboard.press('Tab');
+  await expect(menu(page).locator('.logo-img')).toBeFocused();
+
+  await page.keyboard.press('Escape');
+  await expect(menu(page)).toBeHidden();
+  await expect(button(page)).toBeFocused();
+});
+
+test('the menu leads to sections and pages, and closes on the way', async ({ page }) => {
+  await openMenu(page);
+  await expect(menu(page).locator('[aria-current=page]')).toHaveText('Klađenje');
+  for (const [name, path] of [
+    ['Kazino uživo', '/sr/lobby-live'],
+    ['Načini uplate', '/sr/info/nacin-uplate'],
+  ]) {
+    await entry(page, name).click();
+    await expect(page).toHaveURL(path);
+    await expect(menu(page)).toBeHidden();
+    await button(page).click();
+  }
+
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/lobby-live');
+  await expect(menu(page)).toBeHidden();
+});
+
+test('a finger draws the menu in, and the veil closes it', async ({ page }, info) => {
+  test.skip(info.project.name !== 'phone', 'a desktop has no touch screen');
+  await openMenu(page);
+  await page.mouse.click(380, 400);
+  await expect(menu(page)).toBeHidden();
+
+  await swipe(page, 20, 300);
+  await expectAtRest(page);
+  await swipe(page, 300, 20);
+  await expect(menu(page)).toBeHidden();
+
+  await swipe(page, 20, 60);
+  await expect(menu(page)).toBeHidden();
+  await button(page).click();
+  await expect(menu(page)).toBeVisible();
+});
+
+test('more sections than have room follow on a second slide', async ({ page, sandbox }) => {
+  await sandbox.control('toolbar/show-every-type');
+  await openMenu(page);
+  const esports = entry(page, 'E-sport');
+  await expect(esports).not.toBeInViewport();
+
+  await menu(page).getByRole('button', { name: '2 / 3' }).click();
+  await expect(esports).toBeInViewport();
+});
+
+test('texts, paths and address follow a change of language', async ({ page }) => {
+  await openMenu(page);
+  await languages(page).last().press('Space');
+
+  await expect(page).toHaveURL('/en/home');
+  await expect(entry(page, 'Betting')).toBeVisible();
+  await expect(entry(page, 'Casino')).toBeVisible();
+  await entry(page, 'Ways to pay in').click();
+  await expect(page).toHaveURL('/en/info/way-of-payin');
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Information' })).toBeVisible();
+});
+
+test.describe('without the texts of the other language', () => {
+  test.use({ expectedErrors: [/Failed to load resource/] });
+
+  test('the client keeps its own and says so', async ({ page, sandbox }) => {
+    await openMenu(page);
+    await sandbox.control('http/fail', { path: '/ovix/translations/en', status: 503, times: 3 });
+    await languages(page).last().click();
+    await expect(page.getByText('Jezik trenutno ne može da se promeni')).toBeVisible();
+    await expect(languages(page).last()).not.toBeChecked();
+
+    await languages(page).last().click();
+    await expect(page).toHaveURL('/en/home');
+  });
+});
+
+test('the menu bars nobody', async ({ page }) => {
+  await openMenu(page);
+  await expectAccessible(page);
+});
