@@ -240,3 +240,62 @@ test('a cash-out pays the offered amount, and once', async ({ sandbox }) => {
   expect(await bettor.balance()).toBe(989);
   expect(await bettor.ticket(uuid)).toMatchObject({ pTicketStatusSort: 3, win: 189 });
 });
+
+test.describe('a stake that is not the player’s cash', () => {
+  test('comes from the free part of the bonus account, and the win goes there', async ({
+    sandbox,
+  }) => {
+    const { bettor, codes, order } = await prepare(sandbox);
+    await sandbox.control('balance/set', {
+      ...{ player: bettor.username, account: 'freebet', amount: 250 },
+    });
+    const freeBet = async () => (await bettor.ask<{ balance: number }>('account/free-bet')).balance;
+
+    const placed = await bettor.order({ ...order, freeBet: true });
+    expect(await freeBet()).toBe(50);
+    for (const match of codes)
+      await sandbox.control('ticket/settle-match', { match, result: '1:0' });
+
+    expect(await bettor.ticket(uuidOf(placed))).toMatchObject({ freeBet: true, win: 1223.78 });
+    expect([await freeBet(), await bettor.balance()]).toEqual([1273.78, 1000]);
+  });
+
+  test('comes from a gift once, when the ticket fits it', async ({ sandbox }) => {
+    const { bettor, codes, order } = await prepare(sandbox);
+    const conditions = { amount: 200, minNumOfMatches: 3, minOddsPerTip: 1.5 };
+    await sandbox.control('ticket/grant-gift', { player: bettor.username, ...conditions });
+    expect(await bettor.ask('ticket/gift')).toEqual(conditions);
+
+    const short = { ...orderOf(codes.slice(0, 2), odds, 200), useGift: true };
+    expect(await bettor.order(short)).toMatchObject(refused(/conditions of the gift/));
+    expect(await bettor.order({ ...order, useGift: true })).toMatchObject({ outcome: 'placed' });
+
+    expect(await bettor.ask('ticket/gift')).toBeNull();
+    expect(await bettor.balance()).toBe(1000);
+  });
+});
+
+test.describe('picks are checked', () => {
+  for (const { name, odd, message } of [
+    { name: 'for closed odds', odd: 0, message: /the odds are closed/ },
+    { name: 'for other odds than the player saw', odd: 1.6, message: /the odds have changed/ },
+  ]) {
+    test(name, async ({ sandbox }) => {
+      const { bettor, codes, order } = await prepare(sandbox);
+      await sandbox.control('offer/set-odd', { match: codes[1], tipType: 1, odd });
+      expect(await bettor.order(order)).toMatchObject(refused(message));
+    });
+  }
+
+  test('for a second one of the same market, which the slip would not allow', async ({
+    sandbox,
+  }) => {
+    const { bettor, order } = await prepare(sandbox);
+    order.slip.matches[0].picks.push({ code: 2, live: false, odd: 2 });
+
+    const answer = await bettor.ask(`ticket/orders/${randomUUID()}`, order);
+
+    expect(answer).toEqual({ message: 'Picks of one match must be of different markets' });
+    expect(await bettor.balance()).toBe(1000);
+  });
+});

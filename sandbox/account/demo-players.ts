@@ -66,16 +66,20 @@ export const demoPlayers: DemoPlayer[] = [
   {
     about: 'money, free bet, gifts',
     cash: 1_000_000,
-    player: completePlayer('demo', {
-      firstname: 'Milica',
-      lastname: 'Đorđević',
-      gender: 'F',
-      birthDay: 5,
-      birthMonth: 9,
-      birthYear: 1988,
-      personalNumber: '0509988715025',
-      bankAccount: '160000000012345654',
-    }),
+    player: completePlayer(
+      'demo',
+      {
+        firstname: 'Milica',
+        lastname: 'Đorđević',
+        gender: 'F',
+        birthDay: 5,
+        birthMonth: 9,
+        birthYear: 1988,
+        personalNumber: '0509988715025',
+        bankAccount: '160000000012345654',
+      },
+      { ticketGift: { amount: 200, minNumOfMatches: 3, minOddsPerTip: 1.3 } },
+    ),
   },
   {
     about: 'little money, no free bet, no gifts',

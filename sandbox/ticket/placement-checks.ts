@@ -57,8 +57,8 @@ function checkPlayer({ pause, registrationStatus }: Player): Refused | undefined
 function checkSlip(slip: SlipState, rules: TicketRules, gift?: TicketGift): Refused | undefined {
   const found = findFault(slip, rules, gift);
   if (!found) return undefined;
-  const isOdd = found.fault === 'changed-odd' || found.fault === 'closed-odd';
-  return { reason: isOdd ? 'odds' : 'other', text: describeFault(found, rules) };
+  const reason = found.fault === 'changed-odd' ? 'odds' : 'other';
+  return { reason, text: describeFault(found, rules) };
 }
 
 function checkMoney(

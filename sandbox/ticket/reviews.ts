@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { OvixResponse } from '../../app/platform/start-up/ovix-response.ts';
+import type { AuthorizationAnswer } from '../../app/platform/ticket/played-ticket.ts';
 import { pickCodeOf, type SlipMatch, type SlipState } from '../../app/platform/ticket/bet-slip.ts';
 import type { Operator } from '../operator.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
@@ -19,7 +20,7 @@ export interface TicketChange {
   dropsLastMatch?: boolean;
 }
 
-type Answer = OvixResponse<{ accepted: boolean }>;
+type Answer = OvixResponse<AuthorizationAnswer>;
 
 /** A ticket that is sold in its changed form only, if the player agrees in time. */
 export interface Review {
@@ -59,19 +60,18 @@ export class Reviews {
 
   answer(player: string, ticketUuid: string, accept: boolean, language: string): Answer {
     const review = this.find(player, ticketUuid);
-    const refuse = (text: Localised) => refused(inLanguage(text, language), { accepted: accept });
+    const decision = { ticketUuid, accepted: accept };
+    const refuse = (text: Localised) => refused(inLanguage(text, language), decision);
     if (review?.answer) return review.answer;
     if (!review || this.isOver(review)) return refuse(refusals.tooLate);
-    if (!accept) return (review.answer = accepted('', { accepted: false }));
+    if (!accept) return (review.answer = accepted('', decision));
 
     const ticket = withoutDropped(review.changed);
     const owner = this.operator.accounts.players.get(player);
     const obstacle = findObstacleToSale(this.operator, owner, ticket);
     if (obstacle) return refuse(obstacle.text);
     sellTicket(this.operator, this.store, ticket);
-    return (review.answer = accepted(inLanguage(placed(ticket.code), language), {
-      accepted: true,
-    }));
+    return (review.answer = accepted(inLanguage(placed(ticket.code), language), decision));
   }
 
   /** The changed ticket of a denied request, when the slip is exactly that; it is sold once. */

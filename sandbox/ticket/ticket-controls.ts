@@ -41,6 +41,17 @@ export function ticketControls(operator: Operator, tickets: Tickets): void {
     });
   });
 
+  api.control('ticket', 'grant-gift', (body) => {
+    const player = playerOf(body);
+    const ticketGift = {
+      amount: number(body, 'amount'),
+      minNumOfMatches: optional(number, body, 'minNumOfMatches') ?? 1,
+      minOddsPerTip: optional(number, body, 'minOddsPerTip') ?? 1,
+    };
+    players.change(player, (owner) => (owner.ticketGift = ticketGift));
+    players.tell(player, { kind: 'gifts' });
+  });
+
   api.control('ticket', 'offer-cash-out', (body) => {
     const { uuid, player } = ticketOf(body);
     const offer = cashOut.offer(uuid, number(body, 'amount'), number(body, 'seconds') * 1000);

@@ -16,6 +16,8 @@ import {
 import { retryPause } from '../retry-pause';
 import { DomainService } from '../start-up/domain.service';
 import type { StartPage } from '../start-up/global-config';
+import type { TicketReply } from '../ticket/played-ticket';
+import { UserPlayedTicketsService } from '../ticket/user-played-tickets.service';
 import { AuthStateService } from './auth-state.service';
 import type {
   Account,
@@ -36,9 +38,21 @@ export class UserService {
   private readonly authStateService = inject(AuthStateService);
   private readonly balanceService = inject(BalanceService);
   private readonly userInfoService = inject(UserInfoService);
+  private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
 
   getUserAccountInfo(): Observable<AccountBalance | null> {
     return this.readAccount<AccountBalance>('cash', 'balance');
+  }
+
+  /** Reads the balance for every screen that shows it. */
+  refreshBalance(): void {
+    this.getUserAccountInfo().subscribe((account) =>
+      this.balanceService.updateInternetBalance(account),
+    );
+  }
+
+  getTicketByUuid(uuid: string): Observable<TicketReply | null> {
+    return this.userPlayedTicketsService.getTicketByUuid(uuid);
   }
 
   /** Reads anew whenever another player comes or the account moves. */

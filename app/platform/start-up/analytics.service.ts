@@ -26,6 +26,10 @@ export class AnalyticsService {
     this.dataLayer.dispatch({ event: 'payin', amount, transactionId, channel, voucherCode });
   }
 
+  handleTicketEvent(): void {
+    this.dataLayer.dispatch({ event: 'ticket' });
+  }
+
   generateRegistrationEvent(userUuid: string, kind: 'base' | 'full'): void {
     this.dataLayer.dispatch({ event: 'registration', userUuid, registrationStatus: kind });
   }

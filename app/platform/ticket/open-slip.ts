@@ -31,6 +31,7 @@ export class OpenSlip implements BetSlip {
   /** By match code, for everybody who ever asked: thousands of odd buttons each follow one match. */
   private readonly matches = new Map<number, WritableSignal<SlipMatch | undefined>>();
   private readonly recalculations = new Subject<void>();
+  private readonly submitted = signal(false);
 
   readonly recalculated: Observable<void> = this.recalculations.asObservable();
 
@@ -77,7 +78,7 @@ export class OpenSlip implements BetSlip {
   }
   /** Takes what stands in the stake field. */
   set payin(entered: string | number | null) {
-    this.change((slip) => withPayin(slip, readStake(entered, slip.payin, this.rules)));
+    this.edit((slip) => withPayin(slip, readStake(entered, slip.payin, this.rules)));
   }
 
   getSystemsAsArray(): readonly BetSlipSystem[] {
@@ -98,6 +99,21 @@ export class OpenSlip implements BetSlip {
     return match();
   }
 
+  /** While it is submitted, "success" would throw away whatever the player changes. */
+  lock(isLocked: boolean): void {
+    this.submitted.set(isLocked);
+  }
+
+  get isLocked(): boolean {
+    return this.submitted();
+  }
+
+  /** A change by the player. */
+  edit(change: (slip: SlipState) => SlipState): void {
+    if (!untracked(this.submitted)) this.change(change);
+  }
+
+  /** A change of any origin, such as that of an odd. */
   change(change: (slip: SlipState) => SlipState): void {
     const before = this.state;
     const after = change(before);

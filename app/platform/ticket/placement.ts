@@ -35,7 +35,7 @@ export type PlacementResult =
   | { outcome: 'changed'; ticketUuid: string; denied: boolean }
   | { outcome: 'refused'; reason: RefusalReason; message: string; odds?: OddUpdate[] };
 
-/** The refusals that call for more than their message. */
+/** "balance" and "odds", changed but open ones, call for more than their message. */
 export type RefusalReason = 'balance' | 'odds' | 'other';
 
 export function toOrderedSlip({ systemPlay, matches, hits, payin }: SlipState): OrderedSlip {

@@ -130,6 +130,12 @@ export interface TicketAuthorization {
   ITicketList: [submitted: PlayedTicket, changed: PlayedTicket];
 }
 
+/** What the player has decided about a changed ticket. */
+export interface AuthorizationAnswer {
+  ticketUuid: string;
+  accepted: boolean;
+}
+
 export interface PlayedTicketsPage {
   /** Newest first. */
   tickets?: PlayedTicket[];

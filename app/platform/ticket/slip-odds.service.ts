@@ -1,5 +1,15 @@
 import { inject, Service, signal } from '@angular/core';
-import { map, merge, Observable, retry, Subscription, switchMap, takeWhile, tap } from 'rxjs';
+import {
+  map,
+  merge,
+  Observable,
+  retry,
+  Subject,
+  Subscription,
+  switchMap,
+  takeWhile,
+  tap,
+} from 'rxjs';
 import { LiveHelperService } from '../live/live-helper.service';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
 import { BetPickService } from '../offer/bet-pick.service';
@@ -16,6 +26,7 @@ import { toOfferedMatch } from './offered-match';
 import { OpenSlip } from './open-slip';
 import { PickNamesService } from './pick-names.service';
 import { acceptNewOdds, updateOdd } from './slip-odds';
+import type { OddUpdate } from './slip-odds';
 import { changeMatch } from './slip-picks';
 
 const acceptingKey = 'accept-odds';
@@ -36,14 +47,13 @@ export class SlipOddsService {
   private readonly liveHelperService = inject(LiveHelperService);
 
   private readonly accepting = signal(this.storage.read(acceptingKey) === true);
+  private readonly renewals = new Subject<void>();
   private readonly followed = new Map<number, Subscription>();
 
   constructor() {
     // A slip from an earlier visit has old odds, and after a change of language old names.
-    inject(BetPickService)
-      .isBetPickDataReady.pipe(
-        switchMap(() => merge(...this.matchCodes(false).map((code) => this.load(code)))),
-      )
+    merge(inject(BetPickService).isBetPickDataReady, this.renewals)
+      .pipe(switchMap(() => merge(...this.matchCodes(false).map((code) => this.load(code)))))
       .subscribe((match) => match && this.follow(match));
     merge(
       this.processor.getBetChangedObservable().pipe(map(({ matchCode }) => [matchCode])),
@@ -51,6 +61,21 @@ export class SlipOddsService {
         .getLiveHeadersMessageProcessedObservable()
         .pipe(map(() => this.matchCodes(true))),
     ).subscribe((codes) => codes.forEach((code) => this.takeLive(code)));
+  }
+
+  /** Brings the odds of a slip that was filled from elsewhere up to date. */
+  renewAll(): void {
+    this.renewals.next();
+    for (const code of this.matchCodes(true)) this.takeLive(code);
+  }
+
+  /** An odd that the operator told outside the feeds. */
+  take(update: OddUpdate): void {
+    this.slip.change((slip) =>
+      updateOdd(slip, update, this.accepting(), ({ odd }, newOdd) =>
+        this.pickNamesService.describeChange(odd, newOdd),
+      ),
+    );
   }
 
   /** Whether changed odds need no consent. */

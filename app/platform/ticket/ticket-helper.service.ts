@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
+import type { ExpressTicketEvent } from './ticket-events';
 
 /** "OK" is a button that only closes the alert. */
 export type TicketAlertButton = 'OK' | { text: string; handler: () => void };
@@ -16,13 +17,40 @@ export interface TicketAlert {
 @Service()
 export class TicketHelperService {
   private readonly alerts = new Subject<TicketAlert>();
+  private readonly expressTickets = new Subject<ExpressTicketEvent>();
+  private readonly expressClosings = new Subject<void>();
+
+  /** The player has seen the code of a saved express ticket. */
+  readonly expressTicketClosed: Observable<void> = this.expressClosings.asObservable();
 
   /** The header is never shown. */
   ticketAlert(_header: string, message: string, kind: 'error' | 'warning', _buttons?: null): void {
-    this.alerts.next({ message, alertMark: kind });
+    this.announce({ message, alertMark: kind });
+  }
+
+  announce(alert: TicketAlert): void {
+    this.alerts.next(alert);
   }
 
   ticketAlertSubscribe(): Observable<TicketAlert> {
     return this.alerts.asObservable();
+  }
+
+  /** Called once for each closed alert; nothing waits for it. */
+  ticketAlertHandlerInvoke(): void {
+    // The buttons of an alert have done all there is to do.
+  }
+
+  expressTicketAlert(ticket: ExpressTicketEvent): void {
+    this.expressTickets.next(ticket);
+  }
+
+  expressTicketAlertSubscribe(): Observable<ExpressTicketEvent> {
+    return this.expressTickets.asObservable();
+  }
+
+  /** Empties the slip for the next ticket. */
+  expressTicketAlertHandlerInvoke(): void {
+    this.expressClosings.next();
   }
 }

@@ -1,6 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { map, Observable, shareReplay, Subject, take } from 'rxjs';
+import { filter, map, merge, Observable, shareReplay, Subject, take } from 'rxjs';
 import { BalanceService } from '../account/balance.service';
 import { UserService } from '../account/user.service';
 import { LiveHelperService } from '../live/live-helper.service';
@@ -9,10 +9,14 @@ import type { LiveMatchHeader } from '../live/live-records';
 import type { BetPickGroup, PrematchMatch } from '../offer/offer-records';
 import { NO_SPECIAL_VALUE, specialValueKey } from '../offer/special-value';
 import type { SpecialValue } from '../offer/special-value';
-import type { BetSlip, BetSlipTip, OfferedMatch, SlipState } from './bet-slip';
+import { AnalyticsService } from '../start-up/analytics.service';
+import { WebsocketService } from '../start-up/websocket.service';
+import type { BetSlip, BetSlipTip, OfferedMatch, SlipState, TicketGift } from './bet-slip';
 import { toOfferedMatch } from './offered-match';
 import { OpenSlip } from './open-slip';
 import { PickNamesService } from './pick-names.service';
+import { toOrderedSlip } from './placement';
+import type { PlayedTicket } from './played-ticket';
 import { couldHaveBonus, countMatchesForBonus } from './slip-figures';
 import { acceptNewOdds, acceptOdd, hasNewOdd, removeMessage } from './slip-odds';
 import { SlipOddsService } from './slip-odds.service';
@@ -28,7 +32,11 @@ import {
 } from './slip-picks';
 import type { SystemLogic } from './slip-picks';
 import { correctStake, decreaseStake, increaseStake, withPayin } from './stake';
+import { copyTicket, hasOpenMatch } from './ticket-copy';
+import type { LoadingEvent, MenuEvent, NavigateEvent } from './ticket-events';
+import { TicketGiftService } from './ticket-gift.service';
 import { TicketHelperService } from './ticket-helper.service';
+import { TicketSubmissionService } from './ticket-submission.service';
 
 /** The one pick that changed; undefined when more may have changed. */
 export type TicketTipChange = { matchCode: number; tipTypeId: number } | undefined;
@@ -46,6 +54,13 @@ export class TicketService {
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly liveHelperService = inject(LiveHelperService);
   private readonly translateService = inject(TranslateService);
+  private readonly ticketSubmissionService = inject(TicketSubmissionService);
+  private readonly ticketGiftService = inject(TicketGiftService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly operatorEvents = inject(WebsocketService).messages<{
+    stream: string;
+    payload: unknown;
+  }>('ticket-event');
 
   private logic: SystemLogic = {
     disableMultibetForRegularTicket: false,
@@ -74,15 +89,32 @@ export class TicketService {
       shareReplay(1),
     );
 
+  constructor() {
+    this.ticketHelperService.expressTicketClosed.subscribe(() => this.newTicket());
+  }
+
   /** Always the same object: its properties tell the newest state. */
   getTicket(): BetSlip {
     return this.slip;
   }
 
   newTicket(): void {
+    if (this.saveTicketInProgress) return;
     this.offeredSystems.set(1);
-    this.slip.change(() => emptySlip(this.slip.rules.minPayin));
+    this.slip.edit(() => emptySlip(this.slip.rules.minPayin));
     this.tipChanges.next(undefined);
+  }
+
+  /** Takes over the matches that can still be played; their current odds follow. */
+  copyTicketFromITicket(ticket: PlayedTicket): void {
+    if (this.saveTicketInProgress) return;
+    this.slip.edit(() => copyTicket(ticket, (...pick) => this.pickNamesService.describe(...pick)));
+    this.slipOddsService.renewAll();
+    this.tipChanges.next(undefined);
+  }
+
+  checkTicketForCopy(ticket: PlayedTicket): boolean {
+    return hasOpenMatch(ticket);
   }
 
   /** A second tap takes the pick off again. */
@@ -116,7 +148,8 @@ export class TicketService {
   }
 
   removeTip(matchCode: number, pickCode: number): void {
-    this.slip.change((slip) => removeTip(slip, matchCode, pickCode));
+    if (this.saveTicketInProgress) return;
+    this.slip.edit((slip) => removeTip(slip, matchCode, pickCode));
     this.tipChanges.next({ matchCode, tipTypeId: pickCode });
   }
 
@@ -153,7 +186,7 @@ export class TicketService {
   }
 
   toggleSystem(on: boolean): void {
-    this.slip.change((slip) => toggleSystem(slip, on, this.logic));
+    this.slip.edit((slip) => toggleSystem(slip, on, this.logic));
     // Regular play may hold fewer picks.
     if (this.logic.disableMultibetForRegularTicket) this.tipChanges.next(undefined);
   }
@@ -168,7 +201,7 @@ export class TicketService {
   }
 
   moveMatch(toSystem: string | number, _fromSystem: string | number, matchCode: number): void {
-    this.slip.change((slip) => moveMatch(slip, toSystem, matchCode, this.logic));
+    this.slip.edit((slip) => moveMatch(slip, toSystem, matchCode, this.logic));
   }
 
   isHitSelected(systemId: string, hit: number): boolean {
@@ -176,7 +209,7 @@ export class TicketService {
   }
 
   toogleHit(systemId: string, hit: number): void {
-    this.slip.change((slip) => toggleHit(slip, systemId, hit));
+    this.slip.edit((slip) => toggleHit(slip, systemId, hit));
   }
 
   /** A changed odd waits for the player's consent. */
@@ -185,16 +218,16 @@ export class TicketService {
   }
 
   acceptNewOdds(): void {
-    this.slip.change(acceptNewOdds);
+    this.slip.edit(acceptNewOdds);
   }
 
   /** Accepts one changed odd. Its message stays: the caller removes it by its place. */
   oddCorrectionOnTicket(matchCode: number, pickCode: number, odd: number): void {
-    this.slip.change((slip) => acceptOdd(slip, { matchCode, pickCode, odd }));
+    this.slip.edit((slip) => acceptOdd(slip, { matchCode, pickCode, odd }));
   }
 
   removeMessageByIndex(matchCode: number, index: number): void {
-    this.slip.change((slip) => removeMessage(slip, matchCode, index));
+    this.slip.edit((slip) => removeMessage(slip, matchCode, index));
   }
 
   showAcceptOdds(): boolean {
@@ -248,7 +281,80 @@ export class TicketService {
     return couldHaveBonus(percent, this.slip.figures(), this.slip.rules);
   }
 
+  getTicketGiftAsObservable(): Observable<TicketGift | null> {
+    return this.ticketGiftService.gift.changes;
+  }
+
+  getTicketGift(): TicketGift | null {
+    return this.ticketGiftService.gift.get();
+  }
+
+  hasGift(): boolean {
+    return this.getTicketGift() !== null;
+  }
+
+  /** The slip is on its way and cannot be changed. */
+  get saveTicketInProgress(): boolean {
+    return this.slip.isLocked;
+  }
+
+  /** The outcome comes as events. `banAuthId` names the denied request that this ticket answers. */
+  saveTicket(
+    freeBet: boolean,
+    acceptOdds: boolean,
+    betBuilder: boolean,
+    banAuthId?: string,
+    _unused?: undefined,
+    useGift = false,
+    errorsInPopup = false,
+  ): void {
+    if (this.saveTicketInProgress || this.slip.noOfCombinations === 0) return;
+    const slip = toOrderedSlip(this.slip.state);
+    const order = { slip, freeBet, acceptOdds, betBuilder, banAuthId, useGift };
+    this.ticketSubmissionService.place(order, errorsInPopup);
+  }
+
+  saveExpressTicket(): void {
+    if (this.saveTicketInProgress || this.slip.noOfCombinations === 0) return;
+    const slip = toOrderedSlip(this.slip.state);
+    const paidLater = { freeBet: false, useGift: false, betBuilder: false };
+    this.ticketSubmissionService.saveExpress({ slip, acceptOdds: true, ...paidLater });
+  }
+
+  triggerAnalyticsTicketEvent(): void {
+    this.analyticsService.handleTicketEvent();
+  }
+
+  loadingSubscribe(): Observable<LoadingEvent> {
+    return this.ticketSubmissionService.loading.asObservable();
+  }
+
+  navigateSubscribe(): Observable<NavigateEvent> {
+    return merge(this.ticketSubmissionService.navigations, this.events<NavigateEvent>('navigate'));
+  }
+
+  backSubscribe(): Observable<'back'> {
+    return this.events('back');
+  }
+
+  menuSubscribe(): Observable<MenuEvent> {
+    return this.events('menu');
+  }
+
+  resultNotificationSubscribe(): Observable<{ currentTicketUuid: string }> {
+    return this.ticketSubmissionService.placedTickets.asObservable();
+  }
+
+  /** Steps that the operator asks for. */
+  private events<T>(stream: string): Observable<T> {
+    return this.operatorEvents.pipe(
+      filter((event) => event.stream === stream),
+      map(({ payload }) => payload as T),
+    );
+  }
+
   private toggleTip(match: OfferedMatch, tip: BetSlipTip): void {
+    if (this.saveTicketInProgress) return;
     const { maxMatches } = this.slip.rules;
     const { slip, change } = toggleTip(this.slip.state, match, tip, this.logic, maxMatches);
     if (change === 'closed') return;
@@ -257,7 +363,7 @@ export class TicketService {
       this.ticketHelperService.ticketAlert('', message, 'warning');
       return;
     }
-    this.slip.change(() => slip);
+    this.slip.edit(() => slip);
     const tipTypeId = tip.isLive ? tip.liveBetPickCode : tip.code;
     this.tipChanges.next(change === 'replaced' ? undefined : { matchCode: match.code, tipTypeId });
   }
@@ -268,7 +374,7 @@ export class TicketService {
   }
 
   private setPayin(payinOf: (slip: SlipState) => number | null): void {
-    this.slip.change((slip) => withPayin(slip, payinOf(slip)));
+    this.slip.edit((slip) => withPayin(slip, payinOf(slip)));
   }
 
   /** Undefined without a player or before the balance is known: the stake then has no limit by it. */

@@ -1,0 +1,85 @@
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom, map, Observable, Subject } from 'rxjs';
+import { UserService } from '../account/user.service';
+import type { OvixResponse } from '../start-up/ovix-response';
+import { ParameterStore } from '../start-up/parameter-store';
+import { WebsocketService } from '../start-up/websocket.service';
+import type { CashoutRequest, PrepaymentOffer } from './cash-out';
+import { PrepayoutService } from './prepayout.service';
+import type { LoadingEvent } from './ticket-events';
+import { TicketHelperService } from './ticket-helper.service';
+import { UserPlayedTicketsService } from './user-played-tickets.service';
+
+/** Leads a cash-out from the player's wish to the money on the account. */
+@Service()
+export class PrepayoutHelperService {
+  private readonly prepayoutService = inject(PrepayoutService);
+  private readonly ticketHelperService = inject(TicketHelperService);
+  private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
+  private readonly userService = inject(UserService);
+  private readonly translateService = inject(TranslateService);
+
+  private readonly requests = new Subject<CashoutRequest>();
+  private readonly loading = new Subject<LoadingEvent>();
+  private readonly offers = inject(WebsocketService).messages<{ offer: PrepaymentOffer }>(
+    'cash-out-offer',
+  );
+
+  /** An operator that buys tickets back says how long a player waits for the next offer. */
+  showPrePayout(): boolean {
+    return ParameterStore.getParameterValue('B_PREPAYMENT_TIMEOUT_FOR_SAME_TICKET') !== undefined;
+  }
+
+  /** The player is to confirm the amount before anything happens. */
+  submitPrePayoutAlert(
+    ticketUuid: string,
+    proposedCashout: number,
+    _unused: null,
+    prepaymentToken: string,
+  ): void {
+    this.requests.next({ ticketUuid, proposedCashout, prepaymentToken });
+  }
+
+  submitPrePayoutAlertSubjectSubscribe(): Observable<CashoutRequest> {
+    return this.requests.asObservable();
+  }
+
+  /** Carries a confirmed request out; resolves in every case. */
+  async submitPrePayoutAlertHandlerInvoke({ prepaymentToken }: CashoutRequest): Promise<void> {
+    const message = this.translateService.instant('ticket.cashing_out') as string;
+    this.loading.next({ status: true, message });
+    const reply = await firstValueFrom(this.prepayoutService.acceptPrepayment(prepaymentToken))
+      // Unanswered; the player is told below.
+      .catch(() => undefined);
+    this.loading.next({ status: false, message: '' });
+    // Whoever waits for this closes the ticket's dialog first.
+    setTimeout(() => this.announce(reply));
+  }
+
+  /** Amounts that the operator offers by itself. */
+  ticketPrepayoutModalSubscribe(): Observable<PrepaymentOffer> {
+    return this.offers.pipe(map(({ offer }) => offer));
+  }
+
+  /** Takes the reply to the player's answer; without one the time ran out. */
+  ticketPrepayoutModalHandlerInvoke(closeResult: { data?: OvixResponse }): void {
+    if (closeResult.data) this.announce(closeResult.data);
+  }
+
+  loadingSubscribe(): Observable<LoadingEvent> {
+    return this.loading.asObservable();
+  }
+
+  private announce(reply?: OvixResponse): void {
+    this.userPlayedTicketsService.reloadPlayedTickets();
+    this.userService.refreshBalance();
+    const message =
+      reply?.message ?? (this.translateService.instant('ticket.cash_out_unknown') as string);
+    const isPaid = reply?.ovixResponseStatus === 'OK';
+    // A declined offer needs no words.
+    if (message) {
+      this.ticketHelperService.announce({ message, alertMark: isPaid ? 'info' : 'error' });
+    }
+  }
+}

@@ -1,0 +1,68 @@
+import { TestBed } from '@angular/core/testing';
+import { providePlatform } from '../testing';
+import type { PlayedTicket, PlayedTicketMatch } from './played-ticket';
+import { TicketService } from './ticket.service';
+
+const soon = Date.now() + 3_600_000;
+
+function playedMatch(code: number, change: Partial<PlayedTicketMatch> = {}): PlayedTicketMatch {
+  const tip = {
+    code: '10',
+    caption: 'Under',
+    groupName: 'Goals',
+    special: '2.5',
+    status: 0 as const,
+  };
+  return {
+    ...{ code, sport: 'S', home: `Home ${code}`, away: 'Away', leagueName: 'League' },
+    ...{ kickOffTime: soon, status: 0, matchResults: { status: 'NOT_STARTED' } },
+    ticketStatusTipType: [{ ...tip, odd: 1.5, live: false }],
+    ...change,
+  };
+}
+
+/** A fixed match, and a system of the others. */
+function playedTicket(fixed: PlayedTicketMatch, ...others: PlayedTicketMatch[]): PlayedTicket {
+  const ticketStatusSystem = [
+    { id: 'fix', caption: '1/1', hits: [1], ticketStatusMatch: [fixed] },
+    { id: '1', caption: '2/3', hits: [2, 3], ticketStatusMatch: others },
+  ];
+  return { payIn: 300, ticketStatusSystem } as unknown as PlayedTicket;
+}
+
+describe('copying a played ticket', () => {
+  beforeEach(() => {
+    localStorage.clear();
+    TestBed.configureTestingModule({ providers: providePlatform() });
+  });
+
+  it('takes over groups, hits, odds and stake, without what can no longer be played', () => {
+    const service = TestBed.inject(TicketService);
+    const begun = playedMatch(4, { status: 1 });
+    const ticket = playedTicket(playedMatch(1), playedMatch(2), playedMatch(3), begun);
+
+    service.copyTicketFromITicket(ticket);
+
+    const slip = service.getTicket();
+    const groups = slip
+      .getSystemsAsArray()
+      .map(({ id, getMatchesAsArray }) => [id, ...getMatchesAsArray().map(({ code }) => code)]);
+    expect(groups).toEqual([
+      ['fix', 1],
+      ['1', 2, 3],
+    ]);
+    expect([1, 2, 3].map((hit) => service.isHitSelected('1', hit))).toEqual([false, true, false]);
+    expect(slip).toMatchObject({ payin: 300, maxOdd: 3.38 });
+    expect(service.hasTipTypeForMatch(1, 10, '2.5')).toBe(true);
+  });
+
+  it.each([
+    { name: 'a coming match', match: {}, possible: true },
+    { name: 'a match that has begun', match: { kickOffTime: 0 }, possible: false },
+    { name: 'a match that was taken off', match: { deleted: true }, possible: false },
+    { name: 'a finished match', match: { status: 2 }, possible: false },
+  ])('is possible: $possible for $name', ({ match, possible }) => {
+    const service = TestBed.inject(TicketService);
+    expect(service.checkTicketForCopy(playedTicket(playedMatch(1, match)))).toBe(possible);
+  });
+});

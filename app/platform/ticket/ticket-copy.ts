@@ -1,0 +1,58 @@
+import type { BetSlipTip, OfferedMatch, SlipMatch, SlipState } from './bet-slip';
+import type { PlayedTicket, PlayedTicketMatch } from './played-ticket';
+import { tidySlip } from './slip-picks';
+
+const FINISHED = 2;
+
+/** Whether the record alone still allows to play this match. */
+function isOpen({ deleted, kickOffTime, status, ticketStatusTipType }: PlayedTicketMatch): boolean {
+  const isLive = ticketStatusTipType.some(({ live }) => live);
+  return !deleted && (isLive ? status < FINISHED : status === 0 && kickOffTime > Date.now());
+}
+
+export function hasOpenMatch({ ticketStatusSystem }: PlayedTicket): boolean {
+  return ticketStatusSystem.some(({ ticketStatusMatch }) => ticketStatusMatch.some(isOpen));
+}
+
+/** What a record does not tell about a pick. */
+type Describe = (
+  pickCode: number,
+  special: string | undefined,
+  match: OfferedMatch,
+) => Pick<BetSlipTip, 'name' | 'tipTypeGroupName' | 'market'>;
+
+/** A slip with the open matches of a ticket, at the odds of the ticket. */
+export function copyTicket(ticket: PlayedTicket, describe: Describe): SlipState {
+  const matches = new Map<number, SlipMatch>();
+  for (const { id, ticketStatusMatch } of ticket.ticketStatusSystem) {
+    for (const match of ticketStatusMatch.filter(isOpen)) {
+      // A slip holds a match once, a ticket of the past perhaps in two groups.
+      if (!matches.has(match.code)) matches.set(match.code, copyMatch(match, id, describe));
+    }
+  }
+  const systems = ticket.ticketStatusSystem.filter(({ id }) => id !== 'fix');
+  return tidySlip({
+    systemPlay: systems.length > 0,
+    matches: [...matches.values()],
+    hits: Object.fromEntries(systems.map(({ id, hits }) => [id, hits])),
+    payin: ticket.payIn,
+    lastPayin: ticket.payIn,
+  });
+}
+
+function copyMatch(
+  { ticketStatusTipType, ...match }: PlayedTicketMatch,
+  systemId: string,
+  describe: Describe,
+): SlipMatch {
+  const { code, sport, home, away, leagueName, kickOffTime, ticketPrintType } = match;
+  const offered = { code, sport, home, away, leagueName, kickOffTime, ticketPrintType, feed: '' };
+  const tips = ticketStatusTipType.map((tip): BetSlipTip => {
+    const pickCode = Number(tip.code);
+    const fields = { ...describe(pickCode, tip.special, offered), specialValue: tip.special };
+    return tip.live
+      ? { ...fields, odd: tip.odd, isLive: true, liveBetPickCode: pickCode }
+      : { ...fields, odd: tip.odd, isLive: false, code: pickCode };
+  });
+  return { ...offered, systemId, messages: [], tips };
+}

@@ -1,0 +1,29 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { catchError, EMPTY, merge, Observable, of, switchMap } from 'rxjs';
+import { AuthStateService } from '../account/auth-state.service';
+import { DomainService } from '../start-up/domain.service';
+import { WebsocketService } from '../start-up/websocket.service';
+import { StateValue } from '../state-value';
+import type { TicketGift } from './bet-slip';
+
+/** The gift with which the player can pay the next ticket. */
+@Service()
+export class TicketGiftService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/ticket/gift`;
+  private readonly authStateService = inject(AuthStateService);
+  readonly gift = new StateValue<TicketGift | null>(null);
+
+  constructor() {
+    merge(of(null), this.authStateService.changes, inject(WebsocketService).whenOutdated('gifts'))
+      .pipe(switchMap(() => this.load()))
+      .subscribe((gift) => this.gift.publish(gift));
+  }
+
+  private load(): Observable<TicketGift | null> {
+    return this.authStateService.isAuthenticated()
+      ? this.http.get<TicketGift | null>(this.address).pipe(catchError(() => EMPTY))
+      : of(null);
+  }
+}

@@ -1,0 +1,115 @@
+import type { HttpErrorResponse } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Observable, Subject } from 'rxjs';
+import { UserService } from '../account/user.service';
+import { OpenSlip } from './open-slip';
+import type { PlacementResult, TicketOrder } from './placement';
+import { SlipOddsService } from './slip-odds.service';
+import type { ChangedTicketEvent, LoadingEvent, NavigateEvent } from './ticket-events';
+import { TicketHelperService } from './ticket-helper.service';
+import { TicketOrdersService } from './ticket-orders.service';
+import { UserPlayedTicketsService } from './user-played-tickets.service';
+
+type Refusal = Extract<PlacementResult, { outcome: 'refused' }>;
+
+/** Submits the open slip and announces what became of it, in the order that screens rely on. */
+@Service()
+export class TicketSubmissionService {
+  private readonly slip = inject(OpenSlip);
+  private readonly slipOddsService = inject(SlipOddsService);
+  private readonly ticketOrdersService = inject(TicketOrdersService);
+  private readonly ticketHelperService = inject(TicketHelperService);
+  private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
+  private readonly userService = inject(UserService);
+  private readonly translateService = inject(TranslateService);
+
+  readonly loading = new Subject<LoadingEvent>();
+  readonly navigations = new Subject<NavigateEvent>();
+  readonly placedTickets = new Subject<{ currentTicketUuid: string }>();
+  readonly changedTickets = new Subject<ChangedTicketEvent>();
+
+  constructor() {
+    // The page was reloaded before the answer came: the slip is still here, the ticket may exist.
+    const pending = this.ticketOrdersService.pendingResult();
+    if (pending) this.follow(pending, (result) => this.announce(result));
+  }
+
+  place(order: TicketOrder, errorsInPopup: boolean): void {
+    this.follow(this.ticketOrdersService.place(order), (result) =>
+      this.announce(result, order.betBuilder, errorsInPopup),
+    );
+  }
+
+  saveExpress(order: TicketOrder): void {
+    this.follow(this.ticketOrdersService.saveExpress(order), ({ message, data }) => {
+      if (!data) return this.ticketHelperService.ticketAlert('', message, 'error');
+      this.ticketHelperService.expressTicketAlert({
+        title: this.translate('ticket.express_title'),
+        confirmMessageTranslation: this.translate('ticket.express_saved'),
+        confirmCodeTranslation: this.translate('ticket.express_code'),
+        ticketCode: data.code,
+      });
+    });
+  }
+
+  /** "success" empties the slip, so all else that belongs to the ticket comes before it. */
+  announcePlaced(ticketUuid: string, message: string): void {
+    this.placedTickets.next({ currentTicketUuid: ticketUuid });
+    this.userPlayedTicketsService.reloadPlayedTickets();
+    this.userService.refreshBalance();
+    this.ticketHelperService.announce({ message, alertMark: 'success' });
+  }
+
+  /** Locks the slip until the answer is here, and lets go of it before telling the answer. */
+  private follow<T>(answers: Observable<T>, tell: (answer: T) => void): void {
+    this.slip.lock(true);
+    this.loading.next({ status: true, message: this.translate('ticket.sending') });
+    const release = () => {
+      this.loading.next({ status: false, message: '' });
+      this.slip.lock(false);
+    };
+    answers.subscribe({
+      next: (answer) => {
+        release();
+        tell(answer);
+      },
+      error: (error: HttpErrorResponse) => {
+        release();
+        const text = error.status === 401 ? 'ticket.log_in' : 'ticket.no_answer';
+        this.ticketHelperService.ticketAlert('', this.translate(text), 'error');
+      },
+    });
+  }
+
+  private announce(result: PlacementResult, isBetBuilder = false, errorsInPopup = false): void {
+    switch (result.outcome) {
+      case 'placed':
+        return this.announcePlaced(result.ticketUuid, result.message);
+      case 'changed': {
+        const { ticketUuid, denied } = result;
+        return this.changedTickets.next({ ticketUuid, denied, isBetBuilder });
+      }
+      case 'refused':
+        return this.announceRefusal(result, errorsInPopup);
+    }
+  }
+
+  private announceRefusal({ reason, message, odds = [] }: Refusal, errorsInPopup: boolean): void {
+    for (const update of odds) this.slipOddsService.take(update);
+    // The slip itself shows which odds have changed.
+    if (reason === 'odds' && !errorsInPopup) return;
+    const payIn = {
+      text: this.translate('ticket.pay_in'),
+      handler: () => this.navigations.next({ type: 'bank-payin' }),
+    };
+    this.ticketHelperService.announce({
+      ...{ message, alertMark: 'error' },
+      ...(reason === 'balance' && { alertButtons: ['OK', payIn] }),
+    });
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

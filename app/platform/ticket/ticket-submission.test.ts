@@ -1,0 +1,188 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { providePlatform } from '../testing';
+import { OpenSlip } from './open-slip';
+import type { PlacementResult } from './placement';
+import { PrepayoutHelperService } from './prepayout-helper.service';
+import { slipOf } from './slip-fixture';
+import { TicketAuthHelperService } from './ticket-auth-helper.service';
+import { TicketHelperService } from './ticket-helper.service';
+import type { TicketAlert } from './ticket-helper.service';
+import { TicketService } from './ticket.service';
+import { UserPlayedTicketsService } from './user-played-tickets.service';
+
+const placed: PlacementResult = { outcome: 'placed', ticketUuid: 'T1', message: 'Placed' };
+
+/** A client with two matches on the slip, and what it announces. */
+function open({ withSlip = true } = {}) {
+  TestBed.configureTestingModule({ providers: providePlatform() });
+  const http = TestBed.inject(HttpTestingController);
+  const service = TestBed.inject(TicketService);
+  const slip = TestBed.inject(OpenSlip);
+  const alerts: TicketAlert[] = [];
+  const events: string[] = [];
+  const note = (text: string) =>
+    events.push(service.saveTicketInProgress ? `${text} while saving` : text);
+
+  TestBed.inject(TicketHelperService)
+    .ticketAlertSubscribe()
+    .subscribe((alert) => {
+      alerts.push(alert);
+      note(alert.alertMark);
+    });
+  service.loadingSubscribe().subscribe(({ status }) => note(status ? 'loading' : 'loaded'));
+  service
+    .resultNotificationSubscribe()
+    .subscribe(({ currentTicketUuid }) => note(currentTicketUuid));
+  service.navigateSubscribe().subscribe(({ type }) => note(type));
+  TestBed.inject(UserPlayedTicketsService)
+    .getReloadPlayedTicketsObservable()
+    .subscribe(() => note('reload'));
+  TestBed.inject(TicketAuthHelperService)
+    .ticketAuthModalSubscribe()
+    .subscribe(({ ticketUuid }) => note(`decide ${ticketUuid}`));
+
+  if (withSlip) slip.change(() => slipOf(100, [1.5], [2]));
+  const orders = () => http.match(({ url }) => url.includes('/ticket/orders/'));
+  const save = () => service.saveTicket(false, false, false);
+  return { service, slip, http, alerts, events, orders, save };
+}
+
+describe('a submitted slip', () => {
+  beforeEach(() => {
+    localStorage.clear();
+    sessionStorage.clear();
+    vi.useFakeTimers();
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  it('is placed once, and tells it in the order that screens rely on', () => {
+    const { service, slip, events, orders, save } = open();
+
+    save();
+    save();
+    service.payInChange('999');
+    service.removeTip(1, 11);
+    service.newTicket();
+    expect(service.getTicket()).toMatchObject({ payin: 100, noOfCombinations: 1 });
+
+    const [order, ...others] = orders();
+    expect(others).toEqual([]);
+    expect(order.request.body).toMatchObject({ slip: { payin: 100 }, acceptOdds: false });
+    order.flush(placed);
+
+    expect(events).toEqual([
+      'loading while saving',
+      'loaded while saving',
+      'T1',
+      'reload',
+      'success',
+    ]);
+    expect(slip.isLocked).toBe(false);
+  });
+
+  it.each([
+    { lost: 'an error', answer: null },
+    { lost: 'silence', answer: undefined },
+  ])('asks what became of it after $lost, and never orders again', ({ answer }) => {
+    const { events, orders, save } = open();
+    save();
+
+    const [order] = orders();
+    if (answer === null) order.error(new ProgressEvent('error'));
+    else vi.advanceTimersByTime(20_000);
+    const [question] = orders();
+    expect(question.request.url).toBe(`${order.request.url}/result`);
+    question.error(new ProgressEvent('error'));
+    vi.advanceTimersByTime(1000);
+    const [again] = orders();
+    expect(again.request.url).toBe(question.request.url);
+    again.flush(placed);
+
+    expect(events.at(-1)).toBe('success');
+  });
+
+  it('is asked for after a reload of the page', () => {
+    const before = open();
+    before.save();
+    const [order] = before.orders();
+    const pending = { ...sessionStorage };
+    TestBed.resetTestingModule();
+    Object.assign(sessionStorage, pending);
+
+    const { events, orders, service } = open({ withSlip: false });
+    expect(service.saveTicketInProgress).toBe(true);
+    const [question] = orders();
+    expect(question.request.url).toBe(`${order.request.url}/result`);
+    question.flush(placed);
+
+    expect(events.at(-1)).toBe('success');
+    expect(sessionStorage).toHaveLength(0);
+  });
+
+  it.each([
+    { why: 'little money', result: { reason: 'balance' }, told: ['error'], buttons: 2 },
+    { why: 'anything else', result: { reason: 'other' }, told: ['error'] },
+    { why: 'changed odds', result: { reason: 'odds' }, told: [] },
+    {
+      why: 'changed odds, told in a pop-up',
+      popup: true,
+      result: { reason: 'odds' },
+      told: ['error'],
+    },
+  ])('stays after a refusal for $why', ({ result, told, buttons, popup = false }) => {
+    const { service, alerts, orders } = open();
+    service.saveTicket(false, false, false, undefined, undefined, false, popup);
+    const odds = result.reason === 'odds' ? [{ matchCode: 1, pickCode: 11, odd: 1.4 }] : [];
+
+    orders()[0].flush({ outcome: 'refused', message: 'No', odds, ...result });
+
+    expect(alerts.map(({ alertMark }) => alertMark)).toEqual(told);
+    expect(alerts[0]?.alertButtons?.length).toBe(buttons);
+    const { messages } = service.getTicket().getMatchesAsArray()[0];
+    expect(messages.map(({ messageCode }) => messageCode)).toEqual(odds.map(() => 1003));
+  });
+
+  it('that the operator has changed waits for the player', () => {
+    const { service, events, orders, save } = open();
+    const helper = TestBed.inject(TicketAuthHelperService);
+    const decide = (ovixResponseStatus: 'OK' | 'ERROR', accepted: boolean) => {
+      const data = { ovixResponseStatus, message: 'Text', data: { ticketUuid: 'T2', accepted } };
+      events.length = 0;
+      helper.ticketAuthModalHandlerInvoke({ dataReturned: { data }, isBetBuilder: false });
+      return events;
+    };
+    save();
+    orders()[0].flush({ outcome: 'changed', ticketUuid: 'T2', denied: false });
+    expect(events.at(-1)).toBe('decide T2');
+    expect(service.saveTicketInProgress).toBe(false);
+
+    expect(decide('OK', false)).toEqual([]);
+    expect(decide('ERROR', true)).toEqual(['error']);
+    expect(decide('OK', true)).toEqual(['T2', 'reload', 'success']);
+  });
+});
+
+describe('a cash-out', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it.each([
+    { status: 'OK', mark: 'info' },
+    { status: 'ERROR', mark: 'error' },
+  ])('tells "$status" once the caller has closed its dialog', async ({ status, mark }) => {
+    const { http, events } = open({ withSlip: false });
+    const request = { ticketUuid: 'T1', proposedCashout: 90, prepaymentToken: 'offer' };
+    const done = TestBed.inject(PrepayoutHelperService)
+      .submitPrePayoutAlertHandlerInvoke(request)
+      .then(() => events.push('closed'));
+
+    http
+      .expectOne(({ url }) => url.endsWith('/ticket/cash-outs/offer'))
+      .flush({ ovixResponseStatus: status, message: 'Text' });
+    await done;
+    vi.runAllTimers();
+
+    expect(events).toEqual(['closed', 'reload', mark]);
+  });
+});

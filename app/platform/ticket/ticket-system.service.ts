@@ -1,0 +1,17 @@
+import { inject, Service } from '@angular/core';
+import type { BetSlipMatch } from './bet-slip';
+import { OpenSlip } from './open-slip';
+
+@Service()
+export class TicketSystemService {
+  private readonly slip = inject(OpenSlip);
+
+  /** In the order in which the matches joined the slip, so that they stay where players saw them. */
+  getSortedTicketMachesAsArray(
+    _systemId: string,
+    matches: readonly BetSlipMatch[],
+  ): BetSlipMatch[] {
+    const places = new Map(this.slip.state.matches.map(({ code }, place) => [code, place]));
+    return [...matches].sort((one, other) => places.get(one.code)! - places.get(other.code)!);
+  }
+}

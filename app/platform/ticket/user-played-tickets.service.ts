@@ -1,0 +1,56 @@
+import { HttpClient, HttpErrorResponse, HttpParams } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { catchError, map, merge, Observable, of, Subject, throwError } from 'rxjs';
+import { DomainService } from '../start-up/domain.service';
+import { WebsocketService } from '../start-up/websocket.service';
+import type { PlayedTicketsPage, TicketReply } from './played-ticket';
+
+/** A query of the list that walks from place to place. */
+export class TicketHistoryParams {
+  /** Null: of any day. */
+  day: 'today' | 'yesterday' | null = null;
+  ticketHistoryView: 'ALL' | 'WINNING' | 'LOST' | 'OPEN' = 'ALL';
+  /** Where the wanted page begins; null is the newest ticket. */
+  startId: string | null = null;
+  /** True: older tickets than there; false: newer ones. */
+  previousNext: boolean | null = null;
+}
+
+/** The tickets that the player has placed. */
+@Service()
+export class UserPlayedTicketsService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/ticket/played`;
+  private readonly outdated = inject(WebsocketService).whenOutdated('tickets');
+  private readonly reloads = new Subject<void>();
+
+  /** Null only when the session is lost; any other failure is an error. */
+  getPlayedTickets(query: TicketHistoryParams | HttpParams): Observable<PlayedTicketsPage | null> {
+    const params = query instanceof HttpParams ? query : toHttpParams(query);
+    return this.http.get<PlayedTicketsPage>(this.address, { params }).pipe(catchError(noSession));
+  }
+
+  getTicketByUuid(uuid: string): Observable<TicketReply | null> {
+    return this.http
+      .get<TicketReply | null>(`${this.address}/${encodeURIComponent(uuid)}`)
+      .pipe(catchError(noSession));
+  }
+
+  /** Whenever the lists may show something old. */
+  getReloadPlayedTicketsObservable(): Observable<void> {
+    return merge(this.reloads, this.outdated).pipe(map(() => undefined));
+  }
+
+  reloadPlayedTickets(): void {
+    this.reloads.next();
+  }
+}
+
+function toHttpParams(query: TicketHistoryParams): HttpParams {
+  const given = Object.entries(query).filter(([, value]) => value !== null);
+  return new HttpParams({ fromObject: Object.fromEntries(given) });
+}
+
+function noSession(error: HttpErrorResponse): Observable<null> {
+  return error.status === 401 ? of(null) : throwError(() => error);
+}

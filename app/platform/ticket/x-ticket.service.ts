@@ -1,0 +1,21 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { Observable } from 'rxjs';
+import { DomainService } from '../start-up/domain.service';
+import type { XTicketReply } from './express-ticket';
+import type { PlayedTicket } from './played-ticket';
+
+/** Express tickets: saved under a code, to be played by whoever enters it. */
+@Service()
+export class XTicketService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/ticket/express`;
+
+  getXTicketByCode(code: string): Observable<XTicketReply | null> {
+    return this.http.get<XTicketReply | null>(this.address, { params: { code } });
+  }
+
+  getTranslatedXTicketByUuid(uuid: string): Observable<PlayedTicket | null> {
+    return this.http.get<PlayedTicket | null>(`${this.address}/${encodeURIComponent(uuid)}`);
+  }
+}
