@@ -2,6 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { demoPassword, demoPlayers } from './account/demo-players.ts';
 import { Sandbox } from './sandbox.ts';
+import { demoExpressCode } from './ticket/ticket-history.ts';
 
 const root = join(import.meta.dirname, '..');
 const dataFolder = process.env['DATA'] ?? join(root, '.data');
@@ -17,6 +18,7 @@ console.log(`Players, all with the password ${demoPassword}:`);
 for (const { player, about } of demoPlayers) {
   console.log(`  ${player.username.padEnd(11)} ${about}`);
 }
+console.log(`Express ticket: ${demoExpressCode}`);
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   process.once(signal, () => void sandbox.close().then(() => process.exit(0)));

@@ -85,7 +85,8 @@ test('ten thousand tickets cost and promise what their slips showed', async () =
     const figures = calculateSlip(slip, rules);
     if (figures.noOfCombinations === 0) continue;
 
-    const order = { slip: toOrderedSlip(slip), acceptOdds: false, freeBet: false, useGift: false };
+    const paidInCash = { freeBet: false, useGift: false, betBuilder: false };
+    const order = { slip: toOrderedSlip(slip), acceptOdds: false, ...paidInCash };
     const { handler, params } = api.find('POST', `/ovix/ticket/orders/${randomUUID()}`)!;
     const body = JSON.parse(JSON.stringify(order)) as unknown;
     const call: Partial<Call> = { body, headers: player.headers, params, language: 'en' };

@@ -14,6 +14,9 @@ import { Sandbox as SandboxServer } from '../sandbox/sandbox.ts';
 import { bettorNamed, newBettor, offerMatches, orderOf } from './bettor.ts';
 import { control, expect, test, type Sandbox } from './client.ts';
 
+/** Scores move between two answers, the order does not. */
+const uuidsOf = ({ tickets }: PlayedTicketsPage) => tickets!.map(({ uuid }) => uuid);
+
 test('a demo player finds every kind of ticket, page by page', async ({ sandbox }) => {
   const { ask } = await bettorNamed(sandbox, 'demo');
   const list = (query: string) => ask<PlayedTicketsPage>(`ticket/played?${query}`);
@@ -24,8 +27,8 @@ test('a demo player finds every kind of ticket, page by page', async ({ sandbox 
 
   expect([first.hasPrevious, first.hasNext]).toEqual([false, true]);
   expect([second.hasPrevious, second.hasNext]).toEqual([true, false]);
-  expect(back).toEqual(first);
-  expect(await list('page=2')).toEqual(second);
+  expect(uuidsOf(back)).toEqual(uuidsOf(first));
+  expect(uuidsOf(await list('page=2'))).toEqual(uuidsOf(second));
 
   const tickets = [...first.tickets!, ...second.tickets!];
   const times = tickets.map(({ creationDate }) => creationDate);
@@ -39,9 +42,11 @@ test('a demo player finds every kind of ticket, page by page', async ({ sandbox 
 });
 
 test('filters show what they say', async ({ sandbox }) => {
-  const { ask } = await bettorNamed(sandbox, 'plain');
   const day = 24 * 3_600_000;
   const midnight = new Date().setHours(0, 0, 0, 0);
+  // In the evening both days have seen tickets.
+  await sandbox.control('sandbox/set-clock', { offsetMs: midnight + 0.8 * day - Date.now() });
+  const { ask } = await bettorNamed(sandbox, 'plain');
 
   for (const { queries, sorts, from = 0, until = Infinity } of [
     { queries: ['won=WON', 'ticketHistoryView=WINNING'], sorts: [2, 3] },
@@ -54,13 +59,14 @@ test('filters show what they say', async ({ sandbox }) => {
       queries.map((query) => ask<PlayedTicketsPage>(`ticket/played?${query}`)),
     );
     expect(pages.tickets!.length, queries[0]).toBeGreaterThan(0);
-    expect(history).toEqual(pages);
+    expect(uuidsOf(history)).toEqual(uuidsOf(pages));
     for (const { creationDate, pTicketStatusSort } of pages.tickets!) {
       if (sorts) expect(sorts).toContain(pTicketStatusSort);
       expect(creationDate).toBeGreaterThanOrEqual(from);
       expect(creationDate).toBeLessThan(until);
     }
   }
+  await sandbox.restore();
 });
 
 test('a ticket is shown for its code and PIN, which nobody can guess', async ({ sandbox }) => {
@@ -101,6 +107,8 @@ test('an express ticket costs nothing and is found by its code', async ({ sandbo
   expect(ticket).toMatchObject({ payIn: 100, maxTotalOdd: 3.3 });
   expect(await bettor.balance()).toBe(1000);
   expect((await bettor.ask<PlayedTicketsPage>('ticket/played')).tickets).toEqual([]);
+  const demo = await bettor.ask<XTicketReply>('ticket/express?code=EXPRESS-1');
+  expect(demo.status.ovixResponseStatus).toBe('OK');
 });
 
 test('tickets, money and answers outlive a restart', async () => {

@@ -57,7 +57,9 @@ test.describe('a lost connection', () => {
       await cut(sandbox, bettor.username);
 
       const sent = bettor.order(order, id).catch(() => 'no answer');
-      await new Promise((resolve) => setTimeout(resolve, 100));
+      await expect
+        .poll(() => sandbox.control('http/requests'))
+        .toContain(`/ovix/ticket/orders/${id}`);
       const told = await bettor.ask<PlacementResult>(`ticket/orders/${id}/result`, {});
 
       expect(await sent).toBe('no answer');
@@ -163,11 +165,11 @@ test.describe('a ticket that the operator has changed', () => {
       await sandbox.control('sandbox/set-clock', { offsetMs: secondsLater * 1000 });
 
       const answers = await Promise.all([1, 2].map(() => bettor.ask(path, { accept })));
-      await sandbox.control('sandbox/set-clock', { offsetMs: 0 });
 
       expect(answers[0]).toMatchObject({ ovixResponseStatus: status, data: { accepted: accept } });
       expect(answers[1]).toEqual(answers[0]);
       expect(await bettor.balance()).toBe(balance);
+      await sandbox.restore();
     });
   }
 
@@ -215,13 +217,13 @@ test.describe('results', () => {
 
     await sandbox.control('sandbox/set-clock', { offsetMs: 6 * 3_600_000 });
     await expect.poll(async () => (await bettor.ticket(uuid)).pTicketStatusSort).toBeGreaterThan(0);
-    await sandbox.control('sandbox/set-clock', { offsetMs: 0 });
 
     const { ticketStatusSystem, pTicketStatusSort } = await bettor.ticket(uuid);
     const matches = ticketStatusSystem[0].ticketStatusMatch;
     const isRight = matches.map(({ matchResults: { fullTime } }) => fullTime!.h > fullTime!.a);
     expect(matches.map(({ ticketStatusTipType: [{ status }] }) => status === 1)).toEqual(isRight);
     expect(pTicketStatusSort).toBe(isRight.includes(false) ? 1 : 2);
+    await sandbox.restore();
   });
 });
 
@@ -298,4 +300,28 @@ test.describe('picks are checked', () => {
     expect(answer).toEqual({ message: 'Picks of one match must be of different markets' });
     expect(await bettor.balance()).toBe(1000);
   });
+});
+
+test('an amount that the operator offers by itself can be taken until its deadline', async ({
+  sandbox,
+}) => {
+  const { bettor, order } = await prepare(sandbox);
+  const ticket = uuidOf(await bettor.order(order));
+  const offer = async (seconds: number) => {
+    const fields = { ticket, amount: 250, seconds };
+    return String((await sandbox.control('ticket/offer-cash-out', fields))['prepaymentUuid']);
+  };
+  const answer = (id: string, accept: boolean) => bettor.ask(`ticket/cash-outs/${id}`, { accept });
+
+  const [late, declined, taken] = [await offer(-1), await offer(30), await offer(30)];
+  await answer(declined, false);
+  for (const over of [late, declined]) {
+    expect(await answer(over, true)).toMatchObject({ ovixResponseStatus: 'ERROR' });
+  }
+  await sandbox.control('ticket/refuse-next-cash-out', { text: 'Not now.' });
+  expect(await answer(taken, true)).toMatchObject({ message: 'Not now.' });
+  expect(await bettor.balance()).toBe(800);
+
+  expect(await answer(taken, true)).toMatchObject({ ovixResponseStatus: 'OK' });
+  expect(await bettor.balance()).toBe(1050);
 });

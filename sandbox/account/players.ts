@@ -30,9 +30,9 @@ export interface Player {
   pause: string | null;
   promotionConsents: PromotionConsents;
   /** The next ticket that fits is paid by the operator. */
-  ticketGift: TicketGift | null;
+  ticketGift?: TicketGift | null;
   /** Highest sums of stakes that the player allows himself. */
-  bettingLimits: Partial<Record<LimitPeriod, number>>;
+  bettingLimits?: Partial<Record<LimitPeriod, number>>;
   /** How far the outside provider is with checking who this is. */
   blinking: 'NONE' | 'PENDING' | 'COMPLETED';
   blinkingCustomerId: string | null;

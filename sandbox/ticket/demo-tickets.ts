@@ -44,7 +44,8 @@ export const demoTickets: DemoTicket[] = [
   { hoursAgo: 33, payin: 150, groups: [['T+ S0 B+']] },
   { hoursAgo: 34, payin: 20_000, groups: [['S+ T+']], state: 'refused' },
   { hoursAgo: 36, payin: 400, groups: [['S- S+']], payer: 'freebet' },
-  { hoursAgo: 50, payin: 6000, groups: [['S+ S+ S+ T+ B+']] },
+  { hoursAgo: 50, payin: 200, groups: [['S+ S+ S+ T+ B+']] },
+  { hoursAgo: 51, payin: 60_000, groups: [['S+ T+ S+']] },
   { hoursAgo: 52, payin: 50, groups: [['VS+']] },
   {
     ...{ hoursAgo: 55, payin: 200, groups: [['S+ T+']] },

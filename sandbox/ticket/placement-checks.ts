@@ -80,7 +80,7 @@ function checkMoney(
 
 function checkLimits(
   { accounts: { ledger }, clock }: Operator,
-  { uuid, bettingLimits }: Player,
+  { uuid, bettingLimits = {} }: Player,
   stake: number,
 ): Refused | undefined {
   for (const [period, limit] of Object.entries(bettingLimits) as [LimitPeriod, number][]) {

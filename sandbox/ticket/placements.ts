@@ -123,7 +123,8 @@ export class Placements {
       ? findObstacleToSale(this.operator, player, agreed)
       : findObstacle(this.operator, player, slip, payer, rules);
     if (obstacle) return this.refuse(orderId, obstacle, language, changedOdds(slip));
-    const ticket = agreed ?? this.newTicket(uuid, slip, payer, rules);
+    const extras = { betBuilder: flag(body, 'betBuilder') };
+    const ticket = agreed ?? { ...this.newTicket(uuid, slip, payer, rules), extras };
     if (change) return this.review(orderId, ticket, change, denied);
     return this.sell(orderId, ticket, language);
   }

@@ -12,7 +12,7 @@ import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { checkTexts } from './refusals.ts';
 import { ticketControls } from './ticket-controls.ts';
-import { addHistory } from './ticket-history.ts';
+import { addHistory, demoExpressCode, renewDemoExpress } from './ticket-history.ts';
 import { listTickets } from './ticket-lists.ts';
 import { prizeContestPage, publicTicketPage } from './ticket-pages.ts';
 import { Tickets } from './tickets.ts';
@@ -133,12 +133,15 @@ function ticketCheck({ api, clock }: Operator, tickets: Tickets): void {
 }
 
 /** Put together without login, paid at a betting shop or on another device. */
-function expressTickets({ api }: Operator, tickets: Tickets): void {
+function expressTickets(operator: Operator, tickets: Tickets): void {
+  const { api } = operator;
   const { placements, store } = tickets;
 
   api.post('/ovix/ticket/express', (call) => placements.saveExpress(call));
   api.get('/ovix/ticket/express', ({ query, language }): XTicketReply => {
-    const ticket = store.findByCode(query.get('code') ?? '');
+    const code = query.get('code') ?? '';
+    if (code === demoExpressCode) renewDemoExpress(operator, tickets);
+    const ticket = store.findByCode(code);
     return ticket?.state === 'express'
       ? { status: accepted(), iTicket: { uuid: ticket.uuid } }
       : { status: refused(inLanguage(checkTexts.unknown, language)) };

@@ -25,6 +25,11 @@ import { newest } from './ticket-store.ts';
 import type { Tickets } from './tickets.ts';
 
 const hour = 60 * 60 * 1000;
+const openTicket: DemoTicket = { hoursAgo: 0, payin: 200, groups: [['S? S? T?']] };
+/** Always finds a ticket whose matches are still to come. */
+export const demoExpressCode = 'EXPRESS-1';
+const demoExpressUuid = '5e2b7a10-3c4d-4f6a-8b1e-9d0c7f3a2e51';
+
 /** Neither too certain nor too daring. */
 const usualOdds = { from: 1.3, to: 2.6 };
 
@@ -45,15 +50,19 @@ class TicketHistory {
   /** Every ticket has matches of its own. */
   private readonly used = new Set<number>();
 
-  constructor(clock: Clock, standings: Standings, rules: TicketRules, round: number) {
-    this.clock = clock;
+  constructor(operator: Operator, standings: Standings) {
+    this.clock = operator.clock;
     this.standings = standings;
-    this.rules = rules;
-    this.round = round;
+    this.rules = rulesOf(operator);
+    this.round = operator.live.round;
   }
 
   ticketsOf(player: string): StoredTicket[] {
     return demoTickets.map((demo) => this.write(player, demo));
+  }
+
+  express(): StoredTicket {
+    return { ...this.write('', openTicket), state: 'express' };
   }
 
   private write(player: string, demo: DemoTicket): StoredTicket {
@@ -82,9 +91,12 @@ class TicketHistory {
   }
 
   private pick(text: string, time: number, isLive: boolean): StoredMatch {
-    const [sport, sign] = [text.slice(0, -1), text.slice(-1)];
-    for (const fixture of this.fixturesFor(sport, sign, time)) {
-      const { id, kickOffTime } = fixture;
+    const [wanted, sign] = [text.slice(0, -1), text.slice(-1)];
+    // At night nobody plays football, but always tennis.
+    const fixtures = [wanted, 'T'].flatMap((sport) => this.fixturesFor(sport, sign, time));
+    for (const fixture of fixtures) {
+      const { id, kickOffTime, competition } = fixture;
+      const { sport } = competition;
       if (this.used.has(id)) continue;
       const { outcomes, ...standing } = this.standings.of({ id, sport, kickOffTime });
       if (standing.status !== (unfinished[sign] ?? 2)) continue;
@@ -153,13 +165,17 @@ class TicketHistory {
 export function addHistory(
   operator: Operator,
   { standings, store }: Tickets,
-  player: Player,
+  { uuid, username, registrationStatus }: Player,
 ): void {
-  const isNew = !demoPlayers.some((demo) => demo.player.username === player.username);
-  const now = operator.clock.now();
-  const past = { until: now - 24 * hour };
-  if (isNew || store.list(player.uuid, past, 'older', newest, 1).length > 0) return;
-  const { clock, live } = operator;
-  const history = new TicketHistory(clock, standings, rulesOf(operator), live.round);
-  for (const ticket of history.ticketsOf(player.uuid)) store.save(ticket);
+  const hasPlayed =
+    registrationStatus === null && demoPlayers.some(({ player }) => player.username === username);
+  const past = { until: operator.clock.now() - 24 * hour };
+  if (!hasPlayed || store.list(uuid, past, 'older', newest, 1).length > 0) return;
+  const history = new TicketHistory(operator, standings);
+  for (const ticket of history.ticketsOf(uuid)) store.save(ticket);
+}
+
+export function renewDemoExpress(operator: Operator, { standings, store }: Tickets): void {
+  const history = new TicketHistory(operator, standings);
+  store.save({ ...history.express(), uuid: demoExpressUuid, code: demoExpressCode });
 }
