@@ -178,8 +178,14 @@ test.describe('a ticket that the operator has changed', () => {
     const { banAuthId } = changed;
     const again = { ...orderOf(codes.slice(0, 2), odds, 120), banAuthId };
 
+    await sandbox.control('player/set', { player: bettor.username, pause: 'Paused.' });
+    expect(await bettor.order(again)).toMatchObject(refused(/Paused/));
+    await sandbox.control('player/set', { player: bettor.username, pause: null });
     expect(await bettor.order(again)).toMatchObject({ outcome: 'placed' });
     expect(await bettor.balance()).toBe(880);
+
+    await bettor.order(again);
+    expect(await bettor.balance(), 'an order of its own').toBe(760);
   });
 });
 

@@ -116,7 +116,8 @@ export class Placements {
     if (odd) changeFirstOdd(readSlip(body, offer, language), offer, odd);
 
     const slip = readSlip(body, offer, language);
-    const agreed = this.reviews.takeDenied(uuid, optional(text, body, 'banAuthId'), slip);
+    const deniedId = optional(text, body, 'banAuthId');
+    const agreed = this.reviews.findAgreed(uuid, deniedId, slip);
     const payer = agreed?.payer ?? payerOf(body);
     const rules = rulesOf(this.operator);
     const obstacle = agreed
@@ -126,6 +127,7 @@ export class Placements {
     const extras = { betBuilder: flag(body, 'betBuilder') };
     const ticket = agreed ?? { ...this.newTicket(uuid, slip, payer, rules), extras };
     if (change) return this.review(orderId, ticket, change, denied);
+    if (deniedId) this.reviews.close(uuid, deniedId);
     return this.sell(orderId, ticket, language);
   }
 

@@ -74,17 +74,16 @@ export class Reviews {
     return (review.answer = accepted(inLanguage(placed(ticket.code), language), decision));
   }
 
-  /** The changed ticket of a denied request, when the slip is exactly that; it is sold once. */
-  takeDenied(player: string, id: string | undefined, slip: SlipState): StoredTicket | undefined {
+  /** The changed ticket of a denied request, when the slip is exactly that. */
+  findAgreed(player: string, id: string | undefined, slip: SlipState): StoredTicket | undefined {
     const review = id && this.findDenied(player, id);
     if (!review || this.isOver(review)) return undefined;
     const ticket = withoutDropped(review.changed);
-    if (!isSame(ticket, slip)) return undefined;
-    this.reject(player, id);
-    return ticket;
+    return isSame(ticket, slip) ? ticket : undefined;
   }
 
-  reject(player: string, id: string): void {
+  /** Ends a denied request: the player does not want the changed ticket, or has it already. */
+  close(player: string, id: string): void {
     const review = this.findDenied(player, id);
     if (review) this.reviews.delete(review.submitted.uuid);
   }

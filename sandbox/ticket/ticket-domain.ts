@@ -62,7 +62,7 @@ function orders({ api, accounts: { players } }: Operator, tickets: Tickets): voi
     ),
   );
   api.post('/ovix/ticket/denied/:id/reject', (call) => {
-    reviews.reject(players.caller(call).uuid, call.params['id']);
+    reviews.close(players.caller(call).uuid, call.params['id']);
     return accepted();
   });
 }
