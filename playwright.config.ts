@@ -8,6 +8,7 @@ const withoutPage = [
   'ticket-operator.test.ts',
   'played-operator.test.ts',
   'placed-figures.test.ts',
+  'web-server.test.ts',
 ];
 
 export default defineConfig({

@@ -11,6 +11,7 @@ import { offerDomain } from './offer/offer-domain.ts';
 import { Offer } from './offer/offer.ts';
 import { Api } from './server/api.ts';
 import { Clock } from './server/clock.ts';
+import type { AllowedAddresses } from './server/content-policy.ts';
 import { Faults } from './server/faults.ts';
 import { SocketHub } from './server/socket-hub.ts';
 import { connectionDomain } from './start-up/connection.ts';
@@ -66,10 +67,13 @@ export class Operator {
     this.rounds.push(setInterval(work, milliseconds));
   }
 
-  /** Addresses of the outside providers that the configuration names. */
-  providerAddresses(): string[] {
-    const { scriptUrls, storifyMeUrl } = this.configuration.properties;
-    return [...Object.values(scriptUrls ?? {}), storifyMeUrl ?? ''];
+  /** What the configuration lets the client's pages load from other hosts. */
+  allowedAddresses(): AllowedAddresses {
+    const { scriptUrls, storifyMeUrl, outsidePages } = this.configuration.properties;
+    return {
+      providers: [...Object.values(scriptUrls ?? {}), storifyMeUrl ?? ''],
+      pages: outsidePages ?? [],
+    };
   }
 
   close(): void {

@@ -1,7 +1,6 @@
 /** What the development server hands on to the sandbox operator. */
 export default Object.fromEntries(
-  ['/ovix', '/restapi', '/face-rdc', '/control', '/mailbox'].map((path) => [
-    path,
-    { target: process.env['SANDBOX'], ws: true },
-  ]),
+  ['/ovix', '/restapi', '/face-rdc', '/control', '/mailbox', '/blinking', '/new-password'].map(
+    (path) => [path, { target: process.env['SANDBOX'], ws: true }],
+  ),
 );

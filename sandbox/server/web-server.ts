@@ -5,7 +5,7 @@ import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
 import { Api, Content, isThisMachine, LostAnswer, Refusal, type Call } from './api.ts';
 import { ClientFiles, noncePlace } from './client-files.ts';
-import { contentPolicy } from './content-policy.ts';
+import { contentPolicy, type AllowedAddresses } from './content-policy.ts';
 import { Faults } from './faults.ts';
 
 const compress = promisify(brotliCompress);
@@ -17,7 +17,7 @@ const platformPath = /^\/(ovix|restapi|face-rdc)\//;
 interface Served {
   api: Api;
   faults: Faults;
-  providerAddresses(): string[];
+  allowedAddresses(): AllowedAddresses;
 }
 
 /** Serves the client and the operator's addresses on one port. */
@@ -51,8 +51,9 @@ export class WebServer {
   }
 
   private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
-    const url = new URL(request.url ?? '/', 'http://sandbox');
     try {
+      const url = URL.parse(request.url ?? '/', 'http://sandbox');
+      if (!url) throw new Refusal(400, 'The request has no readable address');
       if (url.pathname.startsWith('/control/')) refuseStrangers(request);
       else if (await this.operator.faults.hit(url.pathname, response)) return;
       const route = this.operator.api.find(request.method ?? 'GET', url.pathname);
@@ -110,7 +111,7 @@ export class WebServer {
     response.setHeader('Cache-Control', 'no-store');
     response.setHeader(
       'Content-Security-Policy',
-      contentPolicy(nonce, this.operator.providerAddresses()),
+      contentPolicy(nonce, this.operator.allowedAddresses()),
     );
     response.setHeader('Referrer-Policy', 'strict-origin-when-cross-origin');
     await this.write(request, response, 'text/html; charset=utf-8', Buffer.from(page));

@@ -22,6 +22,8 @@ export interface Properties {
   integration?: boolean;
   /** Name → address of each outside script. */
   scriptUrls?: Record<string, string>;
+  /** Hosts, such as "https://partner.example", whose pages and pictures banners and promotions show. */
+  outsidePages?: string[];
   supportPhones?: string[];
   supportEmail?: string;
   /** The last line of the footer. */
