@@ -43,6 +43,27 @@ test('a first page that is refused gives way to the home page', async ({ page, s
   await expect(page.getByRole('heading').first()).toBeVisible();
 });
 
+test('the question about cookies leaves the page in use and waits for its answer', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.control('config/set-ic-param', { key: 'showCookiesConsent', value: 'true' });
+  await page.goto('/sr/ponuda');
+  const answer = page.getByRole('button', { name: 'Slažem se' });
+  await expect(answer).toBeVisible();
+
+  await page.locator('#navSignInBtn').click();
+  const login = page.getByRole('dialog', { name: 'Prijava' });
+  await expect(login).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(login).toHaveCount(0);
+
+  await answer.press('Tab');
+  await expect(page.locator('#cookies-modal :focus')).toHaveCount(0);
+  await answer.click();
+  await expect(answer).toHaveCount(0);
+});
+
 test('cookies are asked for once', async ({ page, sandbox }) => {
   await sandbox.control('config/set-ic-param', { key: 'showCookiesConsent', value: 'true' });
   const card = page.getByRole('dialog');

@@ -79,10 +79,15 @@ export class DialogService {
     return toast;
   }
 
-  /** The dialog on top, whoever opened it: only for flows that replace whatever is open. */
+  /**
+   * The dialog on top, whoever opened it: only for flows that replace whatever is open. A card that
+   * leaves the page in use is not in their way.
+   */
   async getTopDialog(): Promise<HTMLIonModalElement | undefined> {
-    const controller = await this.getModalController();
-    return controller.getTop();
+    const dialogs = document.querySelectorAll<HTMLIonModalElement>(
+      'ion-modal:not(.overlay-hidden)',
+    );
+    return [...dialogs].findLast((dialog) => dialog.focusTrap !== false);
   }
 
   async getModalController(): Promise<ModalController> {

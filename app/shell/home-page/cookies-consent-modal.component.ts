@@ -1,7 +1,8 @@
-import { Component, inject } from '@angular/core';
+import { afterNextRender, Component, inject } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.service';
+import { leavePageInUse } from '../../shared/dialogs/name-dialog';
 import { ExternalOpeningService } from '../../shared/links/external-opening.service';
 
 /** The card that asks for consent; reading the policy counts as an answer too. */
@@ -25,6 +26,10 @@ export class CookiesConsentModalComponent {
   private readonly dialog = inject(IonModalToken);
   private readonly cookiesPolicyService = inject(CookiesPolicyService);
   private readonly externalOpeningService = inject(ExternalOpeningService);
+
+  constructor() {
+    afterNextRender(() => leavePageInUse(this.dialog));
+  }
 
   protected readPolicy(): void {
     void this.externalOpeningService.openExternalSinglePage('cookies-policy');

@@ -48,7 +48,9 @@ export class GreetingService {
       ),
       cssClass: 'custom-modal custom-modal_full-height custom-modal--cookies',
       backdropDismiss: false,
+      // The page stays in use until the visitor answers.
       showBackdrop: false,
+      focusTrap: false,
     });
   }
 
