@@ -11,6 +11,7 @@ import {
 import { LiveSportTreeService } from '../../live/state/live-sport-tree.service';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+import { deepestRoute } from '../../shared/routes/deepest-route';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
@@ -54,10 +55,8 @@ export class LiveLayoutComponent extends PageLayout {
   /** A player who comes by an address or a link starts with the sport that it names. */
   private selectFirstSport(): void {
     if (this.liveOfferHelperService.getSelectedSport()) return;
-    let page = this.router.routerState.snapshot.root;
-    while (page.firstChild) page = page.firstChild;
     // On a match page "sport" is the name, not the key.
-    const { sportName, sport } = page.params;
+    const { sportName, sport } = deepestRoute(this.router).params;
     this.liveOfferHelperService.updateSelectedSport(
       sportName ? (sport as string) : HighlightedSportKey,
     );

@@ -1,5 +1,6 @@
-import { Routes } from '@angular/router';
+import { Routes, UrlSegment } from '@angular/router';
 import { MobileViewGuard } from '../../platform/start-up/mobile-view.guard';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { HomeRedirectGuard } from '../guards/home-redirect.guard';
 import { IosExternalCasinoGuard } from '../guards/ios-external-casino.guard';
 import { RestrictAccessGuard } from '../guards/restrict-access.guard';
@@ -11,6 +12,7 @@ const landingPaths: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'home' },
   page('home', 'LandingHomeModule', { origin: 'HOME' }, HomeRedirectGuard),
   page('login', 'LandingHomeModule', { origin: 'LOGIN' }, HomeRedirectGuard),
+  page('login/:ticketUuid/:userUuid', 'LandingHomeModule', { origin: 'LOGIN' }, HomeRedirectGuard),
   page(
     'ban/:link',
     'RestrictedAccessPageModule',
@@ -82,6 +84,13 @@ const contentPaths: Routes = [
   page('blog/:section/:link', 'BlogListPageModule', { title: 'blog' }),
 ];
 
+/** The notification of a ticket puts more words between the path and the two uuids. */
+function ticketLogin(segments: UrlSegment[]) {
+  if (segments.length < 4 || !segments.join('/').startsWith(AppNavigationRoutes.LOGIN)) return null;
+  const [ticketUuid, userUuid] = segments.slice(-2);
+  return { consumed: segments, posParams: { ticketUuid, userUuid } };
+}
+
 /** Addresses that tapped notifications lead to. */
 const notificationPaths: Routes = [
   {
@@ -89,6 +98,7 @@ const notificationPaths: Routes = [
     redirectTo: 'locale/live-offer/match/0/special/match/:matchCode',
   },
   { path: 'results', redirectTo: 'locale/results' },
+  { matcher: ticketLogin, redirectTo: 'locale/login/:ticketUuid/:userUuid' },
 ];
 
 /** The paths of the web and phone client. */

@@ -3,6 +3,7 @@ import { ActivatedRouteSnapshot, provideRouter, Router, Routes } from '@angular/
 import { RouterService } from '../../platform/start-up/router.service';
 import { getRouteTranslations } from '../../platform/start-up/route-words';
 import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';
+import { deepestRoute } from '../../shared/routes/deepest-route';
 import { fullPathTable } from './full-path-table';
 
 /** The table without its guards: they have tests of their own. */
@@ -20,19 +21,17 @@ async function open(locale: string, address: string): Promise<ActivatedRouteSnap
   TestBed.inject(RouterService).setupRouter(openTable(), AppNavigationRoutes, AppRouteMap, locale);
   const router = TestBed.inject(Router);
   await router.navigateByUrl(address);
-  let route = router.routerState.snapshot.root;
-  while (route.firstChild) route = route.firstChild;
-  return route;
+  return deepestRoute(router);
 }
 
 describe('the full path table', () => {
   beforeEach(() => TestBed.configureTestingModule({ providers: [provideRouter([])] }));
 
   it.each(['sr', 'en'])(
-    'leads each of its 63 paths to its own page in "%s"',
+    'leads each of its 64 paths to its own page in "%s"',
     async (locale) => {
       const words = getRouteTranslations(locale);
-      expect(pages).toHaveLength(63);
+      expect(pages).toHaveLength(64);
 
       for (const { path = '', data, loadComponent } of pages) {
         const segments = path.split('/').map((word) => word.replace(':', 'x-'));
@@ -60,6 +59,16 @@ describe('the full path table', () => {
       params: { matchCode: '1204' },
     },
     { address: '/results', data: { origin: 'RESULTS' } },
+    {
+      address: '/sr/prijava/T-1/U-1',
+      data: { origin: 'LOGIN' },
+      params: { ticketUuid: 'T-1', userUuid: 'U-1' },
+    },
+    {
+      address: '/sr/prijavalogin/T-1/U-1',
+      data: { origin: 'LOGIN' },
+      params: { ticketUuid: 'T-1', userUuid: 'U-1' },
+    },
     { address: '/sr', data: { origin: 'HOME' } },
     { address: '/sr/nigde/nista', data: { origin: 'HOME' } },
   ])('$address', async ({ address, data, params = {} }) => {

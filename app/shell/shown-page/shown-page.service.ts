@@ -1,7 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { filter, map } from 'rxjs';
+import { deepestRoute } from '../../shared/routes/deepest-route';
 import { PageData } from '../paths/page-data';
 
 export interface ShownPage extends Partial<PageData> {
@@ -23,8 +24,6 @@ export class ShownPageService {
   );
 
   private read(): ShownPage {
-    let route: ActivatedRouteSnapshot = this.router.routerState.snapshot.root;
-    while (route.firstChild) route = route.firstChild;
-    return { ...route.data, address: this.router.url };
+    return { ...deepestRoute(this.router).data, address: this.router.url };
   }
 }
