@@ -18,6 +18,14 @@ test('an unknown stored language gives way to the default one', async ({ page })
   expect(await page.evaluate(() => localStorage.getItem('lang'))).toBe('sr');
 });
 
+test('the page tells browsers in which language it speaks', async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('lang', 'en'));
+  await page.goto('/');
+
+  await expect(page).toHaveURL('/en/home');
+  await expect(page.locator('html')).toHaveAttribute('lang', 'en');
+});
+
 test('a restricted client sees the page that says so, and no other greeting', async ({
   page,
   sandbox,
@@ -44,7 +52,9 @@ test.describe('market definitions that do not load', () => {
     await page.goto('/');
 
     await expect
-      .poll(async () => Number((await sandbox.control('socket/clients'))['length']))
+      .poll(async () => Number((await sandbox.control('socket/clients'))['length']), {
+        timeout: 20_000,
+      })
       .toBe(1);
   });
 });

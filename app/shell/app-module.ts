@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
 import { StartPageRouteToken } from '../account/login/login-handler.service';
+import { NativeBridge } from '../platform/native/native-bridge';
 import { FilterParamsToken } from '../platform/offer/filter-params';
 import { DomainService } from '../platform/start-up/domain.service';
 import { PlatformHttpInterceptor } from '../platform/start-up/platform-http-interceptor';
@@ -39,7 +40,8 @@ export const AppModule: ApplicationConfig = {
     { provide: HTTP_INTERCEPTORS, useClass: PlatformHttpInterceptor, multi: true },
     {
       provide: DomainService,
-      useFactory: () => new DomainService(Environment, true),
+      useFactory: () =>
+        new DomainService(Environment, inject(NativeBridge).getPlatform() === 'web'),
     },
     provideTranslateService({
       loader: provideTranslateLoader(() =>

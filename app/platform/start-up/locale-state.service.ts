@@ -17,5 +17,7 @@ export class LocaleStateService {
 
   setLocale(code: string): void {
     this.locale = code;
+    // Screen readers and hyphenation follow the page's language.
+    document.documentElement.lang = code;
   }
 }

@@ -71,8 +71,9 @@ describe('InAppBrowserService', () => {
   });
 
   it('opens nothing for a script address', async () => {
-    vi.spyOn(console, 'warn').mockReturnValue();
+    const warn = vi.spyOn(console, 'warn').mockReturnValue();
 
-    expect(await open('openInNewTab', {}, 'javascript:alert(1)')).toEqual([]);
+    expect(await open('openInNewTab', {}, 'javascript:alert(1)?token=T#T')).toEqual([]);
+    expect(warn).toHaveBeenCalledWith(expect.anything(), 'javascript:alert(1)');
   });
 });

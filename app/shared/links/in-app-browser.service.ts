@@ -59,7 +59,8 @@ export class InAppBrowserService {
 
   private async open(address: string, openPage: (url: string) => unknown): Promise<void> {
     const url = openableAddress(address)?.href;
-    if (!url) console.warn('Address not opened:', address);
+    // Query and fragment may hold what identifies a player.
+    if (!url) console.warn('Address not opened:', address.split(/[?#]/)[0]);
     // Mail, telephone and store are other programs: no window is needed, and the client stays.
     else if (!pageAddress(url)) location.assign(url);
     else await openPage(url);
