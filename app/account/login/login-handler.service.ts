@@ -1,7 +1,9 @@
 import { inject, InjectionToken, Injector, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { filter, Observable, Subject, take } from 'rxjs';
 import { AuthStateService } from '../../platform/account/auth-state.service';
+import { AuthenticatedGuard } from '../../platform/account/authenticated.guard';
 import { BalanceService } from '../../platform/account/balance.service';
 import { FormPersisterService } from '../../platform/account/form-persister.service';
 import { AuthError, LoginService, PushTopicEvent } from '../../platform/account/login.service';
@@ -11,6 +13,7 @@ import { ScriptLoaderService } from '../../platform/start-up/script-loader.servi
 import { afterFirstScreen } from '../../shared/after-first-screen';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { deepestRoute } from '../../shared/routes/deepest-route';
 import { PathDialogService } from './path-dialog.service';
 
 /** Path of the page on which the player starts, "" when it is not known yet. The shell provides it. */
@@ -23,6 +26,7 @@ const loadRegistration = () => import('../registration/user-registration-page.co
 @Service()
 export class LoginHandlerService {
   private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
   private readonly navController = inject(NavController);
   private readonly authStateService = inject(AuthStateService);
   private readonly loginService = inject(LoginService);
@@ -47,6 +51,9 @@ export class LoginHandlerService {
       .authProcessFinishedObservable()
       .subscribe((event) => this.welcome(event?.redirectUrl));
     this.loginService.logoutProcessFinishedObservable().subscribe(() => this.takeLeave());
+    this.authStateService.changedOutside
+      .pipe(filter(() => !this.authStateService.isAuthenticated()))
+      .subscribe(() => this.endVisit());
     afterFirstScreen(() => void this.fetchAhead());
   }
 
@@ -112,6 +119,13 @@ export class LoginHandlerService {
   private takeLeave(): void {
     void this.navController.navigateBack(AppNavigationRoutes.HOME);
     this.scriptLoaderService.logoutFastTrackScript();
+  }
+
+  /** The server or another tab has ended the session: only pages that need one have to go. */
+  private endVisit(): void {
+    const { routeConfig } = deepestRoute(this.router);
+    if (routeConfig?.canActivate?.includes(AuthenticatedGuard)) this.takeLeave();
+    else this.scriptLoaderService.logoutFastTrackScript();
   }
 }
 

@@ -1,9 +1,11 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
-import { ActivatedRouteSnapshot, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
+import { filter, merge } from 'rxjs';
+import { AuthStateService } from '../../platform/account/auth-state.service';
 import { AuthError, LoginService } from '../../platform/account/login.service';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.service';
@@ -11,6 +13,7 @@ import { FirstFieldDirective } from '../../shared/dialogs/first-field.directive'
 import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
 import { ServerTextDirective } from '../../shared/markup/server-text.directive';
 import { PlatformService } from '../../shared/platform-checks/platform.service';
+import { deepestRoute } from '../../shared/routes/deepest-route';
 import { LoginHandlerService } from './login-handler.service';
 import { ShowPasswordComponent } from './show-password/show-password.component';
 
@@ -57,8 +60,11 @@ export class LoginComponent {
       .authErrorObservable()
       .pipe(takeUntilDestroyed())
       .subscribe((error) => this.refuse(error));
-    this.loginService
-      .authProcessFinishedObservable()
+    const authStateService = inject(AuthStateService);
+    const loggedInElsewhere = authStateService.changedOutside.pipe(
+      filter(() => authStateService.isAuthenticated()),
+    );
+    merge(this.loginService.authProcessFinishedObservable(), loggedInElsewhere)
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.dialog.dismiss());
   }
@@ -109,10 +115,4 @@ export class LoginComponent {
     this.busy.set(false);
     if (errorStatus === '1') this.resendMessage.set(message);
   }
-}
-
-function deepestRoute(router: Router): ActivatedRouteSnapshot {
-  let route = router.routerState.snapshot.root;
-  while (route.firstChild) route = route.firstChild;
-  return route;
 }

@@ -1,6 +1,16 @@
 import { HttpBackend, HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { BehaviorSubject, filter, map, Observable, skip, Subject, Subscription, take } from 'rxjs';
+import {
+  BehaviorSubject,
+  filter,
+  map,
+  Observable,
+  skip,
+  Subject,
+  Subscription,
+  take,
+  timeout,
+} from 'rxjs';
 import { DomainService } from '../start-up/domain.service';
 import { PlatformStorage } from '../start-up/platform-storage';
 import { StateValue } from '../state-value';
@@ -10,6 +20,9 @@ export interface Session extends SessionTokens {
   /** A session that is not remembered ends with the browser. */
   remembered: boolean;
 }
+
+/** After this time without an answer a login has failed. */
+export const loginAnswerMs = 20_000;
 
 const storageKey = 'session';
 /** Cookie without an end: browsers drop it when they close, and all tabs share it. */
@@ -26,12 +39,15 @@ export class AuthStateService {
   private readonly exchanging = new BehaviorSubject(false);
   private exchange = Subscription.EMPTY;
   private readonly outside = new Subject<void>();
+  private readonly failedExchange = new Subject<void>();
 
   /** Emits when a session begins or ends, before anything else hears of it. */
   readonly changes: Observable<unknown> = this.session.changes.pipe(skip(1));
   readonly ended: Observable<unknown> = this.changes.pipe(filter((session) => session === null));
   /** Emits when the session changed without a login or logout here. */
   readonly changedOutside: Observable<void> = this.outside.asObservable();
+  /** Emits when an external token did not log the player in. */
+  readonly exchangeFailed: Observable<void> = this.failedExchange.asObservable();
 
   constructor() {
     this.storage.changedElsewhere(storageKey).subscribe(() => this.replace(this.restore()));
@@ -72,9 +88,14 @@ export class AuthStateService {
     this.session.publish({ token: '', utkn: '', remembered: false });
     this.exchange = this.http
       .post<SessionTokens>(`${this.domainService.getAddress()}/account/exchange`, { extkn })
+      // Every other request waits for this one.
+      .pipe(timeout(loginAnswerMs))
       .subscribe({
         next: (tokens) => this.replace({ ...tokens, remembered: false }),
-        error: () => this.replace(null),
+        error: () => {
+          this.replace(null);
+          this.failedExchange.next();
+        },
       });
   }
 
@@ -124,7 +145,10 @@ export class AuthStateService {
   private restore(): Session | null {
     const session = this.storage.read(storageKey) as Session | null;
     const lives = session?.remembered || document.cookie.includes(browserIsOpen);
-    return session?.token && lives ? session : null;
+    if (session?.token && lives) return session;
+    // What is dead must not lie about in a browser that others use too.
+    if (session) this.storage.write(storageKey, null);
+    return null;
   }
 
   private store(session: Session | null): void {

@@ -68,6 +68,16 @@ describe('the balance', () => {
     expect(shown()).toBe(5);
   });
 
+  it('is unknown to a player who comes back, not nought as after the logout', () => {
+    const { authStateService, shown } = logIn();
+    authStateService.end();
+    TestBed.inject(BalanceService).updateInternetBalance({ balance: 0 });
+
+    authStateService.start(session);
+
+    expect(shown()).toBeNull();
+  });
+
   it('stays when it cannot be read', () => {
     vi.useFakeTimers();
     const { next, read, shown } = logIn();

@@ -24,7 +24,8 @@ export class BalanceService {
 
   constructor() {
     this.pushes.subscribe((push) => this.receive(push));
-    inject(AuthStateService).ended.subscribe(() => {
+    // Also when a session begins: after a logout the balances stand at nought, not at nothing.
+    inject(AuthStateService).changes.subscribe(() => {
       this.newest = {};
       for (const state of Object.values(this.published)) state.publish(null);
     });

@@ -7,7 +7,7 @@ import { DomainService } from '../start-up/domain.service';
 import type { OvixResponse } from '../start-up/ovix-response';
 import { PlatformStorage } from '../start-up/platform-storage';
 import { WebsocketService } from '../start-up/websocket.service';
-import { AuthStateService } from './auth-state.service';
+import { AuthStateService, loginAnswerMs } from './auth-state.service';
 import type { LoginRefusal, PlayerReply, SessionTokens, UserInfo } from './player-records';
 import { UserInfoService } from './user-info.service';
 
@@ -29,7 +29,6 @@ export interface PushTopicEvent {
 
 type LoginReply = OvixResponse<(SessionTokens & PlayerReply) | LoginRefusal>;
 
-const answerTimeMs = 20_000;
 const pushTopicKey = 'push-topic';
 
 /**
@@ -58,6 +57,7 @@ export class LoginService {
       .pipe(filter((player) => player !== null))
       .subscribe((player) => this.joinPushTopic(player));
     this.authStateService.ended.subscribe(() => this.leavePushTopic());
+    this.authStateService.exchangeFailed.subscribe(() => this.authError.next(this.noAnswer()));
     const websocketService = inject(WebsocketService);
     websocketService.messages<PushTopicEvent>('push-topic').subscribe(this.fcm);
     websocketService
@@ -105,7 +105,7 @@ export class LoginService {
         rememberMe,
         pushToken,
       })
-      .pipe(timeout(answerTimeMs))
+      .pipe(timeout(loginAnswerMs))
       .subscribe({
         next: ({ data, message }) => {
           if (data && 'token' in data) {

@@ -140,6 +140,19 @@ describe('a session', () => {
     ]);
   });
 
+  it('fails aloud when an external token gets no answer, and lets requests go', () => {
+    vi.useFakeTimers();
+    const { authStateService, http, log, requests } = open();
+
+    authStateService.setExtkn('once');
+    http.get('/ovix/offer').subscribe();
+    vi.advanceTimersByTime(20_000);
+    vi.useRealTimers();
+
+    requests.expectOne('/ovix/offer');
+    expect(log).toContain('refused : - -');
+  });
+
   it('follows a login in another tab', async () => {
     const { log, requests } = open(storedSession('A'));
 
@@ -161,6 +174,7 @@ describe('a session', () => {
     const { authStateService } = open(storedSession('T', remembered));
 
     expect(authStateService.getToken()).toBe(token);
+    expect(localStorage.getItem('platform.session') !== null).toBe(token !== '');
   });
 
   it('is taken over from the address, which then forgets it', () => {

@@ -34,7 +34,7 @@ export class HeaderNoticesComponent {
   protected readonly text = serverText;
 
   constructor() {
-    void this.pauseNotice.refresh();
+    this.pauseNotice.refresh();
     this.tellHeight();
   }
 

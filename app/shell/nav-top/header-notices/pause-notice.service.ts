@@ -1,4 +1,5 @@
 import { inject, Service, signal } from '@angular/core';
+import { merge, Subject, switchMap, tap } from 'rxjs';
 import type { AccountPauseState } from '../../../platform/account/player-records';
 import { AuthStateService } from '../../../platform/account/auth-state.service';
 import { UserAccountPauseService } from '../../../platform/account/user-account-pause.service';
@@ -6,14 +7,16 @@ import { UserAccountPauseService } from '../../../platform/account/user-account-
 /** Keeps the last answer, so that the notice stands at once on each further page. */
 @Service()
 export class PauseNoticeService {
-  private readonly userAccountPauseService = inject(UserAccountPauseService);
+  private readonly asked = new Subject<void>();
   private readonly state = signal<AccountPauseState | null>(null);
 
   constructor() {
-    inject(AuthStateService).changes.subscribe(() => {
-      this.state.set(null);
-      void this.refresh();
-    });
+    const userAccountPauseService = inject(UserAccountPauseService);
+    const players = inject(AuthStateService).changes.pipe(tap(() => this.state.set(null)));
+    merge(this.asked, players)
+      // A late answer belongs to the player before.
+      .pipe(switchMap(() => userAccountPauseService.isAccountPaused()))
+      .subscribe((state) => this.state.set(state));
   }
 
   /** Text of the notice, "" when the account is not paused. */
@@ -22,7 +25,7 @@ export class PauseNoticeService {
     return state?.isPaused ? state.message : '';
   }
 
-  async refresh(): Promise<void> {
-    this.state.set(await this.userAccountPauseService.isAccountPaused());
+  refresh(): void {
+    this.asked.next();
   }
 }
