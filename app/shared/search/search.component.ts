@@ -1,0 +1,87 @@
+import {
+  ChangeDetectorRef,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  OnInit,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { debounceTime, Subject } from 'rxjs';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { MatchSearchesToken, SearchService } from './match-searches';
+
+const typingPauseMs = 100;
+
+/** Searches for matches: a button that opens into a field. */
+@Component({
+  selector: 'tq-search',
+  templateUrl: './search.component.html',
+  styleUrl: './search.component.css',
+  imports: [TranslatePipe],
+  host: {
+    '[class.desktop]': 'viewTypeService.isViewTypeDesktop()',
+    '[class.open]': 'showInput()',
+  },
+})
+export class SearchComponent implements OnInit {
+  private readonly changeDetector = inject(ChangeDetectorRef);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly matchSearches = inject(MatchSearchesToken);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  readonly service = input.required<SearchService>();
+  readonly placeholder = input('');
+  // eslint-disable-next-line @angular-eslint/no-output-native -- the name that pages know
+  readonly toggle = output<boolean>();
+
+  private readonly button = viewChild<ElementRef<HTMLElement>>('button');
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+  protected readonly texts = new Subject<string>();
+  protected readonly showInput = signal(false);
+
+  ngOnInit(): void {
+    this.followToggleRequests();
+    this.searchAfterTyping();
+  }
+
+  /** Opens the field, or closes it and ends the search. */
+  toggleSearchMode(open: boolean): void {
+    const field = this.field();
+    if (field) field.nativeElement.value = '';
+    this.showInput.set(open);
+    this.toggle.emit(open);
+    if (open) this.focus(field);
+    else this.texts.next('');
+  }
+
+  protected close(): void {
+    this.toggleSearchMode(false);
+    this.focus(this.button());
+  }
+
+  private focus(element: ElementRef<HTMLElement> | undefined): void {
+    if (!element) return;
+    // Phones show their keyboard only when the field has the focus before the tap ends.
+    this.changeDetector.detectChanges();
+    element.nativeElement.focus();
+  }
+
+  /** The request before this box existed counts too: a page learns from it that its new box is closed. */
+  private followToggleRequests(): void {
+    this.matchSearches.toggleRequests
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((open) => this.toggleSearchMode(open));
+  }
+
+  private searchAfterTyping(): void {
+    this.texts
+      .pipe(debounceTime(typingPauseMs), takeUntilDestroyed(this.destroyRef))
+      .subscribe((text) => this.matchSearches.search(this.service(), text));
+  }
+}

@@ -1,0 +1,98 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { LiveHighlightedMatchesScrollService } from '../live/state/live-highlighted-matches-scroll.service';
+import { LiveOfferSearchService } from '../live/state/live-offer-search.service';
+import { PrematchOfferSearchService } from '../prematch/state/prematch-offer-search.service';
+import { ResultsHelperService } from '../results/state/results-helper.service';
+import { MatchSearchesToken, SearchService } from '../shared/search/match-searches';
+import { SearchComponent } from '../shared/search/search.component';
+import { MatchSearchesService } from './match-searches.service';
+
+/** The latest value of each stream, by area. */
+function followSearches(): Record<SearchService, { term?: string; isOn?: boolean }> {
+  const [live, prematch, results] = [
+    TestBed.inject(LiveOfferSearchService),
+    TestBed.inject(PrematchOfferSearchService),
+    TestBed.inject(ResultsHelperService),
+  ];
+  const found = { offer: {}, prematch: {}, results: {} } as ReturnType<typeof followSearches>;
+  live.getSearchQueryAsObs().subscribe((term) => (found.offer.term = term));
+  live.getSearchModeAsObs().subscribe((isOn) => (found.offer.isOn = isOn));
+  prematch.getSearchTermAsObs().subscribe((term) => (found.prematch.term = term));
+  prematch.getShowSearchResultAsObs().subscribe((isOn) => (found.prematch.isOn = isOn));
+  results.getSearchTermAsObservable().subscribe((term) => (found.results.term = term));
+  results.getSearchModeAsObservable().subscribe((isOn) => (found.results.isOn = isOn));
+  return found;
+}
+
+async function openBox(service: SearchService) {
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      { provide: MatchSearchesToken, useExisting: MatchSearchesService },
+    ],
+  });
+  const fixture = TestBed.createComponent(SearchComponent);
+  const toggled: boolean[] = [];
+  fixture.componentInstance.toggle.subscribe((open) => toggled.push(open));
+  fixture.componentRef.setInput('service', service);
+  await vi.advanceTimersByTimeAsync(100);
+  const element = fixture.nativeElement as HTMLElement;
+  const press = (id: string) => element.querySelector<HTMLElement>(id)?.click();
+  press('#search-btn');
+  return {
+    toggled,
+    press,
+    field: element.querySelector('input') as HTMLInputElement,
+    type(text: string) {
+      this.field.value = text;
+      this.field.dispatchEvent(new Event('input'));
+    },
+  };
+}
+
+describe('the search box', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it.each<SearchService>(['offer', 'prematch', 'results'])(
+    'searches in "%s" alone, from the third letter on',
+    async (service) => {
+      const box = await openBox(service);
+      const { [service]: search, ...others } = followSearches();
+
+      box.type('abc');
+      vi.advanceTimersByTime(99);
+      expect(search.isOn).toBe(false);
+      vi.advanceTimersByTime(1);
+      expect(search).toEqual({ term: 'abc', isOn: true });
+      expect(Object.values(others)).toEqual(Array(2).fill({ term: '', isOn: false }));
+
+      box.type('ab');
+      vi.advanceTimersByTime(100);
+      expect(search, 'the term stays').toEqual({ term: 'abc', isOn: false });
+    },
+  );
+
+  it('closes empty, by hand and on request, and ends the search', async () => {
+    const box = await openBox('prematch');
+    const { prematch } = followSearches();
+    expect(document.activeElement).toBe(box.field);
+    for (const close of [
+      () => box.press('#search-close-btn'),
+      () => TestBed.inject(LiveHighlightedMatchesScrollService).updateToggleSearchMode(false),
+    ]) {
+      box.type('zvezda');
+      vi.advanceTimersByTime(100);
+      expect(prematch.isOn).toBe(true);
+
+      close();
+      vi.advanceTimersByTime(100);
+      expect(prematch.isOn).toBe(false);
+      expect(box.toggled.at(-1)).toBe(false);
+      box.press('#search-btn');
+      expect(box.field.value).toBe('');
+    }
+    expect(box.toggled[0], 'a page learns that its new box is closed').toBe(false);
+  });
+});

@@ -1,0 +1,35 @@
+import { inject, Service } from '@angular/core';
+import { LiveHighlightedMatchesScrollService } from '../live/state/live-highlighted-matches-scroll.service';
+import { LiveOfferSearchService } from '../live/state/live-offer-search.service';
+import { PrematchOfferSearchService } from '../prematch/state/prematch-offer-search.service';
+import { ResultsHelperService } from '../results/state/results-helper.service';
+import { MatchSearches, SearchService } from '../shared/search/match-searches';
+
+const shortestText = 3;
+
+/** Leads what is typed into a search box to the area that searches. */
+@Service()
+export class MatchSearchesService implements MatchSearches {
+  private readonly liveOfferSearchService = inject(LiveOfferSearchService);
+  private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
+  private readonly resultsHelperService = inject(ResultsHelperService);
+
+  readonly toggleRequests = inject(LiveHighlightedMatchesScrollService).getToggleSearchModeAsObs();
+
+  search(service: SearchService, text: string): void {
+    // The live list opens its sports again for each new text, also for one typed elsewhere.
+    this.liveOfferSearchService.updateResetExpandedSports(text !== '');
+    const isSearch = text.length >= shortestText;
+    switch (service) {
+      case 'offer':
+        if (isSearch) this.liveOfferSearchService.updateSearchQuery(text);
+        return this.liveOfferSearchService.updateSearchMode(isSearch);
+      case 'prematch':
+        if (isSearch) this.prematchOfferSearchService.updateSearchTerm(text);
+        return this.prematchOfferSearchService.updateShowSearchResult(isSearch);
+      case 'results':
+        if (isSearch) this.resultsHelperService.updateSearchTerm(text);
+        return this.resultsHelperService.updateSearchMode(isSearch);
+    }
+  }
+}
