@@ -6,14 +6,16 @@ import { findBrowser } from './browser.ts';
 const run = (command: string, ...args: string[]): boolean =>
   spawnSync(command, args, { stdio: 'inherit' }).status === 0;
 
-/** Debian's package for root, else the test tool's own. */
+const installPackage = (name: string): boolean => run('apt-get', 'install', '-y', '-qq', name);
+
+/** One of Debian's packages for root, else the test tool's own. */
 function installBrowser(): boolean {
   console.log('No Chromium found; installing one.');
   const isRoot = process.getuid?.() === 0;
   return (
     (isRoot &&
       run('apt-get', 'update', '-qq') &&
-      run('apt-get', 'install', '-y', '-qq', 'chromium')) ||
+      (installPackage('chromium-headless-shell') || installPackage('chromium'))) ||
     run('npx', 'playwright', 'install', 'chromium')
   );
 }
