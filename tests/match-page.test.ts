@@ -1,9 +1,14 @@
 import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
 import { expect, test, type Sandbox } from './client.ts';
+
+interface ScrollArea {
+  scrollToPoint(x: number, y: number): Promise<void>;
+}
 
 const hour = 3600;
 
-/** A football match of our own; its id and its code are the same number. */
+/** A match of our own; its id and its code are the same number. */
 async function addMatch(sandbox: Sandbox, seconds = 3 * hour): Promise<number> {
   const teams = { home: 'Sloga Vračar', away: 'Mladost Zvezdara' };
   const { match } = await sandbox.control('offer/add-match', { league: 1, seconds, ...teams });
@@ -14,8 +19,14 @@ async function addMatch(sandbox: Sandbox, seconds = 3 * hour): Promise<number> {
 const pathOf = (match: number, ending = '') =>
   `/sr/ponuda/fudbal/S/liga/1/special/domaci-v-gosti/${match}${ending}`;
 
-const market = (page: Page, name: string) =>
-  page.locator('section').filter({ has: page.getByRole('heading', { name, exact: true }) });
+const markets = (page: Page) => page.locator('tq-prematch-special-group').getByRole('heading');
+const odds = (page: Page, market: string) =>
+  page
+    .locator('tq-prematch-special-group', {
+      has: page.getByRole('heading', { name: market, exact: true }),
+    })
+    .locator('.odd-prematch');
+const onTicket = (picked: boolean) => ['aria-pressed', String(picked)] as const;
 
 test('a match opens by its id and by its code, and a tapped odd lights up', async ({
   page,
@@ -23,17 +34,97 @@ test('a match opens by its id and by its code, and a tapped odd lights up', asyn
 }) => {
   const match = await addMatch(sandbox);
   const ownPath = new RegExp(`/sr/ponuda/fudbal/S/[^/]+/1/special/sloga-vracar-v-.*/${match}$`);
-  const home = market(page, 'Konačan ishod').getByRole('button', { name: /^1/ });
+  const home = odds(page, 'Konačan ishod').first();
 
   await page.goto(pathOf(match, '/true'));
   await expect(page).toHaveURL(ownPath);
   await home.click();
-  await expect(home).toHaveAttribute('aria-pressed', 'true');
+  await expect(home).toHaveAttribute(...onTicket(true));
 
   await page.goto(pathOf(match));
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Sloga Vračar');
   await expect(page).toHaveURL(ownPath);
-  await expect(home, 'the slip survives').toHaveAttribute('aria-pressed', 'true');
+  await expect(home, 'the slip survives').toHaveAttribute(...onTicket(true));
   await home.click();
-  await expect(home).toHaveAttribute('aria-pressed', 'false');
+  await expect(home).toHaveAttribute(...onTicket(false));
+});
+
+test('the player sees the markets that he wants, his favourites first', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto(pathOf(await addMatch(sandbox)));
+  await expect(markets(page).first()).toHaveText('Konačan ishod');
+  const star = page.getByRole('button', {
+    name: 'Omiljena igra: Dupla šansa',
+    exact: true,
+  });
+  await star.click();
+  await expect(markets(page).first()).toHaveText('Dupla šansa');
+  await expect(markets(page).nth(1)).toHaveText('Konačan ishod');
+
+  await page.getByRole('button', { name: 'Golovi', exact: true }).click();
+  await expect(markets(page).first()).toHaveText('Ukupno golova');
+  await page.getByRole('button', { name: 'Sve', exact: true }).click();
+  await page.getByRole('button', { name: 'Samo omiljene igre' }).click();
+  await expect(markets(page)).toHaveText(['Dupla šansa']);
+  await expectAccessible(page);
+  await star.click();
+  await expect(page.getByText('Za ovaj meč trenutno nema kvota')).toBeVisible();
+});
+
+test('the odds follow the operator until the match begins', async ({ page, sandbox }) => {
+  const match = await addMatch(sandbox);
+  await page.goto(pathOf(match));
+  const result = odds(page, 'Konačan ishod');
+  await expect(result.last()).toHaveText(/2\s*\d/);
+
+  await sandbox.control('offer/set-odd', { match, tipType: 1, odd: 7.77 });
+  await sandbox.control('offer/set-odd', { match, tipType: 1, odd: 123.45 });
+  await expect(result.first()).toHaveText(/123\.45$/);
+
+  await sandbox.control('offer/set-kick-off', { match, seconds: 30 });
+  await expect(result).toHaveText([/1\s*-$/, /X\s*-$/, /2\s*-$/]);
+});
+
+test('a match with players offers each of them', async ({ page, sandbox }) => {
+  const found = await fetch(`${sandbox.address}/ovix/offer/matches/search?term=Five%20players`);
+  const { matches } = (await found.json()) as { matches: { id: number }[] };
+  await page.goto(pathOf(matches[0].id));
+  await page.getByRole('button', { name: 'Igrači', exact: true }).click();
+
+  const rows = page.locator('tq-player-market', { hasText: 'Daje gol' }).locator('tq-odd-row');
+  await expect(rows).toHaveCount(5);
+  const odd = rows.nth(1).getByRole('button').first();
+  await odd.click();
+  await expect(odd).toHaveAttribute(...onTicket(true));
+  await page.getByRole('button', { name: 'Ostalo' }).click();
+  await expect(page.getByRole('heading', { name: 'Dobija karton' })).toBeVisible();
+  await expectAccessible(page);
+});
+
+test('on the phone the board makes room for the markets, and all lines stand in a list', async ({
+  page,
+  sandbox,
+}, { project }) => {
+  test.skip(project.name !== 'phone', 'the desktop has room for both');
+  await page.goto(pathOf(await addMatch(sandbox)));
+  const teams = page.getByRole('heading', { level: 1 });
+  await expect(teams).toBeVisible();
+  const scrollTo = (top: number) =>
+    page
+      .locator('tq-prematch-special-page ion-content')
+      .evaluate((content, y) => (content as unknown as ScrollArea).scrollToPoint(0, y), top);
+  await scrollTo(25);
+  await expect(teams).toBeHidden();
+  await scrollTo(10);
+  await expect(teams).toBeHidden();
+  await scrollTo(0);
+  await expect(teams).toBeVisible();
+
+  await page.getByRole('button', { name: 'Izaberite igru' }).click();
+  const dialog = page.locator('ion-modal');
+  await dialog.getByRole('button', { name: 'Poluvremena' }).click();
+  await expect(dialog).toHaveCount(0);
+  await expect(markets(page).first()).toHaveText('Prvo poluvreme');
 });

@@ -27,6 +27,8 @@ export interface FollowedMatchOptions {
   vibrates?: boolean;
   /** For a holder that outlives its screen: new versions come only while that is shown. */
   isShown?: Signal<boolean>;
+  /** Its odds lock those of this one too. */
+  host?: FollowedMatch;
 }
 
 /**
@@ -56,7 +58,10 @@ export class FollowedMatch {
     return this.matchStarted() || (feed !== undefined && this.odFeedService.isFeedDisabled(feed));
   });
   /** The odds show "-" and take no taps. */
-  readonly hasClosedOdds = computed(() => this.locked() || this.match()?.status === BEGUN);
+  readonly hasClosedOdds = computed(
+    (): boolean =>
+      this.locked() || this.match()?.status === BEGUN || !!this.options.host?.hasClosedOdds(),
+  );
   readonly isFavorite = computed(() => {
     const match = this.match();
     const ids = match && this.favoriteService.matchFavoriteMap.get(toLocalDay(match.kickOffTime));

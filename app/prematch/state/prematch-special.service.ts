@@ -61,7 +61,7 @@ export class PrematchSpecialService {
     isShown: computed(() => this.request() !== undefined),
   });
 
-  private readonly sport = computed(() => this.getPrematch()?.sport);
+  private readonly sport = computed(() => this.followed.details()?.sport);
   /** As the operator orders them, with and without odds. */
   private readonly allGroups = computed(() => {
     const sport = this.sport();
@@ -96,7 +96,7 @@ export class PrematchSpecialService {
       if (match) this.answer.set(match);
     });
     effect(() => {
-      const match = this.getPrematch();
+      const match = this.followed.details();
       if (match && this.request()) untracked(() => this.announce(match));
     });
   }

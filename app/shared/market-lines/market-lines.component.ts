@@ -17,6 +17,7 @@ export interface MarketLine {
   templateUrl: './market-lines.component.html',
   styleUrl: './market-lines.component.css',
   imports: [ArrowsComponent, HorizontalScrollDirective, TranslatePipe],
+  host: { '[class.desktop]': 'viewTypeService.isViewTypeDesktop()' },
 })
 export class MarketLinesComponent {
   private readonly dialogService = inject(DialogService);

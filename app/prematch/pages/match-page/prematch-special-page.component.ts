@@ -1,54 +1,96 @@
-import { Component, computed, inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
 import { combineLatest, skip, Subscription } from 'rxjs';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
+import { OfferNavService } from '../../state/offer-nav.service';
+import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
-import { MatchRequest, PrematchSpecialService } from '../../state/prematch-special.service';
-import { PrematchSpecialContainerComponent } from './prematch-special-container.component';
+import {
+  MatchRequest,
+  PLAYERS_LINE,
+  PrematchSpecialService,
+} from '../../state/prematch-special.service';
 import { PrematchSpecialInfoComponent } from './info/prematch-special-info.component';
+import { MarketShapesComponent } from './market/market-shapes.component';
+import { PrematchSpecialPlayersComponent } from './players/prematch-special-players.component';
+import { PrematchSpecialContainerComponent } from './prematch-special-container.component';
+
+/** A header that shrinks with the first touch would never rest. */
+const SHRINKS_FROM_PX = 20;
 
 /** Everything that can be played on one match. */
 @Component({
   selector: 'tq-prematch-special-page',
   templateUrl: './prematch-special-page.component.html',
+  styleUrl: './prematch-special-page.component.css',
   imports: [
     ...SharedPageModule,
+    MarketShapesComponent,
     PageHeaderComponent,
     PrematchSpecialContainerComponent,
     PrematchSpecialInfoComponent,
+    PrematchSpecialPlayersComponent,
   ],
 })
 export class PrematchSpecialPageComponent {
+  private readonly router = inject(Router);
   private readonly betPickService = inject(BetPickService);
+  private readonly offerNavService = inject(OfferNavService);
+  private readonly offerTreeService = inject(OfferTreeService);
   private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
   protected readonly prematchSpecialService = inject(PrematchSpecialService);
   protected readonly viewTypeService = inject(ViewTypeService);
+  protected readonly playersLine = PLAYERS_LINE;
 
+  private readonly content = viewChild.required(IonContent);
   private readonly request = readRequest(inject(ActivatedRoute));
-  private reloads?: Subscription;
+  /** While the page is shown. */
+  private listeners = new Subscription();
+  private hasSports = false;
 
-  protected readonly hasMatch = computed(
-    () => this.prematchSpecialService.getPrematch() !== undefined,
-  );
+  protected readonly isShrunk = signal(false);
+  protected readonly hasMatch = computed(() => !!this.prematchSpecialService.followed.details());
 
   ionViewWillEnter(): void {
     this.prematchSpecialService.loadData(this.request);
     this.prematchOfferSearchService.updateShowSearchResult(false);
-    // The match need not wait for the first definitions; later ones may come in another language.
-    this.reloads = combineLatest([
+    if (!this.hasSports) this.offerTreeService.loadSports();
+    this.hasSports = true;
+    this.listeners = this.listen();
+  }
+
+  ionViewWillLeave(): void {
+    this.listeners.unsubscribe();
+    this.prematchSpecialService.leave(this.request);
+  }
+
+  /** Only the very top brings the board back, so that it does not come and go under the finger. */
+  protected resizeHeader({ detail: { scrollTop } }: CustomEvent<{ scrollTop: number }>): void {
+    if (this.viewTypeService.isViewTypeDesktop()) return;
+    if (scrollTop >= SHRINKS_FROM_PX) this.isShrunk.set(true);
+    else if (scrollTop === 0) this.isShrunk.set(false);
+  }
+
+  private listen(): Subscription {
+    // The match need not wait for the first definitions; later ones may bring another language.
+    const listeners = combineLatest([
       this.betPickService.isBetPickDataReady,
       this.betPickService.getLiveTopSubject,
     ])
       .pipe(skip(1))
       .subscribe(() => this.prematchSpecialService.loadData(this.request));
-  }
-
-  ionViewWillLeave(): void {
-    this.reloads?.unsubscribe();
-    this.prematchSpecialService.leave(this.request);
+    // A sport or league chosen beside the match replaces its address, and this page cannot show it.
+    listeners.add(
+      this.offerNavService.getReplacedPrematchRouteAsObs().subscribe((path) => {
+        void this.router.navigateByUrl(path);
+        void this.content().scrollToTop();
+      }),
+    );
+    return listeners;
   }
 }
 

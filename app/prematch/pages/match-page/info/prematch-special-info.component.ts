@@ -1,26 +1,40 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { toClockTime, toDayAndMonth } from '../../../../platform/local-time';
+import { readLeagueToken } from '../../../../platform/offer/league-token';
+import { PreviousRouteService } from '../../../../platform/start-up/previous-route.service';
 import { TranslationsService } from '../../../../platform/start-up/translations.service';
 import { ViewTypeService } from '../../../../platform/start-up/view-type.service';
+import { DialogService } from '../../../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../../../shared/kiosk/kiosk-handler.service';
 import { MarketLinesComponent } from '../../../../shared/market-lines/market-lines.component';
+import { LeagueFlagComponent } from '../../../../shared/league-flag/league-flag.component';
+import { takeOverClick } from '../../../../shared/links/take-over-click';
+import { OfferNavService } from '../../../state/offer-nav.service';
 import { PLAYERS_LINE, PrematchSpecialService } from '../../../state/prematch-special.service';
+import { PrematchStatisticService } from '../../../state/prematch-statistic.service';
+import { PopoverComponent } from '../../match-info/popover.component';
 
 /** Who plays and when, and the choice of markets. */
 @Component({
   selector: 'tq-prematch-special-info',
   templateUrl: './prematch-special-info.component.html',
   styleUrls: ['../../../../shared/odds/board.css', './prematch-special-info.component.css'],
-  imports: [MarketLinesComponent, TranslatePipe],
+  imports: [LeagueFlagComponent, MarketLinesComponent, TranslatePipe],
   host: { '[class.desktop]': 'viewTypeService.isViewTypeDesktop()' },
 })
 export class PrematchSpecialInfoComponent {
+  private readonly router = inject(Router);
   private readonly navController = inject(NavController);
+  private readonly previousRouteService = inject(PreviousRouteService);
+  private readonly dialogService = inject(DialogService);
+  private readonly offerNavService = inject(OfferNavService);
   private readonly translateService = inject(TranslateService);
   private readonly translationsService = inject(TranslationsService);
   protected readonly prematchSpecialService = inject(PrematchSpecialService);
+  protected readonly prematchStatistic = inject(PrematchStatisticService);
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly isKioskMode = inject(KioskHandlerService).isKioskMode();
   protected readonly playersLine = PLAYERS_LINE;
@@ -28,7 +42,14 @@ export class PrematchSpecialInfoComponent {
   /** Leaves more room for the markets. */
   readonly resizeHeader = input(false);
 
-  protected readonly match = computed(() => this.prematchSpecialService.getPrematch());
+  protected readonly match = this.prematchSpecialService.followed.details;
+  protected readonly notes = computed(
+    () => this.match()?.matchInfo?.trim() || this.match()?.leagueInfo?.trim(),
+  );
+  protected readonly isLive = this.prematchSpecialService.followed.showLive;
+  protected readonly livePath = computed(() =>
+    this.offerNavService.openLiveOfferSport(this.match()?.sport ?? ''),
+  );
   protected readonly kickOff = computed(() => {
     const moment = this.match()?.kickOffTime ?? 0;
     const year = String(new Date(moment).getFullYear()).slice(-2);
@@ -44,7 +65,40 @@ export class PrematchSpecialInfoComponent {
     return [...lines, { code: PLAYERS_LINE, name }];
   });
 
+  /** An address that was opened from outside has nothing before it: there the league comes next. */
   protected back(): void {
-    this.navController.back();
+    const { previousRouteService } = this;
+    if (previousRouteService.getPreviousUrl() !== previousRouteService.getCurrentUrl()) {
+      this.navController.back();
+    } else {
+      void this.navController.navigateBack(this.leaguePath());
+    }
+  }
+
+  protected openLive(event: MouseEvent): void {
+    if (takeOverClick(event)) void this.router.navigateByUrl(this.livePath());
+  }
+
+  protected presentPopover(event: Event): void {
+    event.stopPropagation();
+    void this.dialogService.openPopover({
+      component: PopoverComponent,
+      componentProps: { text: this.notes() },
+      cssClass: 'match-info--popup',
+      event,
+    });
+  }
+
+  private leaguePath(): string {
+    const { sport = '', leagueName = '', leagueId, leagueGroupToken } = this.match() ?? {};
+    const { groupName, groupId } = readLeagueToken(leagueGroupToken);
+    return this.offerNavService.getPremachLeagueRoute(
+      '',
+      sport,
+      groupName,
+      groupId,
+      leagueName,
+      String(leagueId),
+    );
   }
 }

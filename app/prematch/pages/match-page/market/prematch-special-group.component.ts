@@ -1,8 +1,7 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FavoriteService } from '../../../../platform/offer/favorite.service';
 import type { BetPickGroup } from '../../../../platform/offer/offer-records';
-import { ViewTypeService } from '../../../../platform/start-up/view-type.service';
 import { KioskHandlerService } from '../../../../shared/kiosk/kiosk-handler.service';
 import { SpecialValueColumnComponent } from '../../../../shared/odds/special-value-column.component';
 import { BetPickGroupsService } from '../../../state/bet-pick-groups.service';
@@ -15,27 +14,35 @@ import { MarketCell, MarketSectionsService } from './market-sections.service';
   selector: 'tq-prematch-special-group',
   templateUrl: './prematch-special-group.component.html',
   styleUrl: '../../../../shared/odds/market.css',
+  // The odds and special values inside take their form from here.
+  encapsulation: ViewEncapsulation.None,
   imports: [OddComponent, SpecialValueColumnComponent, TranslatePipe],
-  host: { '[class.desktop]': 'viewTypeService.isViewTypeDesktop()' },
 })
 export class PrematchSpecialGroupComponent {
   private readonly betPickGroupsService = inject(BetPickGroupsService);
   private readonly favoriteService = inject(FavoriteService);
   private readonly marketSectionsService = inject(MarketSectionsService);
   private readonly prematchSpecialService = inject(PrematchSpecialService);
-  protected readonly viewTypeService = inject(ViewTypeService);
   private readonly isKioskMode = inject(KioskHandlerService).isKioskMode();
   protected readonly followed = this.prematchSpecialService.followed;
 
   readonly betPickGroup = input.required<BetPickGroup>();
   readonly hasFavorite = input(false);
 
-  protected readonly sections = computed(() => {
-    const match = this.followed.match();
-    return match ? this.marketSectionsService.getSections(match, this.betPickGroup()) : [];
-  });
+  protected readonly sections = computed(
+    () => {
+      const match = this.followed.match();
+      return match ? this.marketSectionsService.getSections(match, this.betPickGroup()) : [];
+    },
+    // The operator sends the whole match anew; only markets whose odds moved redraw.
+    { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
+  );
   protected readonly columnCount = computed(() =>
     this.betPickGroupsService.getColumnCount(this.betPickGroup()),
+  );
+  /** More odds than one row holds. */
+  protected readonly hasManyOdds = computed(
+    () => this.betPickGroup().tipTypes.length > (this.betPickGroup().picksPerRow ?? 0),
   );
   protected readonly hasStar = computed(() => this.hasFavorite() && !this.isKioskMode);
   protected readonly isFavorite = computed(() =>
