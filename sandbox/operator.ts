@@ -7,6 +7,7 @@ import { lobbiesDomain } from './casino/lobbies.ts';
 import { LiveOffer } from './live/live-offer.ts';
 import { liveDomain } from './live/live.ts';
 import { outsideScriptsDomain } from './outside/scripts.ts';
+import { contentDomain } from './content/content-domain.ts';
 import { offerDomain } from './offer/offer-domain.ts';
 import { Offer } from './offer/offer.ts';
 import { Api } from './server/api.ts';
@@ -60,6 +61,7 @@ export class Operator {
     liveDomain(this);
     offerDomain(this);
     ticketDomain(this);
+    contentDomain(this);
   }
 
   /** Repeats work for as long as this operator lives. */

@@ -42,7 +42,7 @@ test('a match opens by its id and by its code, and a tapped odd lights up', asyn
   await expect(home).toHaveAttribute(...onTicket(true));
 
   await page.goto(pathOf(match));
-  await expect(page.getByRole('heading', { level: 1 })).toContainText('Sloga Vračar');
+  await expect(page.getByRole('heading', { level: 1 }).first()).toContainText('Sloga Vračar');
   await expect(page).toHaveURL(ownPath);
   await expect(home, 'the slip survives').toHaveAttribute(...onTicket(true));
   await home.click();
@@ -101,6 +101,32 @@ test('a match with players offers each of them', async ({ page, sandbox }) => {
   await page.getByRole('button', { name: 'Ostalo' }).click();
   await expect(page.getByRole('heading', { name: 'Dobija karton' })).toBeVisible();
   await expectAccessible(page);
+});
+
+test('on the desktop a match tells where it stands, with the text of the operator', async ({
+  page,
+  sandbox,
+}, { project }) => {
+  test.skip(project.name !== 'desktop', 'the phone has a way back instead');
+  const match = await addMatch(sandbox);
+  await sandbox.control('content/set-page', {
+    language: 'sr',
+    slug: `cb-ponuda-fudbal-S-liga-1-special-domaci-v-gosti-${match}`,
+    markup: '<p>Derbi kola</p><script>alert(1)</script>',
+  });
+  await page.goto(pathOf(match));
+  await expect(page.getByText('Derbi kola')).toBeVisible();
+  const crumbs = page.getByRole('navigation', { name: 'Putanja do stranice' });
+  await expect(crumbs.getByRole('link')).toHaveText([
+    'Početna',
+    'Klađenje',
+    'Fudbal',
+    'Engleska',
+    'Engleska, Premier liga',
+  ]);
+  await expect(crumbs.getByRole('heading')).toHaveText(/Sloga Vračar.-.Mladost Zvezdara/);
+  await crumbs.getByRole('link', { name: 'Engleska', exact: true }).click();
+  await expect(page).toHaveURL(/\/sr\/ponuda\/fudbal\/s\/engleska\/\d+$/);
 });
 
 test('on the phone the board makes room for the markets, and all lines stand in a list', async ({

@@ -47,6 +47,7 @@ export const initialConfiguration = (): Configuration => ({
       fastTrack: '/ovix/outside/crm.js',
       chat: '/ovix/outside/chat.js',
     },
+    contentSiteUrl: '/ovix/content/pages',
     // Shown once `storifyMeUrl` is set to /ovix/outside/stories.js; they take the place of banners.
     stories: {
       account: 'sorvanqwel',

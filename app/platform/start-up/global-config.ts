@@ -30,6 +30,8 @@ export interface Properties {
   rightsNotice?: string;
   logoLinks?: Record<string, string>;
   reloadSpreadFactor?: number;
+  /** Answers with the pages of the content site, by name and language. */
+  contentSiteUrl?: string;
   /** Licence of the chat widget; none = no chat. */
   chatLicence?: string;
   /** Script of the stories service; the stories themselves are `stories`. */

@@ -1,5 +1,6 @@
 import { Location } from '@angular/common';
 import { computed, effect, inject, Service, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { EMPTY, Observable, retry, Subject, switchMap, tap } from 'rxjs';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
@@ -91,10 +92,15 @@ export class PrematchSpecialService {
   });
 
   constructor() {
-    this.requests.pipe(switchMap(() => this.load())).subscribe((match) => {
-      this.problem.set(match ? undefined : 'missing');
-      if (match) this.answer.set(match);
-    });
+    this.requests
+      .pipe(
+        switchMap(() => this.load()),
+        takeUntilDestroyed(),
+      )
+      .subscribe((match) => {
+        this.problem.set(match ? undefined : 'missing');
+        if (match) this.answer.set(match);
+      });
     effect(() => {
       const match = this.followed.details();
       if (match && this.request()) untracked(() => this.announce(match));

@@ -1,0 +1,148 @@
+import { Component, computed, DestroyRef, inject, input, OnInit, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { EMPTY, filter, map, merge } from 'rxjs';
+import { readLeagueToken } from '../../../platform/offer/league-token';
+import type { PrematchMatch } from '../../../platform/offer/offer-records';
+import { TranslationsService } from '../../../platform/start-up/translations.service';
+import {
+  BreadcrumbBarComponent,
+  Crumb,
+} from '../../../shared/breadcrumbs/breadcrumb-bar.component';
+import { BreadcrumbsService } from '../../../shared/breadcrumbs/breadcrumbs.service';
+import { takeOverClick } from '../../../shared/links/take-over-click';
+import { OfferTreeService } from '../../state/offer-tree.service';
+import { PrematchDisplayService } from '../../state/prematch-display.service';
+
+/** Where in the offer a page stands, as far as it goes down. */
+interface OfferPlace {
+  sport?: string;
+  sportName?: string;
+  leagueGroupId?: string;
+  leagueGroupName?: string;
+  leagueId?: string;
+  leagueName?: string;
+}
+
+/** The breadcrumbs of the prematch pages on the desktop. */
+@Component({
+  selector: 'tq-prematch-breadcrumbs',
+  template: `<tq-breadcrumb-bar [crumbs]="crumbs()" />`,
+  imports: [BreadcrumbBarComponent],
+})
+export class PrematchBreadcrumbsComponent implements OnInit {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly translateService = inject(TranslateService);
+  private readonly translationsService = inject(TranslationsService);
+  private readonly breadcrumbsService = inject(BreadcrumbsService);
+  private readonly offerTreeService = inject(OfferTreeService);
+  private readonly prematchDisplayService = inject(PrematchDisplayService);
+
+  /** The match of a match page. */
+  readonly esMatch = input<PrematchMatch>();
+  /** Names come from the matches on display, once there are any: an address holds no proper ones. */
+  readonly getDataFromTree = input(false);
+
+  private readonly place = signal<OfferPlace>({});
+  protected readonly crumbs = computed((): Crumb[] => {
+    const match = this.esMatch();
+    const crumbs = this.describe(match ? this.placeOf(match) : this.place());
+    if (match) crumbs.push({ label: `${match.home}\u00a0-\u00a0${match.away}` });
+    // The last one is the page itself.
+    return crumbs.map((crumb, index) =>
+      index === crumbs.length - 1 ? { label: crumb.label } : crumb,
+    );
+  });
+
+  ngOnInit(): void {
+    const displayed = this.prematchDisplayService.getMatchesForDisplayAsObs().pipe(
+      filter(({ length }) => length > 0),
+      map(([first]) => this.placeOf(first)),
+    );
+    // Match pages have other words in their path, but they bring their match.
+    const addressed = this.route.params.pipe(
+      map((path): OfferPlace => ({ ...path, sport: (path['sport'] as string)?.toUpperCase() })),
+    );
+    merge(addressed, this.getDataFromTree() ? displayed : EMPTY)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((place) => this.place.set(place));
+  }
+
+  private placeOf(match: PrematchMatch): OfferPlace {
+    const { sport, leagueGroupId, leagueId, leagueName, leagueGroupToken } = match;
+    const { groupId, groupName } = readLeagueToken(leagueGroupToken);
+    return {
+      sport,
+      leagueGroupId: String(leagueGroupId),
+      leagueGroupName:
+        groupId === '0' ? String(this.translateService.instant('header.extras')) : groupName,
+      leagueId: String(leagueId),
+      leagueName,
+    };
+  }
+
+  private describe(place: OfferPlace): Crumb[] {
+    const { breadcrumbsService, offerTreeService } = this;
+    const { sport = '', leagueGroupId = '', leagueId = '', leagueName = '' } = place;
+    const sportName =
+      this.translationsService.getSportName(sport) ?? capitalise(place.sportName ?? '');
+    const groupName = capitalise(place.leagueGroupName ?? '');
+    const crumbs = [
+      {
+        label: String(this.translateService.instant('menu.home')),
+        address: breadcrumbsService.generateHomePageLinkBC(),
+        open: (event: MouseEvent) => breadcrumbsService.openHomePageFromBreadcrumbs(event),
+      },
+      {
+        label: String(this.translateService.instant('header.main_menu_bets')),
+        address: breadcrumbsService.generateOfferPageLinkBC(),
+        open: (event: MouseEvent) => breadcrumbsService.openOfferPageFromBreadcrumbs(event),
+      },
+      this.crumb(sportName, breadcrumbsService.generateSportPageLinkBC(sport), () =>
+        offerTreeService.publishSelectedSportFromBreadcrumbs(capitalise(sportName)),
+      ),
+      this.crumb(
+        groupName,
+        breadcrumbsService.generateLeagueGroupPageLinkBC(
+          sportName,
+          sport,
+          groupName,
+          leagueGroupId,
+        ),
+        () => offerTreeService.publishLeagueGroupFromBreadcrumbs(groupName),
+      ),
+      this.crumb(
+        leagueName,
+        breadcrumbsService.generateLeaguePageLinkBC(
+          sportName,
+          sport,
+          groupName,
+          leagueGroupId,
+          leagueId,
+          leagueName,
+        ),
+      ),
+    ];
+    return crumbs.filter(({ label }) => label);
+  }
+
+  /** `announce` tells the trees beside the page what was chosen. */
+  private crumb(label: string, address: string, announce?: () => void): Crumb {
+    return {
+      label,
+      address,
+      open: (event) => {
+        if (!takeOverClick(event)) return;
+        announce?.();
+        void this.router.navigateByUrl(address);
+      },
+    };
+  }
+}
+
+function capitalise(name: string): string {
+  return name.charAt(0).toUpperCase() + name.slice(1);
+}

@@ -1,0 +1,34 @@
+import { Component, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ContentBoxComponent } from '../content-box/content-box.component';
+
+export interface Crumb {
+  label: string;
+  /** The page itself has none. */
+  address?: string;
+  open?: (event: MouseEvent) => void;
+}
+
+/** The way from home to a page of the desktop, under the operator's text on that page. */
+@Component({
+  selector: 'tq-breadcrumb-bar',
+  template: `
+    <tq-content-box [isGame]="isGame()" />
+    <nav [attr.aria-label]="'global.breadcrumbs' | translate">
+      @for (crumb of crumbs(); track $index) {
+        @if (crumb.address !== undefined) {
+          <a [href]="crumb.address" (click)="crumb.open?.($event)">{{ crumb.label }}</a>
+          <i class="icon-arrow-right" aria-hidden="true"></i>
+        } @else {
+          <h1 aria-current="page">{{ crumb.label }}</h1>
+        }
+      }
+    </nav>
+  `,
+  styleUrl: './breadcrumb-bar.component.css',
+  imports: [ContentBoxComponent, TranslatePipe],
+})
+export class BreadcrumbBarComponent {
+  readonly crumbs = input.required<Crumb[]>();
+  readonly isGame = input(false);
+}

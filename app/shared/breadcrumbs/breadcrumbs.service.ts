@@ -1,0 +1,127 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslationsService } from '../../platform/start-up/translations.service';
+import { fillPath, toUrlSegment } from '../../platform/start-up/url-segment';
+import { takeOverClick } from '../links/take-over-click';
+import { AppNavigationRoutes, AppRouteMap } from '../routes/app-navigation-routes';
+
+const liveTabs: Record<string, string> = {
+  EVENTVIEW: 'LIVE_EVENTVIEW',
+  MULTIVIEW: 'LIVE_MULTIVIEW',
+  UPCOMING: 'LIVE_UPCOMING',
+  OVERVIEW: 'LIVE_OFFER',
+  FAVORITES: 'LIVE_FAVORITES',
+  SPECIAL: 'LIVE_SPECIAL_EMPTY',
+};
+
+const lobbies: Record<string, string> = {
+  classic: 'LOBBY_CLASSIC',
+  live: 'LOBBY_LIVE',
+  virtual: 'LOBBY_VIRTUAL',
+};
+
+/**
+ * What the breadcrumb bars of all areas lead to. "LinkBC" gives the address on a link, for new tabs and
+ * search engines; "FromBreadcrumbs" follows a plain tap inside the client.
+ */
+@Service()
+export class BreadcrumbsService {
+  private readonly router = inject(Router);
+  private readonly translationsService = inject(TranslationsService);
+  private readonly origin = `${location.origin}/`;
+
+  generateHomePageLinkBC(): string {
+    return this.origin + AppNavigationRoutes.LANDING_HOME_PAGE;
+  }
+
+  openHomePageFromBreadcrumbs(event: MouseEvent): void {
+    this.open(event, AppNavigationRoutes.HOME);
+  }
+
+  generateOfferPageLinkBC(): string {
+    return this.origin + AppNavigationRoutes.OFFER;
+  }
+
+  openOfferPageFromBreadcrumbs(event: MouseEvent): void {
+    this.open(event, AppNavigationRoutes.OFFER);
+  }
+
+  generateLiveOfferPageLinkBC(): string {
+    return this.origin + AppNavigationRoutes.LIVE_OFFER;
+  }
+
+  openLiveOfferPageFromBreadcrumbs(event: MouseEvent): void {
+    this.open(event, AppNavigationRoutes.LIVE_OFFER);
+  }
+
+  /** A path, like those of the sports and leagues below; empty for an unknown tab. */
+  generateLiveOfferPageTabLinkBC(tab: string): string {
+    return AppRouteMap[liveTabs[tab]] ?? '';
+  }
+
+  openLiveOfferPageTabFromBreadcrumbs(event: MouseEvent, tab: string): void {
+    this.open(event, this.generateLiveOfferPageTabLinkBC(tab));
+  }
+
+  generateResultsPageLinkBC(): string {
+    return this.origin + AppNavigationRoutes.RESULTS;
+  }
+
+  openResultsPageFromBreadcrumbs(event: MouseEvent): void {
+    this.open(event, AppNavigationRoutes.RESULTS);
+  }
+
+  generateTournamentsPageLinkBC(): string {
+    return this.origin + AppNavigationRoutes.TOURNAMENTS;
+  }
+
+  openTournamentsPageFromBreadcrumbs(event: MouseEvent): void {
+    this.open(event, AppNavigationRoutes.TOURNAMENTS);
+  }
+
+  generateLobbyPageLinkBC(implName: string, lobbyCode: string): string {
+    const template = AppRouteMap[lobbies[implName] ?? 'LOBBY_UNIFIED'];
+    return this.origin + fillPath(template, { implName, lobbyCode });
+  }
+
+  generateSportPageLinkBC(sport: string): string {
+    const sportName = toUrlSegment(this.translationsService.getSportName(sport) ?? '');
+    return fillPath(AppNavigationRoutes.OFFER_SPORT, { sportName, sport });
+  }
+
+  generateLeagueGroupPageLinkBC(
+    _sportName: string,
+    sport: string,
+    groupName: string,
+    groupId: string,
+  ): string {
+    return fillPath(AppNavigationRoutes.OFFER_GROUP, {
+      sportName: toUrlSegment(this.translationsService.getShortName(sport) ?? ''),
+      sport: toUrlSegment(sport),
+      leagueGroupName: toUrlSegment(groupName),
+      leagueGroupId: toUrlSegment(groupId),
+    });
+  }
+
+  generateLeaguePageLinkBC(
+    sportName: string,
+    sport: string,
+    groupName: string,
+    groupId: string,
+    leagueId: string,
+    leagueName: string,
+  ): string {
+    return fillPath(AppNavigationRoutes.OFFER_LEAGUE, {
+      sportName: toUrlSegment(sportName),
+      sport,
+      leagueGroupName: toUrlSegment(groupName),
+      leagueGroupId: groupId,
+      leagueName: toUrlSegment(leagueName),
+      leagueId,
+    });
+  }
+
+  private open(event: MouseEvent, path: string): void {
+    if (takeOverClick(event)) void this.router.navigateByUrl(path);
+  }
+}

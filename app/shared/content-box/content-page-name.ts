@@ -1,0 +1,30 @@
+/** The words of an address after the language; none for its first page. */
+function wordsAfter(language: string, address: string): string[] | undefined {
+  return address.split(`/${language}/`)[1]?.split('/');
+}
+
+/** Under which name the content site keeps the text for a page of the client. */
+export function contentPageName(address: string, language: string, isGame: boolean): string {
+  const words = wordsAfter(language, address);
+  if (!words) return `cb-home-${language}`;
+  // All games share one text.
+  return `cb-${isGame ? words[0] : words.join('-')}`;
+}
+
+/** Names the game of the address in the markup that all games share. */
+export function nameGame(markup: string, language: string, address: string): string {
+  const [, provider = '', id = '', name = ''] = wordsAfter(language, address) ?? [];
+  const title = name
+    .split('-')
+    .map((word) => `${word.charAt(0).toUpperCase()}${word.slice(1)} `)
+    .join('');
+  return markup
+    .replace('$provider', () => asText(provider))
+    .replace('$id', () => asText(id))
+    .replace('$name', () => asText(title));
+}
+
+/** The address is anybody's: nothing in it may become markup. */
+function asText(word: string): string {
+  return word.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
+}
