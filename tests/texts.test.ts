@@ -8,7 +8,7 @@ import { isInFamily, textFiles, texts } from './texts.ts';
  * Keys that the client builds from a beginning and a value that it knows. A beginning that is not
  * listed (its values come from the operator) needs one text at least.
  */
-const builtKeys: Record<string, string[]> = {};
+const builtKeys: Record<string, string[]> = { 'ticket.tp-': ['0', '1', '2', '3', '4', '5'] };
 
 const root = join(import.meta.dirname, '..');
 const { languages } = initialConfiguration();

@@ -23,3 +23,8 @@ export function toDayAndMonth(moment: Moment): string {
   const date = new Date(moment);
   return `${twoDigits(date.getDate())}/${twoDigits(date.getMonth() + 1)}`;
 }
+
+/** "17.10" */
+export function toDottedDay(moment: Moment): string {
+  return toDayAndMonth(moment).replace('/', '.');
+}

@@ -60,7 +60,7 @@ export const profilePaths: Routes = [
     SelfExcludeGuard,
   ),
   playerPage('user-bank', 'UserBankPageModule', {}, MobileViewGuard),
-  playerPage('bank-history/tickets', 'UserBankHistoryPageModule', { showTickets: true }),
+  playerPage('bank-history/tickets', 'TicketHistoryPageModule', { showTickets: true }),
   playerPage('bank-history/transactions', 'UserBankHistoryPageModule', { showTickets: false }),
   playerPage('bank-payin', 'BankPayinPageModule', {}, BankPayinGuard),
   playerPage(

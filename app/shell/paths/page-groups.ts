@@ -40,6 +40,10 @@ export const pageGroups = {
   TopOfferPageModule: comingSoon,
   TournamentDetailsPageModule: comingSoon,
   TournamentOverviewModule: comingSoon,
+  TicketHistoryPageModule: () =>
+    import('../../ticket/played/ticket-history-page.component').then(
+      (file) => file.TicketHistoryPageComponent,
+    ),
   UserAccountPageModule: comingSoon,
   UserAccountPausePageModule: comingSoon,
   UserAccountSelfExcludePageModule: comingSoon,

@@ -1,0 +1,42 @@
+import { Service } from '@angular/core';
+import { toClockTime } from '../local-time';
+
+const clockSports = new Set(['B', 'B3', 'FB', 'H', 'W']);
+/** Their periods are no sets: quarters, thirds, innings, maps. */
+const sportsWithOwnPeriods = new Set(['B', 'B3', 'FB', 'W', 'H', 'BB', 'CS', 'LL']);
+const halves = new Set(['FIRST_HALF', 'SECOND_HALF']);
+
+/** Says in words where a running match stands. */
+@Service()
+export class LiveOfferService {
+  /** A translation key, or a text that needs no translation. */
+  getMinuteOrKickOffTime(
+    phase: string | undefined,
+    currentMinute: number | undefined,
+    kickOffTime: number,
+    sport: string,
+  ): string {
+    if (!phase || phase === 'NOT_STARTED') return toClockTime(kickOffTime);
+    if (halves.has(phase) && currentMinute !== undefined) return `${currentMinute}'`;
+    return `match_live_status.${phase}${isNamedBySport(phase, sport) ? `_${sport}` : ''}`;
+  }
+
+  /** "mm:ss" while a sport with a clock plays, else nothing. */
+  calculateRemainingTime(
+    sport: string,
+    phase?: string,
+    remainingPeriodTime?: number,
+    _currentPhaseMinute?: number,
+  ): string {
+    const isPlaying = phase !== undefined && phase !== 'NOT_STARTED' && !phase.endsWith('PAUSE');
+    if (!isPlaying || !clockSports.has(sport) || remainingPeriodTime === undefined) return '';
+    const seconds = Math.max(0, Math.floor(remainingPeriodTime));
+    const twoDigits = (figure: number) => String(figure).padStart(2, '0');
+    return `${twoDigits(Math.floor(seconds / 60))}:${twoDigits(seconds % 60)}`;
+  }
+}
+
+function isNamedBySport(phase: string, sport: string): boolean {
+  if (phase === 'PAUSE') return sport === 'S';
+  return phase.endsWith('PAUSE') || (phase.endsWith('PERIOD') && sportsWithOwnPeriods.has(sport));
+}

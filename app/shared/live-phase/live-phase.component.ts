@@ -1,0 +1,51 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
+import { LiveOfferService } from '../../platform/live/live-offer.service';
+import type { LiveMatchHeader } from '../../platform/live/live-records';
+import { toClockTime, toDottedDay } from '../../platform/local-time';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { LeagueFlagComponent } from '../league-flag/league-flag.component';
+
+/** In one line, where a live match stands; its kick-off while the feed knows nothing of it. */
+@Component({
+  selector: 'tq-live-phase',
+  templateUrl: './live-phase.component.html',
+  styleUrl: './live-phase.component.css',
+  imports: [LeagueFlagComponent, TranslatePipe],
+})
+export class LivePhaseComponent {
+  private readonly processor = inject(LiveMessageProcessorService);
+  private readonly liveOfferService = inject(LiveOfferService);
+  private readonly viewTypeService = inject(ViewTypeService);
+
+  readonly liveMatch = input<LiveMatchHeader>();
+  readonly matchCode = input.required<number>();
+  readonly sport = input.required<string>();
+  readonly kickOffTime = input.required<number>();
+  readonly showShortVersion = input(false);
+
+  protected readonly results = computed(() => this.processor.getLiveResults(this.matchCode()));
+  protected readonly kickOff = computed(
+    () => `${toDottedDay(this.kickOffTime())} ${toClockTime(this.kickOffTime())}`,
+  );
+  protected readonly league = computed(() => {
+    const isShown = this.viewTypeService.isViewTypeDesktop() && !this.showShortVersion();
+    return isShown ? this.liveMatch() : undefined;
+  });
+  protected readonly isPause = computed(() => this.results()?.phase.endsWith('PAUSE'));
+  /** Basketball with one basket has no minutes. */
+  protected readonly minute = computed(() => {
+    const { phase, currentMinute } = this.results() ?? {};
+    const [kickOff, sport] = [this.kickOffTime(), this.sport()];
+    return sport === 'B3'
+      ? ''
+      : this.liveOfferService.getMinuteOrKickOffTime(phase, currentMinute, kickOff, sport);
+  });
+  protected readonly remainingTime = computed(() => {
+    const { phase, remainingPeriodTime, currentPhaseMinute } = this.results() ?? {};
+    return this.liveOfferService.calculateRemainingTime(
+      ...([this.sport(), phase, remainingPeriodTime, currentPhaseMinute] as const),
+    );
+  });
+}

@@ -1,0 +1,31 @@
+import { inject, linkedSignal, Signal, untracked } from '@angular/core';
+import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
+import type { LiveResults } from '../../../platform/live/live-records';
+import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
+
+export type LiveTicketMatches = ReadonlyMap<number, LiveResults>;
+
+/**
+ * The results of the ticket's matches that run in the current live round, by match code. What was
+ * found stays: a match that has left the feed keeps its last score. A ticket that is opened between
+ * two rounds never follows the feed.
+ */
+export function liveTicketMatches(ticket: Signal<PlayedTicket>): Signal<LiveTicketMatches> {
+  const processor = inject(LiveMessageProcessorService);
+  const followsFeed = untracked(() => processor.getCurrentRound() !== undefined);
+
+  return linkedSignal<PlayedTicket, LiveTicketMatches>({
+    source: ticket,
+    computation: ({ round, ticketStatusSystem }, previous) => {
+      const known = previous?.value ?? new Map<number, LiveResults>();
+      if (!followsFeed || processor.getCurrentRound() !== round) return known;
+      const found = new Map(known);
+      for (const { code, status } of ticketStatusSystem.flatMap((one) => one.ticketStatusMatch)) {
+        const isOver = status >= 2 && status <= 5;
+        const results = !isOver && processor.getLiveHeader(code) && processor.getLiveResults(code);
+        if (results) found.set(code, results);
+      }
+      return found;
+    },
+  });
+}

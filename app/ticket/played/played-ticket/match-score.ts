@@ -1,0 +1,67 @@
+import type { LiveResults } from '../../../platform/live/live-records';
+import type {
+  PlayedMatchResults,
+  PlayedTicketMatch,
+  ScorePair,
+} from '../../../platform/ticket/played-ticket';
+
+const firstHalf = new Set(['FIRST_HALF', 'PAUSE']);
+const laterPhases = new Set(['SECOND_HALF', 'HALF_TIME', 'EXTRATIME']);
+
+/** The score of a running match as the live feed has it. */
+export function liveScore(sport: string, { phase, homeStat, awayStat }: LiveResults): string {
+  const score = (key: string) => write(homeStat[key], awayStat[key]);
+  const current = score('CURRENT_SCORE');
+  if (sport === 'T' || sport === 'V') return `${current} (${score('CURRENT_PERIOD_SCORE')})`;
+  if (sport !== 'S' || firstHalf.has(phase)) return current;
+  return laterPhases.has(phase) ? `${current} (${score('FIRST_HALF')})` : '';
+}
+
+/** The result that the ticket itself carries; a named state such as "postponed" is told elsewhere. */
+export function ticketScore({ sport, status, matchResults }: PlayedTicketMatch): string {
+  const isLive = matchResults.status === 'LIVE';
+  const scores = [
+    status === 2 && finalScore(sport, matchResults),
+    (isLive || status === 1 || status === 7) && currentScore(sport, matchResults),
+  ];
+  return scores.filter(Boolean).join(' ');
+}
+
+/** Player statistics, such as "PTS : 21, AST : 7,". */
+export function playerStatistics({
+  playerPoints,
+  playerRebounds,
+  playerAssists,
+}: PlayedMatchResults): string {
+  const values = Object.entries({ PTS: playerPoints, REB: playerRebounds, AST: playerAssists });
+  return values
+    .filter(([, value]) => value && value !== -2)
+    .map(([label, value]) => `${label} : ${value},`)
+    .join(' ');
+}
+
+function finalScore(sport: string, { fullTime, halfTime, decPartScore }: PlayedMatchResults) {
+  // A duel of statistics has values with thousandths, and no halves.
+  const isDuel = sport === 'SEL';
+  const whole = fullTime && isDuel ? addThousandths(fullTime, decPartScore) : fullTime;
+  const half = halfTime && !isDuel && `(${write(halfTime.h, halfTime.a)})`;
+  return [whole && write(whole.h, whole.a), half].filter(Boolean).join(' ');
+}
+
+function currentScore(sport: string, { phase, currentScore, halfTime }: PlayedMatchResults) {
+  if (!currentScore) return '';
+  const current = write(currentScore.h, currentScore.a);
+  if (sport !== 'S' || firstHalf.has(phase ?? '')) return current;
+  if (!laterPhases.has(phase ?? '')) return '';
+  return halfTime ? `${current} (${write(halfTime.h, halfTime.a)})` : current;
+}
+
+function addThousandths(score: ScorePair, thousandths?: ScorePair): Record<'h' | 'a', string> {
+  const value = (whole: number, part = 0) =>
+    whole === 0 ? '' : String(Number(`${whole}.${String(part).padStart(3, '0')}`));
+  return { h: value(score.h, thousandths?.h), a: value(score.a, thousandths?.a) };
+}
+
+function write(home: number | string | undefined, away: number | string | undefined): string {
+  return `${home ?? ''}\u00a0:\u00a0${away ?? ''}`;
+}

@@ -1,0 +1,63 @@
+import { Component, computed, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { LiveResults } from '../../../platform/live/live-records';
+import { toClockTime, toDottedDay } from '../../../platform/local-time';
+import { OddPipe } from '../../../platform/start-up/odd.pipe';
+import type { PlayedTicket, PlayedTicketMatch } from '../../../platform/ticket/played-ticket';
+import { PickResult } from '../../../platform/ticket/ticket-arithmetic';
+import { LivePhaseComponent } from '../../../shared/live-phase/live-phase.component';
+import { liveScore, playerStatistics, ticketScore } from './match-score';
+
+const marks: Record<PickResult, { style: string; name: string }> = {
+  [PickResult.won]: { style: 'odd-status-win', name: 'played_ticket.pick_won' },
+  [PickResult.open]: { style: 'odd-status-unknown', name: 'played_ticket.pick_open' },
+  [PickResult.cancelled]: { style: 'odd-status-canceled', name: 'played_ticket.pick_cancelled' },
+  [PickResult.lost]: { style: 'odd-status-loss', name: 'played_ticket.pick_lost' },
+};
+/** Offers of these kinds are told apart by their league only. */
+const printTypesWithLeague = [3, 4];
+
+/** A match of a placed ticket: when, who, what was played on it and what became of it. */
+@Component({
+  selector: 'tq-played-match',
+  templateUrl: './played-match.component.html',
+  styleUrl: './played-match.component.css',
+  imports: [LivePhaseComponent, OddPipe, TranslatePipe],
+})
+export class PlayedMatchComponent {
+  readonly match = input.required<PlayedTicketMatch>();
+  readonly ticket = input.required<PlayedTicket>();
+  /** From the live feed, while the match runs there. */
+  readonly live = input<LiveResults>();
+  readonly isExpress = input(false);
+
+  protected readonly marks = marks;
+  protected readonly kickOff = computed(() => {
+    const moment = this.match().kickOffTime;
+    return { day: toDottedDay(moment), time: toClockTime(moment) };
+  });
+  protected readonly league = computed(() => {
+    const { ticketPrintType = 0, leagueName } = this.match();
+    return printTypesWithLeague.includes(ticketPrintType) ? leagueName : '';
+  });
+  protected readonly score = computed(() => {
+    const [match, live] = [this.match(), this.live()];
+    return live ? liveScore(match.sport, live) : ticketScore(match);
+  });
+  /** Postponed, abandoned and the like. */
+  protected readonly state = computed(() => {
+    const { status, matchResults } = this.match();
+    return !this.live() && status >= 3 && status <= 5 ? matchResults.status : '';
+  });
+  protected readonly statistics = computed(() => {
+    const { sport, matchResults } = this.match();
+    return sport === 'SK' ? playerStatistics(matchResults) : '';
+  });
+  private readonly isPlayedLive = computed(() => this.match().ticketStatusTipType[0]?.live);
+  protected readonly hasClock = computed(
+    () => this.ticket().ticketType === 'ZUPO' && this.isPlayedLive(),
+  );
+  protected readonly isVirtual = computed(
+    () => this.ticket().ticketType === 'ZEVA' && this.isPlayedLive(),
+  );
+}

@@ -1,0 +1,68 @@
+import { GlobalConfig } from '../../../platform/start-up/global-config';
+import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
+import { playedTicket } from '../ticket.fixture';
+import { ticketSums } from './ticket-sums';
+
+const stake = 'ticket.history-total-steak (RSD): 100.00';
+const odd = 'ticket.history-total-odd: 1.85';
+const possibleWin = 'ticket.history-possible-win (RSD): 185.00';
+
+function linesOf(fields: Partial<PlayedTicket>, isOffered = false): string[] {
+  return ticketSums(playedTicket(fields), isOffered).map(
+    ({ label, unit, value }) => `${label}${unit ? ` (${unit})` : ''}: ${value}`,
+  );
+}
+
+describe('the sums of a ticket', () => {
+  beforeEach(() => (GlobalConfig.ccyForDisplay = 'RSD'));
+  afterEach(() => (GlobalConfig.ccyForDisplay = null));
+
+  it.each<{ name: string; fields: Partial<PlayedTicket>; isOffered?: boolean; lines: string[] }>([
+    { name: 'an open single', fields: {}, lines: [stake, odd, possibleWin] },
+    {
+      name: 'a system with a range of odds and wins',
+      fields: { numOfCombinations: 4, minTotalOdd: 1.2, minTotalWin: 30 },
+      lines: [
+        'profile_min_odd: 1.20',
+        'profile_t_history.no_of_bets: 4',
+        'profile_t_history.stake_per_bet: 25.00 RSD',
+        ...[stake, odd, 'ticket.min_win (RSD): 30.00', possibleWin],
+      ],
+    },
+    {
+      name: 'bonus and tax',
+      fields: { maxTotalBonus: 10, maxTotalWin: 210, minTotalWin: 210, maxTotalWinTax: 2.5 },
+      lines: [
+        ...[stake, odd, 'Bonus (5 %): 10.00', 'profile_t_history.tax: 2.50 RSD', possibleWin],
+      ],
+    },
+    {
+      name: 'a competition with an extra win',
+      fields: { contestCode: 'C1', winExtraType: 'PB', hitOdd: 1.5, payinBonus: 50 },
+      lines: [
+        ...[stake, odd, 'title.competition_contest: C1', 'profile_t_history.winExtraType: PB'],
+        ...['profile_t_history.hitOdd: 1.50', 'profile_t_history.payin_bonus: 50.00 RSD'],
+        possibleWin,
+      ],
+    },
+    {
+      name: 'a changed ticket that waits for consent',
+      fields: { maxTotalWin: 200, minTotalWin: 200 },
+      isOffered: true,
+      lines: [stake, odd, 'ticket.history-possible-win (RSD): 200.00'],
+    },
+    {
+      name: 'a won ticket',
+      fields: { pTicketStatusSort: 2, win: 185 },
+      lines: [stake, odd, 'profile_t_history.win (RSD): 185.00'],
+    },
+    { name: 'a lost ticket', fields: { pTicketStatusSort: 1 }, lines: [stake, odd] },
+    {
+      name: 'an odd beyond all measure',
+      fields: { minTotalOdd: 2_000_000, maxTotalOdd: 2_000_000 },
+      lines: [stake, 'ticket.history-total-odd: \u00a0> 1,000,000.00', possibleWin],
+    },
+  ])('tell of $name', ({ fields, isOffered, lines }) => {
+    expect(linesOf(fields, isOffered)).toEqual(lines);
+  });
+});

@@ -1,0 +1,109 @@
+import { GlobalConfig } from '../../../platform/start-up/global-config';
+import { formatCurrency, formatNumber, formatOdd } from '../../../platform/start-up/number-format';
+import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
+
+/** A line of the ticket's account. */
+export interface TicketSum {
+  /** Key of the text; the bonus has the same name in every language. */
+  label: string;
+  /** What follows the label in brackets. */
+  unit?: string | null;
+  value: string;
+  isStake?: true;
+  isWin?: true;
+  isPayinBonus?: true;
+}
+
+const MOST_ODD = 1_000_000;
+const settled = [1, 2, 3, 4];
+const paid = [2, 3, 4];
+
+/** Stakes, odds, bonus, tax and win; `isOffered` while the player has yet to agree to the ticket. */
+export function ticketSums(ticket: PlayedTicket, isOffered: boolean): TicketSum[] {
+  return [...stakeSums(ticket), ...extraSums(ticket), ...winSums(ticket, isOffered)];
+}
+
+function stakeSums(ticket: PlayedTicket): TicketSum[] {
+  const { minTotalOdd, maxTotalOdd, numOfCombinations, payIn, betBuilder } = ticket;
+  const isSystem = numOfCombinations > 1;
+  return given(
+    minTotalOdd !== maxTotalOdd && { label: 'profile_min_odd', value: totalOdd(minTotalOdd) },
+    isSystem && {
+      label: 'profile_t_history.no_of_bets',
+      value: String(numOfCombinations),
+    },
+    isSystem && {
+      label: 'profile_t_history.stake_per_bet',
+      value: formatCurrency(payIn / numOfCombinations),
+      isStake: true,
+    },
+    {
+      label: 'ticket.history-total-steak',
+      unit: GlobalConfig.ccyForDisplay,
+      value: formatNumber(payIn),
+      isStake: true,
+    },
+    {
+      label: betBuilder ? 'profile_t_history.betBuilder_odd' : 'ticket.history-total-odd',
+      value: totalOdd(maxTotalOdd),
+    },
+  );
+}
+
+function extraSums(ticket: PlayedTicket): TicketSum[] {
+  const { maxTotalBonus, maxTotalWin, maxTotalWinTax, payinBonus } = ticket;
+  const { contestCode, winExtraType, hitOdd } = ticket;
+  const percent = Math.round((maxTotalBonus / (maxTotalWin - maxTotalBonus)) * 100);
+  return given(
+    maxTotalBonus > 0 && {
+      label: 'Bonus',
+      unit: `${percent} %`,
+      value: formatNumber(maxTotalBonus),
+    },
+    maxTotalWinTax > 0 && {
+      label: 'profile_t_history.tax',
+      value: formatCurrency(maxTotalWinTax),
+    },
+    contestCode && { label: 'title.competition_contest', value: contestCode },
+    contestCode && winExtraType && { label: 'profile_t_history.winExtraType', value: winExtraType },
+    winExtraType === 'PB' &&
+      hitOdd > 0 && { label: 'profile_t_history.hitOdd', value: formatOdd(hitOdd) },
+    payinBonus > 0 && {
+      label: 'profile_t_history.payin_bonus',
+      value: formatCurrency(payinBonus),
+      isPayinBonus: true,
+    },
+  );
+}
+
+function winSums(ticket: PlayedTicket, isOffered: boolean): TicketSum[] {
+  const { pTicketStatusSort, win, minTotalWin, maxTotalWin, possibleWin } = ticket;
+  const unit = GlobalConfig.ccyForDisplay;
+  if (settled.includes(pTicketStatusSort)) {
+    const isShown = paid.includes(pTicketStatusSort) || win > 0;
+    return given(
+      isShown && { label: 'profile_t_history.win', unit, value: formatNumber(win), isWin: true },
+    );
+  }
+  return given(
+    maxTotalWin !== minTotalWin && {
+      label: 'ticket.min_win',
+      unit,
+      value: formatNumber(minTotalWin),
+    },
+    {
+      label: 'ticket.history-possible-win',
+      unit,
+      value: formatNumber(isOffered ? maxTotalWin : possibleWin),
+      isWin: true,
+    },
+  );
+}
+
+function totalOdd(odd: number): string {
+  return odd > MOST_ODD ? `\u00a0> ${formatNumber(MOST_ODD)}` : formatOdd(odd);
+}
+
+function given(...sums: (TicketSum | false | '' | null)[]): TicketSum[] {
+  return sums.filter((sum) => Boolean(sum)) as TicketSum[];
+}

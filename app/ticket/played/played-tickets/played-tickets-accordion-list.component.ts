@@ -1,0 +1,123 @@
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, firstValueFrom, of } from 'rxjs';
+import { UserService } from '../../../platform/account/user.service';
+import { toClockTime, toDayAndMonth } from '../../../platform/local-time';
+import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
+import { GlobalConfig } from '../../../platform/start-up/global-config';
+import { NumberFormatPipe } from '../../../platform/start-up/number-format.pipe';
+import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
+import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { RowCashOutComponent } from './row-cash-out.component';
+import { stateNames, stateOf } from './ticket-states';
+
+const subtypes = { SINGLE: 'ticket.single', SYSTEM: 'ticket.system', NORMAL: 'ticket.combo' };
+
+/** The rows of the player's tickets: cards, or a table where there is room for it. */
+@Component({
+  selector: 'tq-played-tickets-accordion-list',
+  templateUrl: './played-tickets-accordion-list.component.html',
+  styleUrls: ['../ticket-status.css', './played-tickets-accordion-list.component.css'],
+  imports: [CurrencyFormatPipe, NumberFormatPipe, RowCashOutComponent, TranslatePipe],
+})
+export class PlayedTicketsAccordionListComponent {
+  private readonly userService = inject(UserService);
+  private readonly prepayoutHelperService = inject(PrepayoutHelperService);
+  private readonly dialogService = inject(DialogService);
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly useTicketHistory =
+    ParameterStore.getIcParameterValue('useTicketHistory') === 'true';
+
+  readonly tickets = input.required<PlayedTicket[]>();
+  readonly showTimeFilter = input(true);
+  readonly copyTicketTriger = output<true>();
+
+  protected readonly currency = GlobalConfig.ccyForDisplay;
+  protected readonly isTable = computed(
+    () => this.showTimeFilter() && this.viewTypeService.isViewTypeDesktop(),
+  );
+  protected readonly rows = computed(() =>
+    this.tickets().map((ticket) => ({
+      ticket,
+      state: stateOf(ticket),
+      stateName: stateNames[stateOf(ticket)],
+      kind: this.kindOf(ticket),
+      day: toDayAndMonth(ticket.creationDate),
+      year: new Date(ticket.creationDate).getFullYear(),
+      time: toClockTime(ticket.creationDate),
+    })),
+  );
+  /** The ticket that is being fetched for its dialog. */
+  protected readonly loadingTicket = signal('');
+  /** The one ticket whose cash-out amount was asked for; new rows begin without. */
+  protected readonly selectedTicketCashout = linkedSignal<PlayedTicket[], PlayedTicket | undefined>(
+    { source: this.tickets, computation: () => undefined },
+  );
+
+  protected async openTicketInModal(uuid: string): Promise<void> {
+    if (this.loadingTicket()) return;
+    this.loadingTicket.set(uuid);
+    const ticket = await this.fetch(uuid);
+    if (ticket) await this.showTicket(ticket);
+    this.loadingTicket.set('');
+  }
+
+  protected isTicketForCashout(ticket: PlayedTicket): boolean {
+    const { pTicketStatusSort, prepaymentAllowed, prepayment, betBuilder } = ticket;
+    const isOpen = pTicketStatusSort === 0 && !prepayment && !betBuilder;
+    return isOpen && prepaymentAllowed && this.prepayoutHelperService.showPrePayout();
+  }
+
+  protected async getCashOutAmmount(uuid: string): Promise<void> {
+    this.selectedTicketCashout.set(undefined);
+    const ticket = await this.fetch(uuid);
+    this.selectedTicketCashout.set(ticket);
+  }
+
+  protected submitPrePayoutRequest(ticket: PlayedTicket): void {
+    this.selectedTicketCashout.set(undefined);
+    const { uuid, proposedCashout, prepaymentToken } = ticket;
+    this.prepayoutHelperService.submitPrePayoutAlert(
+      ...([uuid, proposedCashout!, null, prepaymentToken!] as const),
+    );
+  }
+
+  /** What the ticket may bring, or has brought. */
+  protected getTicketWin({ status, possibleWin, win }: PlayedTicket): number {
+    return status === 0 ? possibleWin : win;
+  }
+
+  protected getCardWin({ pTicketStatusSort, possibleWin, win }: PlayedTicket): number {
+    return pTicketStatusSort === 4 ? win : possibleWin;
+  }
+
+  private async showTicket(ticket: PlayedTicket): Promise<void> {
+    const file = import('../ticket-notification/ticket-notification.component');
+    const dialog = await this.dialogService.openDialog({
+      component: file.then(({ TicketNotificationComponent }) => TicketNotificationComponent),
+      componentProps: { ticket, isExpress: false },
+      cssClass: [
+        'custom-modal',
+        'custom-modal_full-height-ticket--popup',
+        'custom-modal_full-height',
+      ],
+    });
+    void dialog.onDidDismiss().then(({ data }) => {
+      if (data === 'copy-ticket') this.copyTicketTriger.emit(true);
+    });
+  }
+
+  private fetch(uuid: string): Promise<PlayedTicket | undefined> {
+    const reply = this.userService.getTicketByUuid(uuid).pipe(catchError(() => of(null)));
+    return firstValueFrom(reply).then((found) => found?.ITicket);
+  }
+
+  private kindOf(ticket: PlayedTicket): string {
+    if (this.useTicketHistory) return subtypes[ticket.ticketSubtype];
+    if (ticket.numOfMatches === 1) return subtypes.SINGLE;
+    return ticket.maxTotalOdd === ticket.minTotalOdd ? subtypes.NORMAL : subtypes.SYSTEM;
+  }
+}

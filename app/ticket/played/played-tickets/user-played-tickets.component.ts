@@ -1,0 +1,133 @@
+import { HttpParams } from '@angular/common/http';
+import {
+  Component,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, merge, of, Subject, switchMap, tap } from 'rxjs';
+import { LoginService } from '../../../platform/account/login.service';
+import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import type { PlayedTicketsPage } from '../../../platform/ticket/played-ticket';
+import {
+  TicketHistoryParams,
+  UserPlayedTicketsService,
+} from '../../../platform/ticket/user-played-tickets.service';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { PlayedTicketsAccordionListComponent } from './played-tickets-accordion-list.component';
+import { historyQuery, pageQuery, PlayedTicketsFilterChange, TimeFilter } from './ticket-filters';
+import { UserPlayedTicketFilterComponent } from './user-played-ticket-filter.component';
+
+export interface LoadTickets {
+  load: boolean;
+  timeFilter?: TimeFilter;
+}
+
+type Query = TicketHistoryParams | HttpParams;
+type Reply = PlayedTicketsPage | null | 'failed';
+
+/** Without the choice of a period there is room for the newest ones only. */
+const shortListLength = 10;
+
+/** The player's tickets, newest first, page by page. */
+@Component({
+  selector: 'tq-user-played-tickets',
+  templateUrl: './user-played-tickets.component.html',
+  styleUrl: './user-played-tickets.component.css',
+  imports: [PlayedTicketsAccordionListComponent, TranslatePipe, UserPlayedTicketFilterComponent],
+})
+export class UserPlayedTicketsComponent {
+  private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
+  private readonly loginService = inject(LoginService);
+  private readonly navController = inject(NavController);
+  private readonly useTicketHistory =
+    ParameterStore.getIcParameterValue('useTicketHistory') === 'true';
+
+  /** Each new record with `load` reads the list again from its first page. */
+  readonly loadTickets = input<LoadTickets | null>(null);
+  readonly showTimeFilter = input(true);
+  /** The player has copied a ticket to the slip. */
+  readonly copyTicketTriger = output<true>();
+
+  private readonly filter = viewChild.required(UserPlayedTicketFilterComponent);
+  protected readonly page = signal<PlayedTicketsPage | undefined>(undefined);
+  protected readonly loading = signal(true);
+  protected readonly hasFailed = signal(false);
+  protected readonly placeholders = [1, 2, 3, 4];
+
+  private readonly queries = new Subject<Query>();
+  private lastQuery: Query | undefined;
+
+  constructor() {
+    merge(this.queries, this.userPlayedTicketsService.getReloadPlayedTicketsObservable())
+      .pipe(
+        tap(() => this.loading.set(this.lastQuery !== undefined || this.loading())),
+        switchMap(() => this.request()),
+        takeUntilDestroyed(),
+      )
+      .subscribe((reply) => this.handleTicketsUpdate(reply));
+    this.followHost();
+  }
+
+  protected ticketsFilterChanged(change: PlayedTicketsFilterChange): void {
+    const { startIdNext = null, startIdPrevious = null } = this.page() ?? {};
+    this.updatePlayedTickets(
+      this.useTicketHistory
+        ? historyQuery(change, { next: startIdNext, previous: startIdPrevious })
+        : pageQuery(change),
+    );
+  }
+
+  protected retry(): void {
+    if (this.lastQuery) this.updatePlayedTickets(this.lastQuery);
+  }
+
+  protected openHistory(): void {
+    void this.navController.navigateForward(AppNavigationRoutes.TICKET_HISTORY);
+  }
+
+  private updatePlayedTickets(query: Query): void {
+    this.lastQuery = query;
+    this.queries.next(query);
+  }
+
+  /** The newest query only: the answers to those before it are dropped. */
+  private request() {
+    if (!this.lastQuery) return of<Reply>();
+    return this.userPlayedTicketsService
+      .getPlayedTickets(this.lastQuery)
+      .pipe(catchError(() => of<Reply>('failed')));
+  }
+
+  private handleTicketsUpdate(reply: Reply): void {
+    this.loading.set(false);
+    this.hasFailed.set(reply === 'failed');
+    if (reply === 'failed') return;
+    if (!reply) return void this.loginService.logout();
+    const tickets = reply.tickets ?? [];
+    const shown = this.showTimeFilter() ? tickets : tickets.slice(0, shortListLength);
+    this.page.set({ ...reply, tickets: shown });
+  }
+
+  /** A short list loads by itself; its first request is not repeated. */
+  private followHost(): void {
+    let isNew = true;
+    effect(() => {
+      const request = this.loadTickets();
+      const isLoaded = isNew && !untracked(this.showTimeFilter);
+      isNew = false;
+      if (!request?.load || isLoaded) return;
+      const filter = untracked(this.filter);
+      untracked(() =>
+        filter.updateFilter(filter.typeFilter(), request.timeFilter ?? filter.timeFilter()),
+      );
+    });
+  }
+}

@@ -1,0 +1,44 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { GiftService } from '../../platform/account/gift.service';
+import { NestedIonContentScrollDirective } from '../../platform/start-up/nested-ion-content-scroll.directive';
+import { ScrollbarDesignDirective } from '../../platform/start-up/scrollbar-design.directive';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { PageHeaderComponent } from '../../shared/page-base/page-header.component';
+import {
+  LoadTickets,
+  UserPlayedTicketsComponent,
+} from './played-tickets/user-played-tickets.component';
+
+/** All tickets of the player, by period and state. */
+@Component({
+  selector: 'tq-ticket-history-page',
+  templateUrl: './ticket-history-page.component.html',
+  styleUrl: './ticket-history-page.component.css',
+  imports: [
+    IonContent,
+    NestedIonContentScrollDirective,
+    PageHeaderComponent,
+    ScrollbarDesignDirective,
+    TranslatePipe,
+    UserPlayedTicketsComponent,
+  ],
+})
+export class TicketHistoryPageComponent {
+  protected readonly viewTypeService = inject(ViewTypeService);
+  private readonly giftState = inject(GiftService).giftsState;
+  protected readonly hasGiftButton = computed(
+    () => this.viewTypeService.isViewTypeMobile() && this.giftState.count > 0,
+  );
+  protected readonly loadTickets = signal<LoadTickets | null>(null);
+
+  /** The page stays alive under others; whoever comes back wants to see today's state. */
+  ionViewWillEnter(): void {
+    this.loadTickets.set({ load: true });
+  }
+
+  ionViewWillLeave(): void {
+    this.loadTickets.set(null);
+  }
+}

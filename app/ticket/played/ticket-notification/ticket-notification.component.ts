@@ -1,0 +1,52 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY, switchMap } from 'rxjs';
+import { UserService } from '../../../platform/account/user.service';
+import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
+import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
+import { PlayedTicketComponent } from '../played-ticket/played-ticket.component';
+
+/** One of the player's tickets in a dialog, which follows its results. */
+@Component({
+  selector: 'tq-ticket-notification',
+  template: `
+    @if (current(); as ticket) {
+      <tq-played-ticket
+        [ticket]="ticket"
+        [ticketScanned]="isTicketStatus()"
+        [isExpress]="isExpress()"
+      />
+    } @else {
+      <p class="empty"><span class="spin"></span></p>
+    }
+  `,
+  styles: ':host { display: block; height: 100%; }',
+  imports: [PlayedTicketComponent],
+})
+export class TicketNotificationComponent {
+  private readonly userService = inject(UserService);
+
+  readonly ticket = input<PlayedTicket>();
+  readonly isExpress = input(false);
+  readonly isTicketStatus = input(false);
+
+  protected readonly current = linkedSignal(this.ticket);
+
+  constructor() {
+    inject(UserPlayedTicketsService)
+      .getReloadPlayedTicketsObservable()
+      .pipe(
+        switchMap(() => {
+          const uuid = this.current()?.uuid;
+          // The ticket on the screen stays true until a newer one is here.
+          return uuid
+            ? this.userService.getTicketByUuid(uuid).pipe(catchError(() => EMPTY))
+            : EMPTY;
+        }),
+        takeUntilDestroyed(),
+      )
+      .subscribe((reply) => {
+        if (reply) this.current.set(reply.ITicket);
+      });
+  }
+}

@@ -1,0 +1,56 @@
+import { expectAccessible } from './accessibility.ts';
+import { bettorNamed, newBettor, offerMatches, orderOf } from './bettor.ts';
+import { expect, test } from './client.ts';
+import { loggedIn } from './players.ts';
+
+const history = '/sr/bank-history/tickets';
+
+test('the player finds his tickets and opens one with its picks and figures', async ({
+  page,
+  sandbox,
+}) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  const bettor = await newBettor(sandbox);
+  const codes = await offerMatches(sandbox, 1.5, 2.2);
+  await bettor.order(orderOf(codes, [1.5, 2.2], 300));
+
+  await page.goto(await loggedIn(sandbox, bettor.username, history));
+  await expectAccessible(page);
+  await page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ }).click();
+
+  await expect(page.getByRole('dialog', { name: 'Kombinacija' })).toBeVisible();
+  const ticket = page.locator('tq-played-ticket');
+  await expect(ticket.getByText('Konačan ishod')).toHaveCount(2);
+  await expect(ticket.getByText('2.20')).toBeVisible();
+  await expect(ticket.getByText('Ukupna uplata (RSD)')).toBeVisible();
+  await expect(ticket.getByText('990,00')).toBeVisible();
+  await expectAccessible(page);
+
+  await sandbox.control('ticket/settle-match', { match: codes[0], result: '2:0' });
+  await expect(ticket.getByRole('img', { name: 'Pogođeno' })).toBeVisible();
+  await ticket.getByRole('button', { name: 'Zatvori' }).click();
+  await expect(ticket).toHaveCount(0);
+});
+
+test('filters and pages lead through a long past', async ({ page, sandbox }) => {
+  const { username } = await bettorNamed(sandbox, 'demo');
+  await page.goto(await loggedIn(sandbox, username, history));
+  const isPhone = (page.viewportSize()?.width ?? 0) < 1000;
+  const rows = page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ });
+  const choose = async (field: RegExp, option: string) => {
+    if (isPhone) await page.getByRole('button', { name: field }).click();
+    await page.getByRole('button', { name: option, exact: true }).click();
+  };
+
+  await choose(/^Period/, 'Mesec dana');
+  await expect(rows).toHaveCount(20);
+  const newest = (await rows.first().innerText()).match(/[\d-]{12}/)![0];
+  await page.getByRole('button', { name: 'Stariji tiketi' }).click();
+  await expect(rows.first()).not.toContainText(newest);
+  await page.getByRole('button', { name: 'Noviji tiketi' }).click();
+  await expect(rows.first()).toContainText(newest);
+
+  await choose(/^Status/, 'Gubitni');
+  await expect(page.getByText('Dobitan', { exact: true })).toHaveCount(0);
+  await expect(rows.first()).toBeVisible();
+});
