@@ -79,18 +79,29 @@ test('double taps open one dialog and send one request', async ({ page, sandbox 
   expect(requests.filter((path) => path.endsWith('/account/login'))).toHaveLength(1);
 });
 
+test('a login in one tab closes the dialog in the others', async ({ page, sandbox, context }) => {
+  await openLogin(page);
+  const otherTab = await context.newPage();
+  await openLogin(otherTab);
+
+  await signIn(otherTab, await newPlayer(sandbox));
+  await expectLoggedIn(otherTab);
+  await expectLoggedIn(page, '/sr/uzivo');
+});
+
 test('words of the operator are never markup', async ({ page, sandbox }) => {
   const player = await newPlayer(sandbox);
   await openLogin(page);
   await sandbox.control('login/fail-next', {
     status: '9',
-    title: 'Pauza',
+    title: 'Pauza<br>naloga',
     message: 'Nalog je na pauzi.<br>Do <b>petka</b>.',
   });
 
   await signIn(page, player);
 
   await expect(page.getByText('Nalog je na pauzi.\nDo <b>petka</b>.')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Pauza naloga', exact: true })).toBeVisible();
 });
 
 test('the activation mail is sent again to who has not opened it', async ({ page, sandbox }) => {

@@ -13,6 +13,7 @@ import { FirstFieldDirective } from '../../shared/dialogs/first-field.directive'
 import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
 import { ServerTextDirective } from '../../shared/markup/server-text.directive';
 import { PlatformService } from '../../shared/platform-checks/platform.service';
+import { devicePushToken, PushMessagesToken } from '../../shared/push-messages';
 import { deepestRoute } from '../../shared/routes/deepest-route';
 import { LoginHandlerService } from './login-handler.service';
 import { ShowPasswordComponent } from './show-password/show-password.component';
@@ -38,6 +39,7 @@ export class LoginComponent {
   private readonly loginHandlerService = inject(LoginHandlerService);
   private readonly dialogService = inject(DialogService);
   private readonly platformService = inject(PlatformService);
+  private readonly pushMessages = inject(PushMessagesToken);
   /** A tapped message leads here with the ticket that it tells of. */
   private readonly ticket = deepestRoute(inject(Router)).params;
 
@@ -69,14 +71,15 @@ export class LoginComponent {
       .subscribe(() => void this.dialog.dismiss());
   }
 
-  protected signIn(): void {
+  protected async signIn(): Promise<void> {
     if (this.busy() || this.form.invalid) return;
     this.busy.set(true);
-    void this.loginService.authenticate(
+    const pushToken = await devicePushToken(this.pushMessages);
+    await this.loginService.authenticate(
       this.form.getRawValue(),
       this.ticket['ticketUuid'] as string | undefined,
       this.ticket['userUuid'] as string | undefined,
-      undefined,
+      pushToken,
       this.platformService.isApplication(),
       undefined,
       undefined,

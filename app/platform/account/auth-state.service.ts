@@ -50,7 +50,8 @@ export class AuthStateService {
   readonly exchangeFailed: Observable<void> = this.failedExchange.asObservable();
 
   constructor() {
-    this.storage.changedElsewhere(storageKey).subscribe(() => this.replace(this.restore()));
+    // A tab that stores a session is open itself. Its cookie may be seen here a moment later.
+    this.storage.changedElsewhere(storageKey).subscribe(() => this.replace(this.stored()));
   }
 
   isAuthenticated(): boolean {
@@ -143,12 +144,16 @@ export class AuthStateService {
   }
 
   private restore(): Session | null {
-    const session = this.storage.read(storageKey) as Session | null;
-    const lives = session?.remembered || document.cookie.includes(browserIsOpen);
-    if (session?.token && lives) return session;
+    const session = this.stored();
+    if (!session || session.remembered || document.cookie.includes(browserIsOpen)) return session;
     // What is dead must not lie about in a browser that others use too.
-    if (session) this.storage.write(storageKey, null);
+    this.storage.write(storageKey, null);
     return null;
+  }
+
+  private stored(): Session | null {
+    const session = this.storage.read(storageKey) as Session | null;
+    return session?.token ? session : null;
   }
 
   private store(session: Session | null): void {

@@ -84,8 +84,9 @@ it('tells of a finished identity check when the new record is here', () => {
     .getBlinkingRegistrationStatusSubject()
     .subscribe((status) => told.push(status));
 
+  answer('player', { userInfo: { uuid: 'mila', registrationStatus: 1 }, homePage: null });
   operator.send('registration-status');
   answer('player', { userInfo: { uuid: 'mila', registrationStatus: null }, homePage: null });
 
-  expect(told).toEqual(['nobody', 'mila', 'ICUSER_REG_STATUS_CHANGE']);
+  expect(told).toEqual(['nobody', 'mila', 'mila', 'ICUSER_REG_STATUS_CHANGE']);
 });

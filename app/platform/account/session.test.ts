@@ -155,13 +155,16 @@ describe('a session', () => {
 
   it('follows a login in another tab', async () => {
     const { log, requests } = open(storedSession('A'));
+    requests.expectOne(`${account}/player`).flush(player('ana'));
 
-    localStorage.setItem('platform.session', storedSession('B'));
+    // The other tab's cookie is not here yet.
+    localStorage.setItem('platform.session', storedSession('B', false));
     window.dispatchEvent(new StorageEvent('storage', { key: 'platform.session' }));
     requests.expectOne(`${account}/player`).flush(player('bojan'));
     await settled();
 
     expect(log.at(-1)).toBe('reload: B LIVE');
+    expect(localStorage.getItem('platform.session')).toBe(storedSession('B', false));
   });
 
   it.each([
@@ -209,7 +212,7 @@ describe("the player's record", () => {
     const { userInfoService, requests } = open(storedSession('T'));
     const statuses: (number | null)[] = [];
     userInfoService.getRegistrationStatusSubject().subscribe((status) => statuses.push(status));
-    userInfoService.accept(player('mila', 1));
+    requests.expectOne(`${account}/player`).flush(player('mila', 1));
 
     userInfoService.pollAndSaveIUserInfo(false);
     const overtaken = requests.expectOne(`${account}/player`);

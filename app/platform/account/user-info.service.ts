@@ -41,6 +41,7 @@ export class UserInfoService {
     // The first navigation may lead to the player's start page before any answer is here.
     if (this.authStateService.isAuthenticated()) {
       this.setHomePage(this.storage.read(homePageKey) as StartPage | null);
+      this.pollAndSaveIUserInfo();
     }
   }
 

@@ -2,7 +2,8 @@ import { Injector } from '@angular/core';
 import { of, Subject } from 'rxjs';
 import { SettingsService } from '../../platform/account/settings.service';
 import { UserService } from '../../platform/account/user.service';
-import { offerPushMessages, PushMessages, PushMessagesToken } from './push-consents';
+import { PushMessages, PushMessagesToken } from '../../shared/push-messages';
+import { offerPushMessages } from './push-consents';
 
 const agreed = { acceptPhoneCalls: false, emailNotification: true, smsNotification: false };
 const refused = { ...agreed, emailNotification: false };

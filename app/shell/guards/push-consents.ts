@@ -1,41 +1,16 @@
-import { InjectionToken, Injector } from '@angular/core';
-import {
-  catchError,
-  EMPTY,
-  filter,
-  firstValueFrom,
-  from,
-  Observable,
-  of,
-  take,
-  timeout,
-} from 'rxjs';
+import { Injector } from '@angular/core';
+import { catchError, EMPTY, filter, take } from 'rxjs';
 import { SettingsService } from '../../platform/account/settings.service';
 import { UserService } from '../../platform/account/user.service';
-
-/** What a new player's consent needs of the push messages. */
-export interface PushMessages {
-  isBrowser(): boolean;
-  /** May fail. */
-  requestWebTokenObservable(): Observable<string>;
-  getTokenAsync(): Promise<string | undefined>;
-  showPermissionDeniedMessage(): boolean;
-  openPermissionDeniedAlert(): void;
-}
-
-/** None while the client has no push messages. */
-export const PushMessagesToken = new InjectionToken<PushMessages | null>('push messages', {
-  factory: () => null,
-});
-
-/** The start page waits for the token, and the browser's question may stay unanswered. */
-const tokenWaitMs = 2000;
+import { devicePushToken, PushMessagesToken, tokenInTime } from '../../shared/push-messages';
 
 /** Players who agreed to be contacted get push messages from the first day on. */
 export async function offerPushMessages(injector: Injector): Promise<void> {
   const pushMessages = injector.get(PushMessagesToken);
-  const token = pushMessages && (await getPushToken(pushMessages));
-  if (!token) return;
+  const token = pushMessages?.isBrowser()
+    ? await tokenInTime(pushMessages.requestWebTokenObservable())
+    : await devicePushToken(pushMessages);
+  if (!pushMessages || !token) return;
   if (pushMessages.showPermissionDeniedMessage()) {
     pushMessages.openPermissionDeniedAlert();
     return;
@@ -59,19 +34,6 @@ export async function offerPushMessages(injector: Injector): Promise<void> {
         updatePromotionConsents(settingsService, true, false),
       ),
     );
-}
-
-function getPushToken(pushMessages: PushMessages): Promise<string | undefined> {
-  const token = pushMessages.isBrowser()
-    ? pushMessages.requestWebTokenObservable()
-    : from(pushMessages.getTokenAsync());
-  return firstValueFrom(
-    token.pipe(
-      timeout({ first: tokenWaitMs }),
-      catchError(() => of(undefined)),
-    ),
-    { defaultValue: undefined },
-  );
 }
 
 function updatePromotionConsents(
