@@ -4,7 +4,7 @@ import { expect, test } from './client.ts';
 
 const menu = (page: Page) => page.locator('ion-menu');
 const entry = (page: Page, name: string) => menu(page).getByRole('link', { name, exact: true });
-const button = (page: Page) => page.getByRole('banner').getByRole('button', { name: 'Menu' });
+const button = (page: Page) => page.getByRole('banner').getByRole('button', { name: 'Meni' });
 const languages = (page: Page) => page.getByRole('switch', { name: 'Srpski / English' });
 
 /** The pages behind a menu that has arrived are out of reach. */
@@ -112,6 +112,22 @@ test.describe('without the texts of the other language', () => {
 
     await languages(page).last().click();
     await expect(page).toHaveURL('/en/home');
+  });
+});
+
+test.describe('without the configuration of the other language', () => {
+  test.use({ expectedErrors: [/Failed to load resource|tried again/] });
+
+  test('the client asks until it has it', async ({ page, sandbox }) => {
+    const path = '/ovix/configuration.json';
+    const requests = async () =>
+      Object.values(await sandbox.control('http/requests')).filter((asked) => asked === path);
+    await openMenu(page);
+    const before = (await requests()).length;
+    await sandbox.control('http/fail', { path, status: 503, times: 4 });
+
+    await languages(page).last().click();
+    await expect.poll(async () => (await requests()).length - before).toBe(5);
   });
 });
 

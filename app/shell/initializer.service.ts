@@ -1,7 +1,18 @@
 import { inject, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { defer, filter, merge, Observable, retry, skip, Subject, switchMap, take } from 'rxjs';
+import {
+  defer,
+  filter,
+  merge,
+  Observable,
+  retry,
+  skip,
+  Subject,
+  Subscription,
+  switchMap,
+  take,
+} from 'rxjs';
 import { LoginHandlerService } from '../account/login/login-handler.service';
 import { AuthService } from '../platform/account/auth.service';
 import { BalanceService } from '../platform/account/balance.service';
@@ -28,6 +39,7 @@ import { TranslationsService } from '../platform/start-up/translations.service';
 import { ViewTypeService } from '../platform/start-up/view-type.service';
 import { WebsocketService } from '../platform/start-up/websocket.service';
 import { StateValue } from '../platform/state-value';
+import { latePart } from '../shared/client-parts';
 import { UtilsService } from '../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
@@ -40,7 +52,7 @@ import { BootstrapToolbarService } from './toolbar/bootstrap-toolbar.service';
 const translationsSpreadMs = 300_000;
 
 function logAndPause(error: unknown, failures: number): Observable<number> {
-  console.error(error);
+  console.error('Loading is tried again', error);
   return retryPause(error, failures);
 }
 
@@ -77,6 +89,8 @@ export class InitializerService {
 
   private readonly ready = new StateValue(false);
   private readonly passes = new Subject<void>();
+  private configuredLanguage: string | undefined;
+  private surroundings = Subscription.EMPTY;
 
   constructor() {
     this.clearCache();
@@ -118,11 +132,7 @@ export class InitializerService {
   /** After a language change: paths, configuration and everything with names follow. */
   reload(): void {
     this.bootstrapRouterService.reload(this.localeStateService.getLocale());
-    this.parametersService.setCcy();
-    this.appLoadService
-      .initializeApp()
-      .then(() => this.reloadApp())
-      .catch((error: unknown) => console.error(error));
+    this.reloadApp();
   }
 
   private async initializeApp(): Promise<void> {
@@ -145,6 +155,7 @@ export class InitializerService {
     if (language !== stored) localStorage.setItem('lang', language);
     const spoken = await useFirstLanguage(this.translateService, [language, fallback]);
     this.localeStateService.setLocale(spoken);
+    this.configuredLanguage = spoken;
     this.parametersService.setCcy();
     this.utilsService.publishTranslationsReady();
     // The paths stand in the language that was hoped for.
@@ -164,6 +175,7 @@ export class InitializerService {
         switchMap(() =>
           defer(() =>
             Promise.all([
+              this.refreshConfiguration(),
               this.initializeBetDefinitions(),
               this.translationsService.initializeSports(),
             ]),
@@ -171,6 +183,14 @@ export class InitializerService {
         ),
       )
       .subscribe(() => this.connect());
+  }
+
+  private async refreshConfiguration(): Promise<void> {
+    const language = this.localeStateService.getLocale();
+    if (language === this.configuredLanguage) return;
+    await this.appLoadService.initializeApp();
+    this.configuredLanguage = language;
+    this.parametersService.setCcy();
   }
 
   private connect(): void {
@@ -182,7 +202,7 @@ export class InitializerService {
     }
     this.websocketService.initializeWebSocketConnection(true);
     this.homePageHandlerService.init();
-    void this.reloadSurroundings();
+    this.reloadSurroundings();
   }
 
   private initializeBetDefinitions(): Promise<unknown> {
@@ -194,9 +214,11 @@ export class InitializerService {
   }
 
   /** What the first screen does without comes after it. */
-  private async reloadSurroundings(): Promise<void> {
-    const { SurroundingsService } = await import('./surroundings.service');
-    this.injector.get(SurroundingsService).reload();
+  private reloadSurroundings(): void {
+    this.surroundings.unsubscribe();
+    this.surroundings = latePart(() => import('./surroundings.service')).subscribe((file) =>
+      this.injector.get(file.SurroundingsService).reload(),
+    );
   }
 
   private initBalance(): void {
