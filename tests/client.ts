@@ -68,6 +68,14 @@ export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox
   },
 });
 
+/** Leads to a path as the browser's own buttons do, without loading the client again. */
+export async function openInside(page: Page, path: string): Promise<void> {
+  await page.evaluate((address) => {
+    history.pushState(null, '', address);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, path);
+}
+
 async function rawKeys(page: Page): Promise<string[]> {
   if (page.isClosed()) return [];
   const shown = await page.locator('body').innerText();

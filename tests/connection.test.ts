@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test, type Sandbox } from './client.ts';
+import { expect, openInside, test, type Sandbox } from './client.ts';
 
 const clientsOf = async (sandbox: Sandbox): Promise<number> =>
   Number((await sandbox.control('socket/clients'))['length']);
@@ -31,10 +31,7 @@ test.describe('an operator who goes away for a while', () => {
   test('still opens the page that was asked for meanwhile', async ({ page, sandbox }) => {
     await openHome(page, sandbox);
     await sandbox.pause();
-    await page.evaluate(() => {
-      history.pushState(null, '', '/sr/rezultati');
-      dispatchEvent(new PopStateEvent('popstate'));
-    });
+    await openInside(page, '/sr/rezultati');
     await expect(page).toHaveURL('/sr/pocetna');
 
     await sandbox.resume();

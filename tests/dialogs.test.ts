@@ -1,5 +1,7 @@
+import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './client.ts';
+import { loggedIn } from './players.ts';
 
 test('a message of the operator stands in a dialog for everybody, with a way out by keyboard', async ({
   page,
@@ -15,4 +17,37 @@ test('a message of the operator stands in a dialog for everybody, with a way out
 
   await page.keyboard.press('Escape');
   await expect(dialog).toHaveCount(0);
+});
+
+test.describe('a dialog that does not arrive', () => {
+  test.use({ expectedErrors: [/ERR_FAILED|Not loaded|imported module/] });
+
+  const profile = (page: Page) => page.getByRole('button', { name: /^Profil/ });
+  const notice = (page: Page) => page.getByText('Ovo se nije učitalo');
+
+  test('says so, and opens with the next tap', async ({ page, sandbox }) => {
+    await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
+    await expect(profile(page)).toBeVisible();
+
+    await page.route('**/chunk-*.js', (route) => route.abort());
+    await profile(page).click();
+    await expect(notice(page)).toBeVisible();
+
+    await page.unroute('**/chunk-*.js');
+    await profile(page).click();
+    await expect(page.getByRole('dialog')).toBeVisible();
+    await expect(notice(page)).toBeHidden();
+  });
+
+  test('brings the newer client that the operator has meanwhile', async ({ page, sandbox }) => {
+    await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
+    await expect(profile(page)).toBeVisible();
+
+    await page.route('**/chunk-*.js', (route) => route.abort());
+    await page.route(`${sandbox.address}/`, (route) => route.fulfill({ body: 'main-NEWER.js' }));
+    const loaded = page.waitForEvent('domcontentloaded');
+    await profile(page).click();
+    await page.unroute('**/chunk-*.js');
+    await loaded;
+  });
 });

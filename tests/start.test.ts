@@ -1,4 +1,5 @@
 import { expect, test } from './client.ts';
+import { loggedIn } from './players.ts';
 
 test('an empty browser opens the home page in the default language', async ({ page }) => {
   await page.goto('/');
@@ -31,9 +32,13 @@ test('a restricted client sees the page that says so, and no other greeting', as
   sandbox,
 }) => {
   await sandbox.control('config/restrict-access', { restricted: true });
+  await sandbox.control('config/set-ic-param', { key: 'showCookiesConsent', value: 'true' });
   await page.goto('/');
 
   await expect(page).toHaveURL('/sr/info/zabranjen-pristup');
+  // It comes after the greetings.
+  await expect(page.locator('script[src*="tag-manager"]')).toBeAttached();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
 test('an affiliate is remembered and leaves the address', async ({ page }) => {
@@ -56,5 +61,27 @@ test.describe('market definitions that do not load', () => {
         timeout: 20_000,
       })
       .toBe(1);
+  });
+});
+
+test.describe('on a bad line', () => {
+  test.use({ expectedErrors: [/ERR_FAILED|imported module/] });
+
+  test('every part that gets lost once is asked for again', async ({ page, sandbox }) => {
+    const { username } = await sandbox.control('player/create', { balance: 100 });
+    const start = await (await fetch(sandbox.address)).text();
+    const lost = new Set<string>();
+    await page.route('**/chunk-*.js', (route) => {
+      const name = new URL(route.request().url()).pathname.slice(1);
+      // Without these there is no client yet that could ask.
+      if (start.includes(name) || lost.has(name)) return route.continue();
+      lost.add(name);
+      return route.abort();
+    });
+    await page.goto(await loggedIn(sandbox, username, '/sr/ponuda'));
+
+    await expect(page.locator('#header-balance')).toHaveText('100,00');
+    await expect(page.locator('script[src*="tag-manager"]')).toBeAttached();
+    expect(lost.size).toBeGreaterThan(3);
   });
 });

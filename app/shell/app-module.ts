@@ -6,6 +6,7 @@ import {
 } from '@angular/common/http';
 import {
   ApplicationConfig,
+  ErrorHandler,
   inject,
   provideAppInitializer,
   provideBrowserGlobalErrorListeners,
@@ -24,6 +25,7 @@ import { ClientReloadToken } from '../shared/languages/client-reload-token';
 import { PageHeaderToken } from '../shared/page-base/page-header.component';
 import { MatchSearchesToken } from '../shared/search/match-searches';
 import { AppRoutingModule } from './app-routing-module';
+import { ClientErrorHandler } from './client-error-handler';
 import { Environment } from './environment';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
 import { InitializerService } from './initializer.service';
@@ -38,6 +40,7 @@ import { provideScreenKit } from './screen-kit';
 export const AppModule: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
+    { provide: ErrorHandler, useClass: ClientErrorHandler },
     provideHttpClient(withInterceptorsFromDi()),
     { provide: HTTP_INTERCEPTORS, useClass: PlatformHttpInterceptor, multi: true },
     {

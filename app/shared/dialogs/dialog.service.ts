@@ -4,6 +4,7 @@ import type { ModalController } from '@ionic/angular/modal-controller';
 import type { PopoverController } from '@ionic/angular/popover-controller';
 import type { ToastController } from '@ionic/angular/toast-controller';
 import type { AlertOptions, ModalOptions, PopoverOptions, ToastOptions } from '@ionic/core';
+import { awaitedPart } from '../client-parts';
 import { serverText } from '../markup/server-text';
 import { currentOpener, returnFocusTo } from './focus-return';
 
@@ -32,11 +33,9 @@ export class DialogService {
   /** For openers that must hold the dialog before it is shown. */
   async createDialog(options: DialogOptions): Promise<HTMLIonModalElement> {
     const opener = currentOpener();
-    const [controller, { dialogEnter, dialogLeave }, component] = await Promise.all([
-      this.getModalController(),
-      import('./dialog-animation'),
-      options.component,
-    ]);
+    const [controller, { dialogEnter, dialogLeave }, component] = await awaitedPart(
+      Promise.all([this.getModalController(), import('./dialog-animation'), options.component]),
+    );
     const dialog = await controller.create({
       enterAnimation: dialogEnter,
       leaveAnimation: dialogLeave,
@@ -63,10 +62,14 @@ export class DialogService {
     await popover.present();
   }
 
-  /** The message may come from the server. */
+  /** Title and message may come from the server. */
   async openAlert(options: AlertOptions & { message?: string }): Promise<HTMLIonAlertElement> {
     const controller = await this.getAlertController();
-    const alert = await controller.create({ ...options, message: serverText(options.message) });
+    const alert = await controller.create({
+      ...options,
+      header: serverText(options.header),
+      message: serverText(options.message),
+    });
     await alert.present();
     return alert;
   }
@@ -91,7 +94,7 @@ export class DialogService {
   }
 
   async getModalController(): Promise<ModalController> {
-    const { ModalController } = await import('@ionic/angular/modal-controller');
+    const { ModalController } = await awaitedPart(import('@ionic/angular/modal-controller'));
     // The kit provides this one only together with all of its dialogs.
     return runInInjectionContext(this.injector, () => new ModalController());
   }
@@ -102,12 +105,12 @@ export class DialogService {
   }
 
   async getAlertController(): Promise<AlertController> {
-    const { AlertController } = await import('@ionic/angular/alert-controller');
+    const { AlertController } = await awaitedPart(import('@ionic/angular/alert-controller'));
     return this.injector.get(AlertController);
   }
 
   async getToastController(): Promise<ToastController> {
-    const { ToastController } = await import('@ionic/angular/toast-controller');
+    const { ToastController } = await awaitedPart(import('@ionic/angular/toast-controller'));
     return this.injector.get(ToastController);
   }
 }

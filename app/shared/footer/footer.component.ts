@@ -1,9 +1,9 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, ElementRef, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { defer, map, Observable, retry, switchMap, take } from 'rxjs';
-import { retryPause } from '../../platform/retry-pause';
+import { map, Observable, switchMap, take } from 'rxjs';
 import { afterFirstScreen } from '../after-first-screen';
+import { latePart } from '../client-parts';
 
 /**
  * The foot of the desktop pages. Most of them show it only when they are scrolled to their end, so they do
@@ -40,9 +40,7 @@ export class FooterComponent {
       return () => view.disconnect();
     }).pipe(
       take(1),
-      switchMap(() =>
-        defer(() => import('./footer-content.component')).pipe(retry({ delay: retryPause })),
-      ),
+      switchMap(() => latePart(() => import('./footer-content.component'))),
       map((file) => file.FooterContentComponent),
     ),
   );

@@ -1,9 +1,9 @@
 import { computed, inject, Service } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { defer, filter, retry, switchMap, take } from 'rxjs';
+import { filter, switchMap, take } from 'rxjs';
 import { AuthStateService } from '../../platform/account/auth-state.service';
-import { retryPause } from '../../platform/retry-pause';
 import { SiteInfoMessageService } from '../../platform/start-up/site-info-message.service';
+import { latePart } from '../../shared/client-parts';
 import { PlatformService } from '../../shared/platform-checks/platform.service';
 
 /**
@@ -28,7 +28,7 @@ export class HeaderPartsService {
     toObservable(this.areNeeded).pipe(
       filter(Boolean),
       take(1),
-      switchMap(() => defer(() => import('./header-parts')).pipe(retry({ delay: retryPause }))),
+      switchMap(() => latePart(() => import('./header-parts'))),
     ),
   );
 }

@@ -1,12 +1,11 @@
 import { computed, inject, Injector, Service } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { switchMap } from 'rxjs';
+import { waitsForApproval } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
+import { awaitedPart } from '../../shared/client-parts';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { ShownPageService } from '../shown-page/shown-page.service';
-
-export const waitsForApproval = 4;
 
 /** Reminds players of the second step of their registration, in the bar or under it. */
 @Service()
@@ -14,15 +13,9 @@ export class RegistrationReminderService {
   private readonly injector = inject(Injector);
   private readonly shownPageService = inject(ShownPageService);
   private readonly modalsHelperService = inject(ModalsHelperService);
-  private readonly userInfoService = inject(UserInfoService);
 
-  /** Null until it is known who plays. The newest answer counts, also after a quick change of players. */
-  readonly player = toSignal(
-    this.userInfoService
-      .getUSerInfoSubs()
-      .pipe(switchMap(() => this.userInfoService.getIUserInfo())),
-    { initialValue: null },
-  );
+  /** Null until it is known who plays. */
+  readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs(), { requireSync: true });
   /** A dialog is on its way; a second tap must not open another. */
   readonly isOpening = toSignal(this.modalsHelperService.getLoadingModalAsObs());
 
@@ -35,8 +28,9 @@ export class RegistrationReminderService {
   async goToFinishRegistration(): Promise<void> {
     this.modalsHelperService.setLoadingModal(true);
     try {
-      const { FinishRegistrationService } =
-        await import('../../account/registration/finish-registration.service');
+      const { FinishRegistrationService } = await awaitedPart(
+        import('../../account/registration/finish-registration.service'),
+      );
       await this.injector.get(FinishRegistrationService).goToFinishRegistration(this.player());
     } finally {
       this.modalsHelperService.setLoadingModal(false);

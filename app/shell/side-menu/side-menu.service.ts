@@ -1,9 +1,9 @@
 import { Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { defer, filter, map, merge, Observable, retry, switchMap, take } from 'rxjs';
-import { retryPause } from '../../platform/retry-pause';
+import { filter, map, merge, Observable, switchMap, take } from 'rxjs';
 import { StateValue } from '../../platform/state-value';
 import { afterFirstScreen } from '../../shared/after-first-screen';
+import { latePart } from '../../shared/client-parts';
 
 /** The menu that slides in from the side. A wish to open it before it has arrived waits for it. */
 @Service()
@@ -24,9 +24,7 @@ export class SideMenuService {
       new Observable<void>((observer) => afterFirstScreen(() => observer.next())),
     ).pipe(
       take(1),
-      switchMap(() =>
-        defer(() => import('./side-menu-frame.component')).pipe(retry({ delay: retryPause })),
-      ),
+      switchMap(() => latePart(() => import('./side-menu-frame.component'))),
       map((file) => file.SideMenuFrameComponent),
     ),
   );

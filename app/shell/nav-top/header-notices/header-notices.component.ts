@@ -1,6 +1,7 @@
 import { Component, DestroyRef, ElementRef, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { waitsForApproval } from '../../../platform/account/player-records';
 import { ParameterStore } from '../../../platform/start-up/parameter-store';
 import { SiteInfoMessageService } from '../../../platform/start-up/site-info-message.service';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
@@ -10,7 +11,7 @@ import { AppVersion } from '../../../shared/platform-checks/app-version';
 import { compareVersion } from '../../../shared/platform-checks/compare-version';
 import { PlatformService } from '../../../shared/platform-checks/platform.service';
 import { HeaderGiftsComponent } from '../header-gifts/header-gifts.component';
-import { RegistrationReminderService, waitsForApproval } from '../registration-reminder.service';
+import { RegistrationReminderService } from '../registration-reminder.service';
 import { ModelInfoMessageComponent } from './model-info-message.component';
 import { PauseNoticeService } from './pause-notice.service';
 

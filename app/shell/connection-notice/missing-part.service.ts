@@ -1,0 +1,31 @@
+import { Service } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { map, startWith, Subject, switchMap, timer } from 'rxjs';
+import { isOutdated } from '../served-client';
+
+const noticeMs = 6000;
+
+/** What becomes of a tap whose scripts did not arrive. */
+@Service()
+export class MissingPartService {
+  private readonly missed = new Subject<void>();
+
+  /** For a while after each such tap. */
+  readonly isTold = toSignal(
+    this.missed.pipe(
+      switchMap(() =>
+        timer(noticeMs).pipe(
+          map(() => false),
+          startWith(true),
+        ),
+      ),
+    ),
+    { initialValue: false },
+  );
+
+  /** The operator keeps the scripts of his newest client only. */
+  async tell(): Promise<void> {
+    if (await isOutdated()) location.reload();
+    else this.missed.next();
+  }
+}
