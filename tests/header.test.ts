@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test, type Sandbox } from './client.ts';
+import { expect, openInside, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const header = (page: Page) => page.getByRole('banner');
@@ -106,7 +106,9 @@ test('a section that has no page here says so', async ({ page, sandbox }) => {
 test('the paths of login and registration open one dialog each', async ({ page }) => {
   await page.goto('/sr/ponuda');
   await navigation(page).getByRole('link', { name: 'Turniri' }).click();
-  await page.goto('/sr/prijava');
+  await expect(page).toHaveURL('/sr/turniri');
+  // The pages behind it are still alive, each with a header of its own.
+  await openInside(page, '/sr/prijava');
   await expect(page.getByRole('dialog')).toHaveAccessibleName('Prijava');
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog')).toHaveCount(0);

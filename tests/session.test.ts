@@ -1,20 +1,22 @@
-import { expect, test } from './client.ts';
+import type { Page } from '@playwright/test';
+import { expect, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
+
+const crmCalls = async (sandbox: Sandbox) =>
+  Object.values(await sandbox.control('scripts/calls')) as { script: string; call: string }[];
 
 test('a session that ends elsewhere leads home from the pages of the account', async ({
   page,
   sandbox,
 }) => {
-  const crmCalls = async () =>
-    (await sandbox.control('scripts/calls', {})) as unknown as { script: string; call: string }[];
   await page.goto(await loggedIn(sandbox, 'plain', '/sr/profile-details'));
   await expect(page.getByRole('heading', { name: 'Lični podaci' })).toBeVisible();
-  await expect.poll(crmCalls).toContainEqual({ script: 'crm.js', call: 'login' });
+  await expect.poll(() => crmCalls(sandbox)).toContainEqual({ script: 'crm.js', call: 'login' });
 
   await sandbox.control('player/end-session', { player: 'plain' });
 
   await expect(page).toHaveURL('/sr/pocetna');
-  await expect.poll(crmCalls).toContainEqual({ script: 'crm.js', call: 'logout' });
+  await expect.poll(() => crmCalls(sandbox)).toContainEqual({ script: 'crm.js', call: 'logout' });
 });
 
 test('tokens in an address log the player in and leave the address', async ({ page, sandbox }) => {
@@ -24,4 +26,49 @@ test('tokens in an address log the player in and leave the address', async ({ pa
   await expect(page).toHaveURL('/sr/ponuda');
   const token = new URLSearchParams(address.split('?')[1]).get('token');
   await expect.poll(() => sandbox.control('socket/clients')).toContainEqual({ token });
+});
+
+/** Listeners of the whole page, also on elements that it only keeps in memory. */
+async function countListeners(page: Page): Promise<() => Promise<number>> {
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Performance.enable');
+  return async () => {
+    await browser.send('HeapProfiler.collectGarbage');
+    const { metrics } = await browser.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'JSEventListeners')?.value ?? NaN;
+  };
+}
+
+test('logging out and in three times leaves nothing behind', async ({ page, sandbox }, info) => {
+  const { username, password } = await sandbox.control('player/create', { balance: 100 });
+  const listeners = await countListeners(page);
+  let listenersBefore = 0;
+  await page.goto('/sr/ponuda');
+  // These come by themselves some time after the page.
+  await expect(page.locator('ion-menu')).toBeAttached();
+  if (info.project.name === 'desktop') {
+    await expect(page.getByRole('contentinfo').getByRole('link')).not.toHaveCount(0);
+  }
+
+  for (let visit = 0; visit <= 3; visit++) {
+    await page.locator('#navSignInBtn').click();
+    await page.getByLabel('Korisničko ime').fill(String(username));
+    await page.getByLabel('Lozinka', { exact: true }).fill(String(password));
+    await page.keyboard.press('Enter');
+    await expect(page.locator('#header-balance')).toHaveText('100,00');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+
+    await page.getByRole('button', { name: /^Profil/ }).click();
+    await page.getByRole('button', { name: 'Odjava' }).click();
+    await expect(page).toHaveURL('/sr/pocetna');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    if (visit === 1) listenersBefore = await listeners();
+  }
+
+  await expect.poll(listeners).toBeLessThanOrEqual(listenersBefore);
+  expect(await sandbox.control('socket/clients')).toHaveLength(1);
+  const scripts = await page.evaluate(() => [...document.scripts].map(({ src }) => src));
+  expect(scripts).toEqual([...new Set(scripts)]);
+  const crm = (await crmCalls(sandbox)).filter((entry) => entry.script === 'crm.js');
+  expect(crm.map(({ call }) => call).join()).toBe(Array(4).fill('login,logout').join());
 });
