@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { distinctUntilChanged, filter, startWith } from 'rxjs';
+import { distinct, filter, map, startWith, switchMap } from 'rxjs';
 import { UserProfileService } from '../account/profile/user-profile.service';
 import { BlinkingService } from '../platform/account/blinking.service';
 import { GiftService } from '../platform/account/gift.service';
@@ -17,7 +17,8 @@ import { ModalsHelperService } from '../shared/dialogs/modals-helper.service';
 import { VibrationService } from '../shared/vibration/vibration.service';
 
 /**
- * What stands around the screens: outside scripts, gifts, notifications, page tags. It follows its streams once, however many reload passes run.
+ * What stands around the screens: outside scripts, gifts, notifications, page tags. It follows its
+ * streams once, however many reload passes run.
  */
 @Service()
 export class SurroundingsService {
@@ -53,9 +54,13 @@ export class SurroundingsService {
       .getBlinkingRegistrationStatusSubject()
       .pipe(
         filter((status) => status === 'ICUSER_REG_STATUS_CHANGE'),
-        distinctUntilChanged(),
+        switchMap(() => this.userInfoService.getIUserInfo()),
+        map((player) => (player?.registrationStatus === null ? player.uuid : '')),
+        filter(Boolean),
+        // Once for each player, though the status is told with every change of the record.
+        distinct(),
       )
-      .subscribe(() => void this.tellFinishedRegistration());
+      .subscribe((uuid) => this.scriptLoaderService.loadSportradarRegistrationFinish(uuid));
   }
 
   /** Part of every reload pass. */
@@ -75,13 +80,6 @@ export class SurroundingsService {
   private loadMonriScript(): void {
     if (ParameterStore.getParameterValue('OVIX_ENABLE_MONRI')) {
       this.scriptLoaderService.loadMonriScript();
-    }
-  }
-
-  private async tellFinishedRegistration(): Promise<void> {
-    const player = await this.userInfoService.getIUserInfo();
-    if (player?.registrationStatus === null) {
-      this.scriptLoaderService.loadSportradarRegistrationFinish(player.uuid);
     }
   }
 }

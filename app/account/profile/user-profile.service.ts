@@ -9,7 +9,7 @@ import type {
 } from '../../platform/account/balance-records';
 import { BalanceService } from '../../platform/account/balance.service';
 import { BlinkingService } from '../../platform/account/blinking.service';
-import type { UserInfo } from '../../platform/account/player-records';
+import { UserInfo, waitsForApproval } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
 import { StateValue } from '../../platform/state-value';
@@ -22,7 +22,6 @@ export interface WithdrawalRequestUpdate {
   origin?: string;
 }
 
-const waitsForApproval = 4;
 const showBalanceKey = 'showBalance';
 
 /** What several screens show of the player's profile. */

@@ -26,6 +26,9 @@ export interface UserInfo {
   selfExcludedUntil?: string | null;
 }
 
+/** Registration status of a player whom the authority has yet to approve. */
+export const waitsForApproval = 4;
+
 /** The player's personal data as the forms edit it. */
 export interface UserDetails {
   firstname: string;

@@ -27,7 +27,7 @@ export class MetaService {
   private show(): void {
     const path = this.router.url.split(/[?#]/)[0];
     const tags = this.translationsService.getPageTags(path.slice(1));
-    this.title.setTitle(tags?.title ?? GlobalConfig.icParams['company']);
+    this.title.setTitle(tags?.title ?? (GlobalConfig.icParams['company'] || 'SorvanQwel'));
     this.meta.updateTag({ name: 'description', content: tags?.description ?? '' });
     this.canonicalLink().href = this.document.location.origin + path;
   }

@@ -41,9 +41,10 @@ export class SiteInfoMessageService {
 
   private reloadTexts(): void {
     const language = this.localeStateService.getLocale();
-    this.translateLoader
-      .getTranslation(language)
-      .subscribe((texts) => this.translateService.setTranslation(language, texts));
+    this.translateLoader.getTranslation(language).subscribe({
+      next: (texts) => this.translateService.setTranslation(language, texts),
+      error: (error: unknown) => console.error('The old texts stay', error),
+    });
     this.translationsService
       .initializeSports()
       .catch((error: unknown) => console.error('The old sport names stay', error));

@@ -6,6 +6,8 @@ import { GlobalConfig, ViewType } from './global-config';
 const desktopWindow = '(min-width: 1024px)';
 const mobileDevice = /Mobi|Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini/i;
 
+export const isMobileDevice = (): boolean => mobileDevice.test(navigator.userAgent);
+
 /** The layout class of the whole client, decided again when the window changes. */
 @Service()
 export class ViewTypeService {
@@ -41,6 +43,6 @@ export class ViewTypeService {
   }
 
   private decide(): ViewType {
-    return this.window.matches && !mobileDevice.test(navigator.userAgent) ? 'DESKTOP' : 'MOBILE';
+    return this.window.matches && !isMobileDevice() ? 'DESKTOP' : 'MOBILE';
   }
 }

@@ -2,8 +2,8 @@ import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { getRouteTranslations } from '../../platform/start-up/route-words';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
+import { linkPath } from '../routes/information-path';
 
 /** Opens content pages by their key, such as "aboutUs", under the word of the current language. */
 @Service()
@@ -34,11 +34,6 @@ export class ExternalOpeningService {
   }
 
   private fill(template: string, key: string): string {
-    const word = key
-      .split(/(?=[A-Z])/)
-      .join('-')
-      .toLowerCase();
-    const words = getRouteTranslations(this.translateService.getCurrentLang() ?? '');
-    return template.replace('${link}', words[word] ?? word);
+    return linkPath(template, key, this.translateService.getCurrentLang() ?? '');
   }
 }

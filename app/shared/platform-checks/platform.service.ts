@@ -1,7 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { NativeBridge } from '../../platform/native/native-bridge';
-
-const mobileDevice = /Mobi|Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini/i;
+import { isMobileDevice } from '../../platform/start-up/view-type.service';
 
 /** What the client runs on, by the phone bridge and the browser's own name. Read afresh each time. */
 @Service()
@@ -29,7 +28,7 @@ export class PlatformService {
   }
 
   isMobileDevice(): boolean {
-    return mobileDevice.test(navigator.userAgent);
+    return isMobileDevice();
   }
 
   isDeviceIPad(): boolean {

@@ -4,8 +4,14 @@ import { AppNavigationRoutes } from './app-navigation-routes';
 
 /** Path of an information page by its key, "wayOfPayin" or "way-of-payin". */
 export function informationPath(key: string, language: string): string {
-  const word = key.replace(/[A-Z]/g, (capital) => `-${capital.toLowerCase()}`);
-  return fillPath(AppNavigationRoutes.EXTERNAL_LINK, {
-    link: getRouteTranslations(language)[word] ?? key,
-  });
+  return linkPath(AppNavigationRoutes.EXTERNAL_LINK, key, language);
+}
+
+/** Fills a template that ends in "${link}" with the language's word for a key. */
+export function linkPath(template: string, key: string, language: string): string {
+  const word = key
+    .split(/(?=[A-Z])/)
+    .join('-')
+    .toLowerCase();
+  return fillPath(template, { link: getRouteTranslations(language)[word] ?? word });
 }

@@ -6,8 +6,8 @@ const slot = (caption: string) => ({ type: 'PROMO_URL', caption, iconId: '', par
 
 const informationPage = (link: string) => fillPath(AppNavigationRoutes.EXTERNAL_LINK, { link });
 
-const entries = (...surroundings: Parameters<typeof sideMenuCards>) =>
-  sideMenuCards(...surroundings).flatMap((card) => card.entries);
+const entries = (...reader: Parameters<typeof sideMenuCards>) =>
+  sideMenuCards(...reader).flatMap((card) => card.entries);
 
 describe('the entries of the side menu', () => {
   it.each([

@@ -16,14 +16,14 @@ export interface MenuCard {
   entries: MenuEntry[];
 }
 
-interface Surroundings {
+interface MenuReader {
   language: string;
   isMobile: boolean;
   /** The operator's blog among the slots of the toolbar. */
   promoBlog?: ToolbarItem;
 }
 
-export function sideMenuCards({ language, isMobile, promoBlog }: Surroundings): MenuCard[] {
+export function sideMenuCards({ language, isMobile, promoBlog }: MenuReader): MenuCard[] {
   const info = (key: string) => informationPath(key, language);
   return [
     {

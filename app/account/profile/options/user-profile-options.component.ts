@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BlinkingService } from '../../../platform/account/blinking.service';
 import { GiftService } from '../../../platform/account/gift.service';
 import { NotificationService } from '../../../platform/account/notification.service';
+import { waitsForApproval } from '../../../platform/account/player-records';
 import { UserAccountPauseService } from '../../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { GlobalConfig } from '../../../platform/start-up/global-config';
@@ -17,8 +18,6 @@ import { FinishRegistrationService } from '../../registration/finish-registratio
 import { UserProfileService } from '../user-profile.service';
 import { ProfileFacts, ProfileList, ProfileOption, profileOptions } from './profile-lists';
 import { isShownEntry } from './shown-entry';
-
-const waitsForApproval = 4;
 
 /** The ways to the account pages: in the profile popover, and beside the pages on the desktop. */
 @Component({
