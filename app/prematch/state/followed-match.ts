@@ -1,4 +1,4 @@
-import { computed, inject, linkedSignal, Signal, signal } from '@angular/core';
+import { computed, inject, linkedSignal, Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { EMPTY, filter, Observable, retry, switchMap } from 'rxjs';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
@@ -63,12 +63,12 @@ export class FollowedMatch {
       this.locked() || this.match()?.status === BEGUN || !!this.options.host?.hasClosedOdds(),
   );
   readonly isFavorite = computed(() => {
-    const match = this.match();
+    const match = this.details();
     const ids = match && this.favoriteService.matchFavoriteMap.get(toLocalDay(match.kickOffTime));
     return ids?.has(String(match?.id)) ?? false;
   });
   readonly isOnTicket = computed(() => {
-    const match = this.match();
+    const match = this.details();
     return match !== undefined && this.ticketService.hasMatchInTicket(match.matchCode);
   });
 
@@ -81,11 +81,18 @@ export class FollowedMatch {
       computation: (newer, previous) => newest(previous?.value, newer),
     });
     this.match = match.asReadonly();
-    this.matchStarted = onceTrue(match, ({ kickOffTime }) =>
+    this.matchStarted = onceTrue(this.details, ({ kickOffTime }) =>
       this.timerService.hideOddsWithKickOffTime(kickOffTime, this.timerService.getTime()),
     );
-    this.showLive = onceTrue(match, ({ matchCode }) => !!this.processor.getLiveHeader(matchCode));
-    newVersionsOf(match, options.isShown).subscribe((version) =>
+    this.showLive = onceTrue(
+      this.details,
+      ({ matchCode }) => !!this.processor.getLiveHeader(matchCode),
+    );
+    const { isShown } = options;
+    const followed = computed(() => (!isShown || isShown() ? given() : undefined), {
+      equal: (one, other) => one?.id === other?.id,
+    });
+    newVersionsOf(followed, match).subscribe((version) =>
       match.update((held) => newest(held, version)),
     );
   }
@@ -148,26 +155,20 @@ function onceTrue(
   return computed(() => heldFor() !== undefined && heldFor() === match()?.id);
 }
 
-/** What the operator changes while the match is on the screen. */
-function newVersionsOf(
-  match: Signal<Match>,
-  isShown: Signal<boolean> = signal(true),
-): Observable<PrematchMatch> {
+/** What the operator changes in the followed match after the version that is held. */
+function newVersionsOf(followed: Signal<Match>, held: Signal<Match>): Observable<PrematchMatch> {
   if (ParameterStore.getIcParameterValue('usePMOfferEvents') !== 'true') return EMPTY;
   const offerEventsService = inject(OfferEventsService);
   const prematchService = inject(PrematchService);
   const localeStateService = inject(LocaleStateService);
-  const anyVersion = computed(() => (isShown() ? match() : undefined), {
-    equal: (one, other) => one?.id === other?.id,
-  });
-  return toObservable(anyVersion).pipe(
-    switchMap((followed) =>
-      followed ? offerEventsService.getMatchUpdate(followed.id, followed.tmstmp) : EMPTY,
+  return toObservable(followed).pipe(
+    switchMap((match) =>
+      match ? offerEventsService.getMatchUpdate(match.id, match.tmstmp) : EMPTY,
     ),
-    filter(({ tmstmp }) => tmstmp > (match()?.tmstmp ?? 0)),
+    filter(({ tmstmp }) => tmstmp > (held()?.tmstmp ?? 0)),
     switchMap(({ tmstmp }) =>
       prematchService
-        .getMatchWithBets(localeStateService.getLocale(), match()!.matchCode, tmstmp)
+        .getMatchWithBets(localeStateService.getLocale(), held()!.matchCode, tmstmp)
         .pipe(retry({ delay: retryPause })),
     ),
     filter((version) => version !== undefined),

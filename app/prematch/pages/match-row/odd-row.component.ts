@@ -8,16 +8,18 @@ import type { OddColumn } from './odd-columns.service';
 @Component({
   selector: 'tq-odd-row',
   template: `
+    @let match = followed().details();
+    @let locked = followed().hasClosedOdds();
     @for (column of columns()(); track $index) {
       <div class="odd-col oddColCount{{ column.columnCount }}">
         @if (column.tipTypeCode) {
           <tq-odd
-            [match]="followed().details()"
+            [match]="match"
             [tipTypeCode]="column.tipTypeCode"
             [betPickGroupId]="column.group.id"
             [specValue]="column.specValue"
             [oddValue]="column.odd"
-            [locked]="followed().hasClosedOdds()"
+            [locked]="locked"
             [showCaption]="false"
             [displaySpecifiers]="column.specifiers"
             (click)="tap(column)"

@@ -22,8 +22,8 @@ async function showOdd(inputs: Record<string, unknown>) {
   const bindings = Object.entries(all).map(([name, value]) => inputBinding(name, () => value));
   const fixture = TestBed.createComponent(OddComponent, { bindings });
   await fixture.whenStable();
-  const element = fixture.nativeElement as HTMLElement;
-  return { text: element.textContent, button: element.querySelector('button') };
+  const button = (fixture.nativeElement as HTMLElement).querySelector('button')!;
+  return { text: button.hidden ? '' : button.textContent, button };
 }
 
 it.each([
@@ -45,5 +45,5 @@ it.each([
 
 it('an odd button tells its full name to pointers and screen readers', async () => {
   const { button } = await showOdd({ specValue: '2.5' });
-  expect(button?.title).toBe('Partizan - OFK: više od 2.5');
+  expect(button.title).toBe('Partizan - OFK: više od 2.5');
 });
