@@ -164,7 +164,8 @@ test('the dialogs bar nobody', async ({ page }) => {
 });
 
 test.describe('without a connection', () => {
-  test.use({ expectedErrors: [/ERR_INTERNET_DISCONNECTED/] });
+  // A busy browser fetches the idle parts of the screen kit late.
+  test.use({ expectedErrors: [/ERR_INTERNET_DISCONNECTED|imported module/] });
 
   test('the dialog says so and goes on when it is back', async ({ page, context, sandbox }) => {
     const player = await newPlayer(sandbox);

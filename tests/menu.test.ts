@@ -92,6 +92,7 @@ test('texts, paths and address follow a change of language', async ({ page }) =>
   await languages(page).last().press('Space');
 
   await expect(page).toHaveURL('/en/home');
+  await expect(page.locator('html')).toHaveAttribute('lang', 'en');
   await expect(entry(page, 'Betting')).toBeVisible();
   await expect(entry(page, 'Casino')).toBeVisible();
   await entry(page, 'Ways to pay in').click();
