@@ -42,6 +42,7 @@ import { StateValue } from '../platform/state-value';
 import { latePart } from '../shared/client-parts';
 import { UtilsService } from '../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
+import { TicketHandlerService } from '../ticket/handler/ticket-handler.service';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
 import { BootstrapRouterService } from './paths/bootstrap-router.service';
 import { showStartFailure } from './start-failure';
@@ -82,6 +83,7 @@ export class InitializerService {
   private readonly websocketService = inject(WebsocketService);
   private readonly utilsService = inject(UtilsService);
   private readonly loginHandlerService = inject(LoginHandlerService);
+  private readonly ticketHandlerService = inject(TicketHandlerService);
   private readonly bootstrapRouterService = inject(BootstrapRouterService);
   private readonly homePageHandlerService = inject(HomePageHandlerService);
   private readonly bootstrapToolbarService = inject(BootstrapToolbarService);
@@ -136,6 +138,7 @@ export class InitializerService {
   }
 
   private async initializeApp(): Promise<void> {
+    this.ticketHandlerService.init();
     await this.initTranslation();
     this.odFeedService.init();
     this.loginHandlerService.init();

@@ -29,8 +29,11 @@ export class TicketSubmissionService {
   readonly placedTickets = new Subject<{ currentTicketUuid: string }>();
   readonly changedTickets = new Subject<ChangedTicketEvent>();
 
-  constructor() {
-    // The page was reloaded before the answer came: the slip is still here, the ticket may exist.
+  /**
+   * The page was reloaded before the answer came: the slip is still here, the ticket may exist. To be
+   * called when somebody listens to the outcome.
+   */
+  resume(): void {
     const pending = this.ticketOrdersService.pendingResult();
     if (pending) this.follow(pending, (result) => this.announce(result));
   }

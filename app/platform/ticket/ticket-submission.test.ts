@@ -8,6 +8,7 @@ import { slipOf } from './slip-fixture';
 import { TicketAuthHelperService } from './ticket-auth-helper.service';
 import { TicketHelperService } from './ticket-helper.service';
 import type { TicketAlert } from './ticket-helper.service';
+import { TicketSubmissionService } from './ticket-submission.service';
 import { TicketService } from './ticket.service';
 import { UserPlayedTicketsService } from './user-played-tickets.service';
 
@@ -41,6 +42,7 @@ function open({ withSlip = true } = {}) {
   TestBed.inject(TicketAuthHelperService)
     .ticketAuthModalSubscribe()
     .subscribe(({ ticketUuid }) => note(`decide ${ticketUuid}`));
+  TestBed.inject(TicketSubmissionService).resume();
 
   if (withSlip) slip.change(() => slipOf(100, [1.5], [2]));
   const orders = () => http.match(({ url }) => url.includes('/ticket/orders/'));

@@ -1,9 +1,16 @@
 import { EnvironmentInjector, inject, runInInjectionContext, Service, Type } from '@angular/core';
 import type { AlertController } from '@ionic/angular/alert-controller';
+import type { LoadingController } from '@ionic/angular/loading-controller';
 import type { ModalController } from '@ionic/angular/modal-controller';
 import type { PopoverController } from '@ionic/angular/popover-controller';
 import type { ToastController } from '@ionic/angular/toast-controller';
-import type { AlertOptions, ModalOptions, PopoverOptions, ToastOptions } from '@ionic/core';
+import type {
+  AlertOptions,
+  LoadingOptions,
+  ModalOptions,
+  PopoverOptions,
+  ToastOptions,
+} from '@ionic/core';
 import { awaitedPart } from '../client-parts';
 import { serverText } from '../markup/server-text';
 import { currentOpener, returnFocusTo } from './focus-return';
@@ -82,6 +89,14 @@ export class DialogService {
     return toast;
   }
 
+  /** Covers the page while it must not change. */
+  async openLoading(options: LoadingOptions): Promise<HTMLIonLoadingElement> {
+    const controller = await this.getLoadingController();
+    const loading = await controller.create({ spinner: 'crescent', ...options });
+    await loading.present();
+    return loading;
+  }
+
   /**
    * The dialog on top, whoever opened it: only for flows that replace whatever is open. A card that
    * leaves the page in use is not in their way.
@@ -112,5 +127,10 @@ export class DialogService {
   async getToastController(): Promise<ToastController> {
     const { ToastController } = await awaitedPart(import('@ionic/angular/toast-controller'));
     return this.injector.get(ToastController);
+  }
+
+  private async getLoadingController(): Promise<LoadingController> {
+    const { LoadingController } = await import('@ionic/angular/loading-controller');
+    return this.injector.get(LoadingController);
   }
 }

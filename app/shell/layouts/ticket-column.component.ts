@@ -1,14 +1,14 @@
-import { Component } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { Component, signal } from '@angular/core';
+import { TicketSharedModule } from '../../ticket/slip/ticket-shared-module';
 
 /** The open ticket beside the betting pages; what a layout puts inside stands above it. */
 @Component({
   selector: 'tq-ticket-column',
-  template: `
-    <ng-content />
-    <p class="empty">{{ 'global.coming_soon' | translate }}</p>
-  `,
+  templateUrl: './ticket-column.component.html',
+  styleUrl: './ticket-column.component.css',
   host: { class: 'panel scroll-y', role: 'complementary' },
-  imports: [TranslatePipe],
+  imports: [...TicketSharedModule],
 })
-export class TicketColumnComponent {}
+export class TicketColumnComponent {
+  protected readonly myTicketTabSelected = signal(false);
+}

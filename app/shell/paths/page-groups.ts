@@ -35,7 +35,10 @@ export const pageGroups = {
   PromoModule: comingSoon,
   RestrictedAccessPageModule: comingSoon,
   ResultsPageModule: comingSoon,
-  TicketPageModule: comingSoon,
+  TicketPageModule: () =>
+    import('../../ticket/slip/ticket-page/ticket-page.component').then(
+      (file) => file.TicketPageComponent,
+    ),
   TicketStatusPageModule: comingSoon,
   TopOfferPageModule: comingSoon,
   TournamentDetailsPageModule: comingSoon,

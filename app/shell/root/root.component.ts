@@ -6,16 +6,20 @@ import { IonApp } from '@ionic/angular/ion-app';
 import { combineLatest, delay, filter, map } from 'rxjs';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { IntegrationFacade } from '../../platform/start-up/integration-facade';
+import { LocaleStateService } from '../../platform/start-up/locale-state.service';
 import { UrlHelperService } from '../../platform/start-up/url-helper.service';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { LastActivityService } from '../../shared/activity/last-activity.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
+import { TicketHandlerService } from '../../ticket/handler/ticket-handler.service';
 import { ConnectionNoticeComponent } from '../connection-notice/connection-notice.component';
 import { InitializerService } from '../initializer.service';
 import { hasNavigationAnimations } from '../navigation-animations';
+import { FloatingTicketComponent } from '../floating-ticket/floating-ticket.component';
 import { PageStack } from '../page-stack/page-stack';
 import { SideMenuService } from '../side-menu/side-menu.service';
 import { captureAffiliate } from './affiliate';
+import { isBettingPath } from './betting-path';
 
 /** How long the animated splash of the phone shells plays on once the page stands. */
 const splashMs = { ios: 800, others: 1250 };
@@ -24,7 +28,14 @@ const splashMs = { ios: 800, others: 1250 };
   selector: 'tq-root',
   templateUrl: './root.component.html',
   styleUrl: './root.component.css',
-  imports: [ConnectionNoticeComponent, IonApp, NgComponentOutlet, PageStack, RouterOutlet],
+  imports: [
+    ConnectionNoticeComponent,
+    FloatingTicketComponent,
+    IonApp,
+    NgComponentOutlet,
+    PageStack,
+    RouterOutlet,
+  ],
 })
 export class RootComponent {
   private readonly initializerService = inject(InitializerService);
@@ -39,8 +50,13 @@ export class RootComponent {
     { initialValue: false },
   );
 
+  private readonly localeStateService = inject(LocaleStateService);
   private readonly nativeBridge = inject(NativeBridge);
   private readonly utilsService = inject(UtilsService);
+  private readonly ticketHandlerService = inject(TicketHandlerService);
+  protected readonly showFloatingTicket = toSignal(
+    this.ticketHandlerService.getShowFloatingTicketObservable(),
+  );
   private readonly frame = viewChild<ElementRef<HTMLElement>>('frame');
 
   constructor() {
@@ -50,7 +66,7 @@ export class RootComponent {
     inject(LastActivityService).init();
     if (this.utilsService.isApplication()) this.settleOnPhone();
     document.querySelector('.splash-loading-wrap')?.remove();
-    this.showPagesFromTheTop();
+    this.followPages();
   }
 
   private settleOnPhone(): void {
@@ -62,13 +78,19 @@ export class RootComponent {
       .subscribe(() => void this.nativeBridge.hideAnimatedSplash());
   }
 
-  /** A link in the footer leaves the desktop frame scrolled down to it. */
-  private showPagesFromTheTop(): void {
+  private followPages(): void {
     inject(Router)
       .events.pipe(
         filter((event) => event instanceof NavigationEnd),
         takeUntilDestroyed(),
       )
-      .subscribe(() => this.frame()?.nativeElement.scrollTo(0, 0));
+      .subscribe(({ urlAfterRedirects }) => {
+        // A link in the footer leaves the desktop frame scrolled down to it.
+        this.frame()?.nativeElement.scrollTo(0, 0);
+        const language = this.localeStateService.getLocale();
+        this.ticketHandlerService.sendShowFloatingTicketEvent(
+          isBettingPath(urlAfterRedirects, language),
+        );
+      });
   }
 }

@@ -1,0 +1,145 @@
+import {
+  afterNextRender,
+  DestroyRef,
+  Directive,
+  ElementRef,
+  inject,
+  input,
+  output,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { debounceTime, filter, fromEvent, interval, map, startWith, switchMap, take } from 'rxjs';
+
+interface Position {
+  x: number;
+  y: number;
+}
+
+/** Beyond every edge: the nearest place inside is the lower right corner. */
+const corner: Position = { x: 9999, y: 9999 };
+/** A finger never rests quite still. */
+const clickTolerancePx = 5;
+const resizePauseMs = 100;
+const measureEveryMs = 100;
+
+/** Lets players put an element where they like within its boundary. It is there again next time. */
+@Directive({
+  selector: '[tqDragging]',
+  host: {
+    '[style.touch-action]': '"none"',
+    '(pointerdown)': 'begin($event)',
+    '(pointermove)': 'drag($event)',
+    '(pointerup)': 'end()',
+    '(pointercancel)': 'end()',
+    '(click)': 'tap($event)',
+  },
+})
+export class DraggingDirective {
+  private readonly menuController = inject(MenuController);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** Elements with origins of their own keep places of their own. */
+  readonly origin = input<string>();
+  /** Selector of the element that holds the way. */
+  readonly boundary = input.required<string>({ alias: 'tqDragging' });
+  // Templates and automation know this name.
+  // eslint-disable-next-line @angular-eslint/no-output-on-prefix
+  readonly onTap = output();
+
+  private position = corner;
+  /** Where the pointer and the element were at the start. */
+  private start?: { pointer: Position; position: Position };
+  private isDragged = false;
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      this.place(this.readPosition());
+      fromEvent(window, 'resize')
+        .pipe(
+          debounceTime(resizePauseMs),
+          startWith(undefined),
+          // The page around it may still be without a size.
+          switchMap(() =>
+            interval(measureEveryMs).pipe(
+              map(() => this.limits()),
+              filter(Boolean),
+              take(1),
+            ),
+          ),
+          takeUntilDestroyed(destroyRef),
+        )
+        .subscribe(() => this.keep(this.clamp(this.readPosition())));
+    });
+  }
+
+  protected begin({ pageX, pageY, pointerId }: PointerEvent): void {
+    this.start = { pointer: { x: pageX, y: pageY }, position: this.position };
+    this.isDragged = false;
+    this.element.setPointerCapture(pointerId);
+    // The same finger would pull the side menu in.
+    void this.menuController.swipeGesture(false, 'sideMenu');
+  }
+
+  protected drag({ pageX, pageY }: PointerEvent): void {
+    if (!this.start) return;
+    const { pointer, position } = this.start;
+    const way = { x: pageX - pointer.x, y: pageY - pointer.y };
+    this.isDragged ||= Math.hypot(way.x, way.y) > clickTolerancePx;
+    if (this.isDragged) this.place(this.clamp({ x: position.x + way.x, y: position.y + way.y }));
+  }
+
+  protected end(): void {
+    if (!this.start) return;
+    this.start = undefined;
+    void this.menuController.swipeGesture(true, 'sideMenu');
+    if (this.isDragged) this.keep(this.position);
+  }
+
+  protected tap(event: MouseEvent): void {
+    event.preventDefault();
+    event.stopPropagation();
+    // The click that ends a drag is none; a keyboard sends its click alone.
+    if (!this.isDragged || event.detail === 0) this.onTap.emit();
+  }
+
+  private place(position: Position): void {
+    this.position = position;
+    this.element.style.transform = `translate(${position.x}px, ${position.y}px)`;
+  }
+
+  private keep(position: Position): void {
+    localStorage.setItem(this.storageKey(), JSON.stringify(position));
+    this.place(position);
+  }
+
+  private readPosition(): Position {
+    try {
+      const { x, y } = JSON.parse(localStorage.getItem(this.storageKey()) ?? '') as Position;
+      if (Number.isFinite(x) && Number.isFinite(y)) return { x, y };
+    } catch {
+      // No place, or none that we wrote.
+    }
+    return corner;
+  }
+
+  private storageKey(): string {
+    const origin = this.origin();
+    return origin ? `dragging-element-${origin}` : 'dragging-element';
+  }
+
+  /** The farthest place inside the boundary; undefined while that has no size. */
+  private limits(): Position | undefined {
+    const box = document.querySelector(this.boundary())?.getBoundingClientRect();
+    if (!box?.width || !box.height) return undefined;
+    const { offsetWidth, offsetHeight } = this.element;
+    return { x: Math.max(0, box.width - offsetWidth), y: Math.max(0, box.height - offsetHeight) };
+  }
+
+  private clamp({ x, y }: Position): Position {
+    const limits = this.limits();
+    if (!limits) return { x, y };
+    return { x: Math.min(Math.max(x, 0), limits.x), y: Math.min(Math.max(y, 0), limits.y) };
+  }
+}

@@ -1,0 +1,48 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, map, startWith } from 'rxjs';
+import { formatNumber } from '../../platform/start-up/number-format';
+import { TicketService } from '../../platform/ticket/ticket.service';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { DraggingDirective } from './dragging.directive';
+
+/** The way to the open ticket on the phone, and back from it. */
+@Component({
+  selector: 'tq-floating-ticket',
+  templateUrl: './floating-ticket.component.html',
+  styleUrl: './floating-ticket.component.css',
+  imports: [DraggingDirective, NgTemplateOutlet, TranslatePipe],
+})
+export class FloatingTicketComponent {
+  private readonly router = inject(Router);
+  private readonly navController = inject(NavController);
+  private readonly slip = inject(TicketService).getTicket();
+
+  protected readonly matchCount = computed(() => this.slip.getMatchesAsArray().length);
+  protected readonly odd = computed(() => oddText(this.slip.maxOdd));
+
+  /** There it lies in the page's back line: floating, it would cover the money. */
+  protected readonly isTicketPage = toSignal(
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      startWith(undefined),
+      map(() => this.router.url.startsWith(`/${AppNavigationRoutes.TICKET}`)),
+    ),
+  );
+
+  protected onFloatingTicketTap(): void {
+    if (this.isTicketPage()) this.navController.back();
+    else void this.navController.navigateForward(AppNavigationRoutes.TICKET);
+  }
+}
+
+/** As much of the odd as the button has room for. */
+function oddText(odd: number): string {
+  if (!(odd > 1)) return '-';
+  if (odd >= 1000) return '1000+';
+  return formatNumber(odd, odd < 100 ? 2 : 0, '', '.');
+}

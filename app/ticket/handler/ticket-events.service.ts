@@ -1,0 +1,133 @@
+import { inject, Service } from '@angular/core';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslateService } from '@ngx-translate/core';
+import { concatMap, filter, merge, Subject } from 'rxjs';
+import { formatCurrency } from '../../platform/start-up/number-format';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import type { CashoutRequest } from '../../platform/ticket/cash-out';
+import { PrepayoutHelperService } from '../../platform/ticket/prepayout-helper.service';
+import { TicketAuthHelperService } from '../../platform/ticket/ticket-auth-helper.service';
+import type { LoadingEvent, MenuEvent, NavigateEvent } from '../../platform/ticket/ticket-events';
+import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
+import type { TicketAlert } from '../../platform/ticket/ticket-helper.service';
+import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
+import { TicketService } from '../../platform/ticket/ticket.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+
+/** Shows the player what happens to the tickets, and reports the answers. */
+@Service()
+export class TicketEventsService {
+  private readonly ticketService = inject(TicketService);
+  private readonly ticketSubmissionService = inject(TicketSubmissionService);
+  private readonly ticketHelperService = inject(TicketHelperService);
+  private readonly ticketAuthHelperService = inject(TicketAuthHelperService);
+  private readonly prepayoutHelperService = inject(PrepayoutHelperService);
+  private readonly dialogService = inject(DialogService);
+  private readonly translateService = inject(TranslateService);
+  private readonly navController = inject(NavController);
+  private readonly menuController = inject(MenuController);
+  private readonly viewTypeService = inject(ViewTypeService);
+
+  private readonly indicators: HTMLIonLoadingElement[] = [];
+  /** One after the other: a fast answer must find the indicator that it ends. */
+  private readonly loading = new Subject<LoadingEvent>();
+
+  listen(): void {
+    const { ticketService, ticketHelperService, ticketAuthHelperService } = this;
+    this.prepayoutHelperService
+      .submitPrePayoutAlertSubjectSubscribe()
+      .subscribe((request) => void this.confirmCashout(request));
+    merge(
+      this.loading,
+      this.prepayoutHelperService.loadingSubscribe(),
+      ticketService.loadingSubscribe(),
+      ticketAuthHelperService.loadingSubscribe(),
+    )
+      .pipe(concatMap((event) => this.showLoading(event)))
+      .subscribe();
+    ticketService.setSystemLogic({
+      disableMultibetForRegularTicket: false,
+      defaultSystemForAddedTip: '1',
+      defaultHitForNewSystems: 1,
+    });
+    ticketHelperService
+      .ticketAlertSubscribe()
+      .subscribe((alert) => void this.showTicketAlert(alert));
+    ticketService.navigateSubscribe().subscribe((event) => this.navigate(event));
+    merge(ticketService.backSubscribe(), ticketAuthHelperService.backSubscribe())
+      // On the desktop the slip is a column beside the page.
+      .pipe(filter((event) => event === 'back' && this.viewTypeService.isViewTypeMobile()))
+      .subscribe(() => this.navController.back());
+    merge(ticketService.menuSubscribe(), ticketAuthHelperService.menuSubscribe()).subscribe(
+      (event) => this.handleMenuData(event),
+    );
+    this.ticketSubmissionService.resume();
+  }
+
+  private async confirmCashout(request: CashoutRequest): Promise<void> {
+    const ticket = await this.dialogService.getTopDialog();
+    const amount = formatCurrency(request.proposedCashout);
+    await this.dialogService.openAlert({
+      header: 'Cashout',
+      message: `${this.translate('ticket.prepayout.take')}: ${amount}`,
+      buttons: [
+        {
+          text: this.translate('global.ok'),
+          handler: () => {
+            void this.prepayoutHelperService
+              .submitPrePayoutAlertHandlerInvoke(request)
+              .then(() => ticket?.dismiss());
+          },
+        },
+        { text: this.translate('global.close'), role: 'cancel' },
+      ],
+    });
+  }
+
+  private async showLoading({ status, message }: LoadingEvent): Promise<void> {
+    if (status) {
+      const cssClass = 'loading-spinner--custom';
+      this.indicators.push(await this.dialogService.openLoading({ message, cssClass }));
+    } else await this.indicators.pop()?.dismiss();
+  }
+
+  private async showTicketAlert(alert: TicketAlert): Promise<void> {
+    // Before anything else: whatever the player taps now belongs to the next ticket.
+    if (alert.alertMark === 'success') this.ticketService.newTicket();
+    const { message, alertMark, alertButtons = ['OK'] } = alert;
+    const dialog = await this.dialogService.openDialog({
+      component: import('./ticket-notification-modal/ticket-notification-modal.component').then(
+        (file) => file.TicketNotificationModalComponent,
+      ),
+      componentProps: {
+        message,
+        alertMark,
+        showIcon: true,
+        buttons: alertButtons.map((button) =>
+          button === 'OK' ? { text: 'OK', handler: () => undefined } : button,
+        ),
+      },
+      cssClass: 'popup-modal',
+    });
+    this.loading.next({ status: false, message: '' });
+    await dialog.onDidDismiss();
+    this.ticketHelperService.ticketAlertHandlerInvoke();
+  }
+
+  private navigate({ type, route }: NavigateEvent): void {
+    if (type === 'forward') void this.navController.navigateForward(route ?? '');
+    if (type === 'bank-payin')
+      void this.navController.navigateForward(AppNavigationRoutes.BANK_PAYIN);
+  }
+
+  private handleMenuData({ type, menuId }: MenuEvent): void {
+    if (type === 'close') void this.menuController.close(menuId);
+    if (type === 'toggle') void this.menuController.toggle(menuId);
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

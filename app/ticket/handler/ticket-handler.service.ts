@@ -1,0 +1,48 @@
+import { Injector, inject, Service } from '@angular/core';
+import { defer, filter, merge, Observable, retry, Subject, switchMap, take } from 'rxjs';
+import { retryPause } from '../../platform/retry-pause';
+import { afterFirstScreen } from '../../shared/after-first-screen';
+
+/** Joins what happens to tickets with the screens. */
+@Service()
+export class TicketHandlerService {
+  private readonly injector = inject(Injector);
+  private readonly playSystem = new Subject<boolean>();
+  private readonly showFloatingTicket = new Subject<boolean>();
+
+  /**
+   * Called once, before anything else starts. Tickets are no part of the first screen, so their
+   * events find their listener with the first betting page, or soon after any other one.
+   */
+  init(): void {
+    merge(
+      this.showFloatingTicket.pipe(filter(Boolean)),
+      new Observable<void>((observer) => afterFirstScreen(() => observer.next())),
+    )
+      .pipe(
+        take(1),
+        switchMap(() =>
+          defer(() => import('./ticket-events.service')).pipe(retry({ delay: retryPause })),
+        ),
+      )
+      .subscribe((file) => this.injector.get(file.TicketEventsService).listen());
+  }
+
+  /** System play on or off, as the player has just chosen above the slip. */
+  getPlaySystemObservable(): Observable<boolean> {
+    return this.playSystem.asObservable();
+  }
+
+  sendPlaySystemEvent(on: boolean): void {
+    this.playSystem.next(on);
+  }
+
+  /** Whether the page just opened is one on which a ticket is filled. */
+  getShowFloatingTicketObservable(): Observable<boolean> {
+    return this.showFloatingTicket.asObservable();
+  }
+
+  sendShowFloatingTicketEvent(show: boolean): void {
+    this.showFloatingTicket.next(show);
+  }
+}

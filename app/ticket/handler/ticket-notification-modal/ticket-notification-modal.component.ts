@@ -1,0 +1,60 @@
+import { Component, effect, inject, input } from '@angular/core';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { TranslatePipe } from '@ngx-translate/core';
+import { nameDialog } from '../../../shared/dialogs/name-dialog';
+import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
+import { serverText } from '../../../shared/markup/server-text';
+
+export interface NotificationButton {
+  text: string;
+  handler: () => void;
+}
+
+/** The pictures of the messages by their kind. */
+const signs: Record<string, string> = {
+  success: 'check-mark-circle',
+  error: 'icon-close',
+  warning: 'icon-alert',
+  info: 'icon-info',
+};
+
+/** The pop-up of the bet slip: one message, and the player's ways on. */
+@Component({
+  selector: 'tq-ticket-notification-modal',
+  templateUrl: './ticket-notification-modal.component.html',
+  styleUrl: './ticket-notification-modal.component.css',
+  imports: [ServerTextDirective, TranslatePipe],
+})
+export class TicketNotificationModalComponent {
+  private readonly dialog = inject(IonModalToken);
+
+  /** In the player's language. */
+  readonly message = input('');
+  readonly showIcon = input(false);
+  readonly alertMark = input('');
+  readonly buttons = input([], { transform: onlyButtons });
+
+  protected readonly signs = signs;
+
+  constructor() {
+    effect(() => nameDialog(this.dialog, serverText(this.message())));
+  }
+
+  protected press({ handler }: NotificationButton): void {
+    handler();
+    this.closeModal();
+  }
+
+  protected closeModal(): void {
+    void this.dialog.dismiss();
+  }
+}
+
+function onlyButtons(elements: unknown[] | undefined): NotificationButton[] {
+  return (elements ?? []).filter((element): element is NotificationButton => {
+    const { text, handler } = (element ?? {}) as Partial<NotificationButton>;
+    const isButton = typeof text === 'string' && typeof handler === 'function';
+    if (!isButton) console.warn('Invalid button element:', element);
+    return isButton;
+  });
+}

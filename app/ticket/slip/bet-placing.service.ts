@@ -1,0 +1,79 @@
+import { inject, Service, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { LoginHandlerService } from '../../account/login/login-handler.service';
+import { AuthStateService } from '../../platform/account/auth-state.service';
+import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { ParameterStore } from '../../platform/start-up/parameter-store';
+import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
+import { TicketService } from '../../platform/ticket/ticket.service';
+
+/** Checks what can be checked before the open slip is submitted. */
+@Service()
+export class BetPlacingService {
+  private readonly ticketService = inject(TicketService);
+  private readonly ticketHelperService = inject(TicketHelperService);
+  private readonly authStateService = inject(AuthStateService);
+  private readonly userAccountPauseService = inject(UserAccountPauseService);
+  private readonly userInfoService = inject(UserInfoService);
+  private readonly loginHandlerService = inject(LoginHandlerService);
+  private readonly translateService = inject(TranslateService);
+
+  private readonly busy = signal(false);
+  /** From the tap until the slip is on its way or the attempt has ended: a double tap is one ticket. */
+  readonly isBusy = this.busy.asReadonly();
+
+  /** Asks for the choices at the moment of sending, since the checks take their time. */
+  async place(choices: () => { useFreebet: boolean; useGift: boolean }): Promise<void> {
+    if (this.busy()) return;
+    this.busy.set(true);
+    try {
+      if (!(await this.mayPlace())) return;
+      const { useFreebet, useGift } = choices();
+      const acceptOdds = this.ticketService.getAutoAcceptLiveOddChange();
+      const errorsInPopup = ParameterStore.getIcParameterValue('changedErrorMsgInPopUp') === 'true';
+      this.ticketService.saveTicket(
+        useFreebet,
+        acceptOdds,
+        false,
+        undefined,
+        undefined,
+        useGift,
+        errorsInPopup,
+      );
+    } finally {
+      this.busy.set(false);
+    }
+  }
+
+  saveExpressTicket(): void {
+    if (this.hasStake()) this.ticketService.saveExpressTicket();
+  }
+
+  private async mayPlace(): Promise<boolean> {
+    const pause = await this.userAccountPauseService.isAccountPaused();
+    if (pause?.isPaused) {
+      this.ticketHelperService.ticketAlert(this.text('global.error'), pause.message, 'error', null);
+      return false;
+    }
+    const player = await this.userInfoService.getIUserInfo();
+    // The main button leads to the end of the registration instead.
+    if (player && player.registrationStatus !== null) return false;
+    if (!this.authStateService.isAuthenticated()) {
+      void this.loginHandlerService.openLoginModal();
+      return false;
+    }
+    return this.hasStake();
+  }
+
+  private hasStake(): boolean {
+    if (this.ticketService.getTicket().payin) return true;
+    const message = this.text('ticket.enter_PayIn_message');
+    this.ticketHelperService.ticketAlert(this.text('global.ticket'), message, 'warning');
+    return false;
+  }
+
+  private text(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

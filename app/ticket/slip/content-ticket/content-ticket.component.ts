@@ -1,0 +1,82 @@
+import { Component, DestroyRef, inject, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AuthStateService } from '../../../platform/account/auth-state.service';
+import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
+import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { FIXED, POOL } from '../../../platform/ticket/bet-slip';
+import type { BetSlipMatch, BetSlipSystem } from '../../../platform/ticket/bet-slip';
+import { TicketSystemService } from '../../../platform/ticket/ticket-system.service';
+import { TicketService } from '../../../platform/ticket/ticket.service';
+import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
+import { TicketHandlerService } from '../../handler/ticket-handler.service';
+import { TicketMatchComponent } from '../ticket-match/ticket-match.component';
+import { TransitionGroupItemDirective } from '../transition-group/transition-group-item.directive';
+import { TransitionGroupComponent } from '../transition-group/transition-group.component';
+
+/** The list must stand in its new mode before anybody scrolls it. */
+const redrawMs = 100;
+
+/** The body of the open ticket: its matches in their groups. */
+@Component({
+  selector: 'tq-content-ticket',
+  templateUrl: './content-ticket.component.html',
+  styleUrl: './content-ticket.component.css',
+  imports: [
+    TicketMatchComponent,
+    TransitionGroupComponent,
+    TransitionGroupItemDirective,
+    TranslatePipe,
+  ],
+})
+export class ContentTicketComponent {
+  private readonly ticketSystemService = inject(TicketSystemService);
+  private readonly modalsHelperService = inject(ModalsHelperService);
+  protected readonly ticketService = inject(TicketService);
+  protected readonly authStateService = inject(AuthStateService);
+
+  /** The play mode has just changed. */
+  readonly systemToggle = output();
+
+  protected readonly slip = this.ticketService.getTicket();
+  protected readonly integration = inject(IntegrationFacade).integrationSnapshot();
+  private readonly maxNumPossibleSystems = Number(
+    ParameterStore.getIcParameterValue('maxNumPossibleSystems'),
+  );
+  protected readonly fixed = FIXED;
+  protected readonly pool = POOL;
+
+  constructor() {
+    let redraw: ReturnType<typeof setTimeout> | undefined;
+    inject(DestroyRef).onDestroy(() => clearTimeout(redraw));
+    inject(TicketHandlerService)
+      .getPlaySystemObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe((on) => {
+        this.ticketService.toggleSystem(on);
+        redraw = setTimeout(() => this.systemToggle.emit(), redrawMs);
+      });
+  }
+
+  protected matchesOf({ id, getMatchesAsArray }: BetSlipSystem): BetSlipMatch[] {
+    return this.ticketSystemService.getSortedTicketMachesAsArray(id, getMatchesAsArray());
+  }
+
+  /** 1 to the number of matches; only numbered systems let the player choose. */
+  protected hitsOf({ id, getMatchesAsArray }: BetSlipSystem): number[] {
+    return id === FIXED || id === POOL ? [] : getMatchesAsArray().map((_, place) => place + 1);
+  }
+
+  protected canHaveMoreSystems(): boolean {
+    return this.maxNumPossibleSystems > this.ticketService.getPossibleSystemsNum().length;
+  }
+
+  protected openLogin(): void {
+    void this.modalsHelperService.openCustomModal({
+      component: import('../../../account/login/login.component').then(
+        (file) => file.LoginComponent,
+      ),
+      cssClass: 'custom-modal login-modal',
+    });
+  }
+}

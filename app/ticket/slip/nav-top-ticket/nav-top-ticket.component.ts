@@ -1,0 +1,61 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { AuthStateService } from '../../../platform/account/auth-state.service';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { TicketService } from '../../../platform/ticket/ticket.service';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { TicketHandlerService } from '../../handler/ticket-handler.service';
+
+/** Chooses between the open ticket and the played ones, and how the open one is played. */
+@Component({
+  selector: 'tq-nav-top-ticket',
+  templateUrl: './nav-top-ticket.component.html',
+  styleUrl: './nav-top-ticket.component.css',
+  imports: [TranslatePipe],
+})
+export class NavTopTicketComponent {
+  private readonly ticketService = inject(TicketService);
+  private readonly ticketHandlerService = inject(TicketHandlerService);
+  private readonly dialogService = inject(DialogService);
+  private readonly translateService = inject(TranslateService);
+  protected readonly authStateService = inject(AuthStateService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  readonly myTicketTabSelected = input(false);
+  /** The newly selected tab: true for the played tickets. */
+  readonly myTicketSelectedOutput = output<boolean>();
+
+  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly matchCount = computed(
+    () => this.ticketService.getTicket().getMatchesAsArray().length,
+  );
+  protected readonly isSystem = computed(() => this.ticketService.isSystemSelected());
+  protected readonly isCombo = computed(() => this.matchCount() > 1);
+
+  protected changeTab(toPlayedTickets: boolean): void {
+    if (this.authStateService.isAuthenticated()) this.myTicketSelectedOutput.emit(toPlayedTickets);
+  }
+
+  protected playSystem(on: boolean): void {
+    this.ticketHandlerService.sendPlaySystemEvent(on);
+  }
+
+  protected confirmClearing(): void {
+    const translate = (key: string) => this.translateService.instant(key) as string;
+    void this.dialogService.openDialog({
+      component:
+        import('../../handler/ticket-notification-modal/ticket-notification-modal.component').then(
+          (file) => file.TicketNotificationModalComponent,
+        ),
+      componentProps: {
+        message: translate('ticket.delete_confirmation'),
+        buttons: [
+          { text: translate('ticket.delete'), handler: () => this.ticketService.newTicket() },
+          { text: translate('global.back'), handler: () => undefined },
+        ],
+      },
+      cssClass: 'popup-modal custom-modal_ticket',
+    });
+  }
+}

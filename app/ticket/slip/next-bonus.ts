@@ -1,0 +1,20 @@
+import { ParameterStore } from '../../platform/start-up/parameter-store';
+import type { TicketService } from '../../platform/ticket/ticket.service';
+
+export interface NextBonus {
+  percent: number;
+  matchesToAdd: number;
+}
+
+/** The next higher bonus that a few more matches would bring. */
+export function findNextBonus(ticketService: TicketService, lowestOdd?: number): NextBonus | null {
+  const { noOfCombinations, bonusPercent } = ticketService.getTicket();
+  const liveHasBonus = Boolean(ParameterStore.getParameterValue('BET_LIVE_HAS_BONUS'));
+  if (noOfCombinations !== 1 || (ticketService.hasLiveTip() && !liveHasBonus)) return null;
+  const counting = ticketService.getNumberOfMatchesForBonus(lowestOdd);
+  const next = [...ParameterStore.getBonusData()]
+    .sort(([one], [other]) => one - other)
+    .find(([matches, percent]) => matches > counting && percent > bonusPercent);
+  if (!next || !ticketService.couldHaveNextBonus(next[1])) return null;
+  return { percent: next[1], matchesToAdd: next[0] - counting };
+}

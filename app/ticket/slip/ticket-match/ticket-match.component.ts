@@ -1,0 +1,68 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { toClockTime, toDayAndMonth } from '../../../platform/local-time';
+import { OdFeedService } from '../../../platform/offer/od-feed.service';
+import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
+import { pickCodeOf } from '../../../platform/ticket/bet-slip';
+import type { BetSlipMatch, BetSlipTip, SlipMessage } from '../../../platform/ticket/bet-slip';
+import { TicketService } from '../../../platform/ticket/ticket.service';
+import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
+import { TicketOddComponent } from '../ticket-odd/ticket-odd.component';
+
+const changedOdd = 1003;
+const bonusTipLeague = '6';
+const printsLeague = [3, 4];
+
+/** A match on the open ticket, with its picks and what the operator says about them. */
+@Component({
+  selector: 'tq-ticket-match',
+  templateUrl: './ticket-match.component.html',
+  styleUrl: './ticket-match.component.css',
+  imports: [ServerTextDirective, TicketOddComponent, TranslatePipe],
+})
+export class TicketMatchComponent {
+  private readonly odFeedService = inject(OdFeedService);
+  private readonly prematchBetService = inject(PrematchBetService);
+  private readonly ticketService = inject(TicketService);
+
+  readonly match = input.required<BetSlipMatch>();
+
+  protected readonly locked = computed(() => this.odFeedService.isFeedDisabled(this.match().feed));
+  protected readonly day = computed(() => toDayAndMonth(this.match().kickOffTime));
+  protected readonly time = computed(() => toClockTime(this.match().kickOffTime));
+  protected readonly leagueName = computed(() => {
+    const { leagueName, ticketPrintType } = this.match();
+    return printsLeague.includes(ticketPrintType ?? 0) ? leagueName : '';
+  });
+  protected readonly isBonusTip = computed(() => this.match().leagueType === bonusTipLeague);
+  /** How many other matches the slip must hold for this one. */
+  protected readonly companions = computed(() => {
+    const least = Number(this.match().conditions);
+    return least > 1 ? least - 1 : 0;
+  });
+  protected readonly tips = computed(() =>
+    this.match()
+      .getTipTypesAsArray()
+      .map((tip) => ({ ...tip, pickCode: pickCodeOf(tip), line: this.lineOf(tip) })),
+  );
+
+  protected isChangedOdd({ messageCode }: SlipMessage): boolean {
+    return messageCode === changedOdd;
+  }
+
+  protected removeTip(pickCode: number): void {
+    this.ticketService.removeTip(this.match().code, pickCode);
+  }
+
+  protected acceptOdd({ messageParams }: SlipMessage, place: number): void {
+    const [, matchCode, , odd, pickCode] = messageParams;
+    this.ticketService.oddCorrectionOnTicket(Number(matchCode), Number(pickCode), Number(odd));
+    this.ticketService.removeMessageByIndex(Number(matchCode), place);
+  }
+
+  private lineOf({ specialValue, betPickDisplaySpecifiers }: BetSlipTip): string | undefined {
+    return this.prematchBetService.isSpecValueWithSpecifiers(specialValue)
+      ? betPickDisplaySpecifiers
+      : specialValue;
+  }
+}

@@ -1,0 +1,45 @@
+import { Component, inject, signal, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AuthStateService } from '../../../platform/account/auth-state.service';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { TicketService } from '../../../platform/ticket/ticket.service';
+import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
+import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
+import { TicketSharedModule } from '../ticket-shared-module';
+
+const scrollMs = 500;
+
+/** The ticket as a page of its own, on the phone. */
+@Component({
+  selector: 'tq-ticket-page',
+  templateUrl: './ticket-page.component.html',
+  styleUrl: './ticket-page.component.css',
+  imports: [...SharedPageModule, ...TicketSharedModule, PageHeaderComponent],
+})
+export class TicketPageComponent {
+  private readonly authStateService = inject(AuthStateService);
+  private readonly navController = inject(NavController);
+  private readonly ticketService = inject(TicketService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+  private readonly content = viewChild.required(IonContent);
+
+  protected readonly myTicketTabSelected = signal(false);
+
+  ionViewWillEnter(): void {
+    const isEmpty = this.ticketService.getTicket().systems.size === 0;
+    this.myTicketTabSelected.set(isEmpty && this.authStateService.isAuthenticated());
+  }
+
+  ionViewWillLeave(): void {
+    this.myTicketTabSelected.set(false);
+  }
+
+  protected back(): void {
+    this.navController.back();
+  }
+
+  protected scrollToBottom(): void {
+    void this.content().scrollToBottom(scrollMs);
+  }
+}

@@ -1,0 +1,37 @@
+import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
+import { GlobalConfig } from '../../../platform/start-up/global-config';
+import { formatNumber } from '../../../platform/start-up/number-format';
+import { TicketService } from '../../../platform/ticket/ticket.service';
+
+const highestShownOdd = 1_000_000;
+
+/** What the open ticket comes to. */
+@Component({
+  selector: 'tq-ticket-sum',
+  templateUrl: './ticket-sum.component.html',
+  styleUrl: './ticket-sum.component.css',
+  imports: [CurrencyFormatPipe, TranslatePipe],
+})
+export class TicketSumComponent {
+  protected readonly slip = inject(TicketService).getTicket();
+
+  protected get currency(): string | null {
+    return GlobalConfig.ccyForDisplay;
+  }
+
+  protected hasBonus(): boolean {
+    return this.slip.bonusPercent > 0 && this.slip.bonusValue > 0;
+  }
+
+  /** Before anything can be computed both odds are no numbers, and alike. */
+  protected hasOddRange(): boolean {
+    return !Object.is(this.slip.minOdd, this.slip.maxOdd);
+  }
+
+  protected formatOdd(odd: number): string {
+    const format = (figure: number) => formatNumber(figure, 2, '', '.');
+    return odd > highestShownOdd ? `>${format(highestShownOdd)}` : format(odd);
+  }
+}

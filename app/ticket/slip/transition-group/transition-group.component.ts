@@ -1,0 +1,48 @@
+import {
+  afterRenderEffect,
+  Component,
+  contentChildren,
+  DestroyRef,
+  inject,
+  input,
+  untracked,
+} from '@angular/core';
+import { TransitionGroupItemDirective } from './transition-group-item.directive';
+
+/** A list that has just opened is still finding its place. */
+const settlingMs = 1000;
+
+/** Lets its items travel when their set or order has changed. */
+@Component({
+  // Its value names the class of the travelling items.
+  // eslint-disable-next-line @angular-eslint/component-selector
+  selector: '[tq-transition-group]',
+  template: '<ng-content />',
+})
+export class TransitionGroupComponent {
+  readonly classPrefix = input.required<string>({ alias: 'tq-transition-group' });
+  private readonly items = contentChildren(TransitionGroupItemDirective);
+  private isSettled = false;
+
+  constructor() {
+    const settling = setTimeout(() => {
+      this.items().forEach((item) => item.measure());
+      this.isSettled = true;
+    }, settlingMs);
+    inject(DestroyRef).onDestroy(() => clearTimeout(settling));
+    afterRenderEffect(() => {
+      const items = this.items();
+      untracked(() => this.isSettled && this.animate(items));
+    });
+  }
+
+  private animate(items: readonly TransitionGroupItemDirective[]): void {
+    const moved = items
+      .map((item) => ({ item, distance: item.measure() }))
+      .filter(({ distance }) => distance.left !== 0 || distance.top !== 0);
+    for (const { item, distance } of moved) item.shift(distance);
+    // The browser must have seen them there, or there is nothing to travel.
+    void document.body.offsetHeight;
+    for (const { item } of moved) item.travel(`${this.classPrefix()}-move`);
+  }
+}
