@@ -45,7 +45,8 @@ export class TicketEventsService {
       ticketService.loadingSubscribe(),
       ticketAuthHelperService.loadingSubscribe(),
     )
-      .pipe(concatMap((event) => this.showLoading(event)))
+      // Without its indicator the slip still shows that it is on its way.
+      .pipe(concatMap((event) => this.showLoading(event).catch(() => undefined)))
       .subscribe();
     ticketService.setSystemLogic({
       disableMultibetForRegularTicket: false,

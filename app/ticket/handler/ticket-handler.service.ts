@@ -1,7 +1,7 @@
 import { Injector, inject, Service } from '@angular/core';
-import { defer, filter, merge, Observable, retry, Subject, switchMap, take } from 'rxjs';
-import { retryPause } from '../../platform/retry-pause';
+import { filter, merge, Observable, Subject, switchMap, take } from 'rxjs';
 import { afterFirstScreen } from '../../shared/after-first-screen';
+import { latePart } from '../../shared/client-parts';
 
 /** Joins what happens to tickets with the screens. */
 @Service()
@@ -21,9 +21,7 @@ export class TicketHandlerService {
     )
       .pipe(
         take(1),
-        switchMap(() =>
-          defer(() => import('./ticket-events.service')).pipe(retry({ delay: retryPause })),
-        ),
+        switchMap(() => latePart(() => import('./ticket-events.service'))),
       )
       .subscribe((file) => this.injector.get(file.TicketEventsService).listen());
   }
