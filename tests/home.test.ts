@@ -26,7 +26,7 @@ test.describe('without an answer', () => {
 
     await page.goto('/sr/pocetna?id=1&em=2');
     await page.getByRole('button', { name: 'U redu' }).click();
-    await expect(page.getByRole('heading', { name: 'Ponuda' })).toBeVisible();
+    await expect(page).toHaveURL('/sr/ponuda');
   });
 });
 

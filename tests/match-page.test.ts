@@ -65,7 +65,7 @@ test('the player sees the markets that he wants, his favourites first', async ({
 
   await page.getByRole('button', { name: 'Golovi', exact: true }).click();
   await expect(markets(page).first()).toHaveText('Ukupno golova');
-  await page.getByRole('button', { name: 'Sve', exact: true }).click();
+  await page.locator('tq-market-lines').getByRole('button', { name: 'Sve' }).click();
   await page.getByRole('button', { name: 'Samo omiljene igre' }).click();
   await expect(markets(page)).toHaveText(['Dupla šansa']);
   await expectAccessible(page);

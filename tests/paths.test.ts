@@ -4,7 +4,7 @@ test('typed addresses open their pages, back and forward keep the order', async 
   const heading = page.getByRole('heading', { level: 1 });
 
   await page.goto('/sr/ponuda/fudbal/S');
-  await expect(heading).toHaveText('Ponuda');
+  await expect(page.locator('tq-offer')).toBeVisible();
   await page.goto('/sr/rezultati');
   await expect(heading).toHaveText('Rezultati');
   // An old link that still holds the original words.
@@ -26,15 +26,15 @@ test('an unknown address ends at home', async ({ page }) => {
 
 test('a narrower window gets the phone form at the same address', async ({ page }, { project }) => {
   test.skip(project.name !== 'desktop', 'a phone stays a phone');
-  const ticket = page.getByRole('complementary');
+  const matches = page.getByRole('heading', { name: 'Tenis' });
+  const timeFilter = page.getByRole('slider');
 
-  await page.goto('/sr/ponuda');
-  await expect(ticket).toBeVisible();
+  await page.goto('/sr/ponuda/tenis/t');
+  await expect(matches).toBeVisible();
   await page.setViewportSize({ width: 800, height: 900 });
-  await expect(ticket).toHaveCount(0);
-  await expect(page.getByRole('heading', { name: 'Ponuda' })).toBeVisible();
-  await expect(page).toHaveURL('/sr/ponuda');
+  await expect(timeFilter).toBeVisible();
+  await expect(matches).toHaveCount(0);
+  await expect(page).toHaveURL('/sr/ponuda/tenis/t');
   await page.setViewportSize({ width: 1440, height: 900 });
-  await expect(ticket).toBeVisible();
-  await expect(page.getByRole('heading', { name: 'Ponuda' })).toBeVisible();
+  await expect(matches).toBeVisible();
 });

@@ -28,3 +28,9 @@ export function toDayAndMonth(moment: Moment): string {
 export function toDottedDay(moment: Moment): string {
   return toDayAndMonth(moment).replace('/', '.');
 }
+
+/** "7/10/2026" */
+export function toCalendarDay(moment: Moment): string {
+  const date = new Date(moment);
+  return `${date.getDate()}/${date.getMonth() + 1}/${date.getFullYear()}`;
+}

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
-import { catchError, EMPTY, map, Observable, skip, Subject, switchMap, take } from 'rxjs';
+import { catchError, EMPTY, finalize, map, Observable, skip, Subject, switchMap, take } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
+import type { TimeFilter } from '../../platform/offer/offer-records';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { StateValue } from '../../platform/state-value';
@@ -32,11 +33,13 @@ export class OfferTreeService {
   private readonly sportFromBreadcrumbs = new ChosenName();
   private readonly leagueGroupFromBreadcrumbs = new ChosenName();
   private readonly routeSelection = new RouteSelection();
-  private readonly sportLoads = new Subject<void>();
+  private readonly sportLoads = new Subject<TimeFilter>();
+  /** Of the request that is on its way. */
+  private loadingFilter?: TimeFilter;
 
   constructor() {
     this.sportLoads
-      .pipe(switchMap(() => this.getDeliveredSports()))
+      .pipe(switchMap((timeFilter) => this.getDeliveredSports(timeFilter)))
       .subscribe((sports) => this.takeSports(sports));
     this.filterParamsService
       .getTimeFilterObs()
@@ -67,9 +70,10 @@ export class OfferTreeService {
     return this.sports.changes;
   }
 
-  /** Loads the sports under the current time filter. */
+  /** Loads the sports under the current time filter. Page and tree may ask for them at the same time. */
   loadSports(): void {
-    this.sportLoads.next();
+    const timeFilter = this.filterParamsService.getSelectedFilter();
+    if (timeFilter !== this.loadingFilter) this.sportLoads.next(timeFilter);
   }
 
   /** The fresh list, with the current nodes where it has them too; these take over name and count. */
@@ -240,16 +244,17 @@ export class OfferTreeService {
   }
 
   /** Sports are sorted by the names dictionary, so that must be there first. */
-  private getDeliveredSports(): Observable<OfferNode[]> {
-    const filter = this.filterParamsService.getSelectedFilter();
+  private getDeliveredSports(timeFilter: TimeFilter): Observable<OfferNode[]> {
+    this.loadingFilter = timeFilter;
     return this.translationsService.isSportDataReady().pipe(
       take(1),
-      switchMap(() => this.categoriesService.getCategories('SPORT', undefined, '', filter)),
+      switchMap(() => this.categoriesService.getCategories('SPORT', undefined, '', timeFilter)),
       map((reply) => this.categoryService.mapExtendedCategories(reply?.categories ?? [])),
       catchError((error: unknown) => {
         console.error(error);
         return EMPTY;
       }),
+      finalize(() => (this.loadingFilter = undefined)),
     );
   }
 

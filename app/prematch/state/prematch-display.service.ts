@@ -28,6 +28,7 @@ export class PrematchDisplayService {
   /** None until the first reply, and while another sport is on its way. */
   private readonly matches = new StateValue<PrematchMatch[] | undefined>(undefined);
   private readonly loading = new StateValue(false);
+  private readonly hasRequest = signal(false);
   private readonly changedOutsideOfferTree = new StateValue(false);
   /** Each one overtakes the one before. */
   private readonly requests = new Subject<Observable<unknown>>();
@@ -51,7 +52,7 @@ export class PrematchDisplayService {
               this.failedRequest.set(request);
               return EMPTY;
             }),
-            tap({ complete: () => this.setLoading(false) }),
+            tap({ complete: () => this.end() }),
           ),
         ),
       )
@@ -88,6 +89,11 @@ export class PrematchDisplayService {
     return this.matches.get()?.filter(isCounted).length ?? 0;
   }
 
+  /** The sport of all that is on display or on its way there; empty for none. */
+  getDisplayedSport(): string {
+    return this.sport;
+  }
+
   getDisplayedLeagues(): DisplayedLeague[] {
     return this.offerSortService.getDisplayedLeagues();
   }
@@ -107,6 +113,11 @@ export class PrematchDisplayService {
 
   getLoadingAsObs(): Observable<boolean> {
     return this.loading.changes;
+  }
+
+  /** Whether the page has to say that matches are coming: leagues join a list that stays meanwhile. */
+  isWaiting(): boolean {
+    return this.loading.get() || (this.hasRequest() && !this.matches.get());
   }
 
   /** Whether the last choice could not be loaded. */
@@ -238,8 +249,14 @@ export class PrematchDisplayService {
 
   private send(request: Observable<unknown>, isLoading: boolean): void {
     this.failedRequest.set(undefined);
+    this.hasRequest.set(true);
     this.setLoading(isLoading);
     this.requests.next(request);
+  }
+
+  private end(): void {
+    this.hasRequest.set(false);
+    this.setLoading(false);
   }
 
   private setLoading(loading: boolean): void {

@@ -1,8 +1,14 @@
 import { Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { SortFilterComponent } from '../../prematch/pages/offer-filters/sort-filter.component';
+import { TimeOfferFilterComponent } from '../../prematch/pages/offer-filters/time-offer-filter.component';
+import { OfferTreeDeskComponent } from '../../prematch/pages/offer-tree/offer-tree-desk.component';
+import { OfferNavService } from '../../prematch/state/offer-nav.service';
 import { PrematchOfferSearchService } from '../../prematch/state/prematch-offer-search.service';
 import { FooterComponent } from '../../shared/footer/footer.component';
+import { deepestRoute } from '../../shared/routes/deepest-route';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
@@ -18,13 +24,32 @@ import { TreeColumnDirective } from './tree-column.directive';
     FooterComponent,
     PageStack,
     NavTopComponent,
+    OfferTreeDeskComponent,
+    SortFilterComponent,
     TicketColumnComponent,
+    TimeOfferFilterComponent,
     TranslatePipe,
     TreeColumnDirective,
   ],
 })
 export class OfferLayoutComponent extends PageLayout {
+  private readonly router = inject(Router);
   protected readonly showsSearchResults = toSignal(
     inject(PrematchOfferSearchService).getShowSearchResultAsObs(),
   );
+
+  constructor() {
+    super();
+    inject(OfferNavService)
+      .getReplacedPrematchRouteAsObs()
+      .pipe(takeUntilDestroyed())
+      .subscribe((path) => {
+        if (!this.isSportShown()) void this.router.navigateByUrl(path);
+      });
+  }
+
+  /** The ticket checks stand beside the offer tree too, and cannot show what is chosen there. */
+  private isSportShown(): boolean {
+    return deepestRoute(this.router).paramMap.has('sport');
+  }
 }

@@ -73,3 +73,15 @@ it('gives other path values a page of their own and finds the old ones on the wa
   TestBed.inject(Location).back();
   await expect.poll(shown).toBe('offer: football 1');
 });
+
+it('finds a page again whose address was rewritten while it was open', async () => {
+  const { router, shown } = start();
+  const location = TestBed.inject(Location);
+  await router.navigateByUrl('/sr/offer/football');
+  location.replaceState('/sr/offer/tennis', 'type=top');
+  await router.navigateByUrl('/sr/offer/match');
+  await expect.poll(shown).toBe('offer: match 2');
+
+  location.back();
+  await expect.poll(shown).toBe('offer: football 1');
+});

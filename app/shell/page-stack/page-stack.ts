@@ -1,20 +1,25 @@
-import { ComponentRef, Directive, inject } from '@angular/core';
+import { Location } from '@angular/common';
+import { ComponentRef, DestroyRef, Directive, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 
 interface View {
   ref: ComponentRef<unknown>;
+  /** Path under which the way back finds it. */
+  url: string;
 }
 
 /** The part of the kit's stack that is put right below; it is private there. */
 interface Stack {
   views: View[];
+  activeView?: View;
   getExistingView(route: ActivatedRoute): View | undefined;
   setActive(entering: View): Promise<unknown>;
 }
 
 @Directive({ selector: 'ion-router-outlet' })
 export class PageStackDirective {
+  private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly outlet = inject(IonRouterOutlet, { self: true }) as unknown as {
     stackCtrl: Stack;
@@ -24,6 +29,7 @@ export class PageStackDirective {
     const stack = this.outlet.stackCtrl;
     this.tellLayoutsApart(stack);
     this.keepPagesOfHistory(stack);
+    this.followAddress(stack);
   }
 
   /**
@@ -49,6 +55,22 @@ export class PageStackDirective {
       if (last && this.router.currentNavigation()?.trigger === 'popstate') stack.views.push(last);
       return setActive.call(stack, entering);
     };
+  }
+
+  /**
+   * A choice in the offer tree writes its path into the address without a navigation. The page takes the
+   * path over, or the way back would find another one there.
+   */
+  private followAddress(stack: Stack): void {
+    const readPath = () => this.location.path().split('?')[0];
+    let path = readPath();
+    const stop = this.location.onUrlChange(() => {
+      const view = stack.activeView;
+      const isReplaced = view?.url === path && !this.router.currentNavigation();
+      path = readPath();
+      if (isReplaced) view.url = path;
+    });
+    inject(DestroyRef).onDestroy(stop);
   }
 }
 

@@ -4,6 +4,10 @@ import { Route } from '@angular/router';
 const comingSoon = () =>
   import('../coming-soon/coming-soon-page.component').then((file) => file.ComingSoonPageComponent);
 
+/** One screen for sport, league group and league: a choice among them rewrites the address of the open page. */
+const offerPage = () =>
+  import('../../prematch/pages/offer/offer.component').then((file) => file.OfferComponent);
+
 /** Each page group by name, loaded on first use. */
 export const pageGroups = {
   BankPayinPageModule: comingSoon,
@@ -16,7 +20,7 @@ export const pageGroups = {
   GiftsPageModule: comingSoon,
   LandingHomeModule: comingSoon,
   LastMinutePageModule: comingSoon,
-  LeagueOfferPageModule: comingSoon,
+  LeagueOfferPageModule: offerPage,
   LiveMatchSpecialPageModule: comingSoon,
   LiveMultiviewPageModule: comingSoon,
   LiveOfferViewModule: comingSoon,
@@ -27,7 +31,7 @@ export const pageGroups = {
   NotificationsPageModule: comingSoon,
   OddinModule: comingSoon,
   OfferHighlightedModule: comingSoon,
-  OfferModule: comingSoon,
+  OfferModule: offerPage,
   PrematchSpecialPageModule: () =>
     import('../../prematch/pages/match-page/prematch-special-page.component').then(
       (file) => file.PrematchSpecialPageComponent,

@@ -46,7 +46,8 @@ describe('the full path table', () => {
         }
       }
     },
-    20_000,
+    // The first language also fetches the code of every page.
+    60_000,
   );
 
   it.each([

@@ -1,0 +1,49 @@
+import { Component, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { BetPickGroup } from '../../../platform/offer/offer-records';
+import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
+
+/** One select for each column of odds: a group that one of them shows is not offered by the others. */
+@Component({
+  selector: 'tq-group-selects',
+  template: `
+    @for (group of selected(); track $index) {
+      <select
+        #select
+        class="group-select"
+        [id]="'highlights-bet-pick-group-select-' + $index"
+        [attr.aria-label]="'offer.market_column' | translate: { column: $index + 1 }"
+        (change)="choose($index, select.value)"
+      >
+        @for (option of getOptions(group); track option.id) {
+          <option [value]="option.id" [selected]="option.id === group.id">
+            {{ getGroupName(option) }}
+          </option>
+        }
+      </select>
+    }
+  `,
+  styleUrl: './group-selects.component.css',
+  imports: [TranslatePipe],
+})
+export class GroupSelectsComponent {
+  private readonly prematchBetService = inject(PrematchBetService);
+
+  readonly groups = input.required<BetPickGroup[]>();
+  readonly selected = input.required<BetPickGroup[]>();
+  readonly selectedChange = output<BetPickGroup[]>();
+
+  protected getOptions(own: BetPickGroup): BetPickGroup[] {
+    const taken = new Set(this.selected().map(({ id }) => id));
+    return this.groups().filter(({ id }) => id === own.id || !taken.has(id));
+  }
+
+  protected getGroupName({ name }: BetPickGroup): string {
+    return this.prematchBetService.getBetPickOrGroupName(name, '1=1', '', '', '');
+  }
+
+  protected choose(column: number, id: string): void {
+    const group = this.groups().find((option) => String(option.id) === id);
+    if (group) this.selectedChange.emit(this.selected().with(column, group));
+  }
+}

@@ -1,0 +1,54 @@
+import { Component, computed, inject, input } from '@angular/core';
+import type { PrematchMatch } from '../../../platform/offer/offer-records';
+import { firstRows } from '../../../shared/scrolling/first-rows';
+import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
+import { OfferTreeService } from '../../state/offer-tree.service';
+import { PrematchDisplayService } from '../../state/prematch-display.service';
+import { MatchTopDeskComponent } from '../match-row/match-top-desk.component';
+import { LeagueLineComponent } from './league-line.component';
+import { ListHeadComponent } from './list-head.component';
+import { beginsDay, beginsLeague, ROWS_PER_STEP, rowKey } from './list-order';
+
+/** The matches on display, league by league. */
+@Component({
+  selector: 'tq-matches-by-leagues-container',
+  template: `
+    <tq-list-head [sport]="matchesByLeague()[0].sport" />
+    @for (match of shown(); track rowKey(match)) {
+      @let former = shown()[$index - 1];
+      @if (beginsLeague(match, former)) {
+        <tq-league-line [match]="match" [showLeague]="true" (removed)="removeLeague(match)" />
+      } @else if (beginsDay(match, former)) {
+        <tq-league-line [match]="match" />
+      }
+      <tq-match-top-desk [esMatch]="match" />
+    }
+    <tq-more-rows [(shown)]="loadStep" [all]="matchesByLeague().length" [step]="ROWS_PER_STEP" />
+  `,
+  imports: [LeagueLineComponent, ListHeadComponent, MatchTopDeskComponent, MoreRowsComponent],
+})
+export class MatchesByLeaguesContainerComponent {
+  private readonly offerTreeService = inject(OfferTreeService);
+  private readonly prematchDisplayService = inject(PrematchDisplayService);
+
+  /** Sorted, and never empty. */
+  readonly matchesByLeague = input.required<PrematchMatch[]>();
+
+  protected readonly loadStep = firstRows(ROWS_PER_STEP);
+  protected readonly shown = computed(() => this.matchesByLeague().slice(0, this.loadStep()));
+
+  protected readonly ROWS_PER_STEP = ROWS_PER_STEP;
+  protected readonly beginsDay = beginsDay;
+  protected readonly beginsLeague = beginsLeague;
+  protected readonly rowKey = rowKey;
+
+  protected removeLeague({ sport, leagueGroupId, leagueId }: PrematchMatch): void {
+    this.prematchDisplayService.removeLeague(leagueId, false);
+    this.offerTreeService.removeLeagueSelection(
+      sport,
+      leagueGroupId,
+      leagueId,
+      this.prematchDisplayService.getDisplayedLeagues(),
+    );
+  }
+}

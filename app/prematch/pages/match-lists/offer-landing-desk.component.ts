@@ -1,0 +1,55 @@
+import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { OfferSortService, OfferSortType } from '../../state/offer-sort.service';
+import { OfferTreeService } from '../../state/offer-tree.service';
+import { PrematchDisplayService } from '../../state/prematch-display.service';
+import { removeDuplicates } from './list-order';
+import { MatchesByLeaguesContainerComponent } from './matches-by-leagues-container.component';
+import { MatchesByTimeContainerComponent } from './matches-by-time-container.component';
+
+/** All that the player has put on display, on the desktop. */
+@Component({
+  selector: 'tq-offer-landing-desk',
+  templateUrl: './offer-landing-desk.component.html',
+  styleUrls: ['../match-row/offer-grid.css', './match-lists.css'],
+  // The lists and their lines are drawn with it as well.
+  encapsulation: ViewEncapsulation.None,
+  imports: [
+    IonSpinner,
+    MatchesByLeaguesContainerComponent,
+    MatchesByTimeContainerComponent,
+    TranslatePipe,
+  ],
+})
+export class OfferLandingDeskComponent {
+  private readonly offerSortService = inject(OfferSortService);
+  private readonly offerTreeService = inject(OfferTreeService);
+  protected readonly prematchDisplayService = inject(PrematchDisplayService);
+
+  /** None until something is loaded. */
+  protected readonly matches = computed(() => {
+    const matches = this.prematchDisplayService.getMatchesForDisplay();
+    return matches && removeDuplicates(this.offerSortService.sortMatches([...matches]));
+  });
+  protected readonly isSortedByLeague = computed(
+    () => this.offerSortService.getSortAsValue() === OfferSortType.LEAGUE,
+  );
+  protected readonly waitingRows = Array.from({ length: 12 }, (_, place) => place);
+
+  constructor() {
+    this.prematchDisplayService
+      .getMatchesForDisplayAsObs()
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ length }) => {
+        if (length === 0) this.leave();
+      });
+  }
+
+  /** Nothing is left to see here: the highlights have more to offer. */
+  private leave(): void {
+    this.prematchDisplayService.resetOffer();
+    this.offerTreeService.deselectOfferTree(true);
+  }
+}

@@ -1,0 +1,52 @@
+import { computed, DestroyRef, Directive, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { OfferNavService } from '../../state/offer-nav.service';
+import { OfferPageType } from '../../state/offer-page-type';
+import { OfferTreeService } from '../../state/offer-tree.service';
+import { ListPageService } from './list-page.service';
+
+/**
+ * What the pages of the offer do alike. Several of them wait in the page stack at once: whichever is
+ * shown makes its own sport the selected one.
+ */
+@Directive()
+export abstract class OfferPage {
+  private readonly route = inject(ActivatedRoute);
+  private readonly offerNavService = inject(OfferNavService);
+  private readonly listPageService = inject(ListPageService);
+  protected readonly offerTreeService = inject(OfferTreeService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  /** A choice in the tree may have rewritten the address before the player comes back. */
+  private readonly address = signal(this.route.snapshot);
+  protected readonly place = computed(() => {
+    const { paramMap, queryParamMap } = this.address();
+    return {
+      sportId: paramMap.get('sport')?.toUpperCase() ?? HighlightedSportKey,
+      leagueGroupId: paramMap.get('leagueGroupId'),
+      leagueId: paramMap.get('leagueId'),
+      leagueType: queryParamMap.get('type'),
+    };
+  });
+
+  protected abstract readonly pageType: OfferPageType;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.listPageService.leave(this));
+  }
+
+  ionViewWillEnter(): void {
+    this.address.set(this.route.snapshot);
+    this.listPageService.take(this);
+    this.offerNavService.setOfferPageType(this.pageType);
+    this.offerTreeService.loadSports();
+    this.offerTreeService.updateSelectedSport(this.place().sportId);
+  }
+
+  /** Whether this is the page that draws the matches on display. */
+  protected hasList(): boolean {
+    return this.listPageService.isTakenBy(this);
+  }
+}

@@ -1,0 +1,30 @@
+import { Component, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FavoriteService } from '../../../platform/offer/favorite.service';
+import type { OfferCategory } from '../../../platform/offer/offer-records';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+
+/** A league in the side tree of the desktop. What is put inside stands before its name. */
+@Component({
+  selector: 'tq-league-row',
+  templateUrl: './league-row.component.html',
+  host: { class: 'tree-row', '[class.selected]': 'selected()' },
+  imports: [TranslatePipe],
+})
+export class LeagueRowComponent {
+  private readonly favoriteService = inject(FavoriteService);
+  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+
+  readonly league = input.required<Pick<OfferCategory, 'id' | 'name' | 'count'>>();
+  /** Its matches are on display. */
+  readonly selected = input(false);
+  readonly choose = output();
+
+  protected isFavorite(): boolean {
+    return this.favoriteService.leagueFavoriteSet.has(this.league().id);
+  }
+
+  protected updateFav(): void {
+    this.favoriteService.addOrRemoveLeagueFavorite(this.league().id);
+  }
+}

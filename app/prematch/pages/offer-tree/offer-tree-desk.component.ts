@@ -1,0 +1,34 @@
+import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { PinOfferTreeService } from '../../../shared/offer-tree/pin-offer-tree.service';
+import { SportsTreeDeskComponent } from './sports-tree-desk.component';
+import { TopLeaguesTreeDeskComponent } from './top-leagues-tree-desk.component';
+
+/** The left column of the prematch offer on the desktop. */
+@Component({
+  selector: 'tq-offer-tree-desk',
+  templateUrl: './offer-tree-desk.component.html',
+  styleUrl: '../../../shared/offer-tree/side-tree.css',
+  // The sections inside are drawn with it as well.
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'side-tree', '[class.pined--filter]': '!showAll()' },
+  imports: [SportsTreeDeskComponent, TopLeaguesTreeDeskComponent, TranslatePipe],
+})
+export class OfferTreeDeskComponent {
+  private readonly pinOfferTreeService = inject(PinOfferTreeService);
+
+  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+
+  protected showAll(): boolean {
+    return this.pinOfferTreeService.showAll();
+  }
+
+  protected isPinned(): boolean {
+    return this.pinOfferTreeService.getPinnedTree();
+  }
+
+  protected pinUnpin(pinned: boolean): void {
+    this.pinOfferTreeService.updatePinnedTree(pinned);
+  }
+}

@@ -1,0 +1,50 @@
+import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { OfferPageType } from '../../state/offer-page-type';
+import { SportTreeService } from '../../state/sport-tree.service';
+import { OfferLandingDeskComponent } from '../match-lists/offer-landing-desk.component';
+import { OfferPage } from '../offer-page/offer-page';
+import { OfferPageFrameComponent } from '../offer-page/offer-page-frame.component';
+import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.component';
+
+/** The offer of a sport, of one of its league groups or of a league. */
+@Component({
+  selector: 'tq-offer',
+  template: `
+    <tq-offer-page-frame>
+      @if (viewTypeService.isViewTypeDesktop()) {
+        @if (hasList()) {
+          <tq-offer-landing-desk />
+        }
+      } @else if (place().leagueId) {
+        <p class="empty">{{ 'global.coming_soon' | translate }}</p>
+      } @else {
+        <tq-league-group-tree [sport]="place().sportId" />
+      }
+    </tq-offer-page-frame>
+  `,
+  imports: [
+    LeagueGroupTreeComponent,
+    OfferLandingDeskComponent,
+    OfferPageFrameComponent,
+    TranslatePipe,
+  ],
+})
+export class OfferComponent extends OfferPage {
+  private readonly sportTreeService = inject(SportTreeService);
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    const { sportId, leagueGroupId, leagueId, leagueType } = this.place();
+    if (this.offerTreeService.getSports().length === 0) {
+      // The first address of the client: the trees choose what it names as soon as they are loaded.
+      this.offerTreeService.setRouteSelection(sportId, leagueGroupId, leagueId, leagueType);
+    } else if (this.viewTypeService.isViewTypeDesktop()) {
+      this.sportTreeService.showPlace(this.place());
+    }
+  }
+
+  protected get pageType(): OfferPageType {
+    return this.place().leagueId ? OfferPageType.OFFER_LEAGUE : OfferPageType.OFFER;
+  }
+}

@@ -1,0 +1,198 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { map, Observable } from 'rxjs';
+import { CategoriesService } from '../../platform/offer/categories.service';
+import type { OfferCategory } from '../../platform/offer/offer-records';
+import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+import { CategoryService } from './category.service';
+import { FavoritesHelperService } from './favorites-helper.service';
+import { FilterParamsImplService } from './filter-params-impl.service';
+import { OfferNavService } from './offer-nav.service';
+import { OfferNode } from './offer-node';
+import { OfferTreeService } from './offer-tree.service';
+import { PrematchDisplayService } from './prematch-display.service';
+import { PrematchOfferSearchService } from './prematch-offer-search.service';
+import type { OfferSelection } from './route-selection';
+
+/**
+ * What the player does in the sport tree. A choice puts the matches of a sport, league group or league
+ * on display and names it in the address; choosing it again takes them away.
+ */
+@Service()
+export class SportTreeService {
+  private readonly router = inject(Router);
+  private readonly categoriesService = inject(CategoriesService);
+  private readonly categoryService = inject(CategoryService);
+  private readonly filterParamsService = inject(FilterParamsImplService);
+  private readonly favoritesHelperService = inject(FavoritesHelperService);
+  private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
+  private readonly offerNavService = inject(OfferNavService);
+  private readonly offerTreeService = inject(OfferTreeService);
+  private readonly prematchDisplayService = inject(PrematchDisplayService);
+
+  selectSport(sport: OfferNode): void {
+    if (!this.changeSelection(sport)) {
+      this.offerTreeService.updateSelectedSport(HighlightedSportKey);
+      this.prematchDisplayService.removeBySport(sport.id);
+      return;
+    }
+    if (this.isAddressReplaced()) this.offerNavService.replacePrematchSportRoute(sport.id);
+    else {
+      const path = this.offerNavService.getPrematchSportRoute(sport.id);
+      this.offerNavService.navigateToPrematchSport(path);
+    }
+    this.offerTreeService.updateOfferTree({ sportId: sport.id });
+    this.offerTreeService.updateSelectedSport(sport.id);
+  }
+
+  selectLeagueGroup(sport: string, group: OfferNode): void {
+    const { id, name } = group;
+    if (!this.changeSelection(group)) {
+      this.prematchDisplayService.removeLeagueGroup(Number(id));
+      return;
+    }
+    this.offerTreeService.updateOfferTree({ sportId: sport, leagueGroupId: id });
+    this.offerTreeService.updateSelectedSport(sport);
+    if (this.isAddressReplaced()) {
+      this.offerNavService.replacePrematchLeagueGroupRoute(sport, id, name);
+    } else {
+      const path = this.offerNavService.getPremachLeagueGroupRoute(sport, id, name);
+      void this.router.navigateByUrl(path);
+    }
+  }
+
+  selectLeague(sport: string, group: OfferNode, league: OfferNode): void {
+    if (!this.changeSelection(league)) {
+      this.prematchDisplayService.removeLeague(Number(league.id));
+      return;
+    }
+    this.offerTreeService.updateOfferTree({
+      sportId: sport,
+      leagueGroupId: group.id,
+      leagueId: league.id,
+    });
+    this.offerTreeService.updateSelectedSport(sport);
+    const place = [sport, group.name, group.id, league.name, league.id] as const;
+    if (this.isAddressReplaced()) this.offerNavService.replacePrematchLeagueRoute(...place);
+    else void this.router.navigateByUrl(this.offerNavService.getPremachLeagueRoute('', ...place));
+  }
+
+  /**
+   * For a page that the player comes back to, after another sport or none was on display: puts there
+   * what its address names.
+   */
+  showPlace({ sportId, leagueGroupId, leagueId }: OfferSelection): void {
+    const sport = this.offerTreeService.getSports().find(({ id }) => id === sportId);
+    const isShown = this.prematchDisplayService.getDisplayedSport() === sportId;
+    if (!sport || isShown || this.offerTreeService.getRouteSelection()) return;
+    const { prematchDisplayService } = this;
+    if (!leagueGroupId) this.selectSport(sport);
+    else if (!leagueId)
+      prematchDisplayService.loadOfferForLeagueGroup(sportId, leagueGroupId, false);
+    else prematchDisplayService.loadOfferForLeague(sportId, leagueGroupId, leagueId, false);
+  }
+
+  /** Brings the league groups of a sport up to date under the current time filter. */
+  loadLeagueGroups(sport: OfferNode): Observable<void> {
+    return this.load('GROUP', sport, sport).pipe(map(() => this.selectGroupOfAddress(sport)));
+  }
+
+  /** Brings the leagues of a group up to date under the current time filter. */
+  loadLeagues(sport: OfferNode, group: OfferNode): Observable<void> {
+    return this.load('LEAGUE', sport, group).pipe(
+      map(() => this.selectLeagueOfAddress(sport, group)),
+    );
+  }
+
+  /** Marks what is on display, after it was changed outside of the tree. */
+  followDisplay(): void {
+    for (const sport of this.offerTreeService.getSports()) {
+      for (const group of sport.children) {
+        for (const league of group.children) league.selected = this.isOnDisplay(league);
+        group.selected = areAllSelected(group.children) ?? this.isOnDisplay(group);
+      }
+      sport.selected = areAllSelected(sport.children) ?? sport.selected;
+    }
+  }
+
+  /** For names that were chosen in the breadcrumbs: what is chosen already stays so. */
+  selectSportByName(name: string): void {
+    const sport = this.offerTreeService.getSports().find((node) => node.name === name);
+    if (sport && !sport.selected) this.selectSport(sport);
+  }
+
+  selectLeagueGroupByName(name: string): void {
+    const selectedSport = this.offerTreeService.getSelectedSport();
+    const sport = this.offerTreeService.getSports().find(({ id }) => id === selectedSport);
+    const group = sport?.children.find((node) => node.name === name);
+    if (group && !group.selected) this.selectLeagueGroup(group.url, group);
+  }
+
+  /** For the sport tree, each time its sports arrive. */
+  selectSportOfAddress(): void {
+    const selection = this.offerTreeService.getRouteSelection();
+    const sport = this.offerTreeService.getSports().find(({ id }) => id === selection?.sportId);
+    if (!sport) return;
+    if (this.offerTreeService.isRouteSelectionForSport()) this.selectSport(sport);
+    else sport.expanded = true;
+  }
+
+  private selectGroupOfAddress(sport: OfferNode): void {
+    const selection = this.offerTreeService.getRouteSelection();
+    if (selection?.sportId !== sport.id) return;
+    const group = sport.children.find(({ id }) => id === selection.leagueGroupId);
+    if (!group) return;
+    if (this.offerTreeService.isRouteSelectionForLeagueGroup()) {
+      this.selectLeagueGroup(sport.id, group);
+    } else group.expanded = true;
+  }
+
+  private selectLeagueOfAddress(sport: OfferNode, group: OfferNode): void {
+    const selection = this.offerTreeService.getRouteSelection();
+    if (selection?.sportId !== sport.id) return;
+    const league = group.children.find(({ id }) => id === selection.leagueId);
+    if (!league || !this.offerTreeService.isRouteSelectionForLeague()) return;
+    this.selectLeague(sport.id, group, league);
+    this.offerTreeService.resetRouteSelection();
+  }
+
+  /** Whether the node is chosen now. */
+  private changeSelection(node: OfferNode): boolean {
+    this.favoritesHelperService.updatePrematchFavoritesToggled(false);
+    this.prematchOfferSearchService.updateShowSearchResult(false);
+    node.selected = !node.selected;
+    this.offerTreeService.propagateSelection(node);
+    return node.selected;
+  }
+
+  /** These pages show whatever is on display, so they stay; from all others the player is led there. */
+  private isAddressReplaced(): boolean {
+    return this.offerNavService.isOfferPage() || this.offerNavService.isOfferLeaguePage();
+  }
+
+  private load(type: 'GROUP' | 'LEAGUE', sport: OfferNode, parent: OfferNode): Observable<void> {
+    const filter = this.filterParamsService.getSelectedFilter();
+    return this.categoriesService
+      .getCategories(type, parent.id, sport.id, filter)
+      .pipe(map((reply) => this.takeChildren(parent, reply?.categories)));
+  }
+
+  /** Nodes that are known already keep their marks: the display may still load under a new filter. */
+  private takeChildren(parent: OfferNode, categories: OfferCategory[] | undefined): void {
+    if (!categories) return;
+    const fresh = this.categoryService.mapExtendedCategories(categories);
+    for (const node of fresh) node.selected = parent.selected || this.isOnDisplay(node);
+    parent.children = this.offerTreeService.merge(parent.children, fresh);
+  }
+
+  private isOnDisplay({ type, url, id, count }: OfferNode): boolean {
+    const { prematchDisplayService } = this;
+    if (type === 'LEAGUE') return prematchDisplayService.isLeagueChosen(id);
+    return count > 0 && prematchDisplayService.getMatchesForDisplayCount(url, id) === count;
+  }
+}
+
+/** Nothing is known of a node whose children are not loaded. */
+function areAllSelected(nodes: OfferNode[]): boolean | undefined {
+  return nodes.length > 0 ? nodes.every(({ selected }) => selected) : undefined;
+}
