@@ -65,7 +65,7 @@ export class DialogService {
   /** A few words beside what was tapped; a tap elsewhere closes them. */
   async openPopover(options: PopoverOptions<Type<unknown>> & { event: Event }): Promise<void> {
     const controller = await this.getPopoverController();
-    const popover = await controller.create(options);
+    const popover = await controller.create({ showBackdrop: false, ...options });
     await popover.present();
   }
 

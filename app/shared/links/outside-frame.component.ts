@@ -14,16 +14,7 @@ import { pageAddress } from './outside-address';
   selector: 'tq-outside-frame',
   template: `
     @if (page(); as page) {
-      @if (isolated()) {
-        <iframe
-          #frame
-          [title]="page.host"
-          sandbox="allow-scripts allow-same-origin allow-popups"
-          referrerpolicy="no-referrer"
-        ></iframe>
-      } @else {
-        <iframe #frame [title]="page.host"></iframe>
-      }
+      <iframe #frame [title]="page.host"></iframe>
     } @else {
       <p class="empty">{{ 'global.error' | translate }}</p>
     }
@@ -44,7 +35,16 @@ export class OutsideFrameComponent {
     afterRenderEffect(() => {
       const frame = this.frame()?.nativeElement;
       const page = this.page();
-      if (frame && page) frame.src = page.href;
+      if (!frame || !page) return;
+      if (this.isolated()) isolate(frame, page);
+      frame.src = page.href;
     });
   }
+}
+
+function isolate(frame: HTMLIFrameElement, page: URL): void {
+  frame.referrerPolicy = 'no-referrer';
+  frame.sandbox.add('allow-scripts', 'allow-popups');
+  // Outside pages need their own storage; a page of our own address would have ours.
+  if (page.origin !== location.origin) frame.sandbox.add('allow-same-origin');
 }
