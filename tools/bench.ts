@@ -1,8 +1,20 @@
 import { join } from 'node:path';
-import { chromium, devices, type Browser, type Page } from '@playwright/test';
+import {
+  chromium,
+  devices,
+  type Browser,
+  type BrowserContextOptions,
+  type Page,
+} from '@playwright/test';
 import { Sandbox } from '../sandbox/sandbox.ts';
 import { findBrowser } from './browser.ts';
 import { firstScreenBudget, measureFirstScreen, sizeOf } from './first-screen.ts';
+import { measureOddChanges } from './odd-changes.ts';
+import { measureOddTap } from './odd-taps.ts';
+
+const phone = { ...devices['Pixel 7'], viewport: { width: 390, height: 844 } };
+const desktop = { viewport: { width: 1440, height: 900 } };
+const football = '/sr/ponuda/fudbal/s';
 
 interface Measurement {
   name: string;
@@ -17,7 +29,7 @@ const measurements: Measurement[] = [
     unit: 'KB',
     budget: firstScreenBudget.scriptKilobytes,
     measure: (browser, address) =>
-      onPhone(browser, async (page) => {
+      onDevice(browser, phone, async (page) => {
         await page.goto(address);
         return sizeOf((await measureFirstScreen(page, 1)).scripts);
       }),
@@ -28,22 +40,41 @@ const measurements: Measurement[] = [
     budget: firstScreenBudget.seconds,
     measure: (browser, address) =>
       medianOf(7, () =>
-        onPhone(browser, async (page) => {
+        onDevice(browser, phone, async (page) => {
           await slowDown(page);
           await page.goto(address);
           return (await measureFirstScreen(page, 2)).seconds;
         }),
       ),
   },
+  {
+    name: 'odd tapped until drawn, slow processor',
+    unit: 'ms',
+    budget: 50,
+    measure: (browser, address) =>
+      onDevice(browser, desktop, async (page) => {
+        await page.goto(address + football);
+        await page.locator('.odd-prematch').first().waitFor();
+        await slowDownProcessor(page);
+        return medianOf(15, () => measureOddTap(page));
+      }),
+  },
+  {
+    name: '100 odds changed, beside code by hand',
+    unit: '×',
+    budget: 1.2,
+    measure: (browser, address) =>
+      onDevice(browser, desktop, (page) => measureOddChanges(page, address + football)),
+  },
 ];
 
-/** A new phone each time, so that nothing is in its cache. */
-async function onPhone<T>(browser: Browser, use: (page: Page) => Promise<T>): Promise<T> {
-  const context = await browser.newContext({
-    ...devices['Pixel 7'],
-    viewport: { width: 390, height: 844 },
-    serviceWorkers: 'block',
-  });
+/** A new device each time, so that nothing is in its cache. */
+async function onDevice<T>(
+  browser: Browser,
+  device: BrowserContextOptions,
+  use: (page: Page) => Promise<T>,
+): Promise<T> {
+  const context = await browser.newContext({ ...device, serviceWorkers: 'block' });
   try {
     return await use(await context.newPage());
   } finally {
@@ -61,6 +92,11 @@ async function slowDown(page: Page): Promise<void> {
     downloadThroughput: bytesPerSecond,
     uploadThroughput: bytesPerSecond,
   });
+  await slowDownProcessor(page);
+}
+
+async function slowDownProcessor(page: Page): Promise<void> {
+  const session = await page.context().newCDPSession(page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
 }
 

@@ -84,6 +84,8 @@ export class PrematchBetService {
   }
 
   private getMainLine(betMap: BetMap, { tipTypes = [] }: BetPickGroup): string | undefined {
+    // Where there are odds without special value there are no others.
+    if (betMap[tipTypes[0]]?.[NO_SPECIAL_VALUE]) return NO_SPECIAL_VALUE;
     const known = this.mainLines.get(betMap) ?? new Map<readonly number[], string | undefined>();
     this.mainLines.set(betMap, known);
     if (!known.has(tipTypes)) known.set(tipTypes, findMainLine(tipTypes, betMap, openOdd));

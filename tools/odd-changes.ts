@@ -1,0 +1,178 @@
+import type { CDPSession, Page, WebSocketRoute } from '@playwright/test';
+import type { BetPages, OfferDefinitions } from '../app/platform/offer/definitions.ts';
+import type { BetMap, PrematchMatch } from '../app/platform/offer/offer-records.ts';
+import { findMainLine } from '../app/platform/offer/special-value.ts';
+
+/** Of eight odds each: a hundred in all, about what a desktop window shows. */
+const changedRows = 13;
+/** Until the browser has compiled what runs all the time. */
+const warmUpRounds = 20;
+const rounds = 40;
+const row = 'tq-match-top-desk:not(:has(.locked))';
+const offer = '/ovix/offer';
+
+/**
+ * Lets odds on a page of football matches change as they do all day: a notice, a reply, a frame. For
+ * the comparison a few lines of script take the same reply out of the client's hands and write the
+ * same figures into the same buttons. Tells how many times their work the client does.
+ */
+export async function measureOddChanges(page: Page, address: string): Promise<number> {
+  const operator = new PlayedOperator(page);
+  await operator.join();
+  await page.goto(address);
+  await page.locator(row).nth(changedRows).waitFor();
+  await page.waitForTimeout(1000);
+  await page.evaluate(writeOddsByHand, { row, places: await operator.takeShownMatches() });
+
+  const session = await page.context().newCDPSession(page);
+  // Time of the processor, not of the clock: other programs on the machine do not count.
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  const times = { byHand: [] as number[], client: [] as number[] };
+  for (let round = -warmUpRounds; round < rounds; round++) {
+    for (const writer of ['byHand', 'client'] as const) {
+      operator.moveOdds();
+      await page.evaluate((name) => (document.body.dataset['writer'] = name), writer);
+      const time = await processorTime(session, () => operator.tell());
+      if (round >= 0) times[writer].push(time);
+    }
+  }
+  return median(times.client) / median(times.byHand);
+}
+
+const median = (values: number[]): number =>
+  values.sort((one, other) => one - other)[Math.floor(values.length / 2)];
+
+async function processorTime(session: CDPSession, work: () => Promise<void>): Promise<number> {
+  const busy = async () => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'TaskDuration')!.value;
+  };
+  const before = await busy();
+  await work();
+  return ((await busy()) - before) * 1000;
+}
+
+/** Tip type and special value of an odd. */
+type Place = [tipType: number, line: string];
+
+interface Comparison {
+  row: string;
+  /** What each button shows, row by row. */
+  places: Place[][];
+}
+
+/** The comparison, as one writes it who knows this one page. Runs in the page. */
+function writeOddsByHand({ row, places }: Comparison): void {
+  const buttons = [...document.querySelectorAll(row)].map((element) =>
+    [...element.querySelectorAll('button .odd-btn--odd')].map((odd) => odd.firstChild!),
+  );
+  const ask = window.fetch;
+  window.fetch = async (request, options) => {
+    const reply = await ask(request, options);
+    const isMine = document.body.dataset['writer'] === 'byHand';
+    if (!isMine || !reply.url.includes('changed-matches')) return reply;
+    const matches = (await reply.json()) as PrematchMatch[];
+    for (const [index, { betMap }] of matches.entries()) {
+      for (const [place, [tipType, line]] of places[index].entries()) {
+        buttons[index][place].nodeValue = betMap![tipType][line].ov.toFixed(2);
+      }
+    }
+    return Response.json([]);
+  };
+}
+
+/** Stands between the page and the sandbox, and changes odds when the measurement wants it. */
+class PlayedOperator {
+  private readonly page: Page;
+  private socket: WebSocketRoute | undefined;
+  private messages = 0;
+  private matches: PrematchMatch[] = [];
+  private moves = 0;
+
+  constructor(page: Page) {
+    this.page = page;
+  }
+
+  async join(): Promise<void> {
+    await this.page.routeWebSocket(/./, (socket) => {
+      this.socket = socket;
+      this.messages = 0;
+      socket.connectToServer().onMessage((text) => {
+        const message = JSON.parse(String(text)) as { kind: string };
+        // Nothing else shall happen on the page while it is measured.
+        if (message.kind !== 'offer' && message.kind !== 'live') this.send(message);
+      });
+    });
+  }
+
+  /** Answers from now on for the first rows, with the odds that they show. */
+  async takeShownMatches(): Promise<Place[][]> {
+    const { groups } = await this.ask<OfferDefinitions>('definitions');
+    const { pmTop } = await this.ask<BetPages>('pages');
+    const shown = pmTop['S']['DEFAULT']
+      .toSorted((one, other) => one.columnPosition - other.columnPosition)
+      .slice(0, 3)
+      .map(({ betPickGroupId }) => groups.find(({ id }) => id === betPickGroupId)!.tipTypes);
+    const links = await this.page
+      .locator(`${row} .match-sides`)
+      .evaluateAll((sides) => sides.map((side) => side.getAttribute('href')!));
+    const ids = links.slice(0, changedRows).map((link) => link.split('/').at(-1));
+    this.matches = await Promise.all(ids.map((id) => this.ask<PrematchMatch>(`match?id=${id}`)));
+    for (const match of this.matches) {
+      const odds = shown.flat().map((tipType) => [tipType, match.betMap![tipType]]);
+      match.betMap = Object.fromEntries(odds) as BetMap;
+    }
+    await this.page.route(`**${offer}/changed-matches?*`, (route) =>
+      route.fulfill({ json: this.matches }),
+    );
+    return this.matches.map(({ betMap }) =>
+      shown.flatMap((tipTypes) => {
+        const line = findMainLine(tipTypes, betMap!, ({ ov }) => ov)!;
+        return tipTypes.map((tipType): Place => [tipType, line]);
+      }),
+    );
+  }
+
+  /**
+   * All by the same step, so that every group keeps its main line. Two steps up and two down: the
+   * client, whose turn is every second one, then never finds the figure that it wrote before.
+   */
+  moveOdds(): void {
+    const step = this.moves++ % 4 < 2 ? 0.01 : -0.01;
+    for (const match of this.matches) {
+      match.tmstmp += 1;
+      for (const odd of Object.values(match.betMap!).flatMap((lines) => Object.values(lines))) {
+        odd.ov = Number((odd.ov + step).toFixed(2));
+      }
+    }
+  }
+
+  /** Done when the change has been drawn. */
+  async tell(): Promise<void> {
+    const change = await this.page.evaluateHandle((rowName) => {
+      const odd = document.querySelector(`${rowName} button .odd-btn--odd`)!;
+      const drawn = new Promise<void>((resolve) => {
+        const observer = new MutationObserver(() => {
+          observer.disconnect();
+          requestAnimationFrame(() => setTimeout(resolve));
+        });
+        observer.observe(odd, { characterData: true, subtree: true });
+      });
+      return { drawn };
+    }, row);
+    const changes = this.matches.map(({ id, tmstmp }) => [id, tmstmp]);
+    this.send({ kind: 'offer', changes });
+    await change.evaluate(({ drawn }) => drawn);
+  }
+
+  private async ask<T>(name: string): Promise<T> {
+    const { origin } = new URL(this.page.url());
+    return (await (await this.page.request.get(`${origin}${offer}/${name}`)).json()) as T;
+  }
+
+  private send(message: { kind: string; changes?: number[][] }): void {
+    const numbered = message.kind === 'pong' ? message : { ...message, number: ++this.messages };
+    this.socket?.send(JSON.stringify(numbered));
+  }
+}
