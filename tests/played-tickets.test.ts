@@ -1,9 +1,17 @@
 import { expectAccessible } from './accessibility.ts';
-import { bettorNamed, newBettor, offerMatches, orderOf } from './bettor.ts';
-import { expect, test } from './client.ts';
+import { bettorNamed, newBettor, offerMatches, orderOf, type Bettor } from './bettor.ts';
+import { expect, test, type Sandbox } from './client.ts';
+import { withQrCamera } from './fake-camera.ts';
 import { loggedIn } from './players.ts';
 
 const history = '/sr/bank-history/tickets';
+
+/** On home wins at 1.50 and 2.20; tells the uuid. */
+async function placeTicket(sandbox: Sandbox, bettor: Bettor, payin: number): Promise<string> {
+  const codes = await offerMatches(sandbox, 1.5, 2.2);
+  const placed = await bettor.order(orderOf(codes, [1.5, 2.2], payin));
+  return (placed as { ticketUuid: string }).ticketUuid;
+}
 
 test('the player finds his tickets and opens one with its picks and figures', async ({
   page,
@@ -53,4 +61,43 @@ test('filters and pages lead through a long past', async ({ page, sandbox }) => 
   await choose(/^Status/, 'Gubitni');
   await expect(page.getByText('Dobitan', { exact: true })).toHaveCount(0);
   await expect(rows.first()).toBeVisible();
+});
+
+test('anybody sees a ticket by its code and PIN', async ({ page, sandbox }) => {
+  const bettor = await newBettor(sandbox);
+  const ticket = await placeTicket(sandbox, bettor, 100);
+  const { code, pin } = await sandbox.control('ticket/show-pin', { ticket });
+  await page.goto('/sr/ticket-status');
+  const form = page.locator('tq-ticket-status-page tq-ticket-status');
+  const check = form.getByRole('button', { name: 'Proveri' });
+
+  await form.getByRole('textbox', { name: 'Šifra tiketa' }).fill(String(code));
+  await form.getByRole('textbox', { name: 'PIN' }).fill('12a4');
+  await expect(check).toBeDisabled();
+  await form.getByRole('textbox', { name: 'PIN' }).fill(pin === '0000' ? '0001' : '0000');
+  await check.click();
+  await expect(page.getByText('PIN nije ispravan', { exact: true })).toBeVisible();
+  await page.getByRole('button', { name: 'U redu' }).click();
+
+  await form.getByRole('textbox', { name: 'PIN' }).fill(String(pin));
+  await check.click();
+  await expect(page.locator('tq-played-ticket').getByText(String(code))).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Cashout/ })).toHaveCount(0);
+});
+
+test('a phone finds a ticket by the QR code before its camera', async ({ sandbox }, {
+  project,
+}) => {
+  test.skip(project.name !== 'phone', 'The desktop offers no camera');
+  const bettor = await newBettor(sandbox);
+  const uuid = await placeTicket(sandbox, bettor, 100);
+  const { uisQrUrl, code } = await bettor.ticket(uuid);
+
+  await withQrCamera(uisQrUrl!, async (page) => {
+    await page.goto(`${sandbox.address}/sr/ticket-status`);
+    await page.getByRole('button', { name: 'Skeniraj QR kod' }).click();
+
+    await expect(page.locator('tq-played-ticket').getByText(code)).toBeVisible();
+    await expect(page.locator('video'), 'the camera has gone off').toHaveCount(0);
+  });
 });

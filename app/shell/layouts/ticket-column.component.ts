@@ -1,4 +1,6 @@
 import { Component, signal } from '@angular/core';
+import { ExpressTicketSearchComponent } from '../../ticket/check/express-ticket/express-ticket-search.component';
+import { TicketStatusComponent } from '../../ticket/check/ticket-status/ticket-status.component';
 import { TicketSharedModule } from '../../ticket/slip/ticket-shared-module';
 
 /** The open ticket beside the betting pages; what a layout puts inside stands above it. */
@@ -7,7 +9,7 @@ import { TicketSharedModule } from '../../ticket/slip/ticket-shared-module';
   templateUrl: './ticket-column.component.html',
   styleUrl: './ticket-column.component.css',
   host: { class: 'panel scroll-y', role: 'complementary' },
-  imports: [...TicketSharedModule],
+  imports: [...TicketSharedModule, ExpressTicketSearchComponent, TicketStatusComponent],
 })
 export class TicketColumnComponent {
   protected readonly myTicketTabSelected = signal(false);

@@ -15,7 +15,10 @@ export const pageGroups = {
   BlogListPageModule: comingSoon,
   BonusTipOfferPageModule: comingSoon,
   ChangePasswordPageModule: comingSoon,
-  ExpressTicketStatusPageModule: comingSoon,
+  ExpressTicketStatusPageModule: () =>
+    import('../../ticket/check/express-ticket/express-ticket-status.component').then(
+      (file) => file.ExpressTicketStatusComponent,
+    ),
   ExternalLinkModule: comingSoon,
   GiftsPageModule: comingSoon,
   LandingHomeModule: comingSoon,
@@ -43,7 +46,10 @@ export const pageGroups = {
     import('../../ticket/slip/ticket-page/ticket-page.component').then(
       (file) => file.TicketPageComponent,
     ),
-  TicketStatusPageModule: comingSoon,
+  TicketStatusPageModule: () =>
+    import('../../ticket/check/ticket-status/ticket-status-page.component').then(
+      (file) => file.TicketStatusPageComponent,
+    ),
   TopOfferPageModule: comingSoon,
   TournamentDetailsPageModule: comingSoon,
   TournamentOverviewModule: comingSoon,

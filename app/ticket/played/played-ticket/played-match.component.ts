@@ -7,6 +7,7 @@ import type { PlayedTicket, PlayedTicketMatch } from '../../../platform/ticket/p
 import { PickResult } from '../../../platform/ticket/ticket-arithmetic';
 import { LivePhaseComponent } from '../../../shared/live-phase/live-phase.component';
 import { liveScore, playerStatistics, ticketScore } from './match-score';
+import type { TicketChanges } from './ticket-changes';
 
 const marks: Record<PickResult, { style: string; name: string }> = {
   [PickResult.won]: { style: 'odd-status-win', name: 'played_ticket.pick_won' },
@@ -29,6 +30,8 @@ export class PlayedMatchComponent {
   readonly ticket = input.required<PlayedTicket>();
   /** From the live feed, while the match runs there. */
   readonly live = input<LiveResults>();
+  /** What the operator has changed, while the player has yet to agree. */
+  readonly changes = input<TicketChanges>();
   readonly isExpress = input(false);
 
   protected readonly marks = marks;

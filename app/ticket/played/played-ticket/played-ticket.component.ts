@@ -1,12 +1,17 @@
 import { Component, computed, effect, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { toClockTime, toDayAndMonth } from '../../../platform/local-time';
+import { toClockTime } from '../../../platform/local-time';
+import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
-import { DialogCloseComponent } from '../../../shared/dialogs/dialog-close/dialog-close.component';
+import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { liveTicketMatches } from './live-ticket-matches';
+import { PlayedHeadComponent } from './played-head.component';
 import { PlayedMatchComponent } from './played-match.component';
+import { PlayedToolbarComponent } from './played-toolbar.component';
+import { compareTickets } from './ticket-changes';
 import { ticketKind } from './ticket-kind';
 import { ticketSums } from './ticket-sums';
 
@@ -14,11 +19,23 @@ import { ticketSums } from './ticket-sums';
 @Component({
   selector: 'tq-played-ticket',
   templateUrl: './played-ticket.component.html',
-  styleUrls: ['../ticket-status.css', './played-ticket.component.css'],
-  imports: [DialogCloseComponent, PlayedMatchComponent, TranslatePipe],
+  styleUrl: './played-ticket.component.css',
+  imports: [
+    CurrencyFormatPipe,
+    PlayedHeadComponent,
+    PlayedMatchComponent,
+    PlayedToolbarComponent,
+    TranslatePipe,
+  ],
 })
 export class PlayedTicketComponent {
+  private readonly prepayoutHelperService = inject(PrepayoutHelperService);
+  private readonly dialogService = inject(DialogService);
+  private readonly translateService = inject(TranslateService);
+
   readonly ticket = input.required<PlayedTicket>();
+  /** What the operator has made of `ticket`: this one is shown, with the changes marked. */
+  readonly ticketAuth = input<PlayedTicket>();
   /** Inside a dialog that has a title of its own and asks for a decision about the ticket. */
   readonly isAuth = input(false);
   /** Found by its code: the player may not be its owner. */
@@ -26,25 +43,57 @@ export class PlayedTicketComponent {
   readonly isExpress = input(false);
   readonly page = input<string>();
 
-  protected readonly liveMatches = liveTicketMatches(this.ticket);
-  protected readonly kind = computed(() => ticketKind(this.ticket().ticketStatusSystem));
-  /** Where all must be right, a caption such as "4/4" would say nothing. */
-  protected readonly isSystem = computed(() => this.kind() === 'ticket.history-ticket.system');
-  protected readonly placed = computed(() => {
-    const { creationDate } = this.ticket();
-    const year = String(new Date(creationDate).getFullYear()).slice(-2);
-    return { day: `${toDayAndMonth(creationDate)}/${year}`, time: toClockTime(creationDate) };
+  protected readonly shown = computed(() => this.ticketAuth() ?? this.ticket());
+  protected readonly liveMatches = liveTicketMatches(this.shown);
+  protected readonly changes = computed(() => {
+    const changed = this.ticketAuth();
+    return changed && compareTickets(this.ticket(), changed);
   });
-  protected readonly sums = computed(() => ticketSums(this.ticket(), this.isAuth()));
-  protected readonly isCashedOut = computed(
-    () => this.ticket().prepayment && !this.ticketScanned() && !this.isExpress(),
+  protected readonly acceptUntil = computed(() => {
+    const due = this.ticketAuth()?.authorizationChangeValidDueDate;
+    return due === undefined ? '' : toClockTime(due);
+  });
+  /** Where all must be right, a caption such as "4/4" would say nothing. */
+  protected readonly isSystem = computed(
+    () => ticketKind(this.shown().ticketStatusSystem) === 'ticket.history-ticket.system',
   );
+  protected readonly sums = computed(() => ticketSums(this.shown(), this.isAuth()));
+  protected readonly isCashedOut = computed(
+    () => this.shown().prepayment && !this.ticketScanned() && !this.isExpress(),
+  );
+  /** What the operator would pay for the ticket now; 0 while it buys nothing. */
+  protected readonly cashOut = computed(() => {
+    const { betBuilder, prepayment, prepaymentAllowed, proposedCashout, ticketType } = this.shown();
+    const isForSale = prepaymentAllowed && !prepayment && !betBuilder && ticketType !== 'BET';
+    const isOwn = !this.isExpress() && !this.ticketScanned();
+    const isOffered = isForSale && isOwn && this.prepayoutHelperService.showPrePayout();
+    return isOffered ? (proposedCashout ?? 0) : 0;
+  });
 
   constructor() {
     const dialog = inject(IonModalToken);
-    const translateService = inject(TranslateService);
     effect(() => {
-      if (!this.isAuth()) nameDialog(dialog, translateService.instant(this.kind()) as string);
+      const kind = ticketKind(this.shown().ticketStatusSystem);
+      if (!this.isAuth()) nameDialog(dialog, this.translate(kind));
     });
+  }
+
+  protected takeCashOut(): void {
+    const { uuid, prepaymentToken } = this.shown();
+    this.prepayoutHelperService.submitPrePayoutAlert(
+      ...([uuid, this.cashOut(), null, prepaymentToken!] as const),
+    );
+  }
+
+  protected explainPayinBonus(): void {
+    void this.dialogService.openAlert({
+      header: this.translate('global.info'),
+      message: this.translate('app_bonus.info'),
+      buttons: ['Ok'],
+    });
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key) as string;
   }
 }

@@ -76,7 +76,8 @@ export class UserPlayedTicketsComponent {
     this.followHost();
   }
 
-  protected ticketsFilterChanged(change: PlayedTicketsFilterChange): void {
+  protected ticketsFilterChanged(filter: PlayedTicketsFilterChange): void {
+    const change = this.showTimeFilter() ? filter : { ...filter, timeFilter: null };
     const { startIdNext = null, startIdPrevious = null } = this.page() ?? {};
     this.updatePlayedTickets(
       this.useTicketHistory
@@ -116,18 +117,19 @@ export class UserPlayedTicketsComponent {
     this.page.set({ ...reply, tickets: shown });
   }
 
-  /** A short list loads by itself; its first request is not repeated. */
+  /** A short list loads by itself when it appears, whatever its host asks for by then. */
   private followHost(): void {
     let isNew = true;
     effect(() => {
       const request = this.loadTickets();
-      const isLoaded = isNew && !untracked(this.showTimeFilter);
+      untracked(() => {
+        const filter = this.filter();
+        if (isNew && !this.showTimeFilter()) filter.updateFilter('ALL', null);
+        else if (request?.load) {
+          filter.updateFilter(filter.typeFilter(), request.timeFilter ?? filter.timeFilter());
+        }
+      });
       isNew = false;
-      if (!request?.load || isLoaded) return;
-      const filter = untracked(this.filter);
-      untracked(() =>
-        filter.updateFilter(filter.typeFilter(), request.timeFilter ?? filter.timeFilter()),
-      );
     });
   }
 }

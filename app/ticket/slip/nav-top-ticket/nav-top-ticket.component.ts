@@ -6,13 +6,17 @@ import { TicketService } from '../../../platform/ticket/ticket.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { TicketHandlerService } from '../../handler/ticket-handler.service';
+import {
+  LoadTickets,
+  UserPlayedTicketsComponent,
+} from '../../played/played-tickets/user-played-tickets.component';
 
 /** Chooses between the open ticket and the played ones, and how the open one is played. */
 @Component({
   selector: 'tq-nav-top-ticket',
   templateUrl: './nav-top-ticket.component.html',
   styleUrl: './nav-top-ticket.component.css',
-  imports: [TranslatePipe],
+  imports: [TranslatePipe, UserPlayedTicketsComponent],
 })
 export class NavTopTicketComponent {
   private readonly ticketService = inject(TicketService);
@@ -26,6 +30,7 @@ export class NavTopTicketComponent {
   /** The newly selected tab: true for the played tickets. */
   readonly myTicketSelectedOutput = output<boolean>();
 
+  protected readonly loadMyTickets: LoadTickets = { load: true, timeFilter: 'rest' };
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   protected readonly matchCount = computed(
     () => this.ticketService.getTicket().getMatchesAsArray().length,

@@ -1,0 +1,18 @@
+import { Component, model } from '@angular/core';
+
+/** The title of a block beside the slip; a tap folds the block away. */
+@Component({
+  selector: 'tq-fold-title',
+  template: `
+    <h3>
+      <button type="button" [attr.aria-expanded]="!folded()" (click)="folded.set(!folded())">
+        <ng-content />
+        <i [class]="folded() ? 'icon-arrow-up' : 'icon-arrow-down'" aria-hidden="true"></i>
+      </button>
+    </h3>
+  `,
+  styleUrl: './fold-title.component.css',
+})
+export class FoldTitleComponent {
+  readonly folded = model(false);
+}

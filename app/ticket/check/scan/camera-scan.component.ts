@@ -1,0 +1,64 @@
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { QRCamera, QRCanvas } from 'qr/dom.js';
+
+/** The camera's picture in the page, until it shows a QR code or the player has enough. */
+@Component({
+  selector: 'tq-camera-scan',
+  templateUrl: './camera-scan.component.html',
+  styleUrl: './camera-scan.component.css',
+  imports: [TranslatePipe],
+})
+export class CameraScanComponent {
+  /** The text of the first code in the picture. */
+  readonly decoded = output<string>();
+  readonly closed = output();
+  /** There is no camera, or the player does not let us use it. */
+  readonly failed = output();
+
+  private readonly video = viewChild.required<ElementRef<HTMLVideoElement>>('video');
+  /** The first picture is there. */
+  protected readonly hasPicture = signal(false);
+  private isOver = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => (this.isOver = true));
+    void this.scan().catch((error: unknown) => {
+      console.warn('No picture from the camera', error);
+      if (!this.isOver) this.failed.emit();
+    });
+  }
+
+  private async scan(): Promise<void> {
+    const { QRCanvas, rearCamera } = await import('qr/dom.js');
+    if (this.isOver) return;
+    const camera = await rearCamera(this.video().nativeElement);
+    try {
+      const text = await this.readCode(camera, new QRCanvas());
+      if (text) this.decoded.emit(text);
+    } finally {
+      camera.stop();
+    }
+  }
+
+  /** Nothing when the screen has gone. */
+  private async readCode(camera: QRCamera, canvas: QRCanvas): Promise<string | undefined> {
+    const { HAVE_ENOUGH_DATA } = HTMLMediaElement;
+    while (!this.isOver) {
+      await new Promise(requestAnimationFrame);
+      if (this.video().nativeElement.readyState !== HAVE_ENOUGH_DATA) continue;
+      this.hasPicture.set(true);
+      const found = await camera.readFrame(canvas, true);
+      if (typeof found === 'string' && !this.isOver) return found;
+    }
+    return undefined;
+  }
+}

@@ -1,0 +1,22 @@
+import { Component, inject, viewChild } from '@angular/core';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
+import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
+import { TicketStatusComponent } from './ticket-status.component';
+
+/** The ticket check as a page of its own. */
+@Component({
+  selector: 'tq-ticket-status-page',
+  templateUrl: './ticket-status-page.component.html',
+  styleUrl: '../check-page.css',
+  imports: [...SharedPageModule, PageHeaderComponent, TicketStatusComponent],
+})
+export class TicketStatusPageComponent {
+  protected readonly viewTypeService = inject(ViewTypeService);
+  private readonly ticketStatus = viewChild.required(TicketStatusComponent);
+
+  /** A page that is covered by others lives on, but its camera must not. */
+  ionViewWillLeave(): void {
+    this.ticketStatus().stopScanFromBrowser();
+  }
+}

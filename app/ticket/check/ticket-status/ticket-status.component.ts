@@ -1,0 +1,153 @@
+import { Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { catchError, exhaustMap, of, Subject, switchMap } from 'rxjs';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import type { PlayedTicket, TicketStatusReply } from '../../../platform/ticket/played-ticket';
+import { TicketStatusService } from '../../../platform/ticket/ticket-status.service';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
+import { UtilsService } from '../../../shared/platform-checks/utils.service';
+import { CodeFieldComponent } from '../code-field/code-field.component';
+import { FoldTitleComponent } from '../fold-title/fold-title.component';
+import { CameraScanComponent } from '../scan/camera-scan.component';
+import { ticketCodeRules, ticketPinRules, ticketUuidOf } from '../ticket-code';
+
+const WRONG_PIN = 2001;
+
+/** Shows anybody the ticket whose code and PIN, or whose QR code, he has. */
+@Component({
+  selector: 'tq-ticket-status',
+  templateUrl: './ticket-status.component.html',
+  styleUrl: '../check-form.css',
+  imports: [
+    CameraScanComponent,
+    CodeFieldComponent,
+    FoldTitleComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  host: { '[class.side-block]': 'viewTypeService.isViewTypeDesktop()' },
+})
+export class TicketStatusComponent {
+  private readonly ticketStatusService = inject(TicketStatusService);
+  private readonly modalsHelperService = inject(ModalsHelperService);
+  private readonly dialogService = inject(DialogService);
+  private readonly translateService = inject(TranslateService);
+  private readonly utilsService = inject(UtilsService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  protected readonly ticketStatusForm = inject(NonNullableFormBuilder).group({
+    code: ['', ticketCodeRules],
+    pin: ['', ticketPinRules],
+  });
+  protected readonly hiddeTicketStatus = signal(false);
+  protected readonly scanActive = signal(false);
+  protected readonly hasNoCamera = signal(false);
+  protected readonly isChecking = signal(false);
+
+  private readonly checks = new Subject<{ code: string; pin: string }>();
+  private readonly scannedUuids = new Subject<string>();
+
+  constructor() {
+    this.checks
+      .pipe(
+        exhaustMap((value) =>
+          this.ticketStatusService
+            .getTicketByPinCode({ value })
+            .pipe(catchError(() => of(this.noAnswer()))),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe((reply) => this.showReply(reply));
+    this.scannedUuids
+      .pipe(
+        switchMap((uuid) =>
+          this.ticketStatusService.getTicketByUuid(uuid).pipe(catchError(() => of(null))),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe((found) => {
+        if (!found) void this.refuse(this.noAnswer().msg);
+        else if (found.ITicket.creationDate === null) this.tellNoTicket();
+        else this.showTicket(found.ITicket, 'ticket-status-qr-dialog');
+      });
+  }
+
+  stopScanFromBrowser(): void {
+    this.scanActive.set(false);
+  }
+
+  protected checkTicketStatus(): void {
+    if (this.ticketStatusForm.invalid || this.isChecking()) return;
+    this.isChecking.set(true);
+    this.checks.next(this.ticketStatusForm.getRawValue());
+  }
+
+  protected async scanBarCode(): Promise<void> {
+    this.hasNoCamera.set(false);
+    if (this.utilsService.isPlatformMobileBrowser()) return this.scanActive.set(true);
+    const dialog = await this.dialogService.openDialog({
+      component: import('../scan/barcode-scan-modal.component').then(
+        ({ BarcodeScanModalComponent }) => BarcodeScanModalComponent,
+      ),
+      componentProps: { formats: ['QR_CODE'], lensFacing: 'BACK' },
+      cssClass: 'barcode-scanner-modal',
+      showBackdrop: false,
+    });
+    const { data } = await dialog.onDidDismiss<{ barcode?: string }>();
+    this.getTicketFromQrCode(data?.barcode);
+  }
+
+  protected getTicketFromQrCode(text?: string): void {
+    this.scanActive.set(false);
+    if (!text) return;
+    const uuid = ticketUuidOf(text);
+    if (uuid) this.scannedUuids.next(uuid);
+    else this.tellNoTicket();
+  }
+
+  protected giveUpCamera(): void {
+    this.scanActive.set(false);
+    this.hasNoCamera.set(true);
+  }
+
+  private showReply({ status, errorCode, msg, ticket }: TicketStatusReply): void {
+    this.isChecking.set(false);
+    if (status === 'OK' && ticket) this.showTicket(ticket, 'ticket-status-dialog');
+    if (status !== 'ERROR') return;
+    const isWrongPin = errorCode === WRONG_PIN;
+    void this.refuse(isWrongPin ? this.translate('ticket.input_error_pin') : msg);
+  }
+
+  private refuse(message = ''): Promise<void> {
+    return this.modalsHelperService.openTicketStatusModal('', message, false);
+  }
+
+  private showTicket(ticket: PlayedTicket, cssClass: string): void {
+    void this.modalsHelperService.openCustomModal({
+      component: import('../../played/played-ticket/played-ticket.component').then(
+        ({ PlayedTicketComponent }) => PlayedTicketComponent,
+      ),
+      componentProps: { ticket, ticketScanned: true, page: 'ticket-status' },
+      cssClass: `custom-modal custom-modal_full-height ${cssClass}`,
+    });
+  }
+
+  private tellNoTicket(): void {
+    void this.dialogService.openAlert({
+      header: this.translate('swipe-menu.ticket_check'),
+      message: this.translate('ticket_status.not_found'),
+      buttons: ['Ok'],
+    });
+  }
+
+  private noAnswer(): TicketStatusReply {
+    return { status: 'ERROR', msg: this.translate('ticket.no_answer') };
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

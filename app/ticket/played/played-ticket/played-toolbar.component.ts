@@ -1,0 +1,65 @@
+import { Component, inject, input } from '@angular/core';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NativeBridge } from '../../../platform/native/native-bridge';
+import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
+import { TicketService } from '../../../platform/ticket/ticket.service';
+import { DialogCloseComponent } from '../../../shared/dialogs/dialog-close/dialog-close.component';
+import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
+import { pageAddress } from '../../../shared/links/outside-address';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { ShareService } from '../../../shared/sharing/share.service';
+
+/** What a player can do with a placed ticket as a whole. */
+@Component({
+  selector: 'tq-played-toolbar',
+  templateUrl: './played-toolbar.component.html',
+  styleUrl: './played-toolbar.component.css',
+  imports: [DialogCloseComponent, TranslatePipe],
+})
+export class PlayedToolbarComponent {
+  private readonly ticketService = inject(TicketService);
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly navController = inject(NavController);
+  private readonly dialog = inject(IonModalToken);
+  private readonly translateService = inject(TranslateService);
+  private readonly inAppBrowserService = inject(InAppBrowserService);
+  private readonly shareService = inject(ShareService);
+  private readonly nativeBridge = inject(NativeBridge);
+
+  readonly ticket = input.required<PlayedTicket>();
+  readonly isExpress = input(false);
+
+  protected readonly shareLink = ParameterStore.getIcParameterValue('ticketStatusShareLink');
+
+  protected canCopy(): boolean {
+    return this.ticketService.checkTicketForCopy(this.ticket());
+  }
+
+  protected copyToTicket(): void {
+    this.ticketService.copyTicketFromITicket(this.ticket());
+    const { TICKET, OFFER } = AppNavigationRoutes;
+    const isPhone = this.viewTypeService.isViewTypeMobile();
+    void this.navController.navigateBack(isPhone ? TICKET : OFFER);
+    void this.dialog.dismiss('copy-ticket');
+  }
+
+  protected async share(): Promise<void> {
+    const language = this.translateService.getCurrentLang() ?? '';
+    const url = pageAddress(`${this.shareLink}${this.ticket().uuid}?lang=${language}`)?.href;
+    if (!url) return;
+    if (this.viewTypeService.isViewTypeDesktop()) {
+      return this.inAppBrowserService.openExternalLinkInDefaultBrowser(url);
+    }
+    try {
+      if (this.nativeBridge.getPlatform() === 'web') await navigator.share?.({ url });
+      else if (await this.shareService.canShare()) await this.shareService.shareUrl(url);
+    } catch (error) {
+      // Closing the list of programs counts as a failure too.
+      console.info('Ticket not shared', error);
+    }
+  }
+}

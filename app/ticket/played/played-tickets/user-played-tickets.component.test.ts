@@ -1,0 +1,112 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { inputBinding, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { LoginService } from '../../../platform/account/login.service';
+import { GlobalConfig } from '../../../platform/start-up/global-config';
+import { OperatorMessages, providePlatform } from '../../../platform/testing';
+import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
+import { playedTicket } from '../ticket.fixture';
+import { LoadTickets, UserPlayedTicketsComponent } from './user-played-tickets.component';
+
+const ticketsNamed = (...codes: string[]): PlayedTicket[] =>
+  codes.map((code) => playedTicket({ uuid: code, code }));
+
+async function showList(showTimeFilter: boolean) {
+  const logout = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      providePlatform(),
+      { provide: LoginService, useValue: { logout } },
+      { provide: NavController, useValue: {} },
+    ],
+  });
+  const loadTickets = signal<LoadTickets | null>(null);
+  const fixture = TestBed.createComponent(UserPlayedTicketsComponent, {
+    bindings: [
+      inputBinding('showTimeFilter', () => showTimeFilter),
+      inputBinding('loadTickets', loadTickets),
+    ],
+  });
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const http = TestBed.inject(HttpTestingController);
+  return {
+    ...{ logout, loadTickets, http, settled: () => fixture.whenStable() },
+    /** The one open request; older ones are cancelled. */
+    request: () => http.match((request) => request.url.endsWith('/ticket/played')).at(-1)!,
+    codes: () => [...element.querySelectorAll('.code')].map(({ textContent }) => textContent),
+    press: (label: string) =>
+      [...element.querySelectorAll('button')]
+        .find((button) => (button.ariaLabel ?? button.textContent).includes(label))!
+        .click(),
+  };
+}
+
+const page = (tickets: PlayedTicket[], hasNext = false) => ({
+  ...{ tickets, hasNext, hasPrevious: false, startIdNext: 'N', startIdPrevious: null },
+});
+
+describe('the list of played tickets', () => {
+  afterEach(() => delete GlobalConfig.icParams['useTicketHistory']);
+
+  it('loads the newest ten by itself where there is no choice of a period', async () => {
+    const { request, codes, settled } = await showList(false);
+    const many = Array.from({ length: 12 }, (_, place) => `T${place}`);
+
+    const first = request();
+    first.flush(page(ticketsNamed(...many)));
+    await settled();
+
+    expect(first.request.params.toString()).toBe('page=1');
+    expect(codes()).toEqual(many.slice(0, 10));
+  });
+
+  it.each([
+    { mode: 'false', queries: ['today=today&page=1', 'today=today&page=2'] },
+    {
+      mode: 'true',
+      queries: [
+        'day=today&ticketHistoryView=ALL',
+        'day=today&ticketHistoryView=ALL&startId=N&previousNext=true',
+      ],
+    },
+  ])('turns its pages, with a cursor: $mode', async ({ mode, queries }) => {
+    GlobalConfig.icParams['useTicketHistory'] = mode;
+    const { request, loadTickets, press, settled } = await showList(true);
+    loadTickets.set({ load: true });
+    await settled();
+    const first = request();
+    first.flush(page(ticketsNamed('T1'), true));
+    await settled();
+    press('played_ticket.older');
+
+    const asked = [first, request()].map(({ request: { params } }) => params.toString());
+    expect(asked).toEqual(queries);
+  });
+
+  it('shows the answer to the newest query only, and keeps its rows when one fails', async () => {
+    const { request, codes, press, settled } = await showList(false);
+    const overtaken = request();
+    TestBed.inject(OperatorMessages).send('tickets');
+    expect(overtaken.cancelled).toBe(true);
+    request().flush(page(ticketsNamed('T1')));
+    await settled();
+
+    TestBed.inject(OperatorMessages).send('tickets');
+    request().flush('', { status: 500, statusText: 'Out of order' });
+    await settled();
+    expect(codes()).toEqual(['T1']);
+
+    press('tickets.try_again');
+    request().flush(page(ticketsNamed('T2')));
+    await settled();
+    expect(codes()).toEqual(['T2']);
+  });
+
+  it('logs out a player whose session has ended', async () => {
+    const { request, logout } = await showList(false);
+    request().flush('', { status: 401, statusText: 'No session' });
+    expect(logout).toHaveBeenCalledOnce();
+  });
+});
