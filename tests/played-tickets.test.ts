@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { bettorNamed, newBettor, offerMatches, orderOf, type Bettor } from './bettor.ts';
 import { expect, test, type Sandbox } from './client.ts';
@@ -12,6 +13,9 @@ async function placeTicket(sandbox: Sandbox, bettor: Bettor, payin: number): Pro
   const placed = await bettor.order(orderOf(codes, [1.5, 2.2], payin));
   return (placed as { ticketUuid: string }).ticketUuid;
 }
+
+const isPhone = (page: Page) => (page.viewportSize()?.width ?? 0) < 1000;
+const slipPage = (page: Page) => (isPhone(page) ? '/sr/tiket' : '/sr/ponuda');
 
 test('the player finds his tickets and opens one with its picks and figures', async ({
   page,
@@ -43,10 +47,9 @@ test('the player finds his tickets and opens one with its picks and figures', as
 test('filters and pages lead through a long past', async ({ page, sandbox }) => {
   const { username } = await bettorNamed(sandbox, 'demo');
   await page.goto(await loggedIn(sandbox, username, history));
-  const isPhone = (page.viewportSize()?.width ?? 0) < 1000;
   const rows = page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ });
   const choose = async (field: RegExp, option: string) => {
-    if (isPhone) await page.getByRole('button', { name: field }).click();
+    if (isPhone(page)) await page.getByRole('button', { name: field }).click();
     await page.getByRole('button', { name: option, exact: true }).click();
   };
 
@@ -100,4 +103,48 @@ test('a phone finds a ticket by the QR code before its camera', async ({ sandbox
     await expect(page.locator('tq-played-ticket').getByText(code)).toBeVisible();
     await expect(page.locator('video'), 'the camera has gone off').toHaveCount(0);
   });
+});
+
+test('a ticket from "my tickets" is copied to the slip', async ({ page, sandbox }) => {
+  const bettor = await newBettor(sandbox);
+  await placeTicket(sandbox, bettor, 100);
+  await page.goto(await loggedIn(sandbox, bettor.username, slipPage(page)));
+
+  await page.getByRole('button', { name: 'Moji tiketi' }).click();
+  await page.getByRole('button', { name: /^\d\d\/\d\d.*Kombinacija/ }).click();
+  await page.getByRole('button', { name: 'Kopiraj na tiket' }).click();
+
+  await expect(page.locator('tq-played-ticket')).toHaveCount(0);
+  await expect(page.locator('tq-ticket-match:visible')).toHaveCount(2);
+});
+
+test('the cash-out offered is what the account gets, once', async ({ page, sandbox }) => {
+  const bettor = await newBettor(sandbox);
+  await placeTicket(sandbox, bettor, 100);
+  await page.goto(await loggedIn(sandbox, bettor.username, history));
+
+  await page.getByRole('button', { name: 'Cashout' }).click();
+  const offer = page.getByRole('button', { name: /^Cashout \d/ });
+  const amount = (await offer.innerText()).match(/[\d,]+/)![0];
+  await offer.click();
+  await page.getByRole('alertdialog').getByText(amount).waitFor();
+  await page.getByRole('button', { name: 'U redu' }).dblclick();
+
+  await expect(page.getByText(/isplaćen/i).first()).toBeVisible();
+  expect(await bettor.balance()).toBe(900 + Number(amount.replace(',', '.')));
+  await expect(page.locator('tq-played-tickets-accordion-list').getByText('Cashout')).toBeVisible();
+});
+
+test('the picks of an express ticket come to the slip by its code', async ({ page }) => {
+  await page.goto('/sr/express-ticket-status');
+  const search = page.locator('tq-express-ticket-status tq-express-ticket-search');
+  const code = search.getByRole('textbox');
+  await code.fill('NO-SUCH-CODE');
+  await search.getByRole('button', { name: 'Proveri' }).click();
+  await page.getByRole('button', { name: 'U redu' }).click();
+  await expect(code).toHaveValue('NO-SUCH-CODE');
+
+  await code.fill('EXPRESS-1');
+  await search.getByRole('button', { name: 'Proveri' }).click();
+  await expect(page.locator('tq-ticket-match:visible')).toHaveCount(3);
 });

@@ -10,12 +10,15 @@ export class TicketHandlerService {
   private readonly playSystem = new Subject<boolean>();
   private readonly showFloatingTicket = new Subject<boolean>();
 
+  private readonly expectations = new Subject<void>();
+
   /**
    * Called once, before anything else starts. Tickets are no part of the first screen, so their
    * events find their listener with the first betting page, or soon after any other one.
    */
   init(): void {
     merge(
+      this.expectations,
       this.showFloatingTicket.pipe(filter(Boolean)),
       new Observable<void>((observer) => afterFirstScreen(() => observer.next())),
     )
@@ -24,6 +27,11 @@ export class TicketHandlerService {
         switchMap(() => latePart(() => import('./ticket-events.service'))),
       )
       .subscribe((file) => this.injector.get(file.TicketEventsService).listen());
+  }
+
+  /** For screens elsewhere from which a player can cause ticket events. */
+  expectEvents(): void {
+    this.expectations.next();
   }
 
   /** System play on or off, as the player has just chosen above the slip. */

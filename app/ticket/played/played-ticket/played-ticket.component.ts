@@ -7,6 +7,7 @@ import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
+import { TicketHandlerService } from '../../handler/ticket-handler.service';
 import { liveTicketMatches } from './live-ticket-matches';
 import { PlayedHeadComponent } from './played-head.component';
 import { PlayedMatchComponent } from './played-match.component';
@@ -71,6 +72,7 @@ export class PlayedTicketComponent {
   });
 
   constructor() {
+    inject(TicketHandlerService).expectEvents();
     const dialog = inject(IonModalToken);
     effect(() => {
       const kind = ticketKind(this.shown().ticketStatusSystem);

@@ -21,6 +21,7 @@ import {
   UserPlayedTicketsService,
 } from '../../../platform/ticket/user-played-tickets.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { TicketHandlerService } from '../../handler/ticket-handler.service';
 import { PlayedTicketsAccordionListComponent } from './played-tickets-accordion-list.component';
 import { historyQuery, pageQuery, PlayedTicketsFilterChange, TimeFilter } from './ticket-filters';
 import { UserPlayedTicketFilterComponent } from './user-played-ticket-filter.component';
@@ -66,6 +67,7 @@ export class UserPlayedTicketsComponent {
   private lastQuery: Query | undefined;
 
   constructor() {
+    inject(TicketHandlerService).expectEvents();
     merge(this.queries, this.userPlayedTicketsService.getReloadPlayedTicketsObservable())
       .pipe(
         tap(() => this.loading.set(this.lastQuery !== undefined || this.loading())),
