@@ -15,11 +15,17 @@ const zones = floors.slice(0, -1).flatMap((floor, level) =>
   })),
 );
 
-const kitImports = {
+const dearImports = {
   paths: [
     {
       name: '@ionic/angular',
       message: "Import each part from its own path, such as '@ionic/angular/ion-content'.",
+    },
+    {
+      name: '@angular/common',
+      importNames: ['DatePipe', 'DecimalPipe', 'CurrencyPipe', 'PercentPipe', 'formatDate'],
+      message:
+        'One use anywhere puts them all into the first download: see platform/local-time.ts.',
     },
   ],
 };
@@ -51,7 +57,7 @@ export default defineConfig(
         { ignoreExternal: true, allowUnsafeDynamicCyclicDependency: true },
       ],
       'import-x/no-restricted-paths': ['error', { zones }],
-      'no-restricted-imports': ['error', kitImports],
+      'no-restricted-imports': ['error', dearImports],
     },
   },
   {

@@ -7,12 +7,10 @@ import { readTheme, showTheme } from './platform/start-up/theme';
 import { AppModule } from './shell/app-module';
 import { Environment } from './shell/environment';
 import { RootComponent } from './shell/root/root.component';
-import { registerLocales } from './shell/locales';
 import { showStartFailure } from './shell/start-failure';
 import scrollbars from './styles/scrollbars.css' with { loader: 'text' };
 
 showTheme(readTheme(new PlatformStorage()));
-registerLocales();
 GlobalConfig.baseUrl = '';
 GlobalConfig.scrollCustomStyle = scrollbars;
 

@@ -1,10 +1,9 @@
+import type { Page } from '@playwright/test';
 import { firstScreenBudget, measureFirstScreen, sizeOf } from '../tools/first-screen.ts';
 import { expect, test } from './client.ts';
 
-test('the first screen keeps to its budget of scripts', async ({ page }) => {
-  await page.goto('/');
+async function expectWithinBudget(page: Page): Promise<void> {
   const { scripts } = await measureFirstScreen(page, 2);
-
   const list = scripts.map(({ name, kilobytes }) => `${kilobytes.toFixed(1)} KB ${name}`);
   expect(
     sizeOf(scripts),
@@ -14,4 +13,15 @@ test('the first screen keeps to its budget of scripts', async ({ page }) => {
     sizeOf(scripts.filter((script) => script.late)),
     'files that the page should name at once: npm run build does it, see tools/finish-build.ts',
   ).toBeLessThan(8);
+}
+
+test('the first screen keeps to its budget of scripts', async ({ page }) => {
+  await page.goto('/');
+  await expectWithinBudget(page);
+});
+
+test('the first odds keep to the same budget', async ({ page }, { project }) => {
+  test.skip(project.name === 'desktop', 'its page has no odds yet');
+  await page.goto('/sr/ponuda');
+  await expectWithinBudget(page);
 });

@@ -5,10 +5,11 @@ import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
 import { minify } from '@swc/core';
 
-/** Parts of the home page that come as files of their own. */
+/** Parts of the home page and of the offer that come as files of their own. */
 const firstScreen = [
   'app/shell/layouts/landing-layout.component.ts',
   'app/shell/coming-soon/coming-soon-page.component.ts',
+  'app/shell/layouts/offer-layout.component.ts',
 ];
 
 interface Output {

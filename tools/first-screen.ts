@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 /** What the first screen of a page may cost. */
-export const firstScreenBudget = { scriptKilobytes: 160, seconds: 1.5 };
+export const firstScreenBudget = { scriptKilobytes: 200, seconds: 1.5 };
 
 interface Script {
   name: string;

@@ -34,3 +34,15 @@ export function toCalendarDay(moment: Moment): string {
   const date = new Date(moment);
   return `${date.getDate()}/${date.getMonth() + 1}/${date.getFullYear()}`;
 }
+
+/** "17.10.2026" */
+export function toFullDay(moment: Moment): string {
+  return `${toDottedDay(moment)}.${new Date(moment).getFullYear()}`;
+}
+
+/** "08:00:05" at eight in the morning and in the evening. */
+export function toDialTime(moment: Moment): string {
+  const date = new Date(moment);
+  const figures = [date.getHours() % 12 || 12, date.getMinutes(), date.getSeconds()];
+  return figures.map(twoDigits).join(':');
+}

@@ -63,9 +63,16 @@ export class DialogService {
   }
 
   /** A few words beside what was tapped; a tap elsewhere closes them. */
-  async openPopover(options: PopoverOptions<Type<unknown>> & { event: Event }): Promise<void> {
+  async openPopover({
+    component,
+    ...options
+  }: Omit<PopoverOptions, 'component'> & Pick<DialogOptions, 'component'>): Promise<void> {
     const controller = await this.getPopoverController();
-    const popover = await controller.create({ showBackdrop: false, ...options });
+    const popover = await controller.create({
+      showBackdrop: false,
+      ...options,
+      component: await component,
+    });
     await popover.present();
   }
 

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
 import { Observable, ReplaySubject } from 'rxjs';
+import { toFullDay } from '../../platform/local-time';
 import { GlobalConfig } from '../../platform/start-up/global-config';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { MessageArguments, ModalsHelperService } from '../dialogs/modals-helper.service';
@@ -18,13 +19,6 @@ export interface ClientVersion {
 const minuteMs = 60_000;
 const hourMs = 60 * minuteMs;
 const dayMs = 24 * hourMs;
-
-/** Like "05.02.2026". The framework's date formatter would weigh more than the whole header. */
-const dayFormat = new Intl.DateTimeFormat('de', {
-  day: '2-digit',
-  month: '2-digit',
-  year: 'numeric',
-});
 
 /** Small questions of general use: platform, versions, ages, fullscreen, ready signals. */
 @Service()
@@ -130,7 +124,7 @@ export class UtilsService {
     if (ageMs < dayMs) {
       return this.translate('global.hours_ago', { hours: Math.floor(ageMs / hourMs) });
     }
-    return dayFormat.format(timeMs);
+    return toFullDay(timeMs);
   }
 
   /** Below 0: the first version is the older one. */

@@ -1,14 +1,12 @@
-import { DatePipe } from '@angular/common';
 import { Component } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map, timer } from 'rxjs';
+import { toDialTime } from '../../platform/local-time';
 
 /** The time of day, on the dial of twelve hours. */
 @Component({
   selector: 'tq-time-clock',
-  template: `<i class="icon-default-sm icon-clock" aria-hidden="true"></i> &nbsp;{{
-      now() | date: 'hh:mm:ss'
-    }}`,
+  template: `<i class="icon-default-sm icon-clock" aria-hidden="true"></i> &nbsp;{{ now() }}`,
   styles: `
     :host {
       display: inline-flex;
@@ -16,8 +14,7 @@ import { map, timer } from 'rxjs';
       color: var(--ink-muted);
     }
   `,
-  imports: [DatePipe],
 })
 export class TimeClockComponent {
-  protected readonly now = toSignal(timer(0, 1000).pipe(map(() => new Date())));
+  protected readonly now = toSignal(timer(0, 1000).pipe(map(() => toDialTime(Date.now()))));
 }

@@ -1,10 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { exhaustMap, Subject, switchMap } from 'rxjs';
-import { BannerEntry, BannerImage } from '../../platform/start-up/banner-image';
+import { BannerImage } from '../../platform/start-up/banner-image';
 import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.service';
 import { GlobalConfig } from '../../platform/start-up/global-config';
 import { ImageService } from '../../platform/start-up/image.service';
+import { isIgnored } from '../../shared/banners/is-ignored';
 import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { mayOfferApp } from './app-offer';
@@ -94,9 +95,4 @@ export class GreetingService {
       console.error(error);
     }
   }
-}
-
-function isIgnored({ iImage }: BannerEntry): boolean {
-  const ids = GlobalConfig.properties['ignoreImagesForIds'];
-  return typeof ids === 'string' && ids.split('#').includes(String(iImage.id));
 }

@@ -1,4 +1,5 @@
 import { Route } from '@angular/router';
+import { OfferHighlightedComponent } from '../../prematch/pages/offer-highlighted/offer-highlighted.component';
 
 /** The page of a path whose screens are still being built: its layout, its title and a plain note. */
 const comingSoon = () =>
@@ -33,7 +34,8 @@ export const pageGroups = {
   NotificationDetailsPageModule: comingSoon,
   NotificationsPageModule: comingSoon,
   OddinModule: comingSoon,
-  OfferHighlightedModule: comingSoon,
+  /** Most visits begin here, so it comes with the client itself. */
+  OfferHighlightedModule: () => OfferHighlightedComponent,
   OfferModule: offerPage,
   PrematchSpecialPageModule: () =>
     import('../../prematch/pages/match-page/prematch-special-page.component').then(

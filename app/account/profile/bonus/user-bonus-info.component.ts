@@ -1,7 +1,8 @@
-import { DatePipe, NgTemplateOutlet } from '@angular/common';
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { FreeBetBonus } from '../../../platform/account/balance-records';
+import { toFullDay } from '../../../platform/local-time';
 import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
 import { OddPipe } from '../../../platform/start-up/odd.pipe';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
@@ -16,7 +17,6 @@ import { BonusProgressComponent } from './bonus-progress.component';
   imports: [
     BonusProgressComponent,
     CurrencyFormatPipe,
-    DatePipe,
     DialogTitleComponent,
     NgTemplateOutlet,
     OddPipe,
@@ -35,6 +35,7 @@ export class UserBonusInfoComponent {
     }
     return bonus!.turnoversFreebetAccount ? 'bonus' : 'internet';
   });
+  protected readonly toFullDay = toFullDay;
   protected readonly casinoMultiplier = computed(() => {
     const bonus = this.freebetBonusInfo();
     return bonus && this.onlyAccount() === 'internet' ? casinoMultiplier(bonus) : undefined;

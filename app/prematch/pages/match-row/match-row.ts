@@ -3,7 +3,6 @@ import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { FollowedMatch } from '../../state/followed-match';
 import { OfferNavService } from '../../state/offer-nav.service';
-import { PopoverComponent } from '../match-info/popover.component';
 import { haveSameOdds, OddColumn, OddColumnsService } from './odd-columns.service';
 
 interface RowOptions {
@@ -51,8 +50,9 @@ export class MatchRow {
 
   presentPopover(event: Event): void {
     const { leagueInfo = '', matchInfo = '' } = this.followed.match() ?? {};
+    const file = import('../match-info/popover.component');
     void this.dialogService.openPopover({
-      component: PopoverComponent,
+      component: file.then(({ PopoverComponent }) => PopoverComponent),
       componentProps: { leagueInfo, matchInfo },
       event,
       translucent: true,

@@ -1,8 +1,10 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { HomeBannerComponent } from '../../../shared/banners/home-banner.component';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { ScrollToTopComponent } from '../../../shared/scrolling/scroll-to-top.component';
+import { SportsSlideFilterComponent } from '../sport-chips/sports-slide-filter.component';
 import { TimeOfferFilterComponent } from '../offer-filters/time-offer-filter.component';
 
 /**
@@ -15,11 +17,16 @@ import { TimeOfferFilterComponent } from '../offer-filters/time-offer-filter.com
   styleUrl: './offer-page-frame.component.css',
   imports: [
     ...SharedPageModule,
+    HomeBannerComponent,
     PageHeaderComponent,
     ScrollToTopComponent,
+    SportsSlideFilterComponent,
     TimeOfferFilterComponent,
   ],
 })
 export class OfferPageFrameComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
+
+  /** Element id of the banners. */
+  readonly banner = input.required<string>();
 }

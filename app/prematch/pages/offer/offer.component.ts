@@ -11,7 +11,7 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
 @Component({
   selector: 'tq-offer',
   template: `
-    <tq-offer-page-frame>
+    <tq-offer-page-frame banner="bannerOffer">
       @if (viewTypeService.isViewTypeDesktop()) {
         @if (hasList()) {
           <tq-offer-landing-desk />

@@ -1,0 +1,92 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { catchError, EMPTY, filter, forkJoin, map, Observable, switchMap } from 'rxjs';
+import { ownAnnex } from '../../../platform/offer/filter-params';
+import type { PrematchMatch } from '../../../platform/offer/offer-records';
+import { PrematchService } from '../../../platform/offer/prematch.service';
+import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { FilterParamsImplService } from '../../state/filter-params-impl.service';
+import { HighlightType } from '../../state/highlight-type';
+import { MatchCardComponent } from './match-card.component';
+
+interface Tab {
+  type: typeof HighlightType.BONUS | typeof HighlightType.TOP;
+  title: string;
+  matches: PrematchMatch[];
+}
+
+/** Bonus tips and top matches of a sport, or of all sports, to leaf through on the phone. */
+@Component({
+  selector: 'tq-matches-slider',
+  templateUrl: './matches-slider.component.html',
+  styleUrl: './matches-slider.component.css',
+  imports: [MatchCardComponent, RouterLink, TranslatePipe],
+})
+export class MatchesSliderComponent {
+  private readonly translateService = inject(TranslateService);
+  private readonly prematchService = inject(PrematchService);
+  private readonly filterParamsService = inject(FilterParamsImplService);
+
+  /** A sport key, or "highlighted" for all sports. Without one the matches stay as they are. */
+  readonly sport = input<string | null>(null);
+  /** The most matches of each tab. */
+  readonly limit = input(5);
+
+  /** None before the first answer. */
+  protected readonly tabs = toSignal(
+    toObservable(this.sport).pipe(
+      filter((sport) => !!sport),
+      switchMap((sport) => this.load(sport === HighlightedSportKey ? null : sport)),
+    ),
+  );
+  protected readonly selectedTab = linkedSignal(() => this.tabs()?.[0]);
+  /** Shown while the cards are on their way. */
+  protected readonly placeholders = [1, 2];
+
+  protected selectTab(tab: Tab): void {
+    this.selectedTab.set(tab);
+  }
+
+  /** The page with the whole list. */
+  protected getFullList({ type }: Tab): string {
+    const { BONUS_OFFER, TOP_OFFER } = AppNavigationRoutes;
+    return `/${type === HighlightType.BONUS ? BONUS_OFFER : TOP_OFFER}`;
+  }
+
+  /** Nothing comes of a failed request: the player keeps the cards that he has. */
+  private load(sport: string | null): Observable<Tab[]> {
+    const conditions = [
+      this.translateService.getCurrentLang() ?? '',
+      sport,
+      ownAnnex(),
+      this.limit(),
+      this.filterParamsService.getSelectedFilter(),
+    ] as const;
+    return forkJoin([
+      this.prematchService.getOfferTopMatchesByTime(...conditions),
+      this.prematchService.getOfferBonusMatches(...conditions),
+    ]).pipe(
+      map(([top, bonus]) =>
+        [
+          {
+            type: HighlightType.BONUS,
+            title: 'title.bonus_tip',
+            matches: bonus.esMatches ?? [],
+          },
+          {
+            type: HighlightType.TOP,
+            title: 'title.top_matches',
+            matches: top.esMatches ?? [],
+          },
+        ].filter(({ matches }) => matches.length > 0),
+      ),
+      catchError((error: unknown) => {
+        console.error(error);
+        return EMPTY;
+      }),
+    );
+  }
+}

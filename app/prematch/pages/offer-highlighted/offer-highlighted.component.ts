@@ -1,0 +1,40 @@
+import { Component, effect, inject, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { afterFirstScreen } from '../../../shared/after-first-screen';
+import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { OfferPageType } from '../../state/offer-page-type';
+import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
+import { MatchesSliderComponent } from '../matches-slider/matches-slider.component';
+import { OfferPage } from '../offer-page/offer-page';
+import { OfferPageFrameComponent } from '../offer-page/offer-page-frame.component';
+import { TopLeaguesContainerComponent } from './top-leagues-container.component';
+import { UpcomingMatchesComponent } from './upcoming-matches.component';
+
+/** Where the offer begins: the highlights of all sports. */
+@Component({
+  selector: 'tq-offer-highlighted',
+  templateUrl: './offer-highlighted.component.html',
+  styleUrl: './offer-highlighted.component.css',
+  imports: [
+    MatchesSliderComponent,
+    OfferPageFrameComponent,
+    TopLeaguesContainerComponent,
+    TranslatePipe,
+    UpcomingMatchesComponent,
+  ],
+})
+export class OfferHighlightedComponent extends OfferPage {
+  protected readonly pageType = OfferPageType.OFFER_HIGHLIGHTED;
+  protected readonly HighlightedSportKey = HighlightedSportKey;
+  protected readonly isFirstScreenDone = signal(false);
+
+  constructor() {
+    super();
+    const { topLeagues } = inject(PromotedLeaguesService);
+    const leagues = effect(() => {
+      if (!topLeagues.get()) return;
+      leagues.destroy();
+      afterFirstScreen(() => this.isFirstScreenDone.set(true));
+    });
+  }
+}

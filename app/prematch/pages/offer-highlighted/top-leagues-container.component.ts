@@ -1,0 +1,70 @@
+import { Component, inject, model } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FavoriteService } from '../../../platform/offer/favorite.service';
+import type { OfferCategory } from '../../../platform/offer/offer-records';
+import { SportWithFlagComponent } from '../../../shared/league-flag/sport-with-flag.component';
+import { LeagueOpeningService } from '../../state/league-opening.service';
+import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
+import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
+import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
+
+/** The leagues that the operator puts first, of all sports, on the phone. */
+@Component({
+  selector: 'tq-top-leagues-container',
+  template: `
+    <tq-phone-section
+      icon="icon-top-matches"
+      [heading]="'sport-offer.top_competitions' | translate"
+      [(isOpen)]="isSectionOpen"
+    >
+      @for (league of leagues.get(); track league.id) {
+        <tq-phone-league-row
+          [league]="league"
+          [isFavorite]="isFavorite(league)"
+          (choose)="goTo(league)"
+          (updateFav)="updateFav(league)"
+        >
+          <tq-sport-with-flag [sport]="league.url" [token]="league.imgUrl" />
+        </tq-phone-league-row>
+      } @empty {
+        @if (leagues.isLoading()) {
+          @for (row of waitingRows; track $index) {
+            <div class="skeleton"></div>
+          }
+        }
+      }
+    </tq-phone-section>
+  `,
+  styles: `
+    .skeleton {
+      height: 30px;
+      margin: 8px 12px;
+    }
+  `,
+  imports: [PhoneLeagueRowComponent, PhoneSectionComponent, SportWithFlagComponent, TranslatePipe],
+})
+export class TopLeaguesContainerComponent {
+  private readonly favoriteService = inject(FavoriteService);
+  private readonly leagueOpeningService = inject(LeagueOpeningService);
+  protected readonly leagues = inject(PromotedLeaguesService).topLeagues;
+
+  readonly isSectionOpen = model(true);
+
+  protected readonly waitingRows = Array(6);
+
+  constructor() {
+    this.leagues.load();
+  }
+
+  protected goTo(league: OfferCategory): void {
+    this.leagueOpeningService.chooseLeague(league, 'top');
+  }
+
+  protected isFavorite({ id }: OfferCategory): boolean {
+    return this.favoriteService.leagueFavoriteSet.has(id);
+  }
+
+  protected updateFav({ id }: OfferCategory): void {
+    this.favoriteService.addOrRemoveLeagueFavorite(id);
+  }
+}

@@ -1,0 +1,27 @@
+import { Component, input, model } from '@angular/core';
+
+/** A part of the phone's offer pages under a heading that opens and closes it. */
+@Component({
+  selector: 'tq-phone-section',
+  template: `
+    <h2>
+      <button
+        type="button"
+        class="section-head"
+        [attr.aria-expanded]="isOpen()"
+        (click)="isOpen.set(!isOpen())"
+      >
+        <i [class]="icon()" aria-hidden="true"></i>
+        <span class="ellipsis">{{ heading() }}</span>
+        <i [class]="isOpen() ? 'icon-arrow-up' : 'icon-arrow-down'" aria-hidden="true"></i>
+      </button>
+    </h2>
+    <div [hidden]="!isOpen()"><ng-content /></div>
+  `,
+  styleUrl: './phone-section.component.css',
+})
+export class PhoneSectionComponent {
+  readonly heading = input.required<string>();
+  readonly icon = input.required<string>();
+  readonly isOpen = model(true);
+}

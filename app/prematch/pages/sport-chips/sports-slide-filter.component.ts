@@ -1,0 +1,55 @@
+import { Component, computed, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { HorizontalScrollDirective } from '../../../shared/scrolling/horizontal-scroll.directive';
+import { FavoritesHelperService } from '../../state/favorites-helper.service';
+import { OfferNavService } from '../../state/offer-nav.service';
+import { OfferSortService } from '../../state/offer-sort.service';
+import { OfferTreeService } from '../../state/offer-tree.service';
+import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
+
+/** The sports of the prematch offer in a strip on the phone, the highlights first. */
+@Component({
+  selector: 'tq-sports-slide-filter',
+  templateUrl: './sports-slide-filter.component.html',
+  styleUrl: './sports-slide-filter.component.css',
+  imports: [HorizontalScrollDirective, TranslatePipe],
+})
+export class SportsSlideFilterComponent {
+  private readonly dialogService = inject(DialogService);
+  private readonly favoritesHelperService = inject(FavoritesHelperService);
+  private readonly offerNavService = inject(OfferNavService);
+  private readonly offerSortService = inject(OfferSortService);
+  private readonly offerTreeService = inject(OfferTreeService);
+  private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
+
+  protected readonly HighlightedSportKey = HighlightedSportKey;
+  protected readonly sports = computed(() =>
+    this.offerSortService.sortSportCategories([...this.offerTreeService.getSports()], true),
+  );
+
+  protected getSelectedSport(): string {
+    return this.offerTreeService.getSelectedSport();
+  }
+
+  protected getShortSportName(sport: string): string {
+    return this.offerNavService.getShortSportName(sport);
+  }
+
+  protected updateSelectedSport(sport: string): void {
+    this.favoritesHelperService.updatePrematchFavoritesToggled(false);
+    this.prematchOfferSearchService.updateShowSearchResult(false);
+    this.offerTreeService.handleSportUpdate(sport);
+  }
+
+  protected async openSportsList(): Promise<void> {
+    const file = import('./sport-categories-modal.component');
+    const dialog = await this.dialogService.openDialog({
+      component: file.then((loaded) => loaded.SportCategoriesModalComponent),
+      cssClass: 'popup-modal sport-list-popup-modal',
+    });
+    const { data } = await dialog.onDidDismiss<string>();
+    if (data) this.updateSelectedSport(data);
+  }
+}

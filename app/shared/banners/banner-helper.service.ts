@@ -1,0 +1,59 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { AuthStateService } from '../../platform/account/auth-state.service';
+import type { CasinoGame } from '../../platform/casino/casino-game';
+import type { BannerEntry } from '../../platform/start-up/banner-image';
+import { LocaleStateService } from '../../platform/start-up/locale-state.service';
+import { getRouteTranslations } from '../../platform/start-up/route-words';
+import { fillPath, toUrlSegment } from '../../platform/start-up/url-segment';
+import { InAppBrowserService } from '../links/in-app-browser.service';
+import { AppNavigationRoutes } from '../routes/app-navigation-routes';
+
+/** Where the operator's banners lead. */
+@Service()
+export class BannerHelperService {
+  private readonly router = inject(Router);
+  private readonly authStateService = inject(AuthStateService);
+  private readonly localeStateService = inject(LocaleStateService);
+  private readonly inAppBrowserService = inject(InAppBrowserService);
+
+  /** A link wins over a game; many banners have neither. */
+  async imageClicked({ iImage, casinoGame }: BannerEntry): Promise<void> {
+    if (iImage.externalLink) await this.openLink(iImage.externalLink, iImage.target);
+    else if (casinoGame) await this.gameLogin(casinoGame);
+  }
+
+  /** Visitors can play only what has a form for fun. */
+  async gameLogin({ provider, gid, gameName, demoAvailable }: CasinoGame): Promise<void> {
+    if (!this.authStateService.isAuthenticated() && !demoAvailable) return;
+    const places = { provider, gameId: String(gid), gameName: toUrlSegment(gameName) };
+    await this.router.navigateByUrl(fillPath(AppNavigationRoutes.LOBBY_GAME, places));
+  }
+
+  /** Follows a path that begins with a language and holds its words, in the language of the player. */
+  async processPageNavigation(path: string): Promise<void> {
+    const [language, ...segments] = path.split('/');
+    const current = this.localeStateService.getLocale();
+    if (language === current) {
+      await this.router.navigateByUrl(path);
+      return;
+    }
+    const theirs = Object.entries(getRouteTranslations(language));
+    const ours = getRouteTranslations(current);
+    const words = segments.map((segment) => {
+      const [key] = theirs.find(([, word]) => word === segment) ?? [segment];
+      return ours[key] ?? key;
+    });
+    await this.router.navigateByUrl([current, ...words].join('/'));
+  }
+
+  private async openLink(
+    externalLink: string,
+    target: BannerEntry['iImage']['target'],
+  ): Promise<void> {
+    const link = externalLink.replace('$lang$', this.localeStateService.getLocale());
+    if (target === 'INTERNAL') await this.processPageNavigation(link);
+    else if (target === 'POP_UP') await this.inAppBrowserService.openExternalLinkInModal(link);
+    else await this.inAppBrowserService.openExternalLinkInDefaultBrowser(link);
+  }
+}
