@@ -4,6 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { map, merge, skip, tap } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import type { OfferCategory } from '../../platform/offer/offer-records';
+import { ParameterStore } from '../../platform/start-up/parameter-store';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { FavoritesHelperService } from './favorites-helper.service';
 import { FilterParamsImplService } from './filter-params-impl.service';
@@ -51,6 +52,19 @@ export class PromotedLeaguesService {
     const list = this.promoGroups.get(tag) ?? this.createPromoGroups(tag);
     this.promoGroups.set(tag, list);
     return list;
+  }
+
+  /** The tags of the operator, in display order. */
+  getPromoTags(): string[] {
+    const tags = ParameterStore.getParameterValue('OVIX_PREMATCH_PROMO_TAGS');
+    return typeof tags === 'string' && tags ? tags.split('#') : [];
+  }
+
+  /** None before the groups of its tag are loaded. */
+  findPromoGroup(id: string): OfferCategory | undefined {
+    return this.getPromoTags()
+      .flatMap((tag) => this.getPromoGroups(tag).get() ?? [])
+      .find((group) => group.id === id);
   }
 
   choosePromoLeague(group: OfferCategory, league: OfferCategory): void {

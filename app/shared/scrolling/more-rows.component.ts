@@ -1,45 +1,58 @@
-import { Component, computed, DestroyRef, inject, input, model } from '@angular/core';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
+import { Component, computed, effect, ElementRef, input, model, viewChild } from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 
-/** Gives the kit time to show that more rows come. */
+/** Long enough to see that more rows come. */
 const PAUSE_MS = 100;
 
-/** Stands below the rows of a long list, which draws only the first `shown` ones of all. */
+/**
+ * Stands below the rows of a long list, which draws only the first `shown` ones of all. A page can have
+ * several such lists: each grows when the player comes to its own end.
+ */
 @Component({
   selector: 'tq-more-rows',
   template: `
     @if (hasMore()) {
-      <ion-infinite-scroll [threshold]="threshold()" (ionInfinite)="showMore($event)">
-        <ion-infinite-scroll-content loadingSpinner="bubbles" />
-      </ion-infinite-scroll>
+      <div #end class="end" [style.height]="threshold()"></div>
+      <ion-spinner name="bubbles" aria-hidden="true" />
     }
   `,
-  imports: [IonInfiniteScroll, IonInfiniteScrollContent],
+  styleUrl: './more-rows.component.css',
+  imports: [IonSpinner],
 })
 export class MoreRowsComponent {
   readonly shown = model.required<number>();
   readonly all = input.required<number>();
   /** So many rows join the list at a time. */
   readonly step = input.required<number>();
-  /** How near its end the player must come: pixels, or a share of the window. */
-  readonly threshold = input('10%');
+  /** How near its end the player must come, as a height. */
+  readonly threshold = input('10vh');
 
   /** The first step comes by itself. */
   protected readonly hasMore = computed(
     () => this.all() > this.shown() && this.shown() >= this.step(),
   );
-
-  private timer?: ReturnType<typeof setTimeout>;
+  private readonly end = viewChild<ElementRef<HTMLElement>>('end');
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
+    // Made anew after each step, since the end may still be in sight then.
+    effect((onCleanup) => {
+      this.shown();
+      const end = this.end()?.nativeElement;
+      if (end) onCleanup(this.growInSight(end));
+    });
   }
 
-  protected showMore({ target }: { target: HTMLIonInfiniteScrollElement }): void {
-    this.timer = setTimeout(() => {
-      this.shown.update((count) => count + this.step());
-      void target.complete();
-    }, PAUSE_MS);
+  private growInSight(end: HTMLElement): () => void {
+    let timer: ReturnType<typeof setTimeout>;
+    const watch = new IntersectionObserver((changes) => {
+      clearTimeout(timer);
+      if (!changes.at(-1)?.isIntersecting) return;
+      timer = setTimeout(() => this.shown.update((count) => count + this.step()), PAUSE_MS);
+    });
+    watch.observe(end);
+    return () => {
+      clearTimeout(timer);
+      watch.disconnect();
+    };
   }
 }

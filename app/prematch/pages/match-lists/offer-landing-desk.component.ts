@@ -2,6 +2,7 @@ import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { OfferSortService, OfferSortType } from '../../state/offer-sort.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
@@ -20,6 +21,7 @@ import { MatchesByTimeContainerComponent } from './matches-by-time-container.com
     IonSpinner,
     MatchesByLeaguesContainerComponent,
     MatchesByTimeContainerComponent,
+    NotLoadedComponent,
     TranslatePipe,
   ],
 })

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import { OfferPageType } from '../../state/offer-page-type';
 import { SportTreeService } from '../../state/sport-tree.service';
+import { LeaguesListContainerComponent } from '../league-offer/leagues-list-container.component';
 import { OfferLandingDeskComponent } from '../match-lists/offer-landing-desk.component';
 import { OfferPage } from '../offer-page/offer-page';
 import { OfferPageFrameComponent } from '../offer-page/offer-page-frame.component';
@@ -17,7 +17,7 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
           <tq-offer-landing-desk />
         }
       } @else if (place().leagueId) {
-        <p class="empty">{{ 'global.coming_soon' | translate }}</p>
+        <tq-leagues-list-container />
       } @else {
         <tq-league-group-tree [sport]="place().sportId" />
       }
@@ -25,9 +25,9 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
   `,
   imports: [
     LeagueGroupTreeComponent,
+    LeaguesListContainerComponent,
     OfferLandingDeskComponent,
     OfferPageFrameComponent,
-    TranslatePipe,
   ],
 })
 export class OfferComponent extends OfferPage {

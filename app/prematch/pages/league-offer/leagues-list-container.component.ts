@@ -1,0 +1,122 @@
+import { Component, computed, effect, ElementRef, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FavoriteService } from '../../../platform/offer/favorite.service';
+import { readLeagueToken } from '../../../platform/offer/league-token';
+import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
+import { SportWithFlagComponent } from '../../../shared/league-flag/sport-with-flag.component';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { HighlightType } from '../../state/highlight-type';
+import { LeagueList } from '../../state/league-list';
+import { OfferNavService } from '../../state/offer-nav.service';
+import type { OfferNode } from '../../state/offer-node';
+import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
+import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
+import { PrematchTopComponent } from './prematch-top.component';
+
+/** A league that was just opened first gets its place in the list. */
+const PAUSE_MS = 200;
+
+/** The leagues around the one of the address. The player opens as many as he likes. */
+@Component({
+  selector: 'tq-leagues-list-container',
+  templateUrl: './leagues-list-container.component.html',
+  styleUrl: './leagues-list-container.component.css',
+  imports: [
+    IonSpinner,
+    LeagueFlagComponent,
+    NotLoadedComponent,
+    PhoneLeagueRowComponent,
+    PrematchTopComponent,
+    SportWithFlagComponent,
+    TranslatePipe,
+  ],
+})
+export class LeaguesListContainerComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly outlet = inject(IonRouterOutlet);
+  private readonly navController = inject(NavController);
+  private readonly favoriteService = inject(FavoriteService);
+  private readonly offerNavService = inject(OfferNavService);
+  private readonly promotedLeaguesService = inject(PromotedLeaguesService);
+
+  private readonly place = {
+    sport: (this.route.paramMap.get('sport') ?? '').toUpperCase(),
+    groupId: this.route.paramMap.get('leagueGroupId') ?? '',
+    leagueId: this.route.paramMap.get('leagueId') ?? '',
+    type: this.route.queryParamMap.get('type'),
+  };
+  protected readonly leagues = new LeagueList(this.place);
+  protected readonly isTop = this.place.type === 'top';
+  protected readonly componentType = this.leagues.hasManySports()
+    ? HighlightType.BPGS_FOR_MULTIPLE_SPORTS
+    : undefined;
+
+  /** What all leagues of the list have in common; its flag stands beside its name. */
+  protected readonly groupToken = computed(() => {
+    if (this.place.type !== 'promo') return this.leagues.getLeagues()[0]?.imgUrl ?? '';
+    const group = this.promotedLeaguesService.findPromoGroup(this.place.groupId);
+    return group ? `#${group.name}#${group.id}#${group.imgUrl}` : '';
+  });
+  protected readonly groupName = computed(() => readLeagueToken(this.groupToken()).groupName);
+
+  private scrolling?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    this.leagues.list.load();
+    effect(() => {
+      if (this.leagues.list.get()) this.scrollToSelectedLeague();
+    });
+  }
+
+  protected toggleLeague(league: OfferNode): void {
+    if (!this.leagues.toggle(league)) return;
+    this.replaceLeagueUrl(league);
+    this.scrollToSelectedLeague();
+  }
+
+  protected updateFav({ id }: OfferNode): void {
+    this.favoriteService.addOrRemoveLeagueFavorite(id);
+  }
+
+  protected isFavorite({ id }: OfferNode): boolean {
+    return this.favoriteService.leagueFavoriteSet.has(id);
+  }
+
+  protected backToSportOfferOverview(): void {
+    if (this.outlet.canGoBack()) this.navController.back();
+    else {
+      const sportPage = this.offerNavService.getPrematchSportRoute(this.place.sport);
+      void this.navController.navigateBack(sportPage);
+    }
+  }
+
+  /** The address names the open league, so that it can be shared. */
+  private replaceLeagueUrl({ url, imgUrl, name, id }: OfferNode): void {
+    const { groupName, groupId } = readLeagueToken(imgUrl);
+    // Leagues of a promo group are found by that group, not by their own.
+    const group =
+      this.place.type === 'promo'
+        ? ([this.route.paramMap.get('leagueGroupName') ?? '', this.place.groupId] as const)
+        : ([groupName, groupId] as const);
+    this.offerNavService.replacePrematchLeagueRoute(
+      url || this.place.sport,
+      ...group,
+      name,
+      id,
+      this.place.type,
+    );
+  }
+
+  private scrollToSelectedLeague(): void {
+    clearTimeout(this.scrolling);
+    this.scrolling = setTimeout(() => {
+      const id = CSS.escape(this.leagues.selectedLeagueId());
+      this.element.querySelector(`#${id}`)?.scrollIntoView({ behavior: 'smooth' });
+    }, PAUSE_MS);
+  }
+}

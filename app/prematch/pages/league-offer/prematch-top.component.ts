@@ -1,0 +1,93 @@
+import { Component, computed, inject, input, linkedSignal, OnInit } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
+import { map, merge, skip } from 'rxjs';
+import type { BetPickGroup } from '../../../platform/offer/offer-records';
+import { PrematchService } from '../../../platform/offer/prematch.service';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
+import { ScrolledPositionService } from '../../../shared/scrolling/scrolled-position.service';
+import { BetPickGroupsService } from '../../state/bet-pick-groups.service';
+import { FilterParamsImplService } from '../../state/filter-params-impl.service';
+import { HighlightType } from '../../state/highlight-type';
+import { LoadedList } from '../../state/loaded-list';
+import type { OfferNode } from '../../state/offer-node';
+import { BetPickGroupFilterMobComponent } from '../market-choice/bet-pick-group-filter-mob.component';
+import { MatchTopComponent } from '../match-row/match-top.component';
+
+const ROWS_PER_STEP = 20;
+/** Enough grey rows for one screen, while the matches come. */
+const MAX_WAITING_ROWS = 8;
+
+/** The matches of an open league on its page. */
+@Component({
+  selector: 'tq-prematch-top',
+  templateUrl: './prematch-top.component.html',
+  styleUrl: './prematch-top.component.css',
+  imports: [
+    BetPickGroupFilterMobComponent,
+    MatchTopComponent,
+    MoreRowsComponent,
+    NotLoadedComponent,
+  ],
+})
+export class PrematchTopComponent implements OnInit {
+  private readonly prematchService = inject(PrematchService);
+  private readonly translateService = inject(TranslateService);
+  private readonly filterParamsService = inject(FilterParamsImplService);
+  private readonly betPickGroupsService = inject(BetPickGroupsService);
+
+  readonly league = input.required<OfferNode>();
+  /** Where the market groups come from. */
+  readonly componentType = input<HighlightType>();
+
+  private readonly hasOwnGroups = computed(
+    () => this.componentType() === HighlightType.BPGS_FOR_MULTIPLE_SPORTS,
+  );
+  protected readonly groups = computed(() =>
+    this.hasOwnGroups()
+      ? this.betPickGroupsService.getBpgForSport(this.league().url)
+      : this.betPickGroupsService.getAllBpgsPMTop(),
+  );
+  private readonly ownGroup = linkedSignal(() => this.groups().at(0));
+  protected readonly selectedBpg = computed(() =>
+    this.hasOwnGroups() ? this.ownGroup() : this.betPickGroupsService.getSelectedBpgsPMTop().at(0),
+  );
+
+  protected readonly matches = new LoadedList(
+    () =>
+      this.prematchService
+        .getLeagueOffer(
+          this.translateService.getCurrentLang() ?? '',
+          this.league().url.toUpperCase(),
+          this.league().id,
+          this.filterParamsService.getSelectedFilter(),
+        )
+        .pipe(map(({ esMatches = [] }) => esMatches)),
+    merge(
+      this.filterParamsService.getTimeFilterObs().pipe(skip(1)),
+      this.translateService.onLangChange,
+    ).pipe(takeUntilDestroyed()),
+  );
+  private readonly sharedStep = toSignal(
+    inject(ScrolledPositionService).getLoadStepAsObservable(),
+    { requireSync: true },
+  );
+  protected readonly loadStep = linkedSignal(() => this.sharedStep() ?? ROWS_PER_STEP);
+  protected readonly shownMatches = computed(() => this.matches.get()?.slice(0, this.loadStep()));
+  protected readonly waitingRows = computed(() =>
+    Array<undefined>(Math.min(this.league().count, MAX_WAITING_ROWS)),
+  );
+
+  protected readonly ROWS_PER_STEP = ROWS_PER_STEP;
+
+  ngOnInit(): void {
+    this.matches.load();
+  }
+
+  /** The choice also holds for all other lists. */
+  protected changeSelectedBpg(group: BetPickGroup): void {
+    this.ownGroup.set(group);
+    this.betPickGroupsService.updateSelectedBpgsPMTop([group]);
+  }
+}

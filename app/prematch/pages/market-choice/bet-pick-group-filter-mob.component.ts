@@ -1,0 +1,53 @@
+import { Component, inject, input, output, ViewEncapsulation } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { BetPickGroup } from '../../../platform/offer/offer-records';
+import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { GroupCaptionsComponent } from '../match-lists/group-captions.component';
+
+/** The market group whose odds the rows below show on the phone, and what each of these odds means. */
+@Component({
+  selector: 'tq-bet-pick-group-filter-mob',
+  template: `
+    @if (selected(); as group) {
+      <button
+        type="button"
+        [attr.aria-label]="('choose_game' | translate) + ': ' + getGroupName(group)"
+        (click)="openGroupList()"
+      >
+        <span class="ellipsis">{{ getGroupName(group) }}</span>
+        <i class="icon-default-sm icon-plus" aria-hidden="true"></i>
+      </button>
+      <tq-group-captions [groups]="[group]" [sport]="sport()" />
+    }
+  `,
+  styleUrls: ['../../../shared/odds/phone-list.css', './bet-pick-group-filter-mob.component.css'],
+  // The captions are drawn with it as well.
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'phone-captions' },
+  imports: [GroupCaptionsComponent, TranslatePipe],
+})
+export class BetPickGroupFilterMobComponent {
+  private readonly dialogService = inject(DialogService);
+  private readonly prematchBetService = inject(PrematchBetService);
+
+  readonly sport = input.required<string>();
+  readonly groups = input.required<BetPickGroup[]>();
+  readonly selected = input<BetPickGroup>();
+  readonly selectedChange = output<BetPickGroup>();
+
+  protected getGroupName({ name }: BetPickGroup): string {
+    return this.prematchBetService.getBetPickOrGroupName(name, '1=1', '', '', '');
+  }
+
+  protected async openGroupList(): Promise<void> {
+    const file = import('./betpickgroup-list.component');
+    const dialog = await this.dialogService.openDialog({
+      component: file.then(({ BetpickgroupListComponent }) => BetpickgroupListComponent),
+      componentProps: { groups: this.groups(), selected: this.selected() },
+      cssClass: 'popup-modal popup-modal--bet-pick-group-list',
+    });
+    const { data } = await dialog.onDidDismiss<BetPickGroup>();
+    if (data) this.selectedChange.emit(data);
+  }
+}

@@ -1,0 +1,60 @@
+import { TestBed } from '@angular/core/testing';
+import { TimeFilter } from '../../platform/offer/offer-records';
+import { FilterParamsImplService } from './filter-params-impl.service';
+import { LeagueList } from './league-list';
+import { category, playOffer } from './offer-state.fixture';
+
+/** The page of league 2, whose list holds the leagues 1 to 3. */
+function openPage(type: string | null = null, leagueId = '2') {
+  const { categories } = playOffer('MOBILE');
+  const place = { sport: 'S', groupId: '1', leagueId, type };
+  const leagues = TestBed.runInInjectionContext(() => new LeagueList(place));
+  const answer = (...ids: string[]) =>
+    categories.answer({ categories: ids.map((id) => category('LEAGUE', id)) });
+  const tap = (id: string) => leagues.toggle(leagues.getLeagues().find((node) => node.id === id)!);
+  const open = () =>
+    leagues
+      .getLeagues()
+      .filter(({ expanded }) => expanded)
+      .map(({ id }) => id)
+      .join();
+  leagues.list.load();
+  answer('1', '2', '3');
+  return { leagues, categories, answer, tap, open };
+}
+
+describe('LeagueList', () => {
+  it.each([
+    { type: null, request: 'getCategories', opened: '2,3' },
+    { type: 'other', request: 'getCategories', opened: '2,3' },
+    { type: 'top', request: 'getTopCategories', opened: '3' },
+    { type: 'promo', request: 'getCategoryTreeForAllGroupLeague', opened: '3' },
+  ])('of type $type keeps $opened open after another tap', ({ type, request, opened }) => {
+    const { categories, tap, open } = openPage(type);
+    expect(categories.sent.map(({ name }) => name)).toEqual([request]);
+    expect(open()).toBe('2');
+    tap('3');
+    expect(open()).toBe(opened);
+  });
+
+  it('keeps open leagues under a new time filter, and opens another one for a lost one', () => {
+    const { leagues, answer, tap, open } = openPage();
+    tap('3');
+    const filter = TestBed.inject(FilterParamsImplService);
+    filter.changeFilter(TimeFilter.THREE_HOURS);
+    answer('3', '2');
+    expect(open()).toBe('3,2');
+
+    filter.changeFilter(TimeFilter.ONE_HOUR);
+    answer('1');
+    expect(open()).toBe('1');
+    expect(leagues.selectedLeagueId()).toBe('1');
+  });
+
+  it.each([
+    { type: null, opened: '1' },
+    { type: 'top', opened: '' },
+  ])('of type $type without the league of the address opens "$opened"', ({ type, opened }) => {
+    expect(openPage(type, '9').open()).toBe(opened);
+  });
+});

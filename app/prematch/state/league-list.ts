@@ -1,0 +1,101 @@
+import { computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
+import { map, merge, Observable, skip } from 'rxjs';
+import { CategoriesService } from '../../platform/offer/categories.service';
+import { ownAnnex } from '../../platform/offer/filter-params';
+import type { OfferCategory } from '../../platform/offer/offer-records';
+import { CategoryService } from './category.service';
+import { FilterParamsImplService } from './filter-params-impl.service';
+import { LoadedList } from './loaded-list';
+import { OfferNode } from './offer-node';
+import { OfferTreeService } from './offer-tree.service';
+
+/** What the address of a league page names. */
+export interface LeaguePlace {
+  sport: string;
+  groupId: string;
+  leagueId: string;
+  /** "top" and "promo" show the leagues of several sports, everything else those of the group. */
+  type: string | null;
+}
+
+/** The leagues that stand together on a league page, and which of them are open. */
+export class LeagueList {
+  private readonly categoriesService = inject(CategoriesService);
+  private readonly categoryService = inject(CategoryService);
+  private readonly filterParamsService = inject(FilterParamsImplService);
+  private readonly offerTreeService = inject(OfferTreeService);
+  private readonly translateService = inject(TranslateService);
+
+  /** The one that was opened last. */
+  readonly selectedLeagueId = signal('');
+  readonly selectedLeague = computed(() => this.find(this.selectedLeagueId()));
+  readonly count = computed(() => this.getLeagues().reduce((sum, { count }) => sum + count, 0));
+
+  readonly list = new LoadedList(
+    () => this.request().pipe(map((leagues) => this.take(leagues))),
+    merge(
+      this.filterParamsService.getTimeFilterObs().pipe(skip(1)),
+      this.translateService.onLangChange,
+    ).pipe(takeUntilDestroyed()),
+  );
+
+  /** Made in a field of the component that shows it. */
+  constructor(private readonly place: LeaguePlace) {
+    this.selectedLeagueId.set(place.leagueId);
+  }
+
+  getLeagues(): OfferNode[] {
+    return this.list.get() ?? [];
+  }
+
+  /** Leagues of several sports: each has market groups of its own, and one is open at a time. */
+  hasManySports(): boolean {
+    return this.place.type === 'top' || this.place.type === 'promo';
+  }
+
+  /** Whether the league is open now. */
+  toggle(league: OfferNode): boolean {
+    league.expanded = !league.expanded;
+    if (!league.expanded) return false;
+    const former = this.selectedLeague();
+    if (this.hasManySports() && former && former !== league) former.expanded = false;
+    this.selectedLeagueId.set(league.id);
+    return true;
+  }
+
+  private find(id: string): OfferNode | undefined {
+    return this.getLeagues().find((league) => league.id === id);
+  }
+
+  /** Open leagues stay open, and the selected one is open after each load. */
+  private take(categories: OfferCategory[]): OfferNode[] {
+    const fresh = this.categoryService.mapExtendedCategories(categories);
+    const leagues = this.offerTreeService.merge(this.getLeagues(), fresh);
+    const selected = leagues.find(({ id }) => id === this.selectedLeagueId());
+    if (selected) selected.expanded = true;
+    else if (leagues.length > 0 && !this.hasManySports()) {
+      leagues[0].expanded = true;
+      this.selectedLeagueId.set(leagues[0].id);
+    }
+    return leagues;
+  }
+
+  private request(): Observable<OfferCategory[]> {
+    const { sport, groupId, type } = this.place;
+    const filter = this.filterParamsService.getSelectedFilter();
+    const reply =
+      type === 'top'
+        ? this.categoriesService.getTopCategories(null, filter)
+        : type === 'promo'
+          ? this.categoriesService.getCategoryTreeForAllGroupLeague(
+              this.translateService.getCurrentLang() ?? '',
+              groupId,
+              ownAnnex(),
+              filter,
+            )
+          : this.categoriesService.getCategories('LEAGUE', groupId, sport, filter);
+    return reply.pipe(map((answer) => answer?.categories ?? []));
+  }
+}

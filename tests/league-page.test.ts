@@ -1,0 +1,64 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
+import { expect, test } from './client.ts';
+
+const england = '/sr/ponuda/fudbal/s/engleska/1001';
+const rows = (page: Page) => page.locator('tq-match-top');
+/** Opens and closes a league of the page. */
+const opener = (page: Page, name: string) =>
+  page.getByRole('button', { name: new RegExp(`^${name}`) });
+
+test.beforeEach(({}, { project }) => {
+  test.skip(project.name !== 'phone', 'the desktop shows leagues in its match lists');
+});
+
+test('two leagues are open at once, and still are on the way back from a match', async ({
+  page,
+}) => {
+  const opened = page.getByRole('button', { expanded: true });
+  await page.goto(`${england}/premier-liga/1`);
+  await expect(rows(page)).toHaveCount(20);
+  await expectAccessible(page);
+  await opener(page, 'Championship').click();
+  await expect(page).toHaveURL(`${england}/championship/9`);
+  await expect(opened).toHaveText([/Premier liga/, /Championship/]);
+
+  const match = page.locator('tq-prematch-top').last().getByRole('link').first();
+  await match.click();
+  await expect(page).toHaveURL(/special/);
+  await page.goBack();
+  await expect(page).toHaveURL(`${england}/championship/9`);
+  await expect(opened).toHaveText([/Premier liga/, /Championship/]);
+  await expect(match).toBeInViewport();
+
+  await opener(page, 'Premier liga').click();
+  await expect(opened).toHaveText([/Championship/]);
+});
+
+test('a league with 45 matches grows on the way to its end', async ({ page }) => {
+  await page.goto('/sr/ponuda/mini-fudbal/sf/srbija/18002/letnja-liga/1002');
+  for (const length of [20, 40, 45]) {
+    await expect(rows(page)).toHaveCount(length);
+    await rows(page).last().scrollIntoViewIfNeeded();
+  }
+});
+
+test('another market changes the odds of every open league', async ({ page }) => {
+  await page.goto(`${england}/premier-liga/1`);
+  await page.getByRole('button', { name: 'Konačan ishod' }).click();
+  await page.getByRole('radio', { name: 'Oba tima daju gol' }).click();
+  await expect(page.locator('.phone-captions')).toHaveText(/Oba tima daju gol.*Da.*Ne/);
+  await opener(page, 'Championship').click();
+  await expect(page.locator('.phone-captions')).toHaveText([/Oba tima/, /Oba tima/]);
+});
+
+test('a league of a promo tag stands among the leagues of its group', async ({ page }) => {
+  const opened = page.getByRole('button', { expanded: true });
+  await page.goto('/sr/ponuda/kosarka/b/domaci-derbi/90001/aba-liga/62?type=promo');
+  await expect(opened).toHaveText(/ABA liga/);
+  await opener(page, 'Superliga').click();
+  await expect(opened).toHaveText(/Superliga/);
+  await expect(page).toHaveURL('/sr/ponuda/fudbal/s/domaci-derbi/90001/superliga/2?type=promo');
+  await page.reload();
+  await expect(opened).toHaveText(/Superliga/);
+});
