@@ -5,8 +5,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { SortFilterComponent } from '../../prematch/pages/offer-filters/sort-filter.component';
 import { TimeOfferFilterComponent } from '../../prematch/pages/offer-filters/time-offer-filter.component';
 import { OfferTreeDeskComponent } from '../../prematch/pages/offer-tree/offer-tree-desk.component';
+import { PrematchSearchResultsComponent } from '../../prematch/pages/search/prematch-search-results.component';
 import { OfferNavService } from '../../prematch/state/offer-nav.service';
 import { PrematchOfferSearchService } from '../../prematch/state/prematch-offer-search.service';
+import { SearchComponent } from '../../shared/search/search.component';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { deepestRoute } from '../../shared/routes/deepest-route';
 import { NavTopComponent } from '../nav-top/nav-top.component';
@@ -25,6 +27,8 @@ import { TreeColumnDirective } from './tree-column.directive';
     PageStack,
     NavTopComponent,
     OfferTreeDeskComponent,
+    PrematchSearchResultsComponent,
+    SearchComponent,
     SortFilterComponent,
     TicketColumnComponent,
     TimeOfferFilterComponent,

@@ -1,15 +1,23 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, inject, input, model, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { HomeBannerComponent } from '../../../shared/banners/home-banner.component';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { ScrollToTopComponent } from '../../../shared/scrolling/scroll-to-top.component';
 import { SportsSlideFilterComponent } from '../sport-chips/sports-slide-filter.component';
+import { SearchComponent } from '../../../shared/search/search.component';
+import { FavoritesHelperService } from '../../state/favorites-helper.service';
+import { PrematchFavoritesService } from '../../state/prematch-favorites.service';
+import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
+import { FavoriteMatchesComponent } from '../favorites/favorite-matches.component';
+import { PrematchFavoritesComponent } from '../favorites/prematch-favorites.component';
 import { TimeOfferFilterComponent } from '../offer-filters/time-offer-filter.component';
+import { PrematchSearchResultsComponent } from '../search/prematch-search-results.component';
 
 /**
  * The frame of the offer pages. The desktop has filters and trees around its pages; on the phone each
- * page brings its own.
+ * page brings its own. Search results and favourites take the place of what stands in the frame.
  */
 @Component({
   selector: 'tq-offer-page-frame',
@@ -18,15 +26,48 @@ import { TimeOfferFilterComponent } from '../offer-filters/time-offer-filter.com
   imports: [
     ...SharedPageModule,
     HomeBannerComponent,
+    FavoriteMatchesComponent,
     PageHeaderComponent,
+    PrematchFavoritesComponent,
+    PrematchSearchResultsComponent,
     ScrollToTopComponent,
     SportsSlideFilterComponent,
+    SearchComponent,
     TimeOfferFilterComponent,
+    TranslatePipe,
   ],
 })
 export class OfferPageFrameComponent {
+  private readonly favoritesHelperService = inject(FavoritesHelperService);
+  private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
+  protected readonly favorites = inject(PrematchFavoritesService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   /** Element id of the banners. */
   readonly banner = input.required<string>();
+  /** For pages of the phone that show the favourites by themselves; all others do it together. */
+  readonly ownFavorites = model<boolean>();
+
+  protected readonly isSearching = signal(false);
+  /** On the desktop the results stand in the place of the whole page. */
+  protected readonly showSearchResults = computed(
+    () =>
+      this.viewTypeService.isViewTypeMobile() &&
+      this.prematchOfferSearchService.getShowSearchResult(),
+  );
+  protected readonly showFavorites = computed(
+    () => this.getOwnFavorites() ?? this.favoritesHelperService.getPrematchFavoritesToggled(),
+  );
+
+  protected toggleFavorites(): void {
+    this.prematchOfferSearchService.updateShowSearchResult(false);
+    const isShown = !this.showFavorites();
+    if (this.getOwnFavorites() === undefined) {
+      this.favoritesHelperService.updatePrematchFavoritesToggled(isShown);
+    } else this.ownFavorites.set(isShown);
+  }
+
+  private getOwnFavorites(): boolean | undefined {
+    return this.viewTypeService.isViewTypeMobile() ? this.ownFavorites() : undefined;
+  }
 }

@@ -2,6 +2,9 @@ import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { PinOfferTreeService } from '../../../shared/offer-tree/pin-offer-tree.service';
+import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
+import { PrematchFavoritesComponent } from '../favorites/prematch-favorites.component';
+import { PromoGroupsContainerComponent } from '../promo-groups/promo-groups-container.component';
 import { SportsTreeDeskComponent } from './sports-tree-desk.component';
 import { TopLeaguesTreeDeskComponent } from './top-leagues-tree-desk.component';
 
@@ -13,11 +16,18 @@ import { TopLeaguesTreeDeskComponent } from './top-leagues-tree-desk.component';
   // The sections inside are drawn with it as well.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'side-tree', '[class.pined--filter]': '!showAll()' },
-  imports: [SportsTreeDeskComponent, TopLeaguesTreeDeskComponent, TranslatePipe],
+  imports: [
+    PrematchFavoritesComponent,
+    PromoGroupsContainerComponent,
+    SportsTreeDeskComponent,
+    TopLeaguesTreeDeskComponent,
+    TranslatePipe,
+  ],
 })
 export class OfferTreeDeskComponent {
   private readonly pinOfferTreeService = inject(PinOfferTreeService);
 
+  protected readonly promoTags = inject(PromotedLeaguesService).getPromoTags();
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
 
   protected showAll(): boolean {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { OfferPageType } from '../../state/offer-page-type';
 import { SportTreeService } from '../../state/sport-tree.service';
 import { LeaguesListContainerComponent } from '../league-offer/leagues-list-container.component';
@@ -11,7 +11,7 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
 @Component({
   selector: 'tq-offer',
   template: `
-    <tq-offer-page-frame banner="bannerOffer">
+    <tq-offer-page-frame banner="bannerOffer" [(ownFavorites)]="leagueFavorites">
       @if (viewTypeService.isViewTypeDesktop()) {
         @if (hasList()) {
           <tq-offer-landing-desk />
@@ -33,8 +33,12 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
 export class OfferComponent extends OfferPage {
   private readonly sportTreeService = inject(SportTreeService);
 
+  /** A league page shows the favourites until it is left; the other pages share them. */
+  protected readonly leagueFavorites = signal<boolean | undefined>(undefined);
+
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
+    this.leagueFavorites.set(this.place().leagueId ? false : undefined);
     const { sportId, leagueGroupId, leagueId, leagueType } = this.place();
     if (this.offerTreeService.getSports().length === 0) {
       // The first address of the client: the trees choose what it names as soon as they are loaded.

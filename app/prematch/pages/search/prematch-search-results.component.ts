@@ -1,0 +1,32 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject } from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
+import { OfferSortService } from '../../state/offer-sort.service';
+import { PrematchSearchResultsService } from '../../state/prematch-search-results.service';
+import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
+
+/** Stands in the place of the page while the player searches the offer. */
+@Component({
+  selector: 'tq-prematch-search-results',
+  templateUrl: './prematch-search-results.component.html',
+  styleUrl: './prematch-search-results.component.css',
+  imports: [
+    ...SharedPageModule,
+    IonSpinner,
+    NgTemplateOutlet,
+    NotLoadedComponent,
+    SportBlocksComponent,
+  ],
+})
+export class PrematchSearchResultsComponent {
+  private readonly offerSortService = inject(OfferSortService);
+  protected readonly results = inject(PrematchSearchResultsService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  protected readonly sportsForMatches = computed(() =>
+    this.offerSortService.groupBySport(this.results.getMatches() ?? []),
+  );
+}

@@ -1,0 +1,98 @@
+import { Component, computed, inject, input, signal, ViewEncapsulation } from '@angular/core';
+import { toCalendarDay } from '../../../platform/local-time';
+import type { BetPickGroup } from '../../../platform/offer/offer-records';
+import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
+import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
+import { HighlightType } from '../../state/highlight-type';
+import type { SportBlock } from '../../state/offer-sort.service';
+import { BetPickGroupsFilterDeskComponent } from '../match-lists/bet-pick-groups-filter-desk.component';
+import { GroupCaptionsComponent } from '../match-lists/group-captions.component';
+import { beginsDay } from '../match-lists/list-order';
+import { MatchTopDeskComponent } from '../match-row/match-top-desk.component';
+import { MatchTopComponent } from '../match-row/match-top.component';
+import { RowGroupsService } from '../match-row/row-groups.service';
+import { cutBlocks } from './cut-blocks';
+
+const ROWS_PER_STEP = 20;
+const noChoice: BetPickGroup[] = [];
+
+/** Matches of several sports, each sport under a heading that opens and closes it. */
+@Component({
+  selector: 'tq-sport-blocks',
+  templateUrl: './sport-blocks.component.html',
+  styleUrls: [
+    '../match-row/offer-grid.css',
+    '../match-lists/match-lists.css',
+    '../../../shared/odds/phone-list.css',
+    './sport-blocks.component.css',
+  ],
+  // Headings and rows share the grid of the match lists.
+  encapsulation: ViewEncapsulation.None,
+  imports: [
+    BetPickGroupsFilterDeskComponent,
+    GroupCaptionsComponent,
+    MatchTopComponent,
+    MatchTopDeskComponent,
+    MoreRowsComponent,
+  ],
+})
+export class SportBlocksComponent {
+  private readonly translationsService = inject(TranslationsService);
+  private readonly prematchBetService = inject(PrematchBetService);
+  private readonly rowGroupsService = inject(RowGroupsService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  readonly blocks = input.required<SportBlock[]>();
+
+  private readonly closedSports = signal<ReadonlySet<string>>(new Set());
+  private readonly chosenGroups = signal<ReadonlyMap<string, BetPickGroup[]>>(new Map());
+  protected readonly loadStep = signal(ROWS_PER_STEP);
+  protected readonly shownBlocks = computed(() =>
+    cutBlocks(this.blocks(), this.closedSports(), this.loadStep()),
+  );
+  /** Rows of all open blocks. */
+  protected readonly rowCount = computed(() =>
+    this.blocks()
+      .filter(({ sport }) => this.isOpen(sport))
+      .reduce((sum, { matches }) => sum + matches.length, 0),
+  );
+
+  protected readonly ROWS_PER_STEP = ROWS_PER_STEP;
+  protected readonly componentType = HighlightType.BPGS_FOR_MULTIPLE_SPORTS;
+  protected readonly beginsDay = beginsDay;
+  protected readonly toCalendarDay = toCalendarDay;
+
+  protected isOpen(sport: string): boolean {
+    return !this.closedSports().has(sport);
+  }
+
+  protected toggleSport(sport: string): void {
+    this.closedSports.update((closed) => {
+      const others = new Set(closed);
+      return others.delete(sport) ? others : others.add(sport);
+    });
+  }
+
+  protected getShortSportName(sport: string): string {
+    return this.translationsService.getShortName(sport) || sport;
+  }
+
+  protected getGroups(sport: string): BetPickGroup[] {
+    return this.chosenGroups().get(sport) ?? noChoice;
+  }
+
+  protected getGroupName(group: BetPickGroup | undefined): string {
+    return this.prematchBetService.getBetPickOrGroupName(group?.name, '1=1', '', '', '');
+  }
+
+  /** The odds that the rows of the phone show. */
+  protected getFirstGroup(sport: string): BetPickGroup[] {
+    return this.rowGroupsService.getFirstGroups(sport, 1);
+  }
+
+  protected handleBpgsChanged(groups: BetPickGroup[], sport: string): void {
+    this.chosenGroups.update((chosen) => new Map(chosen).set(sport, groups));
+  }
+}

@@ -1,0 +1,107 @@
+import { inject, Service } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
+import {
+  asapScheduler,
+  catchError,
+  debounceTime,
+  distinctUntilChanged,
+  EMPTY,
+  map,
+  merge,
+  Observable,
+  observeOn,
+  of,
+  startWith,
+  Subject,
+  switchMap,
+} from 'rxjs';
+import { ownAnnex } from '../../platform/offer/filter-params';
+import type { PrematchMatch } from '../../platform/offer/offer-records';
+import { SearchService } from '../../platform/offer/search.service';
+import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
+import { PrematchOfferSearchService } from './prematch-offer-search.service';
+
+/** The player may still be typing. */
+const PAUSE_MS = 500;
+
+type Answer = PrematchMatch[] | 'searching' | 'failed';
+
+/** The matches that the search finds, as long as the results are on the screen. */
+@Service()
+export class PrematchSearchResultsService {
+  private readonly translateService = inject(TranslateService);
+  private readonly searchService = inject(SearchService);
+  private readonly localAnalyticsService = inject(LocalAnalyticsService);
+  private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
+
+  private readonly retries = new Subject<void>();
+  private readonly isShown = this.prematchOfferSearchService.getShowSearchResultAsObs().pipe(
+    // Rows of the desktop close the results right before they open the match, which still counts.
+    observeOn(asapScheduler),
+  );
+  private readonly answer = toSignal(
+    this.isShown.pipe(
+      switchMap((isShown) => (isShown ? this.followTerm() : of<Answer>('searching'))),
+    ),
+    { initialValue: 'searching' },
+  );
+
+  constructor() {
+    const opened = this.localAnalyticsService.getClickedSearchDataChangeSubjectAsObservable();
+    this.isShown
+      .pipe(switchMap((isShown) => (isShown ? opened : EMPTY)))
+      .subscribe((match) => this.tellOpened(match));
+  }
+
+  /** None until the operator has answered. */
+  getMatches(): PrematchMatch[] | undefined {
+    const answer = this.answer();
+    return typeof answer === 'string' ? undefined : answer;
+  }
+
+  hasFailed(): boolean {
+    return this.answer() === 'failed';
+  }
+
+  tryAgain(): void {
+    this.retries.next();
+  }
+
+  private followTerm(): Observable<Answer> {
+    return this.prematchOfferSearchService.getSearchTermAsObs().pipe(
+      debounceTime(PAUSE_MS),
+      distinctUntilChanged(),
+      switchMap((term) =>
+        merge(this.retries, this.translateService.onLangChange).pipe(
+          startWith(undefined),
+          switchMap(() => this.search(term)),
+        ),
+      ),
+      startWith<Answer>('searching'),
+    );
+  }
+
+  private tellOpened(match: string): void {
+    this.localAnalyticsService.sendClickedSearchDataChange(
+      this.getMatches()?.length ?? 0,
+      this.prematchOfferSearchService.getSearchTerm(),
+      'betting',
+      match,
+    );
+  }
+
+  private search(term: string): Observable<Answer> {
+    const language = this.translateService.getCurrentLang() ?? '';
+    return this.searchService
+      .searchByQuery(language, term, ownAnnex(), undefined, undefined, undefined)
+      .pipe(
+        map(({ esMatches }) => esMatches ?? []),
+        catchError((error: unknown) => {
+          console.error(error);
+          return of<Answer>('failed');
+        }),
+        startWith<Answer>('searching'),
+      );
+  }
+}

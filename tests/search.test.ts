@@ -1,0 +1,104 @@
+import type { Locator, Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
+import { expect, test, type Sandbox } from './client.ts';
+
+const hour = 3600;
+const leagues = { football: 1, basketball: 62 };
+
+/** A match of our own, so that only it has this name. */
+async function addMatch(sandbox: Sandbox, league: number, home: string): Promise<number> {
+  const teams = { home, away: 'Mladost Zvezdara' };
+  const { match } = await sandbox.control('offer/add-match', {
+    league,
+    seconds: 3 * hour,
+    ...teams,
+  });
+  return Number(match);
+}
+
+async function openSearch(page: Page): Promise<Locator> {
+  await page.goto('/sr/ponuda/fudbal/s');
+  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  return page.getByRole('searchbox');
+}
+
+const results = (page: Page) => page.locator('tq-prematch-search-results');
+const sports = (page: Page) => results(page).getByRole('heading', { level: 2 });
+const rows = (page: Page) => results(page).locator('tq-match-top, tq-match-top-desk');
+
+test('the third letter finds matches by sport, to bet on and to open', async ({
+  page,
+  sandbox,
+}) => {
+  await addMatch(sandbox, leagues.basketball, 'Sloga Žitorađa');
+  const match = await addMatch(sandbox, leagues.football, 'Sloga Žitorađa');
+  const box = await openSearch(page);
+  await box.fill('ži');
+  await expect(results(page)).toBeHidden();
+  await box.fill('žitorađa');
+  await expect(sports(page)).toHaveText([/Fudbal\s*\(1\)/, /Košarka\s*\(1\)/]);
+
+  const odd = rows(page).first().locator('.odd-btn[aria-pressed]').first();
+  await odd.click();
+  await expect(odd).toHaveAttribute('aria-pressed', 'true');
+  await sports(page).first().getByRole('button').click();
+  await expect(rows(page)).toHaveCount(1);
+  await sports(page).first().getByRole('button').click();
+
+  await rows(page).first().getByRole('link', { name: 'Sloga Žitorađa' }).click();
+  await expect(page).toHaveURL(new RegExp(`/${match}$`));
+  await expect(page.getByRole('heading', { level: 1 }).first()).toContainText('Sloga Žitorađa');
+});
+
+test('long results grow on the way to their end, and the offer comes back after them', async ({
+  page,
+}) => {
+  const box = await openSearch(page);
+  await box.fill('premier');
+  await expect(rows(page)).toHaveCount(20);
+  await rows(page).last().scrollIntoViewIfNeeded();
+  await expect(rows(page)).toHaveCount(40);
+
+  await box.fill('xyzxyz');
+  await expect(results(page)).toContainText('Nema rezultata');
+  await page.getByRole('button', { name: 'Zatvori' }).click();
+  await expect(results(page)).toBeHidden();
+  await expect(page.locator('tq-offer')).toBeVisible();
+});
+
+test('results have no barriers', async ({ page }) => {
+  const box = await openSearch(page);
+  await box.fill('mladost lučani');
+  await expect(rows(page).first()).toBeVisible();
+  await expectAccessible(page);
+});
+
+test.describe('after a failure', () => {
+  test.use({ expectedErrors: [/status of 500|^\w{1,3}$/] });
+
+  test('the search succeeds with another try', async ({ page, sandbox }) => {
+    const box = await openSearch(page);
+    await sandbox.control('requests/fail-next', { operation: 'matches/search' });
+    await box.fill('partizan');
+    await page.getByRole('button', { name: 'Pokušaj ponovo' }).click();
+    await expect(rows(page).first()).toBeVisible();
+  });
+});
+
+test('stars gather matches and leagues among the favourites', async ({ page }, { project }) => {
+  test.skip(project.name !== 'phone', 'the desktop shows them in place of the highlights');
+  const star = { name: 'Omiljeni meč' };
+  const favorites = page.locator('tq-prematch-favorites');
+  await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
+  await page.getByRole('button', star).first().click();
+  await page.getByRole('button', { name: 'Omiljena liga: Premier liga' }).click();
+
+  await page.getByRole('button', { name: 'Favoriti' }).click();
+  await expect(favorites.getByRole('button', star)).toHaveCount(1);
+  await expectAccessible(page);
+  await favorites.getByRole('button', star).click();
+  await expect(favorites.getByRole('button', star)).toHaveCount(0);
+
+  await favorites.getByRole('button', { name: /^Premier liga/ }).click();
+  await expect(page.locator('tq-leagues-list-container')).toBeVisible();
+});
