@@ -1,48 +1,29 @@
-import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
-import type { BetPickGroup } from '../../../platform/offer/offer-records';
-import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
-import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { Component, computed, inject, input } from '@angular/core';
 import {
   HighlightListType,
   PrematchHighlightsService,
 } from '../../state/prematch-highlights.service';
-import { GroupCaptionsComponent } from '../match-lists/group-captions.component';
+import { BetPickGroupFilterMobComponent } from '../market-choice/bet-pick-group-filter-mob.component';
 
-/** The market group whose odds a list of highlights shows on the phone, and what they mean. */
+/** The market group whose odds a list of highlights shows on the phone. */
 @Component({
   selector: 'tq-highlights-bet-pick-group-mob',
-  templateUrl: './highlights-bet-pick-group-mob.component.html',
-  styleUrls: [
-    '../../../shared/odds/phone-list.css',
-    './highlights-bet-pick-group-mob.component.css',
-  ],
-  // The captions have a component of their own.
-  encapsulation: ViewEncapsulation.None,
-  imports: [GroupCaptionsComponent],
+  template: `
+    <tq-bet-pick-group-filter-mob
+      [sport]="list().getSelectedSport() ?? ''"
+      [groups]="list().getAllBpgs()"
+      [selected]="list().getSelectedBpgs()[0]"
+      (selectedChange)="list().updateSelectedBpgs([$event])"
+    />
+  `,
+  imports: [BetPickGroupFilterMobComponent],
 })
 export class HighlightsBetPickGroupMobComponent {
-  private readonly dialogService = inject(DialogService);
-  private readonly prematchBetService = inject(PrematchBetService);
   private readonly prematchHighlightsService = inject(PrematchHighlightsService);
 
   readonly componentType = input.required<HighlightListType>();
 
-  private readonly list = computed(() =>
+  protected readonly list = computed(() =>
     this.prematchHighlightsService.getList(this.componentType()),
   );
-  protected readonly sport = computed(() => this.list().getSelectedSport() ?? '');
-  protected readonly group = computed(() => this.list().getSelectedBpgs().at(0));
-
-  protected getGroupName({ name }: BetPickGroup): string {
-    return this.prematchBetService.getBetPickOrGroupName(name, '1=1', '', '', '');
-  }
-
-  protected openGroupList(): void {
-    const file = import('./highlights-bet-pick-group-list.component');
-    void this.dialogService.openDialog({
-      component: file.then((loaded) => loaded.HighlightsBetPickGroupListComponent),
-      componentProps: { componentType: this.componentType() },
-      cssClass: 'popup-modal popup-modal--next-match',
-    });
-  }
 }

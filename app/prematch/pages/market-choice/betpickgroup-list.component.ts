@@ -11,8 +11,8 @@ import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialo
   template: `
     <tq-dialog-title [heading]="'choose_game' | translate" />
     <div class="scroll-y" role="radiogroup" [attr.aria-label]="'choose_game' | translate">
-      @for (group of groups(); track group.id) {
-        @let isSelected = group.id === selected()?.id;
+      @for (group of groups(); track group.column) {
+        @let isSelected = group.column === selected()?.column;
         <button
           type="button"
           role="radio"
