@@ -86,19 +86,26 @@ test.describe('after a failure', () => {
 });
 
 test('stars gather matches and leagues among the favourites', async ({ page }, { project }) => {
-  test.skip(project.name !== 'phone', 'the desktop shows them in place of the highlights');
   const star = { name: 'Omiljeni meč' };
-  const favorites = page.locator('tq-prematch-favorites');
+  const league = page
+    .locator('tq-prematch-favorites')
+    .getByRole('button', { name: /^Premier liga/ });
+  const matches = page.locator('tq-favorite-matches').getByRole('button', star);
   await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
   await page.getByRole('button', star).first().click();
-  await page.getByRole('button', { name: 'Omiljena liga: Premier liga' }).click();
+  await page.getByRole('button', { name: 'Omiljena liga: Premier liga' }).first().click();
 
   await page.getByRole('button', { name: 'Favoriti' }).click();
-  await expect(favorites.getByRole('button', star)).toHaveCount(1);
+  if (project.name === 'desktop') {
+    await page.getByRole('button', { name: 'Mečevi u favoritima' }).click();
+    await expect(page).toHaveURL('/sr/ponuda');
+  }
+  await expect(matches).toHaveCount(1);
   await expectAccessible(page);
-  await favorites.getByRole('button', star).click();
-  await expect(favorites.getByRole('button', star)).toHaveCount(0);
+  await matches.click();
+  await expect(matches).toHaveCount(0);
 
-  await favorites.getByRole('button', { name: /^Premier liga/ }).click();
-  await expect(page.locator('tq-leagues-list-container')).toBeVisible();
+  await league.click();
+  await expect(page).toHaveURL(/premier-liga\/1$/);
+  await expect(page.getByRole('button', star).first()).toBeVisible();
 });

@@ -7,6 +7,7 @@ import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { MatchesSliderComponent } from '../matches-slider/matches-slider.component';
 import { OfferPage } from '../offer-page/offer-page';
 import { OfferPageFrameComponent } from '../offer-page/offer-page-frame.component';
+import { PromoGroupsContainerComponent } from '../promo-groups/promo-groups-container.component';
 import { TopLeaguesContainerComponent } from './top-leagues-container.component';
 import { UpcomingMatchesComponent } from './upcoming-matches.component';
 
@@ -18,6 +19,7 @@ import { UpcomingMatchesComponent } from './upcoming-matches.component';
   imports: [
     MatchesSliderComponent,
     OfferPageFrameComponent,
+    PromoGroupsContainerComponent,
     TopLeaguesContainerComponent,
     TranslatePipe,
     UpcomingMatchesComponent,
@@ -26,6 +28,7 @@ import { UpcomingMatchesComponent } from './upcoming-matches.component';
 export class OfferHighlightedComponent extends OfferPage {
   protected readonly pageType = OfferPageType.OFFER_HIGHLIGHTED;
   protected readonly HighlightedSportKey = HighlightedSportKey;
+  protected readonly promoTags = inject(PromotedLeaguesService).getPromoTags();
   protected readonly isFirstScreenDone = signal(false);
 
   constructor() {
