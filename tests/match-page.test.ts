@@ -103,6 +103,21 @@ test('a match with players offers each of them', async ({ page, sandbox }) => {
   await expectAccessible(page);
 });
 
+test('an address that leads nowhere any more leads on, and the way back ends at the league', async ({
+  page,
+  sandbox,
+}) => {
+  const match = await addMatch(sandbox);
+  await page.goto(pathOf(match));
+  await page.getByRole('button', { name: /^(Nazad|Zatvori)$/ }).click();
+  await expect(page).toHaveURL(/\/sr\/ponuda\/fudbal\/s\/engleska\/\d+\/engleska-premier-liga\/1$/);
+
+  await sandbox.control('offer/remove-match', { match });
+  await page.goto(pathOf(match));
+  await page.getByRole('alert').getByRole('link', { name: 'Ponuda' }).click();
+  await expect(page).toHaveURL('/sr/ponuda');
+});
+
 test('on the desktop a match tells where it stands, with the text of the operator', async ({
   page,
   sandbox,

@@ -6,6 +6,7 @@ import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { OfferNavService } from '../../state/offer-nav.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
@@ -45,6 +46,7 @@ export class PrematchSpecialPageComponent {
   protected readonly prematchSpecialService = inject(PrematchSpecialService);
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly playersLine = PLAYERS_LINE;
+  protected readonly offerPath = `/${AppNavigationRoutes.OFFER}`;
 
   private readonly content = viewChild.required(IonContent);
   private readonly request = readRequest(inject(ActivatedRoute));

@@ -12,6 +12,7 @@ import { KioskHandlerService } from '../../../../shared/kiosk/kiosk-handler.serv
 import { MarketLinesComponent } from '../../../../shared/market-lines/market-lines.component';
 import { LeagueFlagComponent } from '../../../../shared/league-flag/league-flag.component';
 import { takeOverClick } from '../../../../shared/links/take-over-click';
+import { AppNavigationRoutes } from '../../../../shared/routes/app-navigation-routes';
 import { OfferNavService } from '../../../state/offer-nav.service';
 import { PLAYERS_LINE, PrematchSpecialService } from '../../../state/prematch-special.service';
 import { PrematchStatisticService } from '../../../state/prematch-statistic.service';
@@ -71,7 +72,7 @@ export class PrematchSpecialInfoComponent {
     if (previousRouteService.getPreviousUrl() !== previousRouteService.getCurrentUrl()) {
       this.navController.back();
     } else {
-      void this.navController.navigateBack(this.leaguePath());
+      void this.navController.navigateBack(this.placeOfMatch());
     }
   }
 
@@ -89,8 +90,10 @@ export class PrematchSpecialInfoComponent {
     });
   }
 
-  private leaguePath(): string {
-    const { sport = '', leagueName = '', leagueId, leagueGroupToken } = this.match() ?? {};
+  private placeOfMatch(): string {
+    const match = this.match();
+    if (!match) return AppNavigationRoutes.OFFER;
+    const { sport, leagueName, leagueId, leagueGroupToken } = match;
     const { groupName, groupId } = readLeagueToken(leagueGroupToken);
     return this.offerNavService.getPremachLeagueRoute(
       '',
