@@ -144,6 +144,26 @@ test('on the desktop a match tells where it stands, with the text of the operato
   await expect(page).toHaveURL(/\/sr\/ponuda\/fudbal\/s\/engleska\/\d+$/);
 });
 
+test('what is chosen beside a match takes its place, and the match comes back as it was', async ({
+  page,
+  sandbox,
+}, { project }) => {
+  test.skip(project.name !== 'desktop', 'the phone shows one thing at a time');
+  await page.goto(pathOf(await addMatch(sandbox)));
+  await expect(markets(page)).toHaveCount(10);
+  await page.getByRole('button', { name: /^Svi mečevi: Snuker/ }).click();
+  await page.locator('.match-sides').first().click();
+  await expect(page).toHaveURL(/\/sr\/ponuda\/snuker\/.*\/special\//);
+
+  const match = page.locator('tq-prematch-special-page:not(.ion-page-hidden)');
+  const line = match.locator('tq-market-lines button').nth(2);
+  await line.click();
+  await page.getByRole('link', { name: 'Turniri' }).click();
+  await page.goBack();
+  await expect(match.getByRole('heading', { level: 2 }).first()).toBeVisible();
+  await expect(line).toHaveAttribute('aria-pressed', 'false');
+});
+
 test('on the phone the board makes room for the markets, and all lines stand in a list', async ({
   page,
   sandbox,

@@ -27,9 +27,11 @@ export class MoreRowsComponent {
   /** How near its end the player must come, as a height. */
   readonly threshold = input('10vh');
 
-  /** The first step comes by itself. */
+  /** Rows that come by themselves: a whole step, unless the list begins with fewer. */
+  readonly first = input<number>();
+
   protected readonly hasMore = computed(
-    () => this.all() > this.shown() && this.shown() >= this.step(),
+    () => this.all() > this.shown() && this.shown() >= (this.first() ?? this.step()),
   );
   private readonly end = viewChild<ElementRef<HTMLElement>>('end');
 

@@ -1,19 +1,37 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
 import { PrematchSpecialService } from '../../state/prematch-special.service';
 import { PrematchBreadcrumbsComponent } from '../breadcrumbs/prematch-breadcrumbs.component';
 import { PrematchSpecialGroupComponent } from './market/prematch-special-group.component';
+
+const FIRST_GROUPS = 10;
+const GROUPS_PER_STEP = 20;
 
 /** The markets of the match page. */
 @Component({
   selector: 'tq-prematch-special-container',
   templateUrl: './prematch-special-container.component.html',
-  imports: [PrematchBreadcrumbsComponent, PrematchSpecialGroupComponent, TranslatePipe],
+  imports: [
+    MoreRowsComponent,
+    PrematchBreadcrumbsComponent,
+    PrematchSpecialGroupComponent,
+    TranslatePipe,
+  ],
 })
 export class PrematchSpecialContainerComponent {
   protected readonly prematchSpecialService = inject(PrematchSpecialService);
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly isKioskMode = inject(KioskHandlerService).isKioskMode();
+  protected readonly firstGroups = FIRST_GROUPS;
+  protected readonly groupsPerStep = GROUPS_PER_STEP;
+
+  protected readonly groups = computed(() => this.prematchSpecialService.getBetPickGroups());
+  /** Each line begins at its top. */
+  protected readonly pageSize = linkedSignal({
+    source: () => this.prematchSpecialService.getSelectedLine(),
+    computation: () => FIRST_GROUPS,
+  });
 }

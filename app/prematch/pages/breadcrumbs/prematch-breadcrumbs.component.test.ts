@@ -1,0 +1,61 @@
+import { provideHttpClient } from '@angular/common/http';
+import { inputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, provideRouter } from '@angular/router';
+import { BehaviorSubject, of } from 'rxjs';
+import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { match, playOffer } from '../../state/offer-state.fixture';
+import { PrematchDisplayService } from '../../state/prematch-display.service';
+import { PrematchBreadcrumbsComponent } from './prematch-breadcrumbs.component';
+
+const leaguePath = {
+  ...{ sport: 's', sportName: 'fudbal', leagueGroupId: '1', leagueGroupName: 'srbija' },
+  ...{ leagueId: '12', leagueName: 'super-liga' },
+};
+
+async function showBreadcrumbs(path: Record<string, string>) {
+  const params = new BehaviorSubject(path);
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideRouter([])] });
+  const names: Record<string, string> = { S: 'Fudbal' };
+  const { matches } = playOffer('DESKTOP', [
+    { provide: ActivatedRoute, useValue: { params } },
+    {
+      provide: TranslationsService,
+      useValue: {
+        isSportDataReady: () => of(true),
+        getSportByKey: () => ({ sortValue: 1 }),
+        getSportName: (sport: string) => names[sport],
+        getShortName: (sport: string) => names[sport],
+      },
+    },
+  ]);
+  const fixture = TestBed.createComponent(PrematchBreadcrumbsComponent, {
+    bindings: [inputBinding('getDataFromTree', () => true)],
+  });
+  const bar = fixture.nativeElement as HTMLElement;
+  const shown = async () => {
+    await fixture.whenStable();
+    const texts = (selector: string) =>
+      [...bar.querySelectorAll(selector)].map((crumb) => crumb.textContent);
+    return { links: texts('a').slice(2), page: texts('h1') };
+  };
+  return { matches, params, shown };
+}
+
+it('the start page of the offer is the last crumb there', async () => {
+  const { shown } = await showBreadcrumbs({});
+  expect(await shown()).toEqual({ links: [], page: ['header.main_menu_bets'] });
+});
+
+it('a league is named by its matches as soon as they are there, and by its address until then', async () => {
+  const { matches, params, shown } = await showBreadcrumbs(leaguePath);
+  expect(await shown()).toEqual({ links: ['Fudbal', 'Srbija'], page: ['super-liga'] });
+
+  TestBed.inject(PrematchDisplayService).loadOfferForLeague('S', '1', '12');
+  const names = { leagueName: 'Super liga Srbije', leagueGroupToken: '1#Srbija#1#rs' };
+  matches.answerMatches([match(1, 12, names)]);
+  expect(await shown()).toEqual({ links: ['Fudbal', 'Srbija'], page: ['Super liga Srbije'] });
+
+  params.next({ ...leaguePath, leagueName: 'kup' });
+  expect((await shown()).page).toEqual(['kup']);
+});
