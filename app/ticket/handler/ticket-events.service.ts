@@ -4,17 +4,33 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { concatMap, filter, merge, Subject } from 'rxjs';
 import { formatCurrency } from '../../platform/start-up/number-format';
+import type { OvixResponse } from '../../platform/start-up/ovix-response';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
-import type { CashoutRequest } from '../../platform/ticket/cash-out';
+import type { CashoutRequest, PrepaymentOffer } from '../../platform/ticket/cash-out';
+import type { AuthorizationAnswer } from '../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../platform/ticket/prepayout-helper.service';
 import { TicketAuthHelperService } from '../../platform/ticket/ticket-auth-helper.service';
-import type { LoadingEvent, MenuEvent, NavigateEvent } from '../../platform/ticket/ticket-events';
+import type {
+  ChangedTicketEvent,
+  ExpressTicketEvent,
+  LoadingEvent,
+  MenuEvent,
+  NavigateEvent,
+} from '../../platform/ticket/ticket-events';
 import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
 import type { TicketAlert } from '../../platform/ticket/ticket-helper.service';
 import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+
+/** Only an answer or the end of its time closes a question about money. */
+const decision = {
+  showBackdrop: false,
+  backdropDismiss: false,
+  keyboardClose: false,
+  cssClass: 'ticket-auth-modal',
+};
 
 /** Shows the player what happens to the tickets, and reports the answers. */
 @Service()
@@ -39,6 +55,9 @@ export class TicketEventsService {
     this.prepayoutHelperService
       .submitPrePayoutAlertSubjectSubscribe()
       .subscribe((request) => void this.confirmCashout(request));
+    ticketAuthHelperService
+      .ticketAuthModalSubscribe()
+      .subscribe((event) => void this.showChangedTicket(event));
     merge(
       this.loading,
       this.prepayoutHelperService.loadingSubscribe(),
@@ -53,9 +72,15 @@ export class TicketEventsService {
       defaultSystemForAddedTip: '1',
       defaultHitForNewSystems: 1,
     });
+    this.prepayoutHelperService
+      .ticketPrepayoutModalSubscribe()
+      .subscribe((offer) => void this.showCashoutOffer(offer));
     ticketHelperService
       .ticketAlertSubscribe()
       .subscribe((alert) => void this.showTicketAlert(alert));
+    ticketHelperService
+      .expressTicketAlertSubscribe()
+      .subscribe((ticket) => void this.showExpressTicket(ticket));
     ticketService.navigateSubscribe().subscribe((event) => this.navigate(event));
     merge(ticketService.backSubscribe(), ticketAuthHelperService.backSubscribe())
       // On the desktop the slip is a column beside the page.
@@ -85,6 +110,53 @@ export class TicketEventsService {
         { text: this.translate('global.close'), role: 'cancel' },
       ],
     });
+  }
+
+  private async showCashoutOffer(offer: PrepaymentOffer): Promise<void> {
+    const { ticketUuid, prepaymentUuid, proposedPayout, requestDeadline } = offer;
+    const dialog = await this.dialogService.openDialog({
+      ...decision,
+      component: import('./ticket-prepayment/ticket-prepayment.component').then(
+        (file) => file.TicketPrepaymentComponent,
+      ),
+      componentProps: { ticketUuid, prepaymentUuid, proposedPayout, requestDeadline },
+    });
+    const result = await dialog.onDidDismiss<OvixResponse | undefined>();
+    this.prepayoutHelperService.ticketPrepayoutModalHandlerInvoke(result);
+  }
+
+  private async showChangedTicket(event: ChangedTicketEvent): Promise<void> {
+    const { ticketUuid, denied, isBetBuilder } = event;
+    const dialog = await this.dialogService.openDialog({
+      ...decision,
+      component: import('./ticket-auth/ticket-auth.component').then(
+        (file) => file.TicketAuthComponent,
+      ),
+      componentProps: { ticketUuid, denied },
+    });
+    const { data } = await dialog.onDidDismiss<OvixResponse<AuthorizationAnswer> | undefined>();
+    if (!data) return;
+    this.ticketAuthHelperService.ticketAuthModalHandlerInvoke({
+      dataReturned: { data },
+      isBetBuilder,
+    });
+  }
+
+  private async showExpressTicket(ticket: ExpressTicketEvent): Promise<void> {
+    const dialog = await this.dialogService.openDialog({
+      component: import('./express-ticket-modal/express-ticket-modal.component').then(
+        (file) => file.ExpressTicketModalComponent,
+      ),
+      componentProps: {
+        title: ticket.title,
+        confirmMessage: ticket.confirmMessageTranslation,
+        confirmCode: ticket.confirmCodeTranslation,
+        ticketCode: ticket.ticketCode,
+      },
+      cssClass: 'custom-modal',
+    });
+    await dialog.onDidDismiss();
+    this.ticketHelperService.expressTicketAlertHandlerInvoke();
   }
 
   private async showLoading({ status, message }: LoadingEvent): Promise<void> {

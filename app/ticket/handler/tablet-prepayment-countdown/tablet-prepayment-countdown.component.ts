@@ -1,0 +1,45 @@
+import { Component, input, output } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { EMPTY, map, Observable, switchMap, takeWhile, tap, timer } from 'rxjs';
+import { ParameterStore } from '../../../platform/start-up/parameter-store';
+
+/** Counts the seconds until an offer ends, and tells its end once. */
+@Component({
+  selector: 'tq-tablet-prepayment-countdown',
+  template: `
+    @if (secund() !== undefined) {
+      @if (withMessage()) {
+        {{ 'prepayout.expire-message' | translate: { secund: secund(), timeout } }}
+      } @else {
+        {{ secund() }}s
+      }
+    }
+  `,
+  imports: [TranslatePipe],
+})
+export class TabletPrepaymentCountdownComponent {
+  /** Milliseconds since the epoch. */
+  readonly date = input<number>();
+  readonly withMessage = input(false);
+  readonly cashoutTimeout = output();
+
+  /** Minutes until the operator makes the next offer for the ticket. */
+  protected readonly timeout = Math.ceil(
+    Number(ParameterStore.getParameterValue('B_PREPAYMENT_TIMEOUT_FOR_SAME_TICKET')) / 60,
+  );
+  protected readonly secund = toSignal(
+    toObservable(this.date).pipe(
+      switchMap((date) => (date === undefined ? EMPTY : this.countDown(date))),
+    ),
+  );
+
+  private countDown(date: number): Observable<number> {
+    const seconds = Math.ceil((date - Date.now()) / 1000);
+    return timer(0, 1000).pipe(
+      map((tick) => seconds - 1 - tick),
+      tap((left) => left < 0 && this.cashoutTimeout.emit()),
+      takeWhile((left) => left >= 0),
+    );
+  }
+}

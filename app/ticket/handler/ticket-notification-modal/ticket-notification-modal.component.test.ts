@@ -1,0 +1,30 @@
+import { inputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { provideTranslateService } from '@ngx-translate/core';
+import { TicketNotificationModalComponent } from './ticket-notification-modal.component';
+
+it('shows the real buttons, and does what one says before it closes', async () => {
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  const done: string[] = [];
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      { provide: IonModalToken, useValue: { dismiss: () => done.push('closed') } },
+    ],
+  });
+  const broken = { text: 'Broken' };
+  const buttons = [broken, { text: 'OK', handler: () => done.push('pressed') }];
+  const fixture = TestBed.createComponent(TicketNotificationModalComponent, {
+    bindings: [inputBinding('buttons', () => buttons)],
+  });
+  await fixture.whenStable();
+
+  const shown = (fixture.nativeElement as HTMLElement).querySelectorAll<HTMLElement>(
+    '.alert-buttons button',
+  );
+  expect([...shown].map(({ id }) => id)).toEqual(['ticket-notification-modal--button-ok']);
+  expect(warn).toHaveBeenCalledExactlyOnceWith('Invalid button element:', broken);
+  shown[0].click();
+  expect(done).toEqual(['pressed', 'closed']);
+});

@@ -1,0 +1,44 @@
+import { TestBed } from '@angular/core/testing';
+import { GlobalConfig } from '../../../platform/start-up/global-config';
+import { providePlatform } from '../../../platform/testing';
+import { TicketService } from '../../../platform/ticket/ticket.service';
+import { TicketStakeComponent } from './ticket-stake.component';
+
+async function showStake() {
+  localStorage.clear();
+  GlobalConfig.parameterValueMap = { BET_MAX_PAYIN: { value: 5000 } };
+  TestBed.configureTestingModule({ providers: providePlatform() });
+  const fixture = TestBed.createComponent(TicketStakeComponent);
+  await fixture.whenStable();
+  const field = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  const slip = TestBed.inject(TicketService).getTicket();
+  const type = async (text: string) => {
+    field.value = text;
+    field.dispatchEvent(new Event('input'));
+    await fixture.whenStable();
+  };
+  const leave = async () => {
+    field.dispatchEvent(new Event('blur'));
+    await fixture.whenStable();
+  };
+  return { field, slip, type, leave };
+}
+
+it.each([
+  { typed: '12,', shown: '12,', payin: 12, left: '12.00' },
+  { typed: '12.5', shown: '12.5', payin: 12.5, left: '12.50' },
+  { typed: '1.159', shown: '1.15', payin: 1.15, left: '1.15' },
+  { typed: '9000', shown: '5000', payin: 5000, left: '5000.00' },
+  { typed: '2x', shown: '20', payin: 20, left: '20.00' },
+  { typed: '0', shown: '0', payin: 0, left: '0.00' },
+  { typed: '', shown: '', payin: null, left: '' },
+])('typing "$typed" shows "$shown" and means $payin', async ({ typed, shown, payin, left }) => {
+  const { field, slip, type, leave } = await showStake();
+
+  await type(typed);
+  expect(field.value).toBe(shown);
+  expect(slip.payin).toBe(payin);
+
+  await leave();
+  expect(field.value).toBe(left);
+});
