@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { emptySlip } from '../app/platform/ticket/slip-picks.ts';
 import { tap, tipOf } from '../app/platform/ticket/slip-fixture.ts';
 import { toStoredSlip } from '../app/platform/ticket/stored-slip.ts';
-import { newBettor, offerMatches, type Bettor } from './bettor.ts';
+import { newBettor, offerMatches, orderOf, type Bettor } from './bettor.ts';
 import { expect, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
@@ -214,6 +214,83 @@ test.describe('a bet that cannot be placed keeps the slip and says why:', () => 
     await page.locator('tq-nav-bottom-ticket').getByRole('button', { name: 'Prijavi se' }).click();
     await expect(page.getByRole('dialog', { name: 'Prijava' })).toBeVisible();
   });
+});
+
+test.describe('a ticket that the operator has changed', () => {
+  const review = async (page: Page, sandbox: Sandbox, denied = false): Promise<Bettor> => {
+    const { bettor } = await openFilledSlip(page, sandbox, [1.5, 2.1, 1.85]);
+    await stake(page).fill('200');
+    const change = { payin: 120, dropsLastMatch: true };
+    await sandbox.control('ticket/next-placement', { player: bettor.username, change, denied });
+    await button(page, 'Uplati tiket').click();
+    await expect(page.getByRole('dialog', { name: 'Tiket je izmenjen' })).toBeVisible();
+    await expect(page.locator('tq-ticket-auth')).toContainText('120,00');
+    return bettor;
+  };
+
+  for (const denied of [false, true]) {
+    test(`is placed when the player accepts it${denied ? ' in place of a denied one' : ''}`, async ({
+      page,
+      sandbox,
+    }) => {
+      const bettor = await review(page, sandbox, denied);
+      await button(page, 'Prihvati izmene').click();
+
+      await expect(popup(page)).toContainText('je uplaćen');
+      await expect(page.locator('tq-ticket-match')).toHaveCount(0);
+      expect(await bettor.balance()).toBe(880);
+    });
+  }
+
+  test('is gone when the player declines it', async ({ page, sandbox }) => {
+    const bettor = await review(page, sandbox);
+    await button(page, 'Odbij izmene').click();
+
+    await expect(page.locator('tq-ticket-auth')).toHaveCount(0);
+    await expect(page.locator('tq-ticket-match')).toHaveCount(3);
+    expect(await bettor.balance()).toBe(1000);
+  });
+
+  test('is gone when time runs out, and the slip stays', async ({ page, sandbox }) => {
+    const key = 'OVIX_AUTH_CHANGED_TICKET_IUSER_DURATION';
+    await sandbox.control('config/set-parameter', { key, value: 0.05 });
+    const bettor = await review(page, sandbox);
+
+    await expect(page.locator('tq-ticket-auth')).toHaveCount(0);
+    await expect(page.locator('tq-ticket-match')).toHaveCount(3);
+    expect(await bettor.balance()).toBe(1000);
+  });
+});
+
+test('a cash-out offer is paid when the player accepts it', async ({ page, sandbox }) => {
+  const bettor = await newBettor(sandbox);
+  const placed = await bettor.order(orderOf(await offerMatches(sandbox, 1.5), [1.5], 100));
+  await page.goto(await loggedIn(sandbox, bettor.username, slipPath(page)));
+  await expect(page.locator('#header-balance')).toBeVisible();
+  const ticket = placed.outcome === 'placed' && placed.ticketUuid;
+  const offer = page.locator('tq-ticket-prepayment');
+  // The client may not listen yet: nobody waits for offers.
+  await expect(async () => {
+    await sandbox.control('ticket/offer-cash-out', { ticket, amount: 91.5, seconds: 20 });
+    await expect(offer).toBeVisible({ timeout: 5000 });
+  }).toPass();
+
+  await expect(offer).toContainText('91,50');
+  await offer.getByRole('button', { name: 'Prihvati' }).click();
+
+  await expect(popup(page)).toBeVisible();
+  expect(await bettor.balance()).toBe(991.5);
+});
+
+test('an express ticket is saved for a betting shop', async ({ page, sandbox }) => {
+  await keepSlip(page, sandbox, [1.5, 2.1]);
+  await page.goto(slipPath(page));
+  await button(page, 'Ekspres tiket').click();
+
+  const dialog = page.locator('tq-express-ticket-modal');
+  await expect(dialog).toContainText('Šifra tiketa');
+  await dialog.getByRole('button', { name: 'OK' }).click();
+  await expect(page.locator('tq-ticket-match')).toHaveCount(0);
 });
 
 test('clearing the slip asks first', async ({ page, sandbox }) => {

@@ -1,0 +1,100 @@
+import { TestBed } from '@angular/core/testing';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { OperatorMessages, providePlatform } from '../../platform/testing';
+import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
+import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
+import { TicketService } from '../../platform/ticket/ticket.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { TicketEventsService } from './ticket-events.service';
+
+/** Dialogs still loading after the tests would break the next ones. */
+const screens: unknown[] = [];
+afterAll(() => Promise.all(screens));
+
+function listen({ isPhone = true } = {}) {
+  const events: string[] = [];
+  const visits: string[] = [];
+  const openDialog = async ({ component, componentProps }: Record<string, unknown>) => {
+    screens.push(component);
+    const { buttons = [] } = (componentProps ?? {}) as { buttons?: { text: string }[] };
+    events.push(`dialog ${buttons.map(({ text }) => text).join()}`);
+    return { onDidDismiss: async () => ({}) };
+  };
+  // Indicators take their time to come; an answer may be faster.
+  const openLoading = async ({ message }: { message: string }) => {
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    events.push(`busy ${message}`);
+    return { dismiss: async () => events.push(`free ${message}`) };
+  };
+  const fakes: [unknown, object][] = [
+    [DialogService, { openDialog, openLoading }],
+    [MenuController, {}],
+    [ViewTypeService, { isViewTypeMobile: () => isPhone, getViewTypeValueForFeature: () => '' }],
+    [
+      NavController,
+      {
+        back: () => visits.push('back'),
+        navigateForward: (path: string) => visits.push(path),
+      },
+    ],
+  ];
+  TestBed.configureTestingModule({
+    providers: [providePlatform(), ...fakes.map(([provide, useValue]) => ({ provide, useValue }))],
+  });
+  const newTicket = vi
+    .spyOn(TestBed.inject(TicketService), 'newTicket')
+    .mockImplementation(() => void events.push('emptied'));
+  TestBed.inject(TicketEventsService).listen();
+  return { events, visits, newTicket };
+}
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 100));
+
+describe('TicketEventsService', () => {
+  it('empties the slip before it tells the success, and for nothing else', async () => {
+    const { events, newTicket } = listen();
+    const alerts = TestBed.inject(TicketHelperService);
+
+    alerts.announce({ message: 'Placed', alertMark: 'success' });
+    await settled();
+    expect(events).toEqual(['emptied', 'dialog OK']);
+
+    alerts.announce({ message: 'Paid', alertMark: 'info', alertButtons: [] });
+    await settled();
+    expect(events.at(-1)).toBe('dialog ');
+    expect(newTicket).toHaveBeenCalledOnce();
+  });
+
+  it('leaves no indicator behind a fast answer', async () => {
+    const { events } = listen();
+    const { loading } = TestBed.inject(TicketSubmissionService);
+
+    loading.next({ status: true, message: 'one' });
+    loading.next({ status: true, message: 'two' });
+    loading.next({ status: false, message: '' });
+    await settled();
+    expect(events).toEqual(['busy one', 'busy two', 'free two']);
+
+    loading.next({ status: false, message: '' });
+    loading.next({ status: false, message: '' });
+    await settled();
+    expect(events.slice(3)).toEqual(['free one']);
+  });
+
+  it.each([
+    { isPhone: true, visits: ['back', '/sr/promo'] },
+    { isPhone: false, visits: ['/sr/promo'] },
+  ])('goes back only where the slip is a page (phone: $isPhone)', ({ isPhone, visits }) => {
+    const told = listen({ isPhone });
+    const operator = TestBed.inject(OperatorMessages);
+
+    operator.send('ticket-event', { stream: 'back', payload: 'back' });
+    operator.send('ticket-event', { stream: 'back', payload: 'forth' });
+    const forward = { type: 'forward', route: '/sr/promo' };
+    operator.send('ticket-event', { stream: 'navigate', payload: forward });
+
+    expect(told.visits).toEqual(visits);
+  });
+});
