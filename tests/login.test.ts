@@ -63,6 +63,24 @@ test('the login address opens the dialog', async ({ page, sandbox }) => {
   await expectLoggedIn(page);
 });
 
+test('Enter right after a pasted password signs in, however busy the page is', async ({
+  page,
+  sandbox,
+}) => {
+  const { username, password } = await newPlayer(sandbox);
+  await openLogin(page);
+  await page.getByLabel('Korisničko ime').fill(username);
+  await page.getByLabel('Lozinka', { exact: true }).focus();
+  await page.evaluate(() =>
+    setTimeout(() => {
+      const end = Date.now() + 700;
+      while (Date.now() < end);
+    }),
+  );
+  await Promise.all([page.keyboard.insertText(password), page.keyboard.press('Enter')]);
+  await expectLoggedIn(page);
+});
+
 test('double taps open one dialog and send one request', async ({ page, sandbox }) => {
   const player = await newPlayer(sandbox);
   const requests: string[] = [];
