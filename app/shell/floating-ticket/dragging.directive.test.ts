@@ -8,7 +8,7 @@ const key = 'dragging-element-ticket';
 @Component({
   template: `
     <div class="area"></div>
-    <button tqDragging=".area" origin="ticket" (onTap)="taps = taps + 1"></button>
+    <button tqDragging=".area" origin="ticket" (onTap)="taps = taps + 1">Ticket</button>
   `,
   imports: [DraggingDirective],
 })

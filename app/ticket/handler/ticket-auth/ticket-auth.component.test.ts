@@ -13,7 +13,7 @@ describe('a changed ticket without an answer', () => {
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => void vi.useRealTimers());
 
-  it.each([
+  it.each<{ ticketType: string; parameters: Record<string, number>; seconds: number }>([
     { ticketType: 'OVIX', parameters: {}, seconds: 60 },
     { ticketType: 'OVIX', parameters: { [prematch]: 3 }, seconds: 180 },
     { ticketType: 'ZUPO', parameters: { [prematch]: 3 }, seconds: 30 },
@@ -25,14 +25,14 @@ describe('a changed ticket without an answer', () => {
       Object.entries(given.parameters).map(([name, value]) => [name, { value }]),
     );
     const dismiss = vi.fn();
-    const ITicketList = [{}, { ticketType: given.ticketType }];
+    const reply = { ITicketList: [{}, { ticketType: given.ticketType }] };
     TestBed.configureTestingModule({
       providers: [
         providePlatform(),
         { provide: IonModalToken, useValue: { dismiss } },
         {
           provide: TicketAuthService,
-          useValue: { getTicketAuthByUuid: () => of({ ITicketList }) },
+          useValue: { getTicketAuthByUuid: () => of(reply) },
         },
       ],
     }).overrideComponent(TicketAuthComponent, {
