@@ -1,7 +1,8 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { emptySlip } from '../app/platform/ticket/slip-picks.ts';
 import { tap, tipOf } from '../app/platform/ticket/slip-fixture.ts';
 import { toStoredSlip } from '../app/platform/ticket/stored-slip.ts';
+import { expectAccessible } from './accessibility.ts';
 import { newBettor, offerMatches, orderOf, type Bettor } from './bettor.ts';
 import { expect, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
@@ -304,4 +305,52 @@ test('clearing the slip asks first', async ({ page, sandbox }) => {
   await popup(page).getByRole('button', { name: 'Isprazni' }).click();
   await expect(page.locator('tq-ticket-match')).toHaveCount(0);
   await expect(clear).toHaveCount(0);
+});
+
+/** The ticket comes after hundreds of odds, so it is nearer the other way round. */
+async function tabTo(page: Page, control: Locator, key = 'Tab'): Promise<void> {
+  await expect(control).toBeVisible();
+  await expect(async () => {
+    await page.keyboard.press(key);
+    expect(await control.evaluate((element) => element === document.activeElement)).toBe(true);
+  }).toPass({ intervals: [0] });
+}
+
+test('a bet by keyboard alone', async ({ page, sandbox }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  const bettor = await newBettor(sandbox);
+  const [code] = await offerMatches(sandbox, 1.5);
+  await page.goto(await loggedIn(sandbox, bettor.username, matchPath(code)));
+  const press = async (control: Locator, key?: string) => {
+    await tabTo(page, control, key);
+    await page.keyboard.press('Enter');
+  };
+
+  await press(page.getByRole('button', { name: '1 1.50' }).first());
+  if (isPhone(page)) await press(page.locator('#floating-ticket'), 'Shift+Tab');
+  await tabTo(page, stake(page), isPhone(page) ? 'Tab' : 'Shift+Tab');
+  await page.keyboard.type('50');
+  await press(button(page, 'Uplati tiket'));
+  await expect(popup(page)).toContainText('je uplaćen');
+  await press(popup(page).getByRole('button', { name: 'OK' }));
+
+  await expect(popup(page)).toHaveCount(0);
+  expect(await bettor.balance()).toBe(950);
+});
+
+test('the slip and its pop-up have no barriers', async ({ page, sandbox }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  const [code] = await keepSlip(page, sandbox, [1.5, 2.1, 1.85]);
+  const { username } = await newBettor(sandbox);
+  // A page with little else on it.
+  const path = isPhone(page) ? slipPath(page) : '/sr/ticket-status';
+  await page.goto(await loggedIn(sandbox, username, path));
+  await button(page, 'Sistem').click();
+  await sandbox.control('offer/set-odd', { match: code, tipType: 1, odd: 1.4 });
+  await expect(button(page, 'Prihvati izmene')).toBeVisible();
+  await expectAccessible(page);
+
+  await button(page, 'Isprazni tiket').click();
+  await expect(popup(page)).toBeVisible();
+  await expectAccessible(page);
 });
