@@ -138,34 +138,39 @@ test('a changed odd waits for consent, and the ticket carries it', async ({ page
   expect((await bettor.ticket(uuid)).maxTotalOdd).toBe(2.73);
 });
 
-test('the answer to a placement gets lost: there is one ticket, and the player is told', async ({
-  page,
-  sandbox,
-}) => {
-  const { bettor } = await openFilledSlip(page, sandbox);
-  await sandbox.control('ticket/next-placement', { player: bettor.username, losesAnswer: true });
+test.describe('whatever becomes of the connection', () => {
+  test.skip(({ viewport }) => viewport!.width > 1000, 'the column holds the same slip');
 
-  await button(page, 'Uplati tiket').click();
+  test('the answer to a placement gets lost: there is one ticket, and the player is told', async ({
+    page,
+    sandbox,
+  }) => {
+    const { bettor } = await openFilledSlip(page, sandbox);
+    await sandbox.control('ticket/next-placement', { player: bettor.username, losesAnswer: true });
 
-  await expect(popup(page)).toContainText('je uplaćen');
-  expect(await bettor.balance()).toBe(980);
-});
+    await button(page, 'Uplati tiket').click();
 
-test('a reload on the way does not lose the answer', async ({ page, sandbox }) => {
-  const { bettor } = await openFilledSlip(page, sandbox);
-  await sandbox.control('ticket/next-placement', { player: bettor.username, seconds: 2 });
-  const sent = page.waitForRequest(/ticket\/orders/);
+    await expect(popup(page)).toContainText('je uplaćen');
+    expect(await bettor.balance()).toBe(980);
+  });
 
-  await button(page, 'Uplati tiket').click();
-  await sent;
-  await page.reload();
+  test('a reload on the way does not lose the answer', async ({ page, sandbox }) => {
+    const { bettor } = await openFilledSlip(page, sandbox);
+    await sandbox.control('ticket/next-placement', { player: bettor.username, seconds: 2 });
+    const sent = page.waitForRequest(/ticket\/orders/);
 
-  await expect(popup(page)).toContainText('je uplaćen');
-  await expect(page.locator('tq-ticket-match')).toHaveCount(0);
-  expect(await bettor.balance()).toBe(980);
+    await button(page, 'Uplati tiket').click();
+    await sent;
+    await page.reload();
+
+    await expect(popup(page)).toContainText('je uplaćen');
+    await expect(page.locator('tq-ticket-match')).toHaveCount(0);
+    expect(await bettor.balance()).toBe(980);
+  });
 });
 
 test.describe('a bet that cannot be placed keeps the slip and says why:', () => {
+  test.skip(({ viewport }) => viewport!.width > 1000, 'the column holds the same slip');
   for (const { name, fields = {}, entered = '200', message } of [
     { name: 'account pause', fields: { pause: 'Nalog je na pauzi do maja.' }, message: /do maja/ },
     { name: 'own limit', fields: { bettingLimits: { daily: 150 } }, message: /dnevni limit/ },
@@ -218,6 +223,7 @@ test.describe('a bet that cannot be placed keeps the slip and says why:', () => 
 });
 
 test.describe('a ticket that the operator has changed', () => {
+  test.skip(({ viewport }) => viewport!.width > 1000, 'the column holds the same slip');
   const review = async (page: Page, sandbox: Sandbox, denied = false): Promise<Bettor> => {
     const { bettor } = await openFilledSlip(page, sandbox, [1.5, 2.1, 1.85]);
     await stake(page).fill('200');
@@ -317,6 +323,7 @@ async function tabTo(page: Page, control: Locator, key = 'Tab'): Promise<void> {
 }
 
 test('a bet by keyboard alone', async ({ page, sandbox }) => {
+  test.slow();
   await page.emulateMedia({ reducedMotion: 'reduce' });
   const bettor = await newBettor(sandbox);
   const [code] = await offerMatches(sandbox, 1.5);

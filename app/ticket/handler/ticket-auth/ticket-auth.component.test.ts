@@ -22,7 +22,7 @@ describe('a changed ticket without an answer', () => {
     { ticketType: 'ZEVA', parameters: { [live]: 45, [prematch]: 3 }, seconds: 30 },
   ])('$ticketType with $parameters goes after $seconds s', async (given) => {
     GlobalConfig.parameterValueMap = Object.fromEntries(
-      Object.entries<number>(given.parameters).map(([name, value]) => [name, { value }]),
+      Object.entries(given.parameters).map(([name, value]) => [name, { value }]),
     );
     const dismiss = vi.fn();
     const reply = { ITicketList: [{}, { ticketType: given.ticketType }] };
