@@ -148,3 +148,27 @@ test('the picks of an express ticket come to the slip by its code', async ({ pag
   await search.getByRole('button', { name: 'Proveri' }).click();
   await expect(page.locator('tq-ticket-match:visible')).toHaveCount(3);
 });
+
+test('a bell brings the results of a match to this device', async ({ page, sandbox }) => {
+  await page.context().grantPermissions(['notifications']);
+  // A browser without a window says "denied" whatever it was granted.
+  await page.addInitScript(() =>
+    Object.defineProperty(Notification, 'permission', { value: 'granted' }),
+  );
+  const bettor = await newBettor(sandbox);
+  await placeTicket(sandbox, bettor, 100);
+  const topics = async () =>
+    (await sandbox.control('account/push-topics', { pushToken: 'local-web-push' }))['topics'];
+  await page.goto(await loggedIn(sandbox, bettor.username, history));
+  await page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ }).click();
+  const [whole, ofMatch] = ['Poruke o svim rezultatima', 'Poruke o rezultatu'].map((name) =>
+    page.getByRole('button', { name, exact: true }),
+  );
+
+  await whole.click();
+  await expect(ofMatch.first()).toHaveAttribute('aria-pressed', 'true');
+  expect(await topics()).toHaveLength(2);
+  await ofMatch.first().click();
+  await expect(whole).toHaveAttribute('aria-pressed', 'false');
+  expect(await topics()).toHaveLength(1);
+});

@@ -15,6 +15,7 @@ import { Players } from './players.ts';
 import { profileDomain } from './profile.ts';
 import { registrationDomain } from './registration.ts';
 import { Sessions } from './sessions.ts';
+import { pushTopicsDomain } from './push-topics.ts';
 import { settingsDomain } from './settings.ts';
 
 /** What the operator keeps about its players. */
@@ -45,6 +46,7 @@ export function accountDomain(operator: Operator): void {
   registrationDomain(operator);
   profileDomain(operator);
   settingsDomain(operator);
+  pushTopicsDomain(operator);
   blinkingDomain(operator);
   balancesDomain(operator);
   giftsDomain(operator);

@@ -18,6 +18,7 @@ export const initialConfiguration = (): Configuration => ({
     usePMOfferEvents: 'true',
     maxNumPossibleSystems: '5',
     enableBarcodeExpressTicket: 'true',
+    ovix2ResultsNotificationEnabled: 'true',
     ticketStatusShareLink: '/ovix/ticket/public/',
     xticketStatusShareLink: '/ovix/ticket/public/',
     'externalLinks.statisticsType': 'page',

@@ -22,7 +22,9 @@ import type { TicketAlert } from '../../platform/ticket/ticket-helper.service';
 import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { ResultsNotificationService } from './results-notification.service';
 
 /** Only an answer or the end of its time closes a question about money. */
 const decision = {
@@ -45,12 +47,15 @@ export class TicketEventsService {
   private readonly navController = inject(NavController);
   private readonly menuController = inject(MenuController);
   private readonly viewTypeService = inject(ViewTypeService);
+  private readonly kioskHandlerService = inject(KioskHandlerService);
+  private readonly resultsNotificationService = inject(ResultsNotificationService);
 
   private readonly indicators: HTMLIonLoadingElement[] = [];
   /** One after the other: a fast answer must find the indicator that it ends. */
   private readonly loading = new Subject<LoadingEvent>();
 
   listen(): void {
+    if (!this.kioskHandlerService.isKioskMode()) this.resultsNotificationService.initMatchMap();
     const { ticketService, ticketHelperService, ticketAuthHelperService } = this;
     this.prepayoutHelperService
       .submitPrePayoutAlertSubjectSubscribe()
@@ -81,6 +86,11 @@ export class TicketEventsService {
     ticketHelperService
       .expressTicketAlertSubscribe()
       .subscribe((ticket) => void this.showExpressTicket(ticket));
+    ticketService
+      .resultNotificationSubscribe()
+      .subscribe(({ currentTicketUuid }) =>
+        this.resultsNotificationService.subscribeTicketForResNotifications(currentTicketUuid),
+      );
     ticketService.navigateSubscribe().subscribe((event) => this.navigate(event));
     merge(ticketService.backSubscribe(), ticketAuthHelperService.backSubscribe())
       // On the desktop the slip is a column beside the page.

@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { QRCamera, QRCanvas } from 'qr/dom.js';
+import { awaitedPart, MissingPart } from '../../../shared/client-parts';
 
 /** The camera's picture in the page, until it shows a QR code or the player has enough. */
 @Component({
@@ -32,13 +33,14 @@ export class CameraScanComponent {
   constructor() {
     inject(DestroyRef).onDestroy(() => (this.isOver = true));
     void this.scan().catch((error: unknown) => {
-      console.warn('No picture from the camera', error);
       if (!this.isOver) this.failed.emit();
+      if (error instanceof MissingPart) throw error;
+      console.warn('No picture from the camera', error);
     });
   }
 
   private async scan(): Promise<void> {
-    const { QRCanvas, rearCamera } = await import('qr/dom.js');
+    const { QRCanvas, rearCamera } = await awaitedPart(import('qr/dom.js'));
     if (this.isOver) return;
     const camera = await rearCamera(this.video().nativeElement);
     try {

@@ -7,6 +7,7 @@ import type { PlayedTicket, PlayedTicketMatch } from '../../../platform/ticket/p
 import { PickResult } from '../../../platform/ticket/ticket-arithmetic';
 import { LivePhaseComponent } from '../../../shared/live-phase/live-phase.component';
 import { liveScore, playerStatistics, ticketScore } from './match-score';
+import { ResultBellComponent } from './result-bell.component';
 import type { TicketChanges } from './ticket-changes';
 
 const marks: Record<PickResult, { style: string; name: string }> = {
@@ -23,7 +24,7 @@ const printTypesWithLeague = [3, 4];
   selector: 'tq-played-match',
   templateUrl: './played-match.component.html',
   styleUrl: './played-match.component.css',
-  imports: [LivePhaseComponent, OddPipe, TranslatePipe],
+  imports: [LivePhaseComponent, OddPipe, ResultBellComponent, TranslatePipe],
 })
 export class PlayedMatchComponent {
   readonly match = input.required<PlayedTicketMatch>();

@@ -12,13 +12,14 @@ import { InAppBrowserService } from '../../../shared/links/in-app-browser.servic
 import { pageAddress } from '../../../shared/links/outside-address';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { ShareService } from '../../../shared/sharing/share.service';
+import { ResultBellComponent } from './result-bell.component';
 
 /** What a player can do with a placed ticket as a whole. */
 @Component({
   selector: 'tq-played-toolbar',
   templateUrl: './played-toolbar.component.html',
   styleUrl: './played-toolbar.component.css',
-  imports: [DialogCloseComponent, TranslatePipe],
+  imports: [DialogCloseComponent, ResultBellComponent, TranslatePipe],
 })
 export class PlayedToolbarComponent {
   private readonly ticketService = inject(TicketService);

@@ -57,6 +57,7 @@ describe('the sums of a ticket', () => {
       lines: [stake, odd, 'profile_t_history.win (RSD): 185.00'],
     },
     { name: 'a lost ticket', fields: { pTicketStatusSort: 1 }, lines: [stake, odd] },
+    { name: 'a refused ticket', fields: { pTicketStatusSort: 5 }, lines: [stake, odd] },
     {
       name: 'an odd beyond all measure',
       fields: { minTotalOdd: 2_000_000, maxTotalOdd: 2_000_000 },

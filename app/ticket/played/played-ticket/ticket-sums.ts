@@ -15,7 +15,7 @@ export interface TicketSum {
 }
 
 const MOST_ODD = 1_000_000;
-const settled = [1, 2, 3, 4];
+/** Values of `pTicketStatusSort`: an open ticket has 0, and only that one can still win. */
 const paid = [2, 3, 4];
 
 /** Stakes, odds, bonus, tax and win; `isOffered` while the player has yet to agree to the ticket. */
@@ -79,7 +79,7 @@ function extraSums(ticket: PlayedTicket): TicketSum[] {
 function winSums(ticket: PlayedTicket, isOffered: boolean): TicketSum[] {
   const { pTicketStatusSort, win, minTotalWin, maxTotalWin, possibleWin } = ticket;
   const unit = GlobalConfig.ccyForDisplay;
-  if (settled.includes(pTicketStatusSort)) {
+  if (pTicketStatusSort !== 0) {
     const isShown = paid.includes(pTicketStatusSort) || win > 0;
     return given(
       isShown && { label: 'profile_t_history.win', unit, value: formatNumber(win), isWin: true },

@@ -90,8 +90,9 @@ export class PlayedTicketsAccordionListComponent {
     return status === 0 ? possibleWin : win;
   }
 
+  /** A cancelled or refused ticket can win nothing any more. */
   protected getCardWin({ pTicketStatusSort, possibleWin, win }: PlayedTicket): number {
-    return pTicketStatusSort === 4 ? win : possibleWin;
+    return pTicketStatusSort >= 4 ? win : possibleWin;
   }
 
   private async showTicket(ticket: PlayedTicket): Promise<void> {

@@ -1,0 +1,32 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { Observable } from 'rxjs';
+import { DomainService } from '../start-up/domain.service';
+
+/** Which match results are sent to a device. A topic lives for the given seconds. */
+@Service()
+export class FirebaseWebMessageService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/account/push-topics`;
+
+  /** Tells the operator what a phone has subscribed to by itself: topic → seconds. */
+  insertIcFcmTokens(
+    pushToken: string,
+    topics: Record<string, number>,
+  ): Observable<{ message: string }> {
+    return this.http.post<{ message: string }>(this.address, { pushToken, topics });
+  }
+
+  subscribeWebTokenToTopics(
+    pushToken: string,
+    topics: string[],
+    seconds: number,
+  ): Observable<unknown> {
+    const lives = Object.fromEntries(topics.map((topic) => [topic, seconds]));
+    return this.http.post(this.address, { pushToken, topics: lives });
+  }
+
+  unsubscribeWebTokenFromTopics(pushToken: string, topics: string[]): Observable<unknown> {
+    return this.http.post(`${this.address}/remove`, { pushToken, topics });
+  }
+}

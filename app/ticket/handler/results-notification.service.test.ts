@@ -1,0 +1,107 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { GlobalConfig } from '../../platform/start-up/global-config';
+import { providePlatform } from '../../platform/testing';
+import type { PlayedTicket } from '../../platform/ticket/played-ticket';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { playedMatch, playedTicket } from '../played/ticket.fixture';
+import { ResultsNotificationService } from './results-notification.service';
+
+const flag = 'ovix2ResultsNotificationEnabled';
+const noonOf = (day: number) => new Date(2030, 4, day, 12).getTime();
+const matchOn = (day: number, code: number) => playedMatch({ code, kickOffTime: noonOf(day) });
+const over = playedMatch({ code: 14, kickOffTime: noonOf(1), status: 2 });
+
+const ticketOf = (...ticketStatusMatch: ReturnType<typeof playedMatch>[]): PlayedTicket =>
+  playedTicket({ ticketStatusSystem: [{ id: 'fix', caption: '', hits: [], ticketStatusMatch }] });
+const ticket = ticketOf(matchOn(1, 11), matchOn(1, 12), matchOn(2, 13));
+const [match] = ticket.ticketStatusSystem[0].ticketStatusMatch;
+
+function start() {
+  TestBed.configureTestingModule({
+    providers: [providePlatform(), { provide: DialogService, useValue: {} }],
+  });
+  const service = TestBed.inject(ResultsNotificationService);
+  const http = TestBed.inject(HttpTestingController);
+  return {
+    service,
+    stored: () => localStorage.getItem('res-notify'),
+    request: () => vi.waitFor(() => http.expectOne(({ url }) => url.includes('push-topics'))),
+    /** Until all that follows from an answer has happened. */
+    settled: () => new Promise((resolve) => setTimeout(resolve)),
+  };
+}
+
+describe('ResultsNotificationService', () => {
+  beforeEach(() => {
+    vi.useFakeTimers({ toFake: ['Date'], now: noonOf(1) });
+    vi.stubGlobal('Notification', {
+      permission: 'granted',
+      requestPermission: () => Promise.resolve('granted'),
+    });
+    GlobalConfig.icParams[flag] = 'true';
+  });
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+    localStorage.removeItem('res-notify');
+    delete GlobalConfig.icParams[flag];
+  });
+
+  it('follows the open matches of a ticket with one request, and remembers them by day', async () => {
+    const { service, stored, request, settled } = start();
+    service.subscribeAllTicketMatchesForNotifications(
+      ticketOf(...ticket.ticketStatusSystem[0].ticketStatusMatch, over),
+    );
+    const sent = await request();
+    const twoDays = 2 * 24 * 3600;
+    expect(sent.request.body).toMatchObject({
+      topics: { result_B_7_11: twoDays, result_B_7_12: twoDays, result_B_7_13: twoDays },
+    });
+    sent.flush({});
+    await settled();
+
+    expect(stored()).toBe('#2030-05-01;B,7,11;B,7,12#2030-05-02;B,7,13');
+    expect(service.isFullTicketSubscribedForNotifications(ticket)).toBe(true);
+    service.unsubscribeMatchForNotification(ticket, match);
+    (await request()).flush({});
+    await settled();
+    expect(service.isFullTicketSubscribedForNotifications(ticket)).toBe(false);
+  });
+
+  it('believes only what was confirmed, and goes on after a failure', async () => {
+    const { service, stored, request, settled } = start();
+    service.subscribeAllTicketMatchesForNotifications(ticket);
+    (await request()).flush('', { status: 503, statusText: 'Out of order' });
+    await settled();
+    expect(stored()).toBeNull();
+
+    service.subscribeMatchForNotification(ticket, match);
+    (await request()).flush({});
+    await settled();
+    expect(service.isMatchSubscribedForNotifications(ticket, match)).toBe(true);
+  });
+
+  it('forgets past days, soon after midnight', async () => {
+    localStorage.setItem('res-notify', '#2030-04-30;B,7,11;odd#2030-05-01;B,7,12');
+    vi.setSystemTime(new Date(2030, 4, 1, 0, 0, 5));
+    const { service, stored, request } = start();
+    service.initMatchMap();
+    expect(stored()).toContain('2030-04-30');
+
+    vi.setSystemTime(new Date(2030, 4, 1, 0, 0, 11));
+    service.initMatchMap();
+    expect(stored()).toBe('#2030-05-01;B,7,12');
+    expect((await request()).request.body).toMatchObject({ topics: ['result_B_7_11'] });
+  });
+
+  it('does nothing where the operator sends no results', async () => {
+    GlobalConfig.icParams[flag] = 'false';
+    localStorage.setItem('res-notify', '#2030-05-01;B,7,11');
+    const { service, settled } = start();
+    service.subscribeAllTicketMatchesForNotifications(ticket);
+    await settled();
+    TestBed.inject(HttpTestingController).verify();
+    expect(service.isMatchSubscribedForNotifications(ticket, match)).toBe(false);
+  });
+});

@@ -1,0 +1,180 @@
+import { inject, Service, signal } from '@angular/core';
+import { concatMap, firstValueFrom, Subject } from 'rxjs';
+import { FirebaseWebMessageService } from '../../platform/account/firebase-web-message.service';
+import { SettingsService } from '../../platform/account/settings.service';
+import { UserService } from '../../platform/account/user.service';
+import { toLocalDay } from '../../platform/local-time';
+import { ParameterStore } from '../../platform/start-up/parameter-store';
+import type { PlayedTicket, PlayedTicketMatch } from '../../platform/ticket/played-ticket';
+import { FcmService } from '../../shared/push/fcm.service';
+import {
+  changeFollowed,
+  createTopicName,
+  FollowedMatches,
+  isFollowed,
+  isOpen,
+  matchesOf,
+  readFollowed,
+  secondsToFollow,
+  topicOfToken,
+  writeFollowed,
+} from './followed-matches';
+
+const storageKey = 'res-notify';
+/** A day counts as over this long after midnight. */
+const dayEndMs = 10_800;
+
+/**
+ * Which matches of played tickets send their results to this device. Only what the push service has
+ * confirmed counts as followed.
+ */
+@Service()
+export class ResultsNotificationService {
+  private readonly fcmService = inject(FcmService);
+  private readonly firebaseWebMessageService = inject(FirebaseWebMessageService);
+  private readonly settingsService = inject(SettingsService);
+  private readonly userService = inject(UserService);
+
+  private readonly followed = signal<FollowedMatches>(
+    readFollowed(localStorage.getItem(storageKey) ?? ''),
+  );
+  /** One after the other, so that two quick taps on bells end as the player left them. */
+  private readonly changes = new Subject<() => Promise<void>>();
+
+  constructor() {
+    this.changes
+      .pipe(
+        concatMap((change) =>
+          change().catch((error: unknown) => console.warn('Bells not changed', error)),
+        ),
+      )
+      .subscribe();
+  }
+
+  isResultsNotificationEnabled(): boolean {
+    return ParameterStore.getIcParameterValue('ovix2ResultsNotificationEnabled') === 'true';
+  }
+
+  /** Forgets the matches of past days. */
+  initMatchMap(): void {
+    if (!this.isResultsNotificationEnabled()) return;
+    const today = toLocalDay(Date.now() - dayEndMs);
+    const past = [...this.followed()].filter(([day]) => day < today);
+    if (past.length === 0) return;
+    this.keep(new Map([...this.followed()].filter(([day]) => day >= today)));
+    const topics = past.flatMap(([, tokens]) =>
+      [...tokens].flatMap((one) => topicOfToken(one) ?? []),
+    );
+    this.changes.next(async () => void (await this.send(topics, false)));
+  }
+
+  /** Follows a new ticket when the player's settings say so. */
+  subscribeTicketForResNotifications(ticketUuid: string): void {
+    // Nobody is asked for a permission because he has placed a bet.
+    if (!this.isResultsNotificationEnabled() || !this.fcmService.isNotificationsEnabled()) return;
+    this.changes.next(() => this.followNewTicket(ticketUuid));
+  }
+
+  subscribeAllTicketMatchesForNotifications(ticket: PlayedTicket): void {
+    this.change(ticket, matchesOf(ticket), true);
+  }
+
+  unsubscribeAllTicketMatchesForNotifications(ticket: PlayedTicket): void {
+    this.change(ticket, matchesOf(ticket), false);
+  }
+
+  subscribeMatchForNotification(ticket: PlayedTicket, match: PlayedTicketMatch): void {
+    this.change(ticket, [match], true);
+  }
+
+  unsubscribeMatchForNotification(ticket: PlayedTicket, match: PlayedTicketMatch): void {
+    this.change(ticket, [match], false);
+  }
+
+  isMatchSubscribedForNotifications(ticket: PlayedTicket, match: PlayedTicketMatch): boolean {
+    return this.isResultsNotificationEnabled() && isFollowed(this.followed(), ticket, match);
+  }
+
+  isFullTicketSubscribedForNotifications(ticket: PlayedTicket): boolean {
+    const matches = matchesOf(ticket);
+    return (
+      matches.length > 0 &&
+      matches.every((match) => this.isMatchSubscribedForNotifications(ticket, match))
+    );
+  }
+
+  private async followNewTicket(ticketUuid: string): Promise<void> {
+    const pushToken = this.fcmService.isApplication()
+      ? this.fcmService.getToken()
+      : await this.webToken();
+    if (!pushToken) return;
+    const reply = await firstValueFrom(this.userService.getTicketByUuid(ticketUuid));
+    const answer = await this.settingsService.getNotificationSettings(pushToken);
+    const settings = await firstValueFrom(answer);
+    if (reply && settings && !settings.resultsDisabled) {
+      this.subscribeAllTicketMatchesForNotifications(reply.ITicket);
+    }
+  }
+
+  private change(ticket: PlayedTicket, matches: PlayedTicketMatch[], follow: boolean): void {
+    if (!this.isResultsNotificationEnabled()) return;
+    this.changes.next(async () => {
+      const concerned = matches
+        .filter((match) => isFollowed(this.followed(), ticket, match) !== follow)
+        .filter((match) => !follow || isOpen(match));
+      if (concerned.length === 0) return;
+      const topics = concerned.map(({ code }) => createTopicName(ticket, code));
+      const kickOffs = matches.map(({ kickOffTime }) => kickOffTime);
+      const confirmed = await this.send(topics, follow && secondsToFollow(Math.max(...kickOffs)));
+      const changed = concerned.filter((_, place) => confirmed.has(topics[place]));
+      this.keep(changeFollowed(this.followed(), ticket, changed, follow));
+    });
+  }
+
+  /** Follows the topics for so many seconds, or no longer; tells for which ones that worked. */
+  private async send(topics: string[], seconds: number | false): Promise<Set<string>> {
+    if (this.fcmService.isApplication()) return this.sendFromPhone(topics, seconds);
+    const pushToken = await this.webToken();
+    const { firebaseWebMessageService } = this;
+    await firstValueFrom(
+      seconds === false
+        ? firebaseWebMessageService.unsubscribeWebTokenFromTopics(pushToken, topics)
+        : firebaseWebMessageService.subscribeWebTokenToTopics(pushToken, topics, seconds),
+    );
+    return new Set(topics);
+  }
+
+  /** A phone subscribes by itself; the operator is only told. */
+  private async sendFromPhone(topics: string[], seconds: number | false): Promise<Set<string>> {
+    const { fcmService } = this;
+    const confirmed = new Set<string>();
+    for (const topic of topics) {
+      const isDone = await (seconds === false
+        ? fcmService.unsubscribeTopik(topic)
+        : fcmService.subscribeTopik(topic));
+      if (isDone) confirmed.add(topic);
+    }
+    const pushToken = fcmService.getToken();
+    if (seconds !== false && pushToken) {
+      const lives = Object.fromEntries(topics.map((topic) => [topic, seconds]));
+      this.firebaseWebMessageService
+        .insertIcFcmTokens(pushToken, lives)
+        .subscribe({ error: (error: unknown) => console.warn('Push topics not noted', error) });
+    }
+    return confirmed;
+  }
+
+  /** Allowed by now, so the browser does not ask the player again. */
+  private async webToken(): Promise<string> {
+    const known = this.fcmService.getToken();
+    if (known) return known;
+    const token = await firstValueFrom(this.fcmService.requestWebTokenObservable());
+    this.fcmService.setWebToken(token);
+    return token;
+  }
+
+  private keep(followed: FollowedMatches): void {
+    this.followed.set(followed);
+    localStorage.setItem(storageKey, writeFollowed(followed));
+  }
+}

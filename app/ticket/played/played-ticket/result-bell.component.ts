@@ -1,0 +1,32 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { PlayedTicket, PlayedTicketMatch } from '../../../platform/ticket/played-ticket';
+import { ResultBellsService } from './result-bells.service';
+
+/** Switches messages about results on and off, for one match or for the whole ticket. */
+@Component({
+  selector: 'tq-result-bell',
+  template: `
+    @if (bells.isShown(ticket(), match())) {
+      <button
+        type="button"
+        class="icon-btn"
+        [attr.aria-label]="(match() ? 'results.match_results' : 'results.all_results') | translate"
+        [attr.aria-pressed]="isOn()"
+        (click)="bells.toggle(ticket(), match())"
+      >
+        <i [class]="isOn() ? 'icon-bell' : 'icon-bell-slash'" aria-hidden="true"></i>
+      </button>
+    }
+  `,
+  styleUrl: './result-bell.component.css',
+  imports: [TranslatePipe],
+})
+export class ResultBellComponent {
+  protected readonly bells = inject(ResultBellsService);
+
+  readonly ticket = input.required<PlayedTicket>();
+  readonly match = input<PlayedTicketMatch>();
+
+  protected readonly isOn = computed(() => this.bells.isOn(this.ticket(), this.match()));
+}
