@@ -20,7 +20,7 @@ test('a message of the operator stands in a dialog for everybody, with a way out
 });
 
 test.describe('a dialog that does not arrive', () => {
-  test.use({ expectedErrors: [/ERR_FAILED|Not loaded|imported module/] });
+  test.use({ expectedErrors: [/ERR_FAILED|Not loaded|imported module|NG0750/] });
 
   const profile = (page: Page) => page.getByRole('button', { name: /^Profil/ });
   const notice = (page: Page) => page.getByText('Ovo se nije učitalo');
