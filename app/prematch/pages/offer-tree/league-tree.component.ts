@@ -1,8 +1,13 @@
 import { Component, inject, input } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { catchError, EMPTY, switchMap } from 'rxjs';
+import { FavoriteService } from '../../../platform/offer/favorite.service';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { OfferNavService } from '../../state/offer-nav.service';
 import type { OfferNode } from '../../state/offer-node';
 import { SportTreeService } from '../../state/sport-tree.service';
+import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { LeagueRowComponent } from './league-row.component';
 
 /** The leagues of an open league group. */
@@ -10,18 +15,37 @@ import { LeagueRowComponent } from './league-row.component';
   selector: 'tq-league-tree',
   template: `
     @for (league of leagueGroup().children; track league.id) {
-      <tq-league-row
-        class="tree-row--league"
-        [league]="league"
-        [selected]="league.selected"
-        (choose)="selectLeague(league)"
-      />
+      @if (viewTypeService.isViewTypeDesktop()) {
+        <tq-league-row
+          class="tree-row--league"
+          [league]="league"
+          [selected]="league.selected"
+          (choose)="selectLeague(league)"
+        />
+      } @else {
+        <tq-phone-league-row
+          class="below"
+          [league]="league"
+          [isFavorite]="isFavorite(league)"
+          (choose)="navigateToLeagues(league)"
+          (updateFav)="updateFav(league)"
+        />
+      }
     }
   `,
-  imports: [LeagueRowComponent],
+  styles: `
+    .below {
+      padding-left: 32px;
+    }
+  `,
+  imports: [LeagueRowComponent, PhoneLeagueRowComponent],
 })
 export class LeagueTreeComponent {
+  private readonly router = inject(Router);
+  private readonly favoriteService = inject(FavoriteService);
+  private readonly offerNavService = inject(OfferNavService);
   private readonly sportTreeService = inject(SportTreeService);
+  protected readonly viewTypeService = inject(ViewTypeService);
 
   readonly sport = input.required<OfferNode>();
   readonly leagueGroup = input.required<OfferNode>();
@@ -40,6 +64,21 @@ export class LeagueTreeComponent {
         takeUntilDestroyed(),
       )
       .subscribe();
+  }
+
+  /** The phone opens the page of the league. */
+  protected navigateToLeagues({ name, id }: OfferNode): void {
+    const group = this.leagueGroup();
+    const place = ['', this.sport().id, group.name, group.id, name, id] as const;
+    void this.router.navigateByUrl(this.offerNavService.getPremachLeagueRoute(...place));
+  }
+
+  protected isFavorite({ id }: OfferNode): boolean {
+    return this.favoriteService.leagueFavoriteSet.has(id);
+  }
+
+  protected updateFav({ id }: OfferNode): void {
+    this.favoriteService.addOrRemoveLeagueFavorite(id);
   }
 
   protected selectLeague(league: OfferNode): void {

@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { OfferPageType } from '../../state/offer-page-type';
 import { SportTreeService } from '../../state/sport-tree.service';
 import { LeaguesListContainerComponent } from '../league-offer/leagues-list-container.component';
+import { MatchesSliderComponent } from '../matches-slider/matches-slider.component';
 import { OfferLandingDeskComponent } from '../match-lists/offer-landing-desk.component';
 import { OfferPage } from '../offer-page/offer-page';
 import { OfferPageFrameComponent } from '../offer-page/offer-page-frame.component';
@@ -18,7 +19,8 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
         }
       } @else if (place().leagueId) {
         <tq-leagues-list-container />
-      } @else {
+      } @else if (isSelected()) {
+        <tq-matches-slider [sport]="place().sportId" />
         <tq-league-group-tree [sport]="place().sportId" />
       }
     </tq-offer-page-frame>
@@ -26,6 +28,7 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
   imports: [
     LeagueGroupTreeComponent,
     LeaguesListContainerComponent,
+    MatchesSliderComponent,
     OfferLandingDeskComponent,
     OfferPageFrameComponent,
   ],
@@ -46,6 +49,11 @@ export class OfferComponent extends OfferPage {
     } else if (this.viewTypeService.isViewTypeDesktop()) {
       this.sportTreeService.showPlace(this.place());
     }
+  }
+
+  /** Pages that wait in the stack need not follow what the player does elsewhere. */
+  protected isSelected(): boolean {
+    return this.place().sportId === this.offerTreeService.getSelectedSport();
   }
 
   protected get pageType(): OfferPageType {

@@ -1,0 +1,54 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { NEVER } from 'rxjs';
+import { BetPickService } from '../../platform/offer/bet-pick.service';
+import { HighlightMatches } from './highlight-matches';
+import { HighlightType } from './highlight-type';
+import { match, playOffer } from './offer-state.fixture';
+import { HighlightListType, PrematchHighlightsService } from './prematch-highlights.service';
+
+function showMatches() {
+  const betPickService = { isBetPickDataReady: NEVER, getLiveTopSubject: NEVER };
+  const { matches } = playOffer('MOBILE', [{ provide: BetPickService, useValue: betPickService }]);
+  const type = signal<HighlightListType>(HighlightType.TOP);
+  const shown = TestBed.runInInjectionContext(() => new HighlightMatches(type));
+  const list = TestBed.inject(PrematchHighlightsService).getList(type());
+  const choose = (sport: string) => {
+    list.updateSelectedSport(sport);
+    TestBed.tick();
+  };
+  TestBed.tick();
+  return { matches, shown, choose, sports: () => matches.sent.map(({ args }) => args[1]) };
+}
+
+describe('HighlightMatches', () => {
+  it('shows the matches of the sport that was chosen last, whatever answers first', () => {
+    const { matches, shown, choose, sports } = showMatches();
+    expect(sports()).toEqual([]);
+    choose('S');
+    matches.answerMatches([match(1, 12)]);
+    expect(shown.get()).toHaveLength(1);
+
+    choose('T');
+    expect(shown.get()).toBeUndefined();
+    choose('B');
+    expect(matches.sent[1].answers.observed).toBe(false);
+    matches.answerMatches([match(2, 12), match(3, 12)]);
+    expect(shown.get()).toHaveLength(2);
+    expect(sports()).toEqual(['S', 'T', 'B']);
+  });
+
+  it('can try again after a failure, and keeps what it had of the same sport', () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    const { matches, shown, choose } = showMatches();
+    choose('S');
+    matches.fail();
+    expect([shown.hasFailed(), shown.get()]).toEqual([true, undefined]);
+    shown.tryAgain();
+    expect(shown.hasFailed()).toBe(false);
+    matches.answerMatches([match(1, 12)]);
+    choose('S');
+    matches.fail();
+    expect(shown.get()).toHaveLength(1);
+  });
+});

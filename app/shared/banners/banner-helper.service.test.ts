@@ -1,0 +1,73 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { AuthStateService } from '../../platform/account/auth-state.service';
+import type { BannerEntry } from '../../platform/start-up/banner-image';
+import { LocaleStateService } from '../../platform/start-up/locale-state.service';
+import { InAppBrowserService } from '../links/in-app-browser.service';
+import { BannerHelperService } from './banner-helper.service';
+
+const game = { provider: 'P', gid: 7, gameName: 'Sky Rush', demoAvailable: true };
+
+async function follow(banner: object, isPlayer = false): Promise<string[]> {
+  const opened: string[] = [];
+  const note = (place: string) => async (address: string) =>
+    void opened.push(`${place} ${address}`);
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Router, useValue: { navigateByUrl: note('page') } },
+      { provide: AuthStateService, useValue: { isAuthenticated: () => isPlayer } },
+      { provide: LocaleStateService, useValue: { getLocale: () => 'sr' } },
+      {
+        provide: InAppBrowserService,
+        useValue: {
+          openExternalLinkInModal: note('frame'),
+          openExternalLinkInDefaultBrowser: note('browser'),
+        },
+      },
+    ],
+  });
+  const { casinoGame, ...iImage } = banner as Record<string, unknown>;
+  await TestBed.inject(BannerHelperService).imageClicked({ iImage, casinoGame } as BannerEntry);
+  return opened;
+}
+
+it.each([
+  {
+    name: 'the browser without a target, in the language of the player',
+    banner: { externalLink: 'https://a.example/$lang$/$lang$', target: '' },
+    opened: 'browser https://a.example/sr/$lang$',
+  },
+  {
+    name: 'a frame',
+    banner: { externalLink: 'https://a.example', target: 'POP_UP' },
+    opened: 'frame https://a.example',
+  },
+  {
+    name: 'a page',
+    banner: { externalLink: 'sr/ponuda/top-offer', target: 'INTERNAL' },
+    opened: 'page sr/ponuda/top-offer',
+  },
+  {
+    name: 'the same page when the link speaks another language',
+    banner: { externalLink: 'en/offer/sloga', target: 'INTERNAL' },
+    opened: 'page sr/ponuda/sloga',
+  },
+  {
+    name: 'its link rather than its game',
+    banner: { externalLink: 'https://a.example', casinoGame: game },
+    opened: 'browser https://a.example',
+  },
+])('a banner leads to $name', async ({ banner, opened }) => {
+  expect(await follow(banner)).toEqual([opened]);
+});
+
+it('a banner leads visitors only to games that can be played for fun', async () => {
+  const forMoney = { casinoGame: { ...game, demoAvailable: false } };
+  expect(await follow(forMoney)).toEqual([]);
+  TestBed.resetTestingModule();
+  expect(await follow(forMoney, true)).toHaveLength(1);
+  TestBed.resetTestingModule();
+  expect(await follow({ casinoGame: game })).toHaveLength(1);
+  TestBed.resetTestingModule();
+  expect(await follow({})).toEqual([]);
+});
