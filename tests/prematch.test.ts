@@ -9,7 +9,7 @@ const opener = (page: Page, name: string) => tree(page).getByRole('button', { na
 /** The count beside a name: puts its matches on display. */
 const count = (page: Page, name: string) =>
   tree(page).getByRole('button', { name: `Svi mečevi: ${name}, ` });
-const rows = (page: Page): Locator => page.locator('tq-match-top-desk');
+const rows = (page: Page): Locator => page.locator('tq-match-top-desk').filter({ visible: true });
 const leagueLines = (page: Page): Locator => page.locator('tq-league-line h2');
 
 async function categories(sandbox: Sandbox, list: string): Promise<OfferCategory[]> {
@@ -61,6 +61,25 @@ test('the last of two sports is shown under its leagues, and a tapped odd lights
   const odd = rows(page).locator('.odd-btn:not(.locked)[aria-pressed]').first();
   await odd.click();
   await expect(odd).toHaveAttribute('aria-pressed', 'true');
+});
+
+test('the offer begins with highlights, which lead to all of their kind', async ({ page }) => {
+  await page.goto('/sr/ponuda');
+  const upcoming = page.locator('tq-highlights-matches-overview-desk').nth(1);
+  await upcoming.getByRole('button', { name: 'Košarka', exact: true }).click();
+  await expect(upcoming.getByRole('heading', { level: 3 })).toHaveText('Košarka');
+  await expect(rows(page)).toHaveCount(15);
+  await expectAccessible(page);
+
+  const captions = upcoming.locator('tq-group-captions');
+  const former = await captions.innerText();
+  await upcoming.getByRole('combobox').last().selectOption({ index: 1 });
+  await expect(captions).not.toHaveText(former, { useInnerText: true });
+  await upcoming.getByRole('link', { name: /^Uskoro počinju/ }).click();
+  await expect(page).toHaveURL('/sr/ponuda/next-offer');
+  await expect(rows(page)).toHaveCount(20);
+  await rows(page).last().scrollIntoViewIfNeeded();
+  await expect(rows(page)).toHaveCount(21);
 });
 
 test('a long list grows on the way to its end', async ({ page }) => {

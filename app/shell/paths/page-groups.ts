@@ -9,12 +9,17 @@ const comingSoon = () =>
 const offerPage = () =>
   import('../../prematch/pages/offer/offer.component').then((file) => file.OfferComponent);
 
+const highlightsPage = () =>
+  import('../../prematch/pages/highlights-page/highlights-page.component').then(
+    (file) => file.HighlightsPageComponent,
+  );
+
 /** Each page group by name, loaded on first use. */
 export const pageGroups = {
   BankPayinPageModule: comingSoon,
   BankPayoutPageModule: comingSoon,
   BlogListPageModule: comingSoon,
-  BonusTipOfferPageModule: comingSoon,
+  BonusTipOfferPageModule: highlightsPage,
   ChangePasswordPageModule: comingSoon,
   ExpressTicketStatusPageModule: () =>
     import('../../ticket/check/express-ticket/express-ticket-status.component').then(
@@ -23,7 +28,7 @@ export const pageGroups = {
   ExternalLinkModule: comingSoon,
   GiftsPageModule: comingSoon,
   LandingHomeModule: comingSoon,
-  LastMinutePageModule: comingSoon,
+  LastMinutePageModule: highlightsPage,
   LeagueOfferPageModule: offerPage,
   LiveMatchSpecialPageModule: comingSoon,
   LiveMultiviewPageModule: comingSoon,
@@ -52,7 +57,7 @@ export const pageGroups = {
     import('../../ticket/check/ticket-status/ticket-status-page.component').then(
       (file) => file.TicketStatusPageComponent,
     ),
-  TopOfferPageModule: comingSoon,
+  TopOfferPageModule: highlightsPage,
   TournamentDetailsPageModule: comingSoon,
   TournamentOverviewModule: comingSoon,
   TicketHistoryPageModule: () =>

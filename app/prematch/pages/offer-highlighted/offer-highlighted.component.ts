@@ -8,6 +8,7 @@ import { MatchesSliderComponent } from '../matches-slider/matches-slider.compone
 import { OfferPage } from '../offer-page/offer-page';
 import { OfferPageFrameComponent } from '../offer-page/offer-page-frame.component';
 import { PromoGroupsContainerComponent } from '../promo-groups/promo-groups-container.component';
+import { DesktopHighlightsComponent } from './desktop-highlights.component';
 import { TopLeaguesContainerComponent } from './top-leagues-container.component';
 import { UpcomingMatchesComponent } from './upcoming-matches.component';
 
@@ -17,6 +18,7 @@ import { UpcomingMatchesComponent } from './upcoming-matches.component';
   templateUrl: './offer-highlighted.component.html',
   styleUrl: './offer-highlighted.component.css',
   imports: [
+    DesktopHighlightsComponent,
     MatchesSliderComponent,
     OfferPageFrameComponent,
     PromoGroupsContainerComponent,

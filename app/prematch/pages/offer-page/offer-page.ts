@@ -1,4 +1,4 @@
-import { computed, DestroyRef, Directive, inject, signal } from '@angular/core';
+import { computed, DestroyRef, Directive, inject, OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
@@ -12,7 +12,7 @@ import { ListPageService } from './list-page.service';
  * shown makes its own sport the selected one.
  */
 @Directive()
-export abstract class OfferPage {
+export abstract class OfferPage implements OnInit {
   private readonly route = inject(ActivatedRoute);
   private readonly offerNavService = inject(OfferNavService);
   private readonly listPageService = inject(ListPageService);
@@ -35,6 +35,11 @@ export abstract class OfferPage {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.listPageService.leave(this));
+  }
+
+  /** The lists of the page ask for it with their first request. */
+  ngOnInit(): void {
+    this.offerNavService.setOfferPageType(this.pageType);
   }
 
   ionViewWillEnter(): void {

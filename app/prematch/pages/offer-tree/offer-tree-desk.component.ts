@@ -1,12 +1,19 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LocaleStateService } from '../../../platform/start-up/locale-state.service';
+import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { PinOfferTreeService } from '../../../shared/offer-tree/pin-offer-tree.service';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { PrematchFavoritesComponent } from '../favorites/prematch-favorites.component';
 import { PromoGroupsContainerComponent } from '../promo-groups/promo-groups-container.component';
 import { SportsTreeDeskComponent } from './sports-tree-desk.component';
 import { TopLeaguesTreeDeskComponent } from './top-leagues-tree-desk.component';
+
+const DEFAULT_LISTS = 'liste-i-dopune';
 
 /** The left column of the prematch offer on the desktop. */
 @Component({
@@ -19,12 +26,15 @@ import { TopLeaguesTreeDeskComponent } from './top-leagues-tree-desk.component';
   imports: [
     PrematchFavoritesComponent,
     PromoGroupsContainerComponent,
+    RouterLink,
     SportsTreeDeskComponent,
     TopLeaguesTreeDeskComponent,
     TranslatePipe,
   ],
 })
 export class OfferTreeDeskComponent {
+  private readonly dialogService = inject(DialogService);
+  private readonly localeStateService = inject(LocaleStateService);
   private readonly pinOfferTreeService = inject(PinOfferTreeService);
 
   protected readonly promoTags = inject(PromotedLeaguesService).getPromoTags();
@@ -38,7 +48,22 @@ export class OfferTreeDeskComponent {
     return this.pinOfferTreeService.getPinnedTree();
   }
 
+  /** The printed offer and what belongs to it, on a page of the operator. */
+  protected getListsPage(): string {
+    const slug = ParameterStore.getIcParameterValue('externalLinks.promoList') || DEFAULT_LISTS;
+    return `/${AppNavigationRoutes.PROMO}/${slug}-${this.localeStateService.getLocale()}`;
+  }
+
   protected pinUnpin(pinned: boolean): void {
     this.pinOfferTreeService.updatePinnedTree(pinned);
+  }
+
+  /** For operators whose lists stand on outside pages. */
+  openAdditionalList(): void {
+    const file = import('../additional-list/additional-list.component');
+    void this.dialogService.openDialog({
+      component: file.then((loaded) => loaded.AdditionalListComponent),
+      cssClass: 'additional-list--modal',
+    });
   }
 }

@@ -1,6 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { OfferPageType } from '../../state/offer-page-type';
 import { SportTreeService } from '../../state/sport-tree.service';
+import { PrematchBreadcrumbsComponent } from '../breadcrumbs/prematch-breadcrumbs.component';
 import { LeaguesListContainerComponent } from '../league-offer/leagues-list-container.component';
 import { MatchesSliderComponent } from '../matches-slider/matches-slider.component';
 import { OfferLandingDeskComponent } from '../match-lists/offer-landing-desk.component';
@@ -16,6 +18,9 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
       @if (viewTypeService.isViewTypeDesktop()) {
         @if (hasList()) {
           <tq-offer-landing-desk />
+          @if (place().leagueId && !isKiosk) {
+            <tq-prematch-breadcrumbs [getDataFromTree]="true" />
+          }
         }
       } @else if (place().leagueId) {
         <tq-leagues-list-container />
@@ -31,9 +36,11 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
     MatchesSliderComponent,
     OfferLandingDeskComponent,
     OfferPageFrameComponent,
+    PrematchBreadcrumbsComponent,
   ],
 })
 export class OfferComponent extends OfferPage {
+  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   private readonly sportTreeService = inject(SportTreeService);
 
   /** A league page shows the favourites until it is left; the other pages share them. */

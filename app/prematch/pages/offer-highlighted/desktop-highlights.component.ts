@@ -1,0 +1,29 @@
+import { Component, inject } from '@angular/core';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { HighlightType } from '../../state/highlight-type';
+import { PrematchHighlightsService } from '../../state/prematch-highlights.service';
+import { PrematchBreadcrumbsComponent } from '../breadcrumbs/prematch-breadcrumbs.component';
+import { HighlightsMatchesOverviewDeskComponent } from '../highlights/highlights-matches-overview-desk.component';
+
+/** The start page of the offer on the desktop: the beginning of each list of highlights. */
+@Component({
+  selector: 'tq-desktop-highlights',
+  template: `
+    @for (type of types; track type) {
+      <tq-highlights-matches-overview-desk [componentType]="type" />
+    }
+    @if (!isKiosk) {
+      <tq-prematch-breadcrumbs />
+    }
+  `,
+  imports: [PrematchBreadcrumbsComponent, HighlightsMatchesOverviewDeskComponent],
+})
+export class DesktopHighlightsComponent {
+  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly types = [HighlightType.BONUS, HighlightType.LAST_MIN, HighlightType.TOP];
+
+  constructor() {
+    const highlights = inject(PrematchHighlightsService);
+    for (const type of this.types) highlights.getList(type).loadSports();
+  }
+}
