@@ -35,11 +35,13 @@ async function request(answer: () => Promise<OvixResponse>) {
   const button = page.querySelector<HTMLButtonElement>('.btn--main')!;
   field.value = address;
   field.dispatchEvent(new Event('input'));
-  await fixture.whenStable();
 
+  // Before the next frame, as Enter follows the last letter: the button still looks off.
   button.click();
+  await vi.waitFor(() => expect(messages).toHaveLength(1));
+  await new Promise((resolve) => setTimeout(resolve));
   await fixture.whenStable();
-  await vi.waitFor(() => expect(button.getAttribute('aria-disabled')).toBe('false'));
+  expect(button.getAttribute('aria-disabled')).toBe(String(field.value === ''));
   return { closed: dismiss.mock.calls.length > 0, left: field.value, messages };
 }
 
