@@ -39,7 +39,7 @@ async function show<T>(row: Type<T>, inputs: Record<string, unknown>) {
     [...element.querySelectorAll(selector)].map(({ textContent }) => textContent.trim());
   return {
     lines: textsOf('tq-odd-row'),
-    columns: textsOf('tq-odd-row > div').join(' '),
+    columns: textsOf('tq-odd-row > .odd-col').join(' '),
     more: textsOf('.more, .more-odds').join(),
     head: textsOf('.match-head').join(),
   };

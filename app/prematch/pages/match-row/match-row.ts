@@ -1,6 +1,6 @@
 import { computed, inject, Signal } from '@angular/core';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
-import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { takeOverClick } from '../../../shared/links/take-over-click';
 import { FollowedMatch } from '../../state/followed-match';
 import { OfferNavService } from '../../state/offer-nav.service';
 import { haveSameOdds, OddColumn, OddColumnsService } from './odd-columns.service';
@@ -10,13 +10,20 @@ interface RowOptions {
   /** The market groups of each line of odds. */
   lines: Signal<BetPickGroup[][]>;
   vibrates?: boolean;
+  /** Runs before the match page opens. */
+  beforeLeaving?: () => void;
 }
 
-/** What the rows of all match lists do alike, on the desktop and on the phone. */
+const SHORT_LEAGUE_NAME = 5;
+
+export function toShortLeagueName({ leagueShort, leagueName }: PrematchMatch): string {
+  return leagueShort || leagueName.slice(0, SHORT_LEAGUE_NAME);
+}
+
+/** What the rows of all match lists and the cards of the slider do alike. */
 export class MatchRow {
   private readonly oddColumnsService = inject(OddColumnsService);
   private readonly offerNavService = inject(OfferNavService);
-  private readonly dialogService = inject(DialogService);
 
   readonly followed: FollowedMatch;
   /** One signal for each line: a changed odd redraws its own line and nothing else of the row. */
@@ -28,10 +35,6 @@ export class MatchRow {
     const shown = this.lines().reduce((sum, line) => sum + line().filter(isOffered).length, 0);
     return Math.max(0, count - (this.followed.locked() ? 0 : shown));
   });
-  readonly hasNotes = computed(() => {
-    const { leagueInfo, matchInfo } = this.followed.details() ?? {};
-    return Boolean(leagueInfo?.trim() || matchInfo?.trim());
-  });
   readonly matchPage = computed(() => {
     const match = this.followed.details();
     return match && this.offerNavService.getPrematchSpecialRoute(match);
@@ -41,22 +44,21 @@ export class MatchRow {
     this.followed = new FollowedMatch(options.match, { vibrates: options.vibrates });
   }
 
-  openMatchSpecial(): void {
-    const match = this.followed.match();
-    if (!match) return;
-    const { sport, leagueName, leagueId, home, away, id } = match;
-    this.offerNavService.openPrematchSpecial(sport, leagueName, leagueId, home, away, id);
+  hasNotes(): boolean {
+    const { leagueInfo, matchInfo } = this.followed.details() ?? {};
+    return Boolean(leagueInfo?.trim() || matchInfo?.trim());
   }
 
-  presentPopover(event: Event): void {
-    const { leagueInfo = '', matchInfo = '' } = this.followed.match() ?? {};
-    const file = import('../match-info/popover.component');
-    void this.dialogService.openPopover({
-      component: file.then(({ PopoverComponent }) => PopoverComponent),
-      componentProps: { leagueInfo, matchInfo },
-      event,
-      translucent: true,
-    });
+  hasMarks(): boolean {
+    return this.followed.isOnTicket() || this.hasNotes();
+  }
+
+  openMatchSpecial(event: MouseEvent): void {
+    const match = this.followed.match();
+    if (!match || !takeOverClick(event)) return;
+    this.options.beforeLeaving?.();
+    const { sport, leagueName, leagueId, home, away, id } = match;
+    this.offerNavService.openPrematchSpecial(sport, leagueName, leagueId, home, away, id);
   }
 
   private showOdds(groups: BetPickGroup[]): Signal<OddColumn[]> {

@@ -2,15 +2,13 @@ import { Component, computed, inject, input, ViewEncapsulation } from '@angular/
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
 import { toClockTime } from '../../../platform/local-time';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
-import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
-import { takeOverClick } from '../../../shared/links/take-over-click';
 import { HighlightType } from '../../state/highlight-type';
 import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
 import { PrematchStatisticService } from '../../state/prematch-statistic.service';
 import { MatchRow } from './match-row';
 import { MatchTextsService } from './match-texts.service';
-import { OddRowComponent } from './odd-row.component';
 import { RowGroupsService } from './row-groups.service';
+import { RowParts } from './row-parts';
 
 const GROUP_COUNT = 3;
 
@@ -18,11 +16,15 @@ const GROUP_COUNT = 3;
 @Component({
   selector: 'tq-match-top-desk',
   templateUrl: './match-top-desk.component.html',
-  styleUrls: ['./offer-grid.css', './match-top-desk.component.css'],
+  styleUrls: [
+    '../../../shared/odds/match-head.css',
+    './offer-grid.css',
+    './match-top-desk.component.css',
+  ],
   // Lists hold hundreds of rows: their elements carry no marks for the styles.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'offer-grid' },
-  imports: [LeagueFlagComponent, OddRowComponent],
+  imports: [RowParts],
 })
 export class MatchTopDeskComponent {
   private readonly rowGroupsService = inject(RowGroupsService);
@@ -51,13 +53,8 @@ export class MatchTopDeskComponent {
   protected readonly row = new MatchRow({
     match: this.esMatch,
     lines: computed(() => this.betPickGroups().map((group) => [group])),
+    beforeLeaving: () => this.prematchOfferSearchService.updateShowSearchResult(false),
   });
   protected readonly followed = this.row.followed;
   protected readonly toClockTime = toClockTime;
-
-  protected openMatchSpecial(event: MouseEvent): void {
-    if (!takeOverClick(event)) return;
-    this.prematchOfferSearchService.updateShowSearchResult(false);
-    this.row.openMatchSpecial();
-  }
 }

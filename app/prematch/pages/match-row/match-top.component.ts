@@ -2,26 +2,26 @@ import { Component, computed, inject, input, ViewEncapsulation } from '@angular/
 import { Router } from '@angular/router';
 import { toClockTime, toDayAndMonth } from '../../../platform/local-time';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
-import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
-import { takeOverClick } from '../../../shared/links/take-over-click';
 import { HighlightType } from '../../state/highlight-type';
 import { OfferNavService } from '../../state/offer-nav.service';
-import { MatchRow } from './match-row';
+import { MatchRow, toShortLeagueName } from './match-row';
 import { MatchTextsService } from './match-texts.service';
-import { OddRowComponent } from './odd-row.component';
 import { RowGroupsService } from './row-groups.service';
-
-const SHORT_LEAGUE_NAME = 5;
+import { RowParts } from './row-parts';
 
 /** A match in the lists of the phone. */
 @Component({
   selector: 'tq-match-top',
   templateUrl: './match-top.component.html',
-  styleUrls: ['../../../shared/odds/phone-row.css', './match-top.component.css'],
+  styleUrls: [
+    '../../../shared/odds/match-head.css',
+    '../../../shared/odds/phone-row.css',
+    './match-top.component.css',
+  ],
   // Lists hold hundreds of rows: their elements carry no marks for the styles.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'phone-row' },
-  imports: [LeagueFlagComponent, OddRowComponent],
+  imports: [RowParts],
 })
 export class MatchTopComponent {
   private readonly rowGroupsService = inject(RowGroupsService);
@@ -49,18 +49,11 @@ export class MatchTopComponent {
     vibrates: true,
   });
   protected readonly followed = this.row.followed;
-  protected readonly league = computed(() => {
-    const { leagueShort, leagueName = '' } = this.followed.details() ?? {};
-    return leagueShort || leagueName.slice(0, SHORT_LEAGUE_NAME);
-  });
+  protected readonly toShortLeagueName = toShortLeagueName;
   protected readonly kickOff = computed(() => {
     const moment = this.followed.details()?.kickOffTime ?? 0;
     return `${toClockTime(moment)} - ${toDayAndMonth(moment)}`;
   });
-
-  protected openMatchSpecial(event: MouseEvent): void {
-    if (takeOverClick(event)) this.row.openMatchSpecial();
-  }
 
   protected openLive(): void {
     const sport = this.followed.match()?.sport;

@@ -13,7 +13,10 @@ export interface OddColumn {
   /** Missing in the column of the special value. */
   tipTypeCode?: number;
   odd?: number;
+  /** In brackets, in a button without caption. */
   specifiers?: string;
+  /** False keeps the special value from standing after the caption. */
+  showSpecVal?: boolean;
 }
 
 export function haveSameOdds(some: OddColumn[], others: OddColumn[]): boolean {

@@ -1,33 +1,36 @@
-import { Component, input, Signal } from '@angular/core';
+import { Component, input, isSignal, Signal } from '@angular/core';
 import { SpecialValueColumnComponent } from '../../../shared/odds/special-value-column.component';
 import type { FollowedMatch } from '../../state/followed-match';
 import { OddComponent } from '../odd/odd.component';
 import type { OddColumn } from './odd-columns.service';
 
-/** One line of odd buttons without captions, as rows show it. */
+/** One line of odd buttons, wherever a match shows its odds. */
 @Component({
   selector: 'tq-odd-row',
   template: `
     @let match = followed().details();
     @let locked = followed().hasClosedOdds();
     @for (column of columns()(); track $index) {
-      <div class="odd-col oddColCount{{ column.columnCount }}">
-        @if (column.tipTypeCode) {
-          <tq-odd
-            [match]="match"
-            [tipTypeCode]="column.tipTypeCode"
-            [betPickGroupId]="column.group.id"
-            [specValue]="column.specValue"
-            [oddValue]="column.odd"
-            [locked]="locked"
-            [showCaption]="false"
-            [displaySpecifiers]="column.specifiers"
-            (click)="tap(column)"
-          />
-        } @else {
-          <tq-special-value-column [specialValue]="column.specValue" />
-        }
-      </div>
+      @if (column.tipTypeCode) {
+        <tq-odd
+          [class]="'odd-col oddColCount' + column.columnCount"
+          [match]="match"
+          [tipTypeCode]="column.tipTypeCode"
+          [betPickGroupId]="column.group.id"
+          [specValue]="column.specValue"
+          [oddValue]="column.odd"
+          [locked]="locked"
+          [showCaption]="showCaption()"
+          [showSpecVal]="column.showSpecVal ?? true"
+          [displaySpecifiers]="column.specifiers"
+          (click)="tap(column)"
+        />
+      } @else {
+        <tq-special-value-column
+          [class]="'oddColCount' + column.columnCount"
+          [specialValue]="column.specValue"
+        />
+      }
     }
   `,
   host: { class: 'odd-row' },
@@ -35,8 +38,13 @@ import type { OddColumn } from './odd-columns.service';
 })
 export class OddRowComponent {
   readonly followed = input.required<FollowedMatch>();
-  /** A signal, so that the row around it does not redraw with every odd. */
-  readonly columns = input.required<Signal<OddColumn[]>>();
+  /** Given as a signal, a changed odd redraws this line and nothing around it. */
+  readonly columns = input.required({
+    transform: (columns: Signal<OddColumn[]> | OddColumn[]): (() => OddColumn[]) =>
+      isSignal(columns) ? columns : () => columns,
+  });
+  /** Lists have the captions above their columns instead. */
+  readonly showCaption = input(false);
 
   protected tap({ tipTypeCode, odd, specValue, group }: OddColumn): void {
     if (tipTypeCode) this.followed().tapOdd(tipTypeCode, odd, specValue, group);

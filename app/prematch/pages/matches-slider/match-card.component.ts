@@ -1,14 +1,14 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { toClockTime, toDayAndMonth } from '../../../platform/local-time';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
-import { takeOverClick } from '../../../shared/links/take-over-click';
 import { HighlightType } from '../../state/highlight-type';
 import { placeGroups } from '../../state/placed-groups';
-import { MatchRow } from '../match-row/match-row';
-import { MatchTextsService } from '../match-row/match-texts.service';
-import { OddColumn, OddColumnsService } from '../match-row/odd-columns.service';
-import { OddComponent } from '../odd/odd.component';
+import { MatchLinkDirective } from '../match-row/match-link.directive';
+import { MatchRow, toShortLeagueName } from '../match-row/match-row';
+import { MatchStarDirective } from '../match-row/match-star.directive';
+import { OddColumnsService } from '../match-row/odd-columns.service';
+import { OddRowComponent } from '../match-row/odd-row.component';
 
 /** Cards have room for the first column of the lists. */
 const CARD_COLUMN = 1;
@@ -17,29 +17,31 @@ const CARD_COLUMN = 1;
 @Component({
   selector: 'tq-match-card',
   templateUrl: './match-card.component.html',
-  styleUrl: './match-card.component.css',
+  styleUrls: ['../../../shared/odds/match-head.css', './match-card.component.css'],
+  // Head line and sides share their styles with the rows.
+  encapsulation: ViewEncapsulation.None,
   host: { class: 'panel' },
-  imports: [OddComponent],
+  imports: [MatchLinkDirective, MatchStarDirective, OddRowComponent],
 })
 export class MatchCardComponent {
   private readonly betPickService = inject(BetPickService);
   private readonly oddColumnsService = inject(OddColumnsService);
-  protected readonly texts = inject(MatchTextsService);
 
   readonly match = input.required<PrematchMatch>();
   readonly type = input.required<typeof HighlightType.BONUS | typeof HighlightType.TOP>();
 
   protected readonly isBonusTip = computed(() => this.type() === HighlightType.BONUS);
-  private readonly betPickGroups = computed(() => {
+  protected readonly betPickGroups = computed(() => {
     const { sport, odds } = this.match();
     if (odds === null) return [];
     const positions = this.isBonusTip()
       ? this.betPickService.getPMBonusTipBetPickGroupPositionList(sport, 'DEFAULT')
       : this.betPickService.getPMTopBetPickGroupPositionList(sport, 'DEFAULT');
+    // The special value has no column here: it stands in the buttons, after the caption.
     const groups = placeGroups(
       this.betPickService,
       positions?.filter(({ columnPosition }) => columnPosition === CARD_COLUMN),
-    );
+    ).map((group) => ({ ...group, specialValuePosition: '' }));
     return this.isBonusTip() && groups.length > 1
       ? groups.filter((group) => this.isNotEmptyGroup(group))
       : groups;
@@ -51,14 +53,7 @@ export class MatchCardComponent {
   protected readonly followed = this.row.followed;
   protected readonly toClockTime = toClockTime;
   protected readonly toDayAndMonth = toDayAndMonth;
-
-  protected openMatchSpecial(event: MouseEvent): void {
-    if (takeOverClick(event)) this.row.openMatchSpecial();
-  }
-
-  protected addPrematchToTicket({ tipTypeCode, odd, specValue, group }: OddColumn): void {
-    if (tipTypeCode) this.followed.tapOdd(tipTypeCode, odd, specValue, group);
-  }
+  protected readonly toShortLeagueName = toShortLeagueName;
 
   private isNotEmptyGroup(group: BetPickGroup): boolean {
     return this.oddColumnsService

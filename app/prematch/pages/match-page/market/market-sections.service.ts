@@ -3,21 +3,11 @@ import type { BetPickGroup, PrematchMatch } from '../../../../platform/offer/off
 import { PrematchBetService } from '../../../../platform/offer/prematch-bet.service';
 import { NO_SPECIAL_VALUE, specialValueKey } from '../../../../platform/offer/special-value';
 import { BetPickGroupsService } from '../../../state/bet-pick-groups.service';
-
-/** A place in a row: an odd, or the special value of the row. */
-export interface MarketCell {
-  /** Missing for the special value. */
-  tipTypeCode?: number;
-  /** As the slip takes it, or as the text to show. */
-  specValue?: string;
-  odd?: number;
-  /** The special value stands inside the button. */
-  showSpecVal?: boolean;
-}
+import { haveSameOdds, OddColumn } from '../../match-row/odd-columns.service';
 
 export interface MarketRow {
   specValue?: string;
-  cells: MarketCell[];
+  cells: OddColumn[];
   /** The special value beside the odds, where it has a column there. */
   before?: string;
   after?: string;
@@ -29,6 +19,19 @@ export interface MarketSection {
   /** Beside the name. */
   specValue?: string;
   rows: MarketRow[];
+}
+
+export function haveSameSections(some: MarketSection[], others: MarketSection[]): boolean {
+  const haveSameRows = ({ rows }: MarketSection, other: MarketSection) =>
+    rows.length === other.rows.length &&
+    rows.every(({ cells }, place) => haveSameOdds(cells, other.rows[place].cells));
+  return (
+    some.length === others.length &&
+    some.every(
+      (section, place) =>
+        section.name === others[place].name && haveSameRows(section, others[place]),
+    )
+  );
 }
 
 /** Sets out a market group for the match page: a row for each special value. */
@@ -73,14 +76,15 @@ export class MarketSectionsService {
     const text =
       betPickGroupsService.getSpecValueWithDisplaySpecifiers(match, specValue, group, true) ?? '';
     const showSpecVal = shows('I') && !match.betMap && isShown(specValue);
-    const places = group.tipTypes.map((tipTypeCode): MarketCell[] => {
+    const column = { group, columnCount: betPickGroupsService.getColumnCount(group) };
+    const places = group.tipTypes.map((tipTypeCode): OddColumn[] => {
       const odd = match.betMap
         ? prematchBetService.getOddValueForSpecVal(match, tipTypeCode, specValue)
         : prematchBetService.getOddValue(match, tipTypeCode, group);
       const isLeftOut = odd === undefined && group.hidePicksWithoutOdd;
-      return isLeftOut ? [] : [{ tipTypeCode, specValue, odd, showSpecVal }];
+      return isLeftOut ? [] : [{ ...column, tipTypeCode, specValue, odd, showSpecVal }];
     });
-    if (shows('C')) places[0]?.push({ specValue: text });
+    if (shows('C')) places[0]?.push({ ...column, specValue: text });
     return {
       specValue,
       cells: places.flat(),
@@ -95,6 +99,9 @@ export class MarketSectionsService {
     if (picks.length === 0) return [];
     const cells = picks
       .map(({ betPickCode, specValue }) => ({
+        group,
+        columnCount: this.betPickGroupsService.getColumnCount(group),
+        showSpecVal: false,
         tipTypeCode: betPickCode,
         specValue,
         odd: this.prematchBetService.getOddValueForSpecVal(match, betPickCode, specValue),

@@ -6,8 +6,8 @@ import { KioskHandlerService } from '../../../../shared/kiosk/kiosk-handler.serv
 import { SpecialValueColumnComponent } from '../../../../shared/odds/special-value-column.component';
 import { BetPickGroupsService } from '../../../state/bet-pick-groups.service';
 import { PrematchSpecialService } from '../../../state/prematch-special.service';
-import { OddComponent } from '../../odd/odd.component';
-import { MarketCell, MarketSectionsService } from './market-sections.service';
+import { OddRowComponent } from '../../match-row/odd-row.component';
+import { haveSameSections, MarketSectionsService } from './market-sections.service';
 
 /** One market of the match page. */
 @Component({
@@ -16,7 +16,7 @@ import { MarketCell, MarketSectionsService } from './market-sections.service';
   styleUrl: '../../../../shared/odds/market.css',
   // The odds and special values inside take their form from here.
   encapsulation: ViewEncapsulation.None,
-  imports: [OddComponent, SpecialValueColumnComponent, TranslatePipe],
+  imports: [OddRowComponent, SpecialValueColumnComponent, TranslatePipe],
 })
 export class PrematchSpecialGroupComponent {
   private readonly betPickGroupsService = inject(BetPickGroupsService);
@@ -35,7 +35,7 @@ export class PrematchSpecialGroupComponent {
       return match ? this.marketSectionsService.getSections(match, this.betPickGroup()) : [];
     },
     // The operator sends the whole match anew; only markets whose odds moved redraw.
-    { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
+    { equal: haveSameSections },
   );
   protected readonly columnCount = computed(() =>
     this.betPickGroupsService.getColumnCount(this.betPickGroup()),
@@ -52,9 +52,5 @@ export class PrematchSpecialGroupComponent {
   protected toggleFavorite(): void {
     const { sport = '' } = this.followed.match() ?? {};
     this.favoriteService.addOrRemovePMGroupFavorite(sport, String(this.betPickGroup().id));
-  }
-
-  protected tap({ tipTypeCode, odd, specValue }: MarketCell): void {
-    if (tipTypeCode) this.followed.tapOdd(tipTypeCode, odd, specValue, this.betPickGroup());
   }
 }

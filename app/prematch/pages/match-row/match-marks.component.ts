@@ -1,0 +1,42 @@
+import { Component, inject, input } from '@angular/core';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+import type { MatchRow } from './match-row';
+import { MatchTextsService } from './match-texts.service';
+
+/** The end of a head line in the few rows that are on the ticket or have notes. */
+@Component({
+  selector: 'tq-match-marks',
+  template: `
+    @if (row().followed.isOnTicket()) {
+      <span class="dot">•</span>
+      <i class="check-mark-circle" aria-hidden="true"></i>
+    }
+    @if (row().hasNotes()) {
+      <button
+        type="button"
+        class="star"
+        [attr.aria-label]="texts.notes()"
+        (click)="presentPopover($event)"
+      >
+        <i class="icon-info" aria-hidden="true"></i>
+      </button>
+    }
+  `,
+})
+export class MatchMarksComponent {
+  private readonly dialogService = inject(DialogService);
+  protected readonly texts = inject(MatchTextsService);
+
+  readonly row = input.required<MatchRow>();
+
+  protected presentPopover(event: Event): void {
+    const { leagueInfo, matchInfo } = this.row().followed.details() ?? {};
+    const file = import('../match-info/popover.component');
+    void this.dialogService.openPopover({
+      component: file.then(({ PopoverComponent }) => PopoverComponent),
+      componentProps: { leagueInfo: leagueInfo?.trim() ?? '', matchInfo: matchInfo?.trim() ?? '' },
+      event,
+      translucent: true,
+    });
+  }
+}
