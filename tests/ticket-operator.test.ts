@@ -178,14 +178,16 @@ test.describe('a ticket that the operator has changed', () => {
     const { banAuthId } = changed;
     const again = { ...orderOf(codes.slice(0, 2), odds, 120), banAuthId };
 
+    const shorter = { ...orderOf(codes.slice(0, 1), odds, 120), banAuthId };
+    expect(await bettor.order(shorter)).toMatchObject(refused(/no longer on offer/));
     await sandbox.control('player/set', { player: bettor.username, pause: 'Paused.' });
     expect(await bettor.order(again)).toMatchObject(refused(/Paused/));
     await sandbox.control('player/set', { player: bettor.username, pause: null });
     expect(await bettor.order(again)).toMatchObject({ outcome: 'placed' });
     expect(await bettor.balance()).toBe(880);
 
-    await bettor.order(again);
-    expect(await bettor.balance(), 'an order of its own').toBe(760);
+    expect(await bettor.order(again)).toMatchObject(refused(/no longer on offer/));
+    expect(await bettor.balance()).toBe(880);
   });
 });
 

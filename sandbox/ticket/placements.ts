@@ -118,6 +118,9 @@ export class Placements {
     const slip = readSlip(body, offer, language);
     const deniedId = optional(text, body, 'banAuthId');
     const agreed = this.reviews.findAgreed(uuid, deniedId, slip);
+    if (deniedId && !agreed) {
+      return this.refuse(orderId, { reason: 'other', text: refusals.notAgreed }, language);
+    }
     const payer = agreed?.payer ?? payerOf(body);
     const rules = rulesOf(this.operator);
     const obstacle = agreed

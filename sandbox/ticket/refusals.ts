@@ -46,6 +46,10 @@ export const refusals = {
     sr: 'Vreme za odgovor je isteklo. Tiket nije uplaćen.',
     en: 'The time to answer is over. The ticket was not placed.',
   },
+  notAgreed: {
+    sr: 'Izmenjeni tiket više nije u ponudi. Ovaj zahtev nije naplaćen.',
+    en: 'The changed ticket is no longer on offer. Nothing was charged for this request.',
+  },
   neverArrived: {
     sr: 'Tiket nije uplaćen: zahtev nije stigao do nas. Novac je i dalje na Vašem računu.',
     en: 'The ticket was not placed: your request never reached us. The money is still on your account.',

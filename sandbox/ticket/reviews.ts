@@ -63,13 +63,18 @@ export class Reviews {
     const decision = { ticketUuid, accepted: accept };
     const refuse = (text: Localised) => refused(inLanguage(text, language), decision);
     if (review?.answer) return review.answer;
+    // Reviews end with a restart, their tickets do not.
+    const sold = this.store.find(ticketUuid);
+    if (sold?.player === player) {
+      return accepted(inLanguage(placed(sold.code), language), { ticketUuid, accepted: true });
+    }
     if (!review || this.isOver(review)) return refuse(refusals.tooLate);
     if (!accept) return (review.answer = accepted('', decision));
 
     const ticket = withoutDropped(review.changed);
     const owner = this.operator.accounts.players.get(player);
     const obstacle = findObstacleToSale(this.operator, owner, ticket);
-    if (obstacle) return refuse(obstacle.text);
+    if (obstacle) return (review.answer = refuse(obstacle.text));
     sellTicket(this.operator, this.store, ticket);
     return (review.answer = accepted(inLanguage(placed(ticket.code), language), decision));
   }

@@ -9,5 +9,6 @@ export function blockedAmount({ freebetTotalBonusInfo }: Balance): number {
 
 /** The part that the player can bet with. */
 export function usableFreeBet(account: Balance): number {
-  return Number(account.balance) - blockedAmount(account);
+  // It may become a stake, and 100.10 - 50.05 is 50.0499… in binary.
+  return Math.round((Number(account.balance) - blockedAmount(account)) * 100) / 100;
 }

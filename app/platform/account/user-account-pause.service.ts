@@ -1,9 +1,12 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { catchError, firstValueFrom, of } from 'rxjs';
+import { catchError, firstValueFrom, of, timeout } from 'rxjs';
 import { DomainService } from '../start-up/domain.service';
 import { AuthStateService } from './auth-state.service';
 import type { AccountPauseState } from './player-records';
+
+/** A bet waits for the answer. */
+const answerTimeMs = 5000;
 
 @Service()
 export class UserAccountPauseService {
@@ -18,9 +21,10 @@ export class UserAccountPauseService {
   async isAccountPaused(): Promise<AccountPauseState | null> {
     if (!this.authStateService.isAuthenticated()) return null;
     return firstValueFrom(
-      this.http
-        .get<AccountPauseState | null>(`${this.address}/pause`)
-        .pipe(catchError(() => of(null))),
+      this.http.get<AccountPauseState | null>(`${this.address}/pause`).pipe(
+        timeout(answerTimeMs),
+        catchError(() => of(null)),
+      ),
     );
   }
 }

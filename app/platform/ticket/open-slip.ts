@@ -4,7 +4,7 @@ import { ParameterStore } from '../start-up/parameter-store';
 import { ParametersService } from '../start-up/parameters.service';
 import { PlatformStorage } from '../start-up/platform-storage';
 import { ViewTypeService } from '../start-up/view-type.service';
-import { readSystems } from './bet-slip';
+import { pickCodeOf, readSystems } from './bet-slip';
 import type { BetSlip, BetSlipMatch, BetSlipSystem, SlipMatch, SlipState } from './bet-slip';
 import { calculateSlip } from './slip-figures';
 import { emptySlip } from './slip-picks';
@@ -31,15 +31,19 @@ export class OpenSlip implements BetSlip {
   /** By match code, for everybody who ever asked: thousands of odd buttons each follow one match. */
   private readonly matches = new Map<number, WritableSignal<SlipMatch | undefined>>();
   private readonly recalculations = new Subject<void>();
+  private readonly picksOfOtherTabs = new Subject<void>();
   private readonly submitted = signal(false);
 
   readonly recalculated: Observable<void> = this.recalculations.asObservable();
+  /** Another tab has changed the picks. */
+  readonly pickedElsewhere: Observable<void> = this.picksOfOtherTabs.asObservable();
 
   constructor() {
     inject(ParametersService).coParametersUpdated.subscribe(() => {
       this.currentRules.set(currentRules());
       this.recalculations.next();
     });
+    this.storage.changedElsewhere(storageKey).subscribe(() => this.takeOver());
   }
 
   get state(): SlipState {
@@ -110,10 +114,15 @@ export class OpenSlip implements BetSlip {
 
   /** A change by the player. */
   edit(change: (slip: SlipState) => SlipState): void {
-    if (!untracked(this.submitted)) this.change(change);
+    if (untracked(this.submitted)) return;
+    this.change(change);
+    this.store();
   }
 
-  /** A change of any origin, such as that of an odd. */
+  /**
+   * A change of any origin, such as that of an odd. It is not stored: every tab hears of it by itself,
+   * and one that is behind would bring back picks that another one has just placed.
+   */
   change(change: (slip: SlipState) => SlipState): void {
     const before = this.state;
     const after = change(before);
@@ -122,8 +131,16 @@ export class OpenSlip implements BetSlip {
     for (const { code } of [...before.matches, ...after.matches]) {
       this.matches.get(code)?.set(find(after, code));
     }
-    this.store();
     this.recalculations.next();
+  }
+
+  /** All tabs show one slip, so that none offers a ticket again that another one has placed. */
+  private takeOver(): void {
+    const stored = this.restore();
+    if (!stored) return;
+    const hasOtherPicks = picksOf(stored) !== picksOf(this.state);
+    this.change(() => stored);
+    if (hasOtherPicks) this.picksOfOtherTabs.next();
   }
 
   /** On a terminal the next player begins anew. */
@@ -138,6 +155,10 @@ export class OpenSlip implements BetSlip {
   private restore(): SlipState | undefined {
     return this.isKept ? readStoredSlip(this.storage.read(storageKey)) : undefined;
   }
+}
+
+function picksOf({ matches }: SlipState): string {
+  return matches.map(({ code, tips }) => [code, tips.map(pickCodeOf)]).join();
 }
 
 function find({ matches }: SlipState, matchCode: number): SlipMatch | undefined {

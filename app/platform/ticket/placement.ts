@@ -1,7 +1,7 @@
-import { currentOdd, pickCodeOf, type SlipState } from './bet-slip.ts';
+import { pickCodeOf, type SlipState } from './bet-slip.ts';
 import type { OddUpdate } from './slip-odds.ts';
 
-/** A pick with the odd that the player saw. */
+/** A pick with the odd that the player agreed to, never one that waits for his consent. */
 export interface OrderedPick {
   code: number;
   live: boolean;
@@ -47,7 +47,7 @@ export function toOrderedSlip({ systemPlay, matches, hits, payin }: SlipState): 
         code: pickCodeOf(tip),
         live: tip.isLive,
         specialValue: tip.specialValue,
-        odd: currentOdd(tip),
+        odd: tip.odd,
       })),
     })),
   };

@@ -14,7 +14,7 @@ export type SlipFault =
   | 'no-combination'
   | 'gift-does-not-fit';
 
-export function fitsGift({ matches }: SlipState, gift: TicketGift): boolean {
+export function fitsGift({ matches }: Pick<SlipState, 'matches'>, gift: TicketGift): boolean {
   const isHighEnough = ({ tips }: SlipMatch) => tips.every(({ odd }) => odd >= gift.minOddsPerTip);
   return matches.length >= Math.max(1, gift.minNumOfMatches) && matches.every(isHighEnough);
 }

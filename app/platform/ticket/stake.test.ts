@@ -16,6 +16,8 @@ describe('stake', () => {
     { entered: null, stake: null },
     { entered: '1.234,56', stake: 100 },
     { entered: 'abc', stake: 100 },
+    { entered: '1e3', stake: 100 },
+    { entered: 'Infinity', stake: 100 },
   ])('reads $entered as $stake', ({ entered, stake }) => {
     expect(readStake(entered, 100, limited)).toBe(stake);
   });

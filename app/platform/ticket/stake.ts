@@ -3,7 +3,7 @@ import { fromHundredths, toHundredths } from './hundredths.ts';
 import type { TicketRules } from './ticket-rules.ts';
 
 /** Above it a number no longer holds every hundredth. */
-const LARGEST_AMOUNT = Math.floor(Number.MAX_SAFE_INTEGER / 100);
+export const LARGEST_AMOUNT = Math.floor(Number.MAX_SAFE_INTEGER / 100);
 
 /** 1.159 becomes 1.15; 1.15 stays, although 1.15 × 100 is a little less than 115. */
 function cutToHundredths(amount: number): number {
@@ -19,7 +19,8 @@ export function readStake(
 ): number | null {
   const text = String(entered ?? '').trim();
   if (text === '') return null;
-  const amount = Number(text.replace(',', '.'));
+  // `Number` alone would read "1e5", "0x20" and "Infinity" as well.
+  const amount = /^-?[\d.,]+$/.test(text) ? Number(text.replace(',', '.')) : NaN;
   if (Number.isNaN(amount)) return payin;
   return cutToHundredths(Math.min(Math.max(amount, 0), maxPayin));
 }

@@ -1,6 +1,7 @@
 import { pickCodeOf } from './bet-slip.ts';
-import type { BetSlipTip, SlipMatch, SlipState } from './bet-slip.ts';
+import type { BetSlipTip, SlipMatch, SlipMessage, SlipState } from './bet-slip.ts';
 import { tidySlip } from './slip-picks.ts';
+import { LARGEST_AMOUNT } from './stake.ts';
 
 /** Grows when a slip of an earlier version of the client can no longer be read. */
 const currentForm = 1;
@@ -22,24 +23,34 @@ export function readStoredSlip(stored: unknown): SlipState | undefined {
 
 function isSlip({ matches, hits, payin, lastPayin }: Partial<SlipState>): boolean {
   return (
-    Array.isArray(matches) &&
-    matches.every(isMatch) &&
-    typeof hits === 'object' &&
-    Number.isFinite(payin ?? 0) &&
-    Number.isFinite(lastPayin)
+    isListOf(matches, isMatch) &&
+    new Set(matches.map(({ code }) => code)).size === matches.length &&
+    hits instanceof Object &&
+    Object.values(hits).every((chosen) => Array.isArray(chosen)) &&
+    isFigure(payin ?? 0) &&
+    isFigure(lastPayin)
   );
 }
 
-function isMatch({ code, messages, tips }: Partial<SlipMatch>): boolean {
+function isMatch({ code, systemId, kickOffTime, messages, tips }: SlipMatch): boolean {
   return (
-    Number.isFinite(code) &&
-    Array.isArray(messages) &&
-    Array.isArray(tips) &&
-    tips.length > 0 &&
-    tips.every(isTip)
+    isFigure(code) &&
+    isFigure(kickOffTime) &&
+    typeof systemId === 'string' &&
+    isListOf<SlipMessage>(messages, ({ messageParams }) => Array.isArray(messageParams)) &&
+    isListOf(tips, isTip) &&
+    tips.length > 0
   );
 }
 
 function isTip(tip: BetSlipTip): boolean {
-  return Number.isFinite(pickCodeOf(tip)) && Number.isFinite(tip.odd);
+  return [pickCodeOf(tip), tip.odd, tip.newOdd ?? 0, tip.oddBeforeClosing ?? 0].every(isFigure);
+}
+
+function isListOf<T>(list: unknown, fits: (record: T) => boolean): list is readonly T[] {
+  return Array.isArray(list) && list.every((record: T) => record && fits(record));
+}
+
+function isFigure(value: unknown): boolean {
+  return typeof value === 'number' && value >= 0 && value <= LARGEST_AMOUNT;
 }

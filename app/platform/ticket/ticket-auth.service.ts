@@ -4,12 +4,14 @@ import { Observable, retry } from 'rxjs';
 import { unansweredPause } from '../retry-pause';
 import { DomainService } from '../start-up/domain.service';
 import type { OvixResponse } from '../start-up/ovix-response';
+import { TicketOrdersService } from './ticket-orders.service';
 import type { AuthorizationAnswer, TicketAuthorization } from './played-ticket';
 
 /** Submitted tickets that the operator has changed. An answer counts once, so asking again is safe. */
 @Service()
 export class TicketAuthService {
   private readonly http = inject(HttpClient);
+  private readonly ticketOrdersService = inject(TicketOrdersService);
   private readonly address = `${inject(DomainService).getAddress()}/ticket`;
 
   getTicketAuthByUuid(ticketUuid: string): Observable<TicketAuthorization> {
@@ -22,17 +24,13 @@ export class TicketAuthService {
     ticketUuid: string,
     accept: boolean,
   ): Observable<OvixResponse<AuthorizationAnswer>> {
-    return this.send(`reviews/${encodeURIComponent(ticketUuid)}`, { accept });
+    return this.ticketOrdersService.answerChange(ticketUuid, accept);
   }
 
   /** The player does not want what a denied request was changed to. */
   rejectChangedRequestById(banAuthId: string): Observable<OvixResponse> {
-    return this.send(`denied/${encodeURIComponent(banAuthId)}/reject`, {});
-  }
-
-  private send<T>(path: string, body: object): Observable<OvixResponse<T>> {
     return this.http
-      .post<OvixResponse<T>>(`${this.address}/${path}`, body)
+      .post<OvixResponse>(`${this.address}/denied/${encodeURIComponent(banAuthId)}/reject`, {})
       .pipe(retry({ delay: unansweredPause }));
   }
 }

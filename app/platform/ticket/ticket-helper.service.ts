@@ -11,6 +11,8 @@ export interface TicketAlert {
   alertMark: 'success' | 'error' | 'warning' | 'info';
   /** None: one "OK". An empty list: no button at all. */
   alertButtons?: TicketAlertButton[];
+  /** Emits when the message is no longer true: its pop-up then goes. */
+  until?: Observable<unknown>;
 }
 
 /** What the player must be told about the ticket. */

@@ -1,53 +1,98 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { catchError, finalize, Observable, retry, throwError, timeout } from 'rxjs';
-import { retryPause } from '../retry-pause';
+import { catchError, map, Observable, retry, tap, throwError, timeout } from 'rxjs';
+import { unansweredPause } from '../retry-pause';
 import { DomainService } from '../start-up/domain.service';
 import type { OvixResponse } from '../start-up/ovix-response';
+import { PlatformStorage } from '../start-up/platform-storage';
 import type { PlacementResult, TicketOrder } from './placement';
+import type { AuthorizationAnswer } from './played-ticket';
 
-/** Id of an order without a result. It belongs to this tab alone and outlives a reload. */
-const pendingKey = 'platform.pending-order';
+/** Like the slip that it belongs to, it outlives its tab and is seen by all the others. */
+const pendingKey = 'pending-order';
 /** Afterwards the result is asked for; the operator may still be deciding. */
 const answerTimeMs = 20_000;
+
+/** What may have become a ticket without the player knowing: an order, or a change that he accepted. */
+interface Pending {
+  orderId?: string;
+  changedTicket?: string;
+}
 
 /** Sends orders so that each one is a ticket once or never, and its result is always known. */
 @Service()
 export class TicketOrdersService {
   private readonly http = inject(HttpClient);
+  private readonly storage = inject(PlatformStorage);
   private readonly address = `${inject(DomainService).getAddress()}/ticket`;
 
-  /** Fails only when nobody is logged in. */
+  /** While the result of an earlier order is unknown, that result is the answer. */
   place(order: TicketOrder): Observable<PlacementResult> {
-    const id = newId();
-    sessionStorage.setItem(pendingKey, id);
-    return this.http.post<PlacementResult>(`${this.address}/orders/${id}`, order).pipe(
-      timeout(answerTimeMs),
-      catchError((error: unknown) =>
-        error instanceof HttpErrorResponse && error.status === 401
-          ? throwError(() => error)
-          : this.resultOf(id),
+    return this.pendingResult() ?? this.send(order);
+  }
+
+  /** The result that was lost with a closed page or dialog, or that another tab waits for. */
+  pendingResult(): Observable<PlacementResult> | undefined {
+    const { orderId, changedTicket } = this.pending();
+    if (orderId) return this.keepPending({ orderId }, this.resultOf(orderId));
+    if (!changedTicket) return undefined;
+    return this.answerChange(changedTicket, true).pipe(
+      map(({ ovixResponseStatus, message }) =>
+        ovixResponseStatus === 'OK'
+          ? { outcome: 'placed', ticketUuid: changedTicket, message }
+          : { outcome: 'refused', reason: 'other', message },
       ),
-      finalize(() => sessionStorage.removeItem(pendingKey)),
     );
   }
 
-  /** The order whose result was lost with the page before this one. */
-  pendingResult(): Observable<PlacementResult> | undefined {
-    const id = sessionStorage.getItem(pendingKey);
-    if (!id) return undefined;
-    return this.resultOf(id).pipe(finalize(() => sessionStorage.removeItem(pendingKey)));
+  /** An answer counts once, so sending it again is safe. */
+  answerChange(ticketUuid: string, accept: boolean): Observable<OvixResponse<AuthorizationAnswer>> {
+    const path = `reviews/${encodeURIComponent(ticketUuid)}`;
+    const reply = this.insist<OvixResponse<AuthorizationAnswer>>(path, { accept });
+    return accept ? this.keepPending({ changedTicket: ticketUuid }, reply) : reply;
   }
 
   saveExpress(order: TicketOrder): Observable<OvixResponse<{ code: string }>> {
-    return this.http.post<OvixResponse<{ code: string }>>(`${this.address}/express`, order);
+    return this.post('express', order);
+  }
+
+  private send(order: TicketOrder): Observable<PlacementResult> {
+    const orderId = newId();
+    const result = this.post<PlacementResult>(`orders/${orderId}`, order).pipe(
+      catchError((error: unknown) =>
+        error instanceof HttpErrorResponse && error.status === 401
+          ? throwError(() => error)
+          : this.resultOf(orderId),
+      ),
+    );
+    return this.keepPending({ orderId }, result);
   }
 
   /** Never a second order: the money may have moved already. */
-  private resultOf(id: string): Observable<PlacementResult> {
-    return this.http
-      .post<PlacementResult>(`${this.address}/orders/${id}/result`, null)
-      .pipe(timeout(answerTimeMs), retry({ delay: retryPause }));
+  private resultOf(orderId: string): Observable<PlacementResult> {
+    return this.insist(`orders/${encodeURIComponent(orderId)}/result`, null);
+  }
+
+  /** Until the operator has spoken, also when the caller stops listening before. */
+  private keepPending<T>(pending: Pending, answer: Observable<T>): Observable<T> {
+    this.storage.write(pendingKey, pending);
+    const end = () => {
+      const isOwn = JSON.stringify(this.pending()) === JSON.stringify(pending);
+      if (isOwn) this.storage.write(pendingKey, null);
+    };
+    return answer.pipe(tap({ next: end, error: end }));
+  }
+
+  private pending(): Pending {
+    return this.storage.read(pendingKey) ?? {};
+  }
+
+  private insist<T>(path: string, body: object | null): Observable<T> {
+    return this.post<T>(path, body).pipe(retry({ delay: unansweredPause }));
+  }
+
+  private post<T>(path: string, body: object | null): Observable<T> {
+    return this.http.post<T>(`${this.address}/${path}`, body).pipe(timeout(answerTimeMs));
   }
 }
 

@@ -1,7 +1,7 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Observable, Subject } from 'rxjs';
+import { Observable, ReplaySubject, Subject, takeUntil, timer } from 'rxjs';
 import { UserService } from '../account/user.service';
 import { OpenSlip } from './open-slip';
 import type { PlacementResult, TicketOrder } from './placement';
@@ -12,6 +12,9 @@ import { TicketOrdersService } from './ticket-orders.service';
 import { UserPlayedTicketsService } from './user-played-tickets.service';
 
 type Refusal = Extract<PlacementResult, { outcome: 'refused' }>;
+
+/** By then the order has had its time, and the first question about it too. */
+const patienceMs = 25_000;
 
 /** Submits the open slip and announces what became of it, in the order that screens rely on. */
 @Service()
@@ -30,17 +33,24 @@ export class TicketSubmissionService {
   readonly changedTickets = new Subject<ChangedTicketEvent>();
 
   /**
-   * The page was reloaded before the answer came: the slip is still here, the ticket may exist. To be
-   * called when somebody listens to the outcome.
+   * A page or a dialog was closed before the answer came: the slip is still here, the ticket may
+   * exist. To be called when somebody listens to the outcome.
    */
   resume(): void {
-    const pending = this.ticketOrdersService.pendingResult();
-    if (pending) this.follow(pending, (result) => this.announce(result));
+    const pending = !this.slip.isLocked && this.ticketOrdersService.pendingResult();
+    if (pending)
+      this.follow(
+        pending,
+        (result) => this.announce(result),
+        () => 'ticket.result_unknown',
+      );
   }
 
   place(order: TicketOrder, errorsInPopup: boolean): void {
-    this.follow(this.ticketOrdersService.place(order), (result) =>
-      this.announce(result, order.betBuilder, errorsInPopup),
+    this.follow(
+      this.ticketOrdersService.place(order),
+      (result) => this.announce(result, order.betBuilder, errorsInPopup),
+      ({ status }) => (status === 401 ? 'ticket.log_in' : 'ticket.result_unknown'),
     );
   }
 
@@ -65,10 +75,22 @@ export class TicketSubmissionService {
   }
 
   /** Locks the slip until the answer is here, and lets go of it before telling the answer. */
-  private follow<T>(answers: Observable<T>, tell: (answer: T) => void): void {
+  private follow<T>(
+    answers: Observable<T>,
+    tell: (answer: T) => void,
+    failureText: (error: HttpErrorResponse) => string = () => 'ticket.no_answer',
+  ): void {
     this.slip.lock(true);
     this.loading.next({ status: true, message: this.translate('ticket.sending') });
+    const released = new ReplaySubject<void>(1);
+    timer(patienceMs)
+      .pipe(takeUntil(released))
+      .subscribe(() => {
+        const message = this.translate('ticket.still_asking');
+        this.ticketHelperService.announce({ message, alertMark: 'error', until: released });
+      });
     const release = () => {
+      released.next();
       this.loading.next({ status: false, message: '' });
       this.slip.lock(false);
     };
@@ -79,8 +101,7 @@ export class TicketSubmissionService {
       },
       error: (error: HttpErrorResponse) => {
         release();
-        const text = error.status === 401 ? 'ticket.log_in' : 'ticket.no_answer';
-        this.ticketHelperService.ticketAlert('', this.translate(text), 'error');
+        this.ticketHelperService.ticketAlert('', this.translate(failureText(error)), 'error');
       },
     });
   }

@@ -2,9 +2,10 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { providePlatform } from '../testing';
 import { OpenSlip } from './open-slip';
-import type { PlacementResult } from './placement';
+import type { PlacementResult, TicketOrder } from './placement';
 import { PrepayoutHelperService } from './prepayout-helper.service';
 import { slipOf } from './slip-fixture';
+import { SlipOddsService } from './slip-odds.service';
 import { TicketAuthHelperService } from './ticket-auth-helper.service';
 import { TicketHelperService } from './ticket-helper.service';
 import type { TicketAlert } from './ticket-helper.service';
@@ -53,7 +54,6 @@ function open({ withSlip = true } = {}) {
 describe('a submitted slip', () => {
   beforeEach(() => {
     localStorage.clear();
-    sessionStorage.clear();
     vi.useFakeTimers();
   });
   afterEach(() => void vi.useRealTimers());
@@ -108,9 +108,7 @@ describe('a submitted slip', () => {
     const before = open();
     before.save();
     const [order] = before.orders();
-    const pending = { ...sessionStorage };
     TestBed.resetTestingModule();
-    Object.assign(sessionStorage, pending);
 
     const { events, orders, service } = open({ withSlip: false });
     expect(service.saveTicketInProgress).toBe(true);
@@ -119,7 +117,52 @@ describe('a submitted slip', () => {
     question.flush(placed);
 
     expect(events.at(-1)).toBe('success');
-    expect(sessionStorage).toHaveLength(0);
+    TestBed.resetTestingModule();
+    expect(open().orders(), 'once is enough').toEqual([]);
+  });
+
+  it('is not ordered again while another tab waits for its answer', () => {
+    const { orders, save } = open();
+    localStorage.setItem('platform.pending-order', '{"orderId":"other"}');
+
+    save();
+
+    expect(orders().map(({ request }) => request.url)).toEqual([
+      expect.stringMatching(/orders\/other\/result$/),
+    ]);
+  });
+
+  it('says so when no answer comes, stays locked, and tells the result in the end', () => {
+    const { alerts, events, orders, save } = open();
+    save();
+
+    vi.advanceTimersByTime(25_000);
+    expect(events.at(-1)).toBe('error while saving');
+    const isOutdated = vi.fn();
+    alerts[0].until?.subscribe(isOutdated);
+    orders().at(-1)?.flush(placed);
+
+    expect(isOutdated).toHaveBeenCalled();
+    expect(events.at(-1)).toBe('success');
+  });
+
+  it('is let go when the operator refuses the question about it', () => {
+    localStorage.setItem('platform.pending-order', '{"orderId":"nonsense"}');
+    const { events, orders } = open();
+
+    orders()[0].flush(null, { status: 400, statusText: 'Bad Request' });
+
+    expect(events.at(-1)).toBe('error');
+    expect(localStorage.getItem('platform.pending-order')).toBeNull();
+  });
+
+  it('carries the agreed odd when another one has come since the tap', () => {
+    const { orders, save } = open();
+    TestBed.inject(SlipOddsService).take({ matchCode: 1, pickCode: 11, odd: 1.1 });
+
+    save();
+
+    expect((orders()[0].request.body as TicketOrder).slip.matches[0].picks[0].odd).toBe(1.5);
   });
 
   it.each([

@@ -9,6 +9,9 @@ import type { BetPickGroup, PrematchMatch } from '../offer/offer-records';
 import { GlobalConfig } from '../start-up/global-config';
 import { LocaleStateService } from '../start-up/locale-state.service';
 import { OperatorMessages, providePlatform } from '../testing';
+import { logic, slipOf } from './slip-fixture';
+import { toggleSystem } from './slip-picks';
+import { toStoredSlip } from './stored-slip';
 import { TicketHelperService } from './ticket-helper.service';
 import { TicketService } from './ticket.service';
 
@@ -92,6 +95,10 @@ async function openTicket() {
   return { service, operator, locale, answer, loadDefinitions, tap, firstPick };
 }
 
+const storedSystem = JSON.stringify(
+  toStoredSlip(toggleSystem(slipOf(20, [1.5], [2]), true, logic)),
+);
+
 describe('the open slip', () => {
   beforeEach(() => localStorage.clear());
   afterEach(() => (GlobalConfig.properties = {}));
@@ -161,10 +168,16 @@ describe('the open slip', () => {
   it.each([
     { stored: 'nonsense' },
     { stored: '{"form":0}' },
-    {
-      stored:
-        '{"form":1,"slip":{"hits":{},"lastPayin":20,"matches":[{"code":5,"messages":[],"tips":[{"code":1,"odd":"x"}]}]}}',
-    },
+    ...[
+      ['"odd":1.5', '"odd":"x"'],
+      ['"odd":1.5', '"odd":1.5,"newOdd":"x"'],
+      ['"hits":{"1":[1]}', '"hits":null'],
+      ['"hits":{"1":[1]}', '"hits":{"1":1}'],
+      ['"matches":[', '"matches":[null,'],
+      ['"messages":[]', '"messages":[null]'],
+      ['"code":2,', '"code":1,'],
+      ['"payin":20', '"payin":1e308'],
+    ].map(([sound, broken]) => ({ stored: storedSystem.replace(sound, broken) })),
   ])('begins anew when it finds $stored', async ({ stored }) => {
     localStorage.setItem('platform.slip', stored);
     const { service } = await openTicket();

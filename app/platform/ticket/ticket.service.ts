@@ -2,6 +2,7 @@ import { computed, inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, map, merge, Observable, shareReplay, Subject, take } from 'rxjs';
 import { BalanceService } from '../account/balance.service';
+import { usableFreeBet } from '../account/free-bet';
 import { UserService } from '../account/user.service';
 import { LiveHelperService } from '../live/live-helper.service';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
@@ -82,15 +83,13 @@ export class TicketService {
   private readonly freeBet = inject(UserService)
     .getUserFreeBetAccountInfo()
     .pipe(
-      map((account) => {
-        const blocked = account?.freebetTotalBonusInfo?.totalBlockedAmount ?? 0;
-        return account && Number(account.balance) - Number(blocked);
-      }),
+      map((account) => account && usableFreeBet(account)),
       shareReplay(1),
     );
 
   constructor() {
     this.ticketHelperService.expressTicketClosed.subscribe(() => this.newTicket());
+    this.slip.pickedElsewhere.subscribe(() => this.announceOtherPicks());
   }
 
   /** Always the same object: its properties tell the newest state. */
@@ -109,8 +108,7 @@ export class TicketService {
   copyTicketFromITicket(ticket: PlayedTicket): void {
     if (this.saveTicketInProgress) return;
     this.slip.edit(() => copyTicket(ticket, (...pick) => this.pickNamesService.describe(...pick)));
-    this.slipOddsService.renewAll();
-    this.tipChanges.next(undefined);
+    this.announceOtherPicks();
   }
 
   checkTicketForCopy(ticket: PlayedTicket): boolean {
@@ -351,6 +349,11 @@ export class TicketService {
       filter((event) => event.stream === stream),
       map(({ payload }) => payload as T),
     );
+  }
+
+  private announceOtherPicks(): void {
+    this.slipOddsService.renewAll();
+    this.tipChanges.next(undefined);
   }
 
   private toggleTip(match: OfferedMatch, tip: BetSlipTip): void {

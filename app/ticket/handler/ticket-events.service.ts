@@ -25,6 +25,7 @@ import { DialogService } from '../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { ResultsNotificationService } from './results-notification.service';
+import { TicketNotificationModalComponent } from './ticket-notification-modal/ticket-notification-modal.component';
 
 /** Only an answer or the end of its time closes a question about money. */
 const decision = {
@@ -145,7 +146,8 @@ export class TicketEventsService {
       componentProps: { ticketUuid, denied },
     });
     const { data } = await dialog.onDidDismiss<OvixResponse<AuthorizationAnswer> | undefined>();
-    if (!data) return;
+    // The player may have accepted the ticket before its time ran out.
+    if (!data) return this.ticketSubmissionService.resume();
     this.ticketAuthHelperService.ticketAuthModalHandlerInvoke({
       dataReturned: { data },
       isBetBuilder,
@@ -181,9 +183,7 @@ export class TicketEventsService {
     if (alert.alertMark === 'success') this.ticketService.newTicket();
     const { message, alertMark, alertButtons = ['OK'] } = alert;
     const dialog = await this.dialogService.openDialog({
-      component: import('./ticket-notification-modal/ticket-notification-modal.component').then(
-        (file) => file.TicketNotificationModalComponent,
-      ),
+      component: TicketNotificationModalComponent,
       componentProps: {
         message,
         alertMark,
@@ -195,7 +195,9 @@ export class TicketEventsService {
       cssClass: 'popup-modal',
     });
     this.loading.next({ status: false, message: '' });
+    const outdated = alert.until?.subscribe(() => void dialog.dismiss());
     await dialog.onDidDismiss();
+    outdated?.unsubscribe();
     this.ticketHelperService.ticketAlertHandlerInvoke();
   }
 

@@ -1,5 +1,14 @@
 import { Injector, inject, Service } from '@angular/core';
-import { filter, merge, Observable, Subject, switchMap, take } from 'rxjs';
+import {
+  filter,
+  firstValueFrom,
+  merge,
+  Observable,
+  ReplaySubject,
+  Subject,
+  switchMap,
+  take,
+} from 'rxjs';
 import { afterFirstScreen } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
 
@@ -11,6 +20,7 @@ export class TicketHandlerService {
   private readonly showFloatingTicket = new Subject<boolean>();
 
   private readonly expectations = new Subject<void>();
+  private readonly listening = new ReplaySubject<void>(1);
 
   /**
    * Called once, before anything else starts. Tickets are no part of the first screen, so their
@@ -26,12 +36,21 @@ export class TicketHandlerService {
         take(1),
         switchMap(() => latePart(() => import('./ticket-events.service'))),
       )
-      .subscribe((file) => this.injector.get(file.TicketEventsService).listen());
+      .subscribe((file) => {
+        this.injector.get(file.TicketEventsService).listen();
+        this.listening.next();
+      });
   }
 
   /** For screens elsewhere from which a player can cause ticket events. */
   expectEvents(): void {
     this.expectations.next();
+  }
+
+  /** Nothing is submitted before: the player would never hear what became of it. */
+  whenListening(): Promise<void> {
+    this.expectEvents();
+    return firstValueFrom(this.listening);
   }
 
   /** System play on or off, as the player has just chosen above the slip. */

@@ -7,6 +7,7 @@ import { UserInfoService } from '../../platform/account/user-info.service';
 import { providePlatform } from '../../platform/testing';
 import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
+import { TicketHandlerService } from '../handler/ticket-handler.service';
 import { BetPlacingService } from './bet-placing.service';
 
 interface Player {
@@ -25,6 +26,7 @@ function setUp({ payin = 20, pause, registrationStatus = null, loggedIn = true }
       TicketService,
       { getTicket: () => ({ payin }), getAutoAcceptLiveOddChange: () => true, saveTicket },
     ],
+    [TicketHandlerService, { whenListening: async () => undefined }],
     [TicketHelperService, { ticketAlert }],
     [LoginHandlerService, { openLoginModal }],
     [AuthStateService, { isAuthenticated: () => loggedIn }],
@@ -72,6 +74,18 @@ describe('placing a bet', () => {
     expect(ticketAlert).toHaveBeenCalledTimes(alerts);
     expect(openLoginModal).toHaveBeenCalledTimes(logins);
     expect(service.isBusy()).toBe(false);
+  });
+
+  it('does not pay in cash when the chosen free bet goes during the checks', async () => {
+    const { service, saveTicket, ticketAlert } = setUp();
+    const choices = { useFreebet: true, useGift: false };
+
+    const attempt = service.place(() => ({ ...choices }));
+    choices.useFreebet = false;
+    await attempt;
+
+    expect(saveTicket).not.toHaveBeenCalled();
+    expect(ticketAlert).toHaveBeenCalledOnce();
   });
 
   it('can be tried again after a failure', async () => {

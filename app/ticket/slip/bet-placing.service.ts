@@ -7,6 +7,7 @@ import { UserInfoService } from '../../platform/account/user-info.service';
 import { ParameterStore } from '../../platform/start-up/parameter-store';
 import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
+import { TicketHandlerService } from '../handler/ticket-handler.service';
 
 /** Checks what can be checked before the open slip is submitted. */
 @Service()
@@ -17,19 +18,25 @@ export class BetPlacingService {
   private readonly userAccountPauseService = inject(UserAccountPauseService);
   private readonly userInfoService = inject(UserInfoService);
   private readonly loginHandlerService = inject(LoginHandlerService);
+  private readonly ticketHandlerService = inject(TicketHandlerService);
   private readonly translateService = inject(TranslateService);
 
   private readonly busy = signal(false);
   /** From the tap until the slip is on its way or the attempt has ended: a double tap is one ticket. */
   readonly isBusy = this.busy.asReadonly();
 
-  /** Asks for the choices at the moment of sending, since the checks take their time. */
+  /** Asks for the choices again at the moment of sending, since the checks take their time. */
   async place(choices: () => { useFreebet: boolean; useGift: boolean }): Promise<void> {
     if (this.busy()) return;
     this.busy.set(true);
     try {
+      const wanted = choices();
       if (!(await this.mayPlace())) return;
       const { useFreebet, useGift } = choices();
+      // The player's own money never steps in unasked.
+      if ((wanted.useFreebet && !useFreebet) || (wanted.useGift && !useGift)) {
+        return this.warn('ticket.payer_gone');
+      }
       const acceptOdds = this.ticketService.getAutoAcceptLiveOddChange();
       const errorsInPopup = ParameterStore.getIcParameterValue('changedErrorMsgInPopUp') === 'true';
       this.ticketService.saveTicket(
@@ -46,11 +53,13 @@ export class BetPlacingService {
     }
   }
 
-  saveExpressTicket(): void {
+  async saveExpressTicket(): Promise<void> {
+    await this.ticketHandlerService.whenListening();
     if (this.hasStake()) this.ticketService.saveExpressTicket();
   }
 
   private async mayPlace(): Promise<boolean> {
+    await this.ticketHandlerService.whenListening();
     const pause = await this.userAccountPauseService.isAccountPaused();
     if (pause?.isPaused) {
       this.ticketHelperService.ticketAlert(this.text('global.error'), pause.message, 'error', null);
@@ -68,9 +77,12 @@ export class BetPlacingService {
 
   private hasStake(): boolean {
     if (this.ticketService.getTicket().payin) return true;
-    const message = this.text('ticket.enter_PayIn_message');
-    this.ticketHelperService.ticketAlert(this.text('global.ticket'), message, 'warning');
+    this.warn('ticket.enter_PayIn_message');
     return false;
+  }
+
+  private warn(key: string): void {
+    this.ticketHelperService.ticketAlert(this.text('global.ticket'), this.text(key), 'warning');
   }
 
   private text(key: string): string {

@@ -1,8 +1,8 @@
-import { Component, effect, inject, input, signal } from '@angular/core';
+import { Component, DestroyRef, effect, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { switchMap, tap, timer } from 'rxjs';
+import { Subscription, switchMap, tap, timer } from 'rxjs';
 import { ParameterStore } from '../../../platform/start-up/parameter-store';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service';
@@ -23,6 +23,7 @@ export class TicketAuthComponent {
   private readonly dialog = inject(IonModalToken);
   private readonly ticketAuthService = inject(TicketAuthService);
   private readonly ticketService = inject(TicketService);
+  private readonly translateService = inject(TranslateService);
 
   readonly ticketUuid = input.required<string>();
   /** The ticket was refused; the player may order the changed one instead. */
@@ -30,15 +31,17 @@ export class TicketAuthComponent {
 
   protected readonly tickets = signal<PlayedTicket[] | undefined>(undefined);
   protected readonly isAnswered = signal(false);
+  /** Ends with the dialog: a reply that comes later is followed by whoever opened it. */
+  private reply = Subscription.EMPTY;
 
   constructor() {
-    const translateService = inject(TranslateService);
     effect(() =>
       nameDialog(
         this.dialog,
-        translateService.instant('user-notification-bet-negative-6') as string,
+        this.translateService.instant('user-notification-bet-negative-6') as string,
       ),
     );
+    inject(DestroyRef).onDestroy(() => this.reply.unsubscribe());
     toObservable(this.ticketUuid)
       .pipe(
         switchMap((uuid) => this.ticketAuthService.getTicketAuthByUuid(uuid)),
@@ -51,22 +54,36 @@ export class TicketAuthComponent {
   }
 
   protected accept(changed: PlayedTicket): void {
+    if (!this.takeAnswer()) return;
     if (this.denied()) this.saveTicket(changed);
     else this.authoriseTicket(true);
   }
 
   protected decline({ banAuthId }: PlayedTicket): void {
+    if (!this.takeAnswer()) return;
     if (this.denied()) this.rejectChangedRequestById(banAuthId ?? '');
     else this.authoriseTicket(false);
   }
 
-  private authoriseTicket(accept: boolean): void {
+  /** The first tap counts: the buttons are still there until the next frame. */
+  private takeAnswer(): boolean {
+    if (this.isAnswered()) return false;
     this.isAnswered.set(true);
-    this.ticketAuthService
+    return true;
+  }
+
+  private authoriseTicket(accept: boolean): void {
+    this.reply = this.ticketAuthService
       .acceptOrRejectChangedRequestByUuid(this.ticketUuid(), accept)
-      .subscribe((reply) => {
-        if (reply.ovixResponseStatus === 'OK') this.ticketService.triggerAnalyticsTicketEvent();
-        void this.dialog.dismiss(reply);
+      .subscribe({
+        next: (reply) => {
+          if (reply.ovixResponseStatus === 'OK') this.ticketService.triggerAnalyticsTicketEvent();
+          void this.dialog.dismiss(reply);
+        },
+        error: () => {
+          const message = this.translateService.instant('ticket.result_unknown') as string;
+          void this.dialog.dismiss(accept ? { ovixResponseStatus: 'ERROR', message } : undefined);
+        },
       });
   }
 
@@ -83,11 +100,14 @@ export class TicketAuthComponent {
   }
 
   private rejectChangedRequestById(banAuthId: string): void {
-    this.isAnswered.set(true);
-    this.ticketAuthService.rejectChangedRequestById(banAuthId).subscribe(() => this.close());
+    const close = () => this.close();
+    this.reply = this.ticketAuthService
+      .rejectChangedRequestById(banAuthId)
+      .subscribe({ next: close, error: close });
   }
 
   private close(): void {
+    this.reply.unsubscribe();
     void this.dialog.dismiss();
   }
 }

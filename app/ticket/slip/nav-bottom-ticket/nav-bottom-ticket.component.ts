@@ -1,15 +1,17 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoginHandlerService } from '../../../account/login/login-handler.service';
 import { UserProfileService } from '../../../account/profile/user-profile.service';
 import { FinishRegistrationService } from '../../../account/registration/finish-registration.service';
 import { AuthStateService } from '../../../platform/account/auth-state.service';
 import { usableFreeBet } from '../../../platform/account/free-bet';
+import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { UserService } from '../../../platform/account/user.service';
 import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
 import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { fitsGift } from '../../../platform/ticket/slip-checks';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
@@ -19,6 +21,22 @@ import { TicketStakeComponent } from '../ticket-stake/ticket-stake.component';
 import { TicketSumComponent } from '../ticket-sum/ticket-sum.component';
 
 const waitsForApproval = 4;
+
+interface Switch {
+  name: 'odds' | 'freebet' | 'gift';
+  /** In the player's language. */
+  label: string;
+  isOn: boolean;
+  isLocked?: boolean;
+  toggle: () => void;
+}
+
+interface MainAction {
+  /** Key of the text. */
+  label: string;
+  isLocked?: boolean;
+  run: () => unknown;
+}
 
 /** The money part of the open ticket: what it comes to, the stake, and the button that fits the player. */
 @Component({
@@ -33,7 +51,8 @@ export class NavBottomTicketComponent {
   private readonly finishRegistrationService = inject(FinishRegistrationService);
   private readonly loginHandlerService = inject(LoginHandlerService);
   private readonly modalsHelperService = inject(ModalsHelperService);
-  protected readonly authStateService = inject(AuthStateService);
+  private readonly translateService = inject(TranslateService);
+  private readonly authStateService = inject(AuthStateService);
   protected readonly betPlacingService = inject(BetPlacingService);
   protected readonly ticketService = inject(TicketService);
 
@@ -50,18 +69,13 @@ export class NavBottomTicketComponent {
   );
 
   private readonly freeBetAccount = toSignal(inject(UserService).getUserFreeBetAccountInfo());
-  protected readonly hasFreeBet = computed(() => {
+  private readonly hasFreeBet = computed(() => {
     const account = this.freeBetAccount();
     return this.integration() === false && !!account && usableFreeBet(account) > 0;
   });
   protected readonly hasUsableGift = computed(() => {
     const gift = this.ticketService.getTicketGift();
-    const matches = this.slip.getMatchesAsArray();
-    return (
-      gift !== null &&
-      matches.length >= Math.max(1, gift.minNumOfMatches) &&
-      matches.every(({ tips }) => tips.every(({ odd }) => odd >= gift.minOddsPerTip))
-    );
+    return gift !== null && fitsGift({ matches: this.slip.getMatchesAsArray() }, gift);
   });
   // What is no longer offered goes off, and stays off when it is offered again.
   protected readonly useFreebet = linkedSignal<boolean, boolean>({
@@ -77,48 +91,104 @@ export class NavBottomTicketComponent {
     const { maxOdd, minOdd, maxWin, systems } = this.slip;
     return (Number.isNaN(maxOdd) && Number.isNaN(minOdd)) || systems.size === 0 || maxWin <= 0;
   });
-  /** Undefined until the player's record is here. */
-  protected readonly isRegistrationFinished = computed(() => {
+  /** Why nothing can be computed; on a long slip the reason may be far out of sight. */
+  protected readonly obstacle = computed(() => {
+    if (this.slip.noOfCombinations > 0) return undefined;
+    const closed = this.slip
+      .getMatchesAsArray()
+      .find(({ tips }) => tips.some(({ odd }) => odd === 0));
+    return closed
+      ? { text: 'ticket.closed_pick', match: `${closed.home} - ${closed.away}` }
+      : { text: 'ticket.choose_hits' };
+  });
+
+  /** One button whose label changes, so that it keeps its place and the keyboard's focus. */
+  protected readonly mainAction = computed((): MainAction | undefined => {
+    const standsAlone = this.integration() === false;
+    if (!this.authStateService.isAuthenticated()) {
+      const run = () => this.loginHandlerService.openLoginModal();
+      return standsAlone ? { label: 'global.sign_in', run } : undefined;
+    }
     const player = this.userInfo();
-    return player ? player.registrationStatus === null : undefined;
+    if (!player) return undefined;
+    if (player.registrationStatus !== null) {
+      const run = () => this.finishRegistration(player);
+      return standsAlone ? { label: 'title.finish_registration', run } : undefined;
+    }
+    if (this.ticketService.hasNewOdd()) {
+      const run = () => this.ticketService.acceptNewOdds();
+      return { label: 'nx_ticket.accept.change', isLocked: this.isInvalid(), run };
+    }
+    const isLocked =
+      this.betPlacingService.isBusy() || this.isInvalid() || this.slip.payin === null;
+    return { label: 'ticket.place_bet', isLocked, run: () => this.placeBet() };
   });
 
   constructor() {
     void this.userInfoService.getIUserInfo();
   }
 
-  protected switchFreebet(): void {
+  protected switches(): Switch[] {
+    const { ticketService } = this;
+    const [useFreebet, useGift, isInvalid] = [this.useFreebet(), this.useGift(), this.isInvalid()];
+    const text = (key: string) => this.translateService.instant(key) as string;
+    const offered: (Switch | false)[] = [
+      ticketService.showAcceptOdds() && {
+        name: 'odds',
+        label: ticketService.acceptOddsTranslation(),
+        isOn: ticketService.getAutoAcceptLiveOddChange(),
+        isLocked: isInvalid,
+        toggle: () => this.switchAcceptOdds(),
+      },
+      this.hasFreeBet() && {
+        name: 'freebet',
+        label: text('sorvan.bonus'),
+        isOn: useFreebet,
+        isLocked: useGift || isInvalid,
+        toggle: () => this.switchFreebet(),
+      },
+      this.hasUsableGift() && {
+        name: 'gift',
+        label: text(useGift ? 'gift_ticket_turn_off' : 'gift_ticket'),
+        isOn: useGift,
+        toggle: () => this.switchGift(),
+      },
+    ];
+    return offered.filter((option) => option !== false);
+  }
+
+  /** The second half of a double tap on "accept" would meet "place" in the same spot. */
+  protected press({ run }: MainAction, { detail: taps }: MouseEvent): void {
+    if (taps < 2) run();
+  }
+
+  private switchFreebet(): void {
     this.useFreebet.update((on) => !on);
     this.ticketService.correctPayinInput(this.useFreebet());
   }
 
-  protected switchGift(): void {
+  private switchGift(): void {
     this.useGift.update((on) => !on);
     const gift = this.ticketService.getTicketGift();
     if (this.useGift() && gift) this.ticketService.payInChange(gift.amount);
   }
 
-  protected switchAcceptOdds(): void {
+  private switchAcceptOdds(): void {
     const { ticketService } = this;
     ticketService.updateAutoAcceptLiveOddChange(!ticketService.getAutoAcceptLiveOddChange());
   }
 
-  protected placeBet(): void {
+  private placeBet(): void {
     void this.betPlacingService.place(() => ({
       useFreebet: this.useFreebet(),
       useGift: this.useGift(),
     }));
   }
 
-  protected openLoginModal(): void {
-    void this.loginHandlerService.openLoginModal();
-  }
-
-  protected async finishRegistration(): Promise<void> {
-    const player = this.userInfo();
-    if (player?.registrationStatus === waitsForApproval) {
+  private async finishRegistration(player: UserInfo): Promise<void> {
+    if (player.registrationStatus === waitsForApproval) {
       await this.modalsHelperService.closeCurrentModal();
       await this.userProfileService.checkAdministrationApproval(false);
-    } else if (player) await this.finishRegistrationService.goToFinishRegistration(player);
+    } else await this.finishRegistrationService.goToFinishRegistration(player);
   }
 }

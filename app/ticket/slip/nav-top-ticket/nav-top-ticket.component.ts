@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { AuthStateService } from '../../../platform/account/auth-state.service';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
@@ -37,6 +38,13 @@ export class NavTopTicketComponent {
   );
   protected readonly isSystem = computed(() => this.ticketService.isSystemSelected());
   protected readonly isCombo = computed(() => this.matchCount() > 1);
+
+  constructor() {
+    // A visitor has no second tab, and could never leave it.
+    this.authStateService.ended
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.myTicketSelectedOutput.emit(false));
+  }
 
   protected changeTab(toPlayedTickets: boolean): void {
     if (this.authStateService.isAuthenticated()) this.myTicketSelectedOutput.emit(toPlayedTickets);

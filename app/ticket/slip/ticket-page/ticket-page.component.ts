@@ -40,6 +40,7 @@ export class TicketPageComponent {
   }
 
   protected scrollToBottom(): void {
-    void this.content().scrollToBottom(scrollMs);
+    const standsStill = matchMedia('(prefers-reduced-motion: reduce)').matches;
+    void this.content().scrollToBottom(standsStill ? 0 : scrollMs);
   }
 }

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { GlobalConfig } from '../../../platform/start-up/global-config';
 import { providePlatform } from '../../../platform/testing';
 import { TicketService } from '../../../platform/ticket/ticket.service';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { TicketStakeComponent } from './ticket-stake.component';
 
 async function showStake() {
@@ -21,7 +22,7 @@ async function showStake() {
     field.dispatchEvent(new Event('blur'));
     await fixture.whenStable();
   };
-  return { field, slip, type, leave };
+  return { fixture, field, slip, type, leave };
 }
 
 it.each([
@@ -41,4 +42,33 @@ it.each([
 
   await leave();
   expect(field.value).toBe(left);
+});
+
+it('shows the stake that counts when it is raised while the field keeps its focus', async () => {
+  const { fixture, field, slip, type, leave } = await showStake();
+  await type('50');
+
+  TestBed.inject(TicketService).increasePayinWithUserBalance(false);
+  await fixture.whenStable();
+  expect(field.value).toBe('60.00');
+
+  await leave();
+  expect(slip.payin).toBe(60);
+});
+
+it('is typed on the keyboard of the host at a terminal', async () => {
+  const { fixture, field } = await showStake();
+  const kiosk = TestBed.inject(KioskHandlerService);
+  const post = vi.spyOn(window.parent, 'postMessage').mockImplementation(() => undefined);
+  field.click();
+  kiosk.enableKioskMode();
+
+  field.click();
+  kiosk.updateTicketPayin('150');
+  await fixture.whenStable();
+
+  const request = { origin: 'OFFER_IFRAME', messageType: 'OPEN_TICKET_PAYIN_KEYBOARD', value: 20 };
+  expect(post).toHaveBeenCalledExactlyOnceWith(request, '*');
+  expect(field.value).toBe('150.00');
+  post.mockRestore();
 });

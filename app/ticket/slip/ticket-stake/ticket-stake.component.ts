@@ -1,6 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TicketService } from '../../../platform/ticket/ticket.service';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 
 /** The stake of the open ticket, typed or moved in steps. */
 @Component({
@@ -10,6 +12,7 @@ import { TicketService } from '../../../platform/ticket/ticket.service';
   imports: [TranslatePipe],
 })
 export class TicketStakeComponent {
+  private readonly kioskHandlerService = inject(KioskHandlerService);
   protected readonly ticketService = inject(TicketService);
 
   readonly disabled = input(false);
@@ -18,8 +21,19 @@ export class TicketStakeComponent {
 
   private readonly slip = this.ticketService.getTicket();
   /** What stands in the field while the player types. */
-  private readonly typed = signal<string | undefined>(undefined);
-  protected readonly text = computed(() => this.typed() ?? this.slip.payin?.toFixed(2) ?? '');
+  private readonly typed = signal<{ text: string; payin: number | null } | undefined>(undefined);
+  /** On a phone a tap on plus or on the gift changes the stake while the field keeps its focus. */
+  protected readonly text = computed(() => {
+    const [typed, { payin }] = [this.typed(), this.slip];
+    return typed?.payin === payin ? typed.text : (payin?.toFixed(2) ?? '');
+  });
+
+  constructor() {
+    this.kioskHandlerService
+      .getTicketPayinAsObs()
+      .pipe(takeUntilDestroyed())
+      .subscribe((stake) => this.ticketService.payInChange(stake));
+  }
 
   protected take(field: HTMLInputElement): void {
     this.ticketService.payInChange(field.value);
@@ -27,11 +41,19 @@ export class TicketStakeComponent {
     const entered = field.value.trim() && Number(field.value.replace(',', '.'));
     // A stake that cannot be goes from the field at once.
     if (entered !== (payin ?? '')) field.value = String(payin ?? '');
-    this.typed.set(field.value);
+    this.typed.set({ text: field.value, payin });
   }
 
   protected settle(field: HTMLInputElement): void {
     this.ticketService.payInChange(field.value);
     this.typed.set(undefined);
+  }
+
+  /** A terminal has no keyboard but that of its host. */
+  protected askForKeyboard(tap: Event): void {
+    if (!this.kioskHandlerService.isKioskMode()) return;
+    tap.preventDefault();
+    tap.stopPropagation();
+    this.kioskHandlerService.sendOpenTicketPayinKeyboardMessageToKiosk(this.slip.payin);
   }
 }
