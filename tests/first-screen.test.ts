@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { firstScreenBudget, measureFirstScreen, sizeOf } from '../tools/first-screen.ts';
+import { firstScreenBudget, measureFirstScreen, sizeOf } from '../tools/bench/first-screen.ts';
 import { expect, test } from './client.ts';
 
 /** On a slow machine a part from further down may come before the largest element stands. */

@@ -1,7 +1,8 @@
 import type { CDPSession, Page, WebSocketRoute } from '@playwright/test';
-import type { BetPages, OfferDefinitions } from '../app/platform/offer/definitions.ts';
-import type { BetMap, PrematchMatch } from '../app/platform/offer/offer-records.ts';
-import { findMainLine } from '../app/platform/offer/special-value.ts';
+import type { BetPages, OfferDefinitions } from '../../app/platform/offer/definitions.ts';
+import type { BetMap, PrematchMatch } from '../../app/platform/offer/offer-records.ts';
+import { findMainLine } from '../../app/platform/offer/special-value.ts';
+import { median, slowDownProcessor, type Compared } from './device.ts';
 
 /** Of eight odds each: a hundred in all, about what a desktop window shows. */
 const changedRows = 13;
@@ -14,9 +15,9 @@ const offer = '/ovix/offer';
 /**
  * Lets odds on a page of football matches change as they do all day: a notice, a reply, a frame. For
  * the comparison a few lines of script take the same reply out of the client's hands and write the
- * same figures into the same buttons. Tells how many times their work the client does.
+ * same figures into the same buttons. Tells the milliseconds of both.
  */
-export async function measureOddChanges(page: Page, address: string): Promise<number> {
+export async function measureOddChanges(page: Page, address: string): Promise<Compared> {
   const operator = new PlayedOperator(page);
   await operator.join();
   await page.goto(address);
@@ -27,7 +28,7 @@ export async function measureOddChanges(page: Page, address: string): Promise<nu
   const session = await page.context().newCDPSession(page);
   // Time of the processor, not of the clock: other programs on the machine do not count.
   await session.send('Performance.enable', { timeDomain: 'threadTicks' });
-  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await slowDownProcessor(page);
   const times = { byHand: [] as number[], client: [] as number[] };
   for (let round = -warmUpRounds; round < rounds; round++) {
     for (const writer of ['byHand', 'client'] as const) {
@@ -37,11 +38,8 @@ export async function measureOddChanges(page: Page, address: string): Promise<nu
       if (round >= 0) times[writer].push(time);
     }
   }
-  return median(times.client) / median(times.byHand);
+  return { client: median(times.client), byHand: median(times.byHand) };
 }
-
-const median = (values: number[]): number =>
-  values.sort((one, other) => one - other)[Math.floor(values.length / 2)];
 
 async function processorTime(session: CDPSession, work: () => Promise<void>): Promise<number> {
   const busy = async () => {

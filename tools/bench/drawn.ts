@@ -1,0 +1,25 @@
+import type { Page } from '@playwright/test';
+
+/**
+ * Begins to watch for one more element of a kind. The function that it gives waits for it, and
+ * tells the page's time right after the frame that drew it.
+ */
+export async function watchForNext(page: Page, selector: string): Promise<() => Promise<number>> {
+  const watch = await page.evaluateHandle((kind) => {
+    const { promise: drawn, resolve } = Promise.withResolvers<number>();
+    const before = document.querySelectorAll(kind).length;
+    const changes = new MutationObserver(() => {
+      if (document.querySelectorAll(kind).length <= before) return;
+      changes.disconnect();
+      // Browsers tell the first place of an element right after the next frame.
+      const frame = new IntersectionObserver(() => {
+        frame.disconnect();
+        resolve(performance.now());
+      });
+      frame.observe(document.body);
+    });
+    changes.observe(document.body, { childList: true, subtree: true });
+    return { drawn };
+  }, selector);
+  return () => watch.evaluate(({ drawn }) => drawn);
+}

@@ -1,0 +1,135 @@
+import { join } from 'node:path';
+import { chromium } from '@playwright/test';
+import { Sandbox } from '../../sandbox/sandbox.ts';
+import { findBrowser } from '../browser.ts';
+import {
+  desktop,
+  median,
+  medians,
+  onDevice,
+  phone,
+  repeat,
+  slowDownLine,
+  slowDownProcessor,
+  type Compared,
+} from './device.ts';
+import { measureFirstRows } from './first-rows.ts';
+import { firstScreenBudget, measureFirstScreen, sizeOf } from './first-screen.ts';
+import { measureMemory } from './memory.ts';
+import { measureOddChanges } from './odd-changes.ts';
+import { measureLongSlip, measureOddTaps } from './odd-taps.ts';
+
+interface Measurement {
+  name: string;
+  unit: string;
+  budget: number;
+  measure(): Promise<{ value: number; remark?: string }>;
+}
+
+const sandbox = new Sandbox({
+  database: ':memory:',
+  clientFolder: join(import.meta.dirname, '../../dist'),
+});
+const address = `http://localhost:${await sandbox.start(0)}`;
+const offer = `${address}/sr/ponuda`;
+const football = `${offer}/fudbal/s`;
+const browser = await chromium.launch({ executablePath: findBrowser() });
+
+const besideHand = ({ client, byHand }: Compared) => ({
+  value: client,
+  remark: `by hand ${byHand.toFixed(1)} ms`,
+});
+
+const measurements: Measurement[] = [
+  {
+    name: 'scripts until the first screen stands',
+    unit: 'KB',
+    budget: firstScreenBudget.scriptKilobytes,
+    measure: () =>
+      onDevice(browser, phone, async (page) => {
+        await page.goto(address);
+        return { value: sizeOf((await measureFirstScreen(page, 1)).scripts) };
+      }),
+  },
+  {
+    name: 'largest element, slow line, empty cache',
+    unit: 's',
+    budget: firstScreenBudget.seconds,
+    measure: async () => {
+      const times = await repeat(7, () =>
+        onDevice(browser, phone, async (page) => {
+          await slowDownLine(page);
+          await slowDownProcessor(page);
+          await page.goto(address);
+          return (await measureFirstScreen(page, 2)).seconds;
+        }),
+      );
+      return { value: median(times) };
+    },
+  },
+  {
+    name: 'first rows of 1,000 matches after the reply',
+    unit: 'ms',
+    budget: 250,
+    measure: async () => {
+      const run = () => onDevice(browser, desktop, (page) => measureFirstRows(page, offer));
+      return besideHand(medians(await repeat(5, run)));
+    },
+  },
+  {
+    name: 'odd tapped until drawn',
+    unit: 'ms',
+    budget: 50,
+    measure: async () =>
+      besideHand(await onDevice(browser, desktop, (page) => measureOddTaps(page, football))),
+  },
+  {
+    name: 'one more pick on a system of 30 matches',
+    unit: 'ms',
+    budget: 50,
+    measure: async () =>
+      besideHand(await onDevice(browser, desktop, (page) => measureLongSlip(page, football))),
+  },
+  {
+    name: '100 odds changed, beside code by hand',
+    unit: '×',
+    budget: 1.2,
+    measure: async () => {
+      const { client, byHand } = await onDevice(browser, desktop, (page) =>
+        measureOddChanges(page, football),
+      );
+      const remark = `${client.toFixed(1)} ms, by hand ${byHand.toFixed(1)} ms`;
+      return { value: client / byHand, remark };
+    },
+  },
+  {
+    name: 'memory grown from the 10th to the 100th page',
+    unit: '%',
+    budget: 10,
+    measure: async () => ({
+      value: await onDevice(browser, desktop, (page) => measureMemory(page, offer)),
+    }),
+  },
+];
+
+/** `npm run bench -- memory` measures only what has this word in its name. */
+const [wanted = ''] = process.argv.slice(2);
+
+console.log('Times are medians, on a processor slowed to a quarter of its speed.\n');
+for (const { name, unit, budget, measure } of measurements) {
+  if (!name.includes(wanted)) continue;
+  const { value, remark = '' } = await measure();
+  const isWithin = value <= budget;
+  if (!isWithin) process.exitCode = 1;
+  const columns = [
+    name.padEnd(46),
+    `${value.toFixed(2).padStart(7)} ${unit.padEnd(2)}`,
+    `of ${budget} ${unit}`.padEnd(10),
+    (isWithin ? 'ok' : 'TOO MUCH').padEnd(8),
+    remark,
+  ];
+  console.log(columns.join('  ').trimEnd());
+}
+
+await browser.close();
+await sandbox.close();

@@ -1,0 +1,53 @@
+import type { CDPSession, Page } from '@playwright/test';
+
+const matchLink = 'a.match-sides';
+
+/** Opens one page and leaves it again; `turn` counts them, so that each is another one. */
+type Visit = (page: Page, turn: number) => Promise<void>;
+
+const shown = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
+
+/** A match from the list, and back. */
+const visitMatch: Visit = async (page, turn) => {
+  const links = shown(page, matchLink);
+  await links.first().waitFor();
+  await links.nth(turn % Math.min(10, await links.count())).click();
+  await shown(page, 'tq-prematch-special-page .odd-btn').first().waitFor();
+  await page.goBack();
+  await shown(page, 'tq-prematch-special-page').waitFor({ state: 'detached' });
+};
+
+/** The highlights by the header, and on to a sport by the tree: no way back takes pages away. */
+const visitSport: Visit = async (page, turn) => {
+  await page.locator('tq-nav-top').getByRole('link', { name: 'Ponuda' }).click();
+  await shown(page, 'tq-offer-highlighted .odd-btn').first().waitFor();
+  await page
+    .locator('.tree-row--sport button.badge')
+    .nth(turn % 5)
+    .click();
+  await shown(page, `tq-offer-landing-desk ${matchLink}`).first().waitFor();
+};
+
+/**
+ * By how many percent the memory has grown between the 10th and the 100th page. Both times the
+ * same list is on the screen.
+ */
+export async function measureMemory(page: Page, address: string): Promise<number> {
+  await page.goto(address);
+  const session = await page.context().newCDPSession(page);
+  const used: number[] = [];
+  for (let turn = 0; turn < 100; turn++) {
+    await (turn % 2 === 0 ? visitSport : visitMatch)(page, turn);
+    if (turn === 9 || turn === 99) used.push(await usedMemory(page, session));
+  }
+  return (used[1] / used[0] - 1) * 100;
+}
+
+/** Of the scripts and of the browser's own objects for them, such as elements. */
+async function usedMemory(page: Page, session: CDPSession): Promise<number> {
+  await page.waitForTimeout(2000);
+  for (let pass = 0; pass < 3; pass++) await session.send('HeapProfiler.collectGarbage');
+  const { usedSize, embedderHeapUsedSize } = await session.send('Runtime.getHeapUsage');
+  console.log(usedSize, embedderHeapUsedSize, await session.send('Memory.getDOMCounters'));
+  return usedSize + embedderHeapUsedSize;
+}
