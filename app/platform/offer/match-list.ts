@@ -44,22 +44,48 @@ export interface PackedMatches {
   matches: ListedMatch[];
 }
 
+const noColumns: ListColumns = { tipTypes: [], params: [] };
+
 export function unpackMatches(packed: PackedMatches | null): Required<MatchList> {
   const { leagues, columns, matches } = packed ?? { leagues: [], columns: {}, matches: [] };
-  const esMatches = matches.map(({ league, odds, lines, ...match }): PrematchMatch => {
-    const fields = leagues[league];
-    const { tipTypes, params } = columns[fields.sport] ?? { tipTypes: [], params: [] };
-    return {
-      status: 0,
-      superMatch: false,
-      betMap: null,
-      ...fields,
-      ...match,
-      odds: odds ? byName(tipTypes, odds, (odd) => odd / 100) : null,
-      params: lines && byName(params, lines, (line) => line),
-    };
+  const esMatches = matches.map((listed): PrematchMatch => {
+    const { id, matchCode, home, away, kickOffTime, tmstmp, matchInfo, oddsCount } = listed;
+    const { status = 0, superMatch = false, betMap = null } = listed;
+    const league = leagues[listed.league];
+    return Object.assign(
+      new ListedOdds(listed, columns[league.sport] ?? noColumns),
+      league,
+      { id, matchCode, home, away, kickOffTime, tmstmp, matchInfo, oddsCount },
+      { status, superMatch, betMap },
+    );
   });
   return { esMatches };
+}
+
+/**
+ * Of a thousand matches few are ever drawn, and naming the odds of all would take longer than
+ * drawing the first rows. Each match does it when it is asked; a copy made by spreading has none.
+ */
+class ListedOdds {
+  readonly #listed: ListedMatch;
+  readonly #columns: ListColumns;
+  #odds: PrematchMatch['odds'] | undefined;
+  #params: PrematchMatch['params'];
+
+  constructor(listed: ListedMatch, columns: ListColumns) {
+    this.#listed = listed;
+    this.#columns = columns;
+  }
+
+  get odds(): PrematchMatch['odds'] {
+    const { odds } = this.#listed;
+    return (this.#odds ??= odds ? byName(this.#columns.tipTypes, odds, (odd) => odd / 100) : null);
+  }
+
+  get params(): PrematchMatch['params'] {
+    const { lines } = this.#listed;
+    return (this.#params ??= lines && byName(this.#columns.params, lines, (line) => line));
+  }
 }
 
 /** Leaves out what is 0 or empty. */
