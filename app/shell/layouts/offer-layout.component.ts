@@ -8,11 +8,13 @@ import { OfferTreeDeskComponent } from '../../prematch/pages/offer-tree/offer-tr
 import { PrematchSearchResultsComponent } from '../../prematch/pages/search/prematch-search-results.component';
 import { OfferNavService } from '../../prematch/state/offer-nav.service';
 import { PrematchOfferSearchService } from '../../prematch/state/prematch-offer-search.service';
+import { afterFirstScreen } from '../../shared/after-first-screen';
 import { SearchComponent } from '../../shared/search/search.component';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { deepestRoute } from '../../shared/routes/deepest-route';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
+import { fetchBettingPagesAhead } from '../paths/page-groups';
 import { PageLayout } from './page-layout';
 import { TicketColumnComponent } from './ticket-column.component';
 import { TreeColumnDirective } from './tree-column.directive';
@@ -44,6 +46,7 @@ export class OfferLayoutComponent extends PageLayout {
 
   constructor() {
     super();
+    afterFirstScreen(() => void fetchBettingPagesAhead());
     inject(OfferNavService)
       .getReplacedPrematchRouteAsObs()
       .pipe(takeUntilDestroyed())

@@ -78,3 +78,10 @@ export const pageGroups = {
   UserSettingsPageModule: comingSoon,
   UserTransferPageModule: comingSoon,
 } satisfies Record<string, Route['loadComponent']>;
+
+/** The pages on the way from the offer to a bet, so that none of them waits for the line. */
+export async function fetchBettingPagesAhead(): Promise<void> {
+  const { OfferModule, PrematchSpecialPageModule, TicketPageModule } = pageGroups;
+  // What is missing is asked for again when it is needed.
+  await Promise.allSettled([OfferModule(), PrematchSpecialPageModule(), TicketPageModule()]);
+}
