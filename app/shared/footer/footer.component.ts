@@ -22,6 +22,7 @@ import { latePart } from '../client-parts';
       margin: 0 auto;
       border-top: 1px solid var(--line);
       background: var(--ground);
+      contain: content;
     }
   `,
   imports: [NgComponentOutlet],
