@@ -85,3 +85,17 @@ it('finds a page again whose address was rewritten while it was open', async () 
   location.back();
   await expect.poll(shown).toBe('offer: football 1');
 });
+
+it('follows the history to a page that is no longer in the stack', async () => {
+  const { router, shown } = start();
+  const location = TestBed.inject(Location);
+  // What a reload leaves behind.
+  location.go('/sr/offer/football');
+  await router.navigateByUrl('/sr/offer/tennis');
+  await expect.poll(shown).toBe('offer: tennis 1');
+
+  location.back();
+  await expect.poll(shown).toBe('offer: football 2');
+  location.forward();
+  await expect.poll(shown).toMatch('offer: tennis');
+});

@@ -64,13 +64,21 @@ export class PageStackDirective {
   private followAddress(stack: Stack): void {
     const readPath = () => this.location.path().split('?')[0];
     let path = readPath();
+    let undo: (() => void) | undefined;
     const stop = this.location.onUrlChange(() => {
-      const view = stack.activeView;
-      const isReplaced = view?.url === path && !this.router.currentNavigation();
+      const [view, former] = [stack.activeView, path];
       path = readPath();
-      if (isReplaced) view.url = path;
+      undo = undefined;
+      if (view?.url !== former || this.router.currentNavigation()) return;
+      view.url = path;
+      undo = () => (view.url = former);
     });
-    inject(DestroyRef).onDestroy(stop);
+    // A step through the history looks the same until it is told here: its navigation begins later.
+    const steps = this.location.subscribe(() => undo?.());
+    inject(DestroyRef).onDestroy(() => {
+      stop();
+      steps.unsubscribe();
+    });
   }
 }
 
