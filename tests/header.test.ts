@@ -137,3 +137,16 @@ test('the header of a player bars nobody', async ({ page, sandbox }) => {
 
   await expectAccessible(page);
 });
+
+for (const path of ['/sr/ponuda', '/sr/ticket-status']) {
+  test(`the gift button keeps off the page at ${path}`, async ({ page, sandbox }, { project }) => {
+    test.skip(project.name !== 'phone', 'the desktop has it in its bar');
+    await page.goto(await loggedIn(sandbox, 'demo', path));
+    const lowerEdge = (element: Element) => element.getBoundingClientRect().bottom;
+    const gifts = page.getByRole('button', { name: /^Pokloni: / });
+    await gifts.click({ trial: true });
+    expect(await gifts.evaluate(lowerEdge)).toBeLessThanOrEqual(
+      await page.locator('.page-header--below').evaluate(lowerEdge),
+    );
+  });
+}

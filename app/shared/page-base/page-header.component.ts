@@ -39,7 +39,7 @@ export const PageHeaderToken = new InjectionToken<{
   // The content area beside this element keeps clear of the navigation.
   encapsulation: ViewEncapsulation.None,
   imports: [NgComponentOutlet],
-  host: { '[class.with-navigation]': 'navigation()' },
+  host: { '[class.with-navigation]': 'navigation()', '[class.with-title]': 'showToolbar()' },
 })
 export class PageHeaderComponent {
   protected readonly parts = inject(PageHeaderToken);

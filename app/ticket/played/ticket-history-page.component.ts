@@ -1,7 +1,6 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GiftService } from '../../platform/account/gift.service';
 import { NestedIonContentScrollDirective } from '../../platform/start-up/nested-ion-content-scroll.directive';
 import { ScrollbarDesignDirective } from '../../platform/start-up/scrollbar-design.directive';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
@@ -27,10 +26,6 @@ import {
 })
 export class TicketHistoryPageComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
-  private readonly giftState = inject(GiftService).giftsState;
-  protected readonly hasGiftButton = computed(
-    () => this.viewTypeService.isViewTypeMobile() && this.giftState.count > 0,
-  );
   protected readonly loadTickets = signal<LoadTickets | null>(null);
 
   /** The page stays alive under others; whoever comes back wants to see today's state. */
