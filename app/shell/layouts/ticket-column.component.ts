@@ -1,4 +1,5 @@
 import { Component, signal } from '@angular/core';
+import { HomeBannerComponent } from '../../shared/banners/home-banner.component';
 import { ExpressTicketSearchComponent } from '../../ticket/check/express-ticket/express-ticket-search.component';
 import { TicketStatusComponent } from '../../ticket/check/ticket-status/ticket-status.component';
 import { TicketSharedModule } from '../../ticket/slip/ticket-shared-module';
@@ -9,7 +10,12 @@ import { TicketSharedModule } from '../../ticket/slip/ticket-shared-module';
   templateUrl: './ticket-column.component.html',
   styleUrl: './ticket-column.component.css',
   host: { class: 'panel scroll-y', role: 'complementary' },
-  imports: [...TicketSharedModule, ExpressTicketSearchComponent, TicketStatusComponent],
+  imports: [
+    ...TicketSharedModule,
+    ExpressTicketSearchComponent,
+    HomeBannerComponent,
+    TicketStatusComponent,
+  ],
 })
 export class TicketColumnComponent {
   protected readonly myTicketTabSelected = signal(false);
