@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test } from './client.ts';
+import { expect, openInside, test } from './client.ts';
 
 const england = '/sr/ponuda/fudbal/s/engleska/1001';
 const rows = (page: Page) => page.locator('tq-match-top');
@@ -61,4 +61,16 @@ test('a league of a promo tag stands among the leagues of its group', async ({ p
   await expect(page).toHaveURL('/sr/ponuda/fudbal/s/domaci-derbi/90001/superliga/2?type=promo');
   await page.reload();
   await expect(opened).toHaveText(/Superliga/);
+});
+
+test('a league seen among the top leagues stands in its own group when chosen there', async ({
+  page,
+}) => {
+  await page.goto(`${england}/premier-liga/1?type=top`);
+  await expect(page.getByRole('button', { name: 'Nazad Top lige' })).toBeVisible();
+  await openInside(page, '/sr/ponuda/tenis/t');
+  await expect(page.locator('tq-league-group-tree')).toBeVisible();
+  await openInside(page, `${england}/premier-liga/1`);
+  await expect(page.getByRole('button', { name: /^Nazad Engleska/ })).toBeVisible();
+  await expect(opener(page, 'Championship')).toBeVisible();
 });

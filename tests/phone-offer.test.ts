@@ -48,3 +48,55 @@ test('the matches that begin next follow the chosen sport and market', async ({ 
   await expect(list.getByRole('button', { name: 'Ukupno poena' })).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
+
+test('a promo tag and a top competition lead from the start page to their matches', async ({
+  page,
+}) => {
+  const openLeague = page
+    .locator('tq-leagues-list-container')
+    .getByRole('button', { expanded: true });
+  await page.goto('/sr/ponuda');
+  await page.getByRole('button', { name: /^Evroliga/ }).click();
+  await expect(page).toHaveURL(/evroliga\/\d+\?type=top$/);
+  await expect(openLeague).toHaveText(/Evroliga/);
+  await page.getByRole('button', { name: 'Nazad Top lige' }).click();
+
+  const tag = page.locator('tq-promo-groups-container').first();
+  await tag.getByRole('button', { name: /^Domaći derbi/ }).click();
+  await tag.getByRole('button', { name: /^ABA liga/ }).click();
+  await expect(page).toHaveURL(/aba-liga\/\d+\?type=promo$/);
+  await expect(openLeague).toHaveText(/ABA liga/);
+  await expect(page.locator('tq-prematch-top tq-match-top').first()).toBeVisible();
+});
+
+test('the start page keeps to five next matches, whatever is chosen on the page of all', async ({
+  page,
+}) => {
+  const all = page.locator('tq-highlights-page');
+  await page.goto('/sr/ponuda');
+  await page.getByRole('link', { name: 'Prikaži sve' }).click();
+  await all.getByRole('button', { name: 'Košarka' }).click();
+  await expect(all.locator('tq-match-top')).toHaveCount(12);
+  await all.locator('tq-match-top').last().scrollIntoViewIfNeeded();
+  await expect(all.locator('tq-match-top')).toHaveCount(21);
+
+  await page.goBack();
+  await expect(page.locator('tq-upcoming-matches tq-match-top')).toHaveCount(5);
+});
+
+test.describe('after a failure', () => {
+  test.use({ expectedErrors: [/status of 500|^\w{1,3}$/] });
+
+  for (const { operation, path, part } of [
+    { operation: 'categories/top', path: '/sr/ponuda', part: 'tq-phone-league-row' },
+    { operation: 'sports/top', path: '/sr/ponuda/top-offer', part: 'tq-match-top' },
+  ]) {
+    test(`${operation} comes with another try`, async ({ page, sandbox }) => {
+      await sandbox.control('requests/fail-next', { operation });
+      await page.goto(path);
+      await page.getByRole('button', { name: 'Pokušaj ponovo' }).click();
+      await expect(page.locator(part).first()).toBeVisible();
+      await expect(page.locator('tq-not-loaded')).toHaveCount(0);
+    });
+  }
+});

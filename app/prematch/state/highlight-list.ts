@@ -1,4 +1,5 @@
-import { combineLatest, Observable, Subject, switchMap } from 'rxjs';
+import { signal } from '@angular/core';
+import { catchError, combineLatest, EMPTY, Observable, Subject, switchMap } from 'rxjs';
 import { BetPickGroup, MatchList } from '../../platform/offer/offer-records';
 import { StateValue } from '../../platform/state-value';
 
@@ -20,6 +21,7 @@ export class HighlightList {
   private readonly allBpgs = new StateValue<BetPickGroup[]>([]);
   private readonly selectedBpgs = new StateValue<BetPickGroup[]>([]);
   private readonly sportLoads = new Subject<void>();
+  private readonly sportLoad = signal<'waiting' | 'answered' | 'failed'>('waiting');
 
   /** `columns` emits how many groups are shown, also after each load of the market definitions. */
   constructor(
@@ -27,7 +29,7 @@ export class HighlightList {
     columns: Observable<number>,
   ) {
     this.sportLoads
-      .pipe(switchMap(() => source.getSports()))
+      .pipe(switchMap(() => this.askForSports()))
       .subscribe((sports) => this.takeSports(sports));
     combineLatest([this.selectedSport.changes, columns]).subscribe(([sport, count]) => {
       if (!sport) return;
@@ -39,6 +41,16 @@ export class HighlightList {
 
   loadSports(): void {
     this.sportLoads.next();
+  }
+
+  /** The sports did not come, and there are none from before. */
+  hasFailed(): boolean {
+    return this.sportLoad() === 'failed' && this.getSports().length === 0;
+  }
+
+  /** The operator has no such matches at present. */
+  hasNoSports(): boolean {
+    return this.sportLoad() === 'answered' && this.getSports().length === 0;
   }
 
   getSports(): string[] {
@@ -83,7 +95,19 @@ export class HighlightList {
     return this.source.getMatches(sport, limit);
   }
 
+  private askForSports(): Observable<string[]> {
+    this.sportLoad.set('waiting');
+    return this.source.getSports().pipe(
+      catchError((error: unknown) => {
+        console.error(error);
+        this.sportLoad.set('failed');
+        return EMPTY;
+      }),
+    );
+  }
+
   private takeSports(sports: string[]): void {
+    this.sportLoad.set('answered');
     if (sports.length === 0) return;
     this.sports.publish(sports);
     if (!this.source.keepsSport || !this.selectedSport.get()) this.updateSelectedSport(sports[0]);

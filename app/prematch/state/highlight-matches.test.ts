@@ -5,20 +5,19 @@ import { BetPickService } from '../../platform/offer/bet-pick.service';
 import { HighlightMatches } from './highlight-matches';
 import { HighlightType } from './highlight-type';
 import { match, playOffer } from './offer-state.fixture';
-import { HighlightListType, PrematchHighlightsService } from './prematch-highlights.service';
+import { PrematchHighlightsService } from './prematch-highlights.service';
 
 function showMatches() {
   const betPickService = { isBetPickDataReady: NEVER, getLiveTopSubject: NEVER };
   const { matches } = playOffer('MOBILE', [{ provide: BetPickService, useValue: betPickService }]);
-  const type = signal<HighlightListType>(HighlightType.TOP);
-  const shown = TestBed.runInInjectionContext(() => new HighlightMatches(type));
-  const list = TestBed.inject(PrematchHighlightsService).getList(type());
+  const list = TestBed.inject(PrematchHighlightsService).getList(HighlightType.TOP);
+  const shown = TestBed.runInInjectionContext(() => new HighlightMatches(signal(list), signal(5)));
   const choose = (sport: string) => {
     list.updateSelectedSport(sport);
     TestBed.tick();
   };
   TestBed.tick();
-  return { matches, shown, choose, sports: () => matches.sent.map(({ args }) => args[1]) };
+  return { matches, list, shown, choose, sports: () => matches.sent.map(({ args }) => args[1]) };
 }
 
 describe('HighlightMatches', () => {
@@ -50,5 +49,16 @@ describe('HighlightMatches', () => {
     choose('S');
     matches.fail();
     expect(shown.get()).toHaveLength(1);
+  });
+
+  it('tells sports that did not come from a list without any', () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    const { matches, list, shown } = showMatches();
+    list.loadSports();
+    matches.fail();
+    expect([shown.hasFailed(), shown.get()]).toEqual([true, undefined]);
+    shown.tryAgain();
+    matches.answer([]);
+    expect([shown.hasFailed(), shown.get()]).toEqual([false, []]);
   });
 });

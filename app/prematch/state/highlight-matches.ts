@@ -1,14 +1,9 @@
-import { computed, inject, signal, Signal } from '@angular/core';
+import { inject, signal, Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, filter, map, merge, Observable, Subject, switchMap } from 'rxjs';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import type { HighlightList } from './highlight-list';
-import { OfferNavService } from './offer-nav.service';
-import { HighlightListType, PrematchHighlightsService } from './prematch-highlights.service';
-
-/** The start page shows only the beginning of each list. */
-const START_PAGE_LIMIT = 5;
 
 interface Answer {
   sport: string;
@@ -20,18 +15,18 @@ interface Answer {
  * Made in a field of the list's component.
  */
 export class HighlightMatches {
-  private readonly offerNavService = inject(OfferNavService);
   private readonly translateService = inject(TranslateService);
-  private readonly prematchHighlightsService = inject(PrematchHighlightsService);
 
   private readonly answer = signal<Answer | undefined>(undefined);
   private readonly failed = signal(false);
   private readonly retries = new Subject<void>();
-  readonly list: Signal<HighlightList>;
 
-  constructor(type: Signal<HighlightListType>) {
-    this.list = computed(() => this.prematchHighlightsService.getList(type()));
-    toObservable(this.list)
+  /** The limit belongs to the list, not to the page in sight: lists of covered pages go on asking. */
+  constructor(
+    private readonly list: Signal<HighlightList>,
+    private readonly limit: Signal<number | undefined>,
+  ) {
+    toObservable(list)
       .pipe(
         switchMap((list) => this.follow(list)),
         takeUntilDestroyed(),
@@ -41,16 +36,18 @@ export class HighlightMatches {
 
   /** None until the matches of the chosen sport are there: the columns already belong to that sport. */
   get(): PrematchMatch[] | undefined {
+    if (this.list().hasNoSports()) return [];
     const answer = this.answer();
     return answer?.sport === this.list().getSelectedSport() ? answer?.matches : undefined;
   }
 
   hasFailed(): boolean {
-    return this.failed();
+    return this.failed() || this.list().hasFailed();
   }
 
   tryAgain(): void {
-    this.retries.next();
+    if (this.list().hasFailed()) this.list().loadSports();
+    else this.retries.next();
   }
 
   private follow(list: HighlightList): Observable<Answer> {
@@ -65,8 +62,7 @@ export class HighlightMatches {
 
   private ask(list: HighlightList, sport: string): Observable<Answer> {
     this.failed.set(false);
-    const limit = this.offerNavService.isHighlightedPage() ? START_PAGE_LIMIT : undefined;
-    return list.getMatchesAsObs(sport, limit).pipe(
+    return list.getMatchesAsObs(sport, this.limit()).pipe(
       map(({ esMatches = [] }) => ({ sport, matches: esMatches })),
       catchError((error: unknown) => {
         console.error(error);

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, combineLatest, EMPTY, map, Observable, switchMap, take } from 'rxjs';
+import { combineLatest, map, Observable, switchMap, take } from 'rxjs';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
@@ -108,10 +108,6 @@ export class PrematchHighlightsService {
       map((list) => {
         const favorites = this.favoriteService.sportFavoriteSet;
         return list.toSorted(compareFirst((sport) => favorites.has(sport)));
-      }),
-      catchError((error: unknown) => {
-        console.error(error);
-        return EMPTY;
       }),
     );
   }

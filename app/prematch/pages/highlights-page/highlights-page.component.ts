@@ -1,33 +1,20 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
-import { HomeBannerComponent } from '../../../shared/banners/home-banner.component';
-import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
-import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
+import { FavoritesHelperService } from '../../state/favorites-helper.service';
 import { HighlightType } from '../../state/highlight-type';
 import { OfferPageType } from '../../state/offer-page-type';
 import { PrematchHighlightsService } from '../../state/prematch-highlights.service';
 import { HighlightsMatchesOverviewComponent } from '../highlights/highlights-matches-overview.component';
 import { HighlightsMatchesOverviewDeskComponent } from '../highlights/highlights-matches-overview-desk.component';
 import { OfferPage } from '../offer-page/offer-page';
+import { OfferPageFrameComponent } from '../offer-page/offer-page-frame.component';
 
 /** By the origin that the paths of these pages carry. */
-const kinds = {
-  TOP: {
-    type: HighlightType.TOP,
-    title: 'title.top_matches',
-    pageType: OfferPageType.TOP_OFFER,
-    banner: 'bannerTop',
-  },
-  BONUS: {
-    type: HighlightType.BONUS,
-    title: 'title.bonus_tip',
-    pageType: OfferPageType.BONUS_OFFER,
-    banner: 'bannerBonus',
-  },
+const pages = {
+  TOP: { type: HighlightType.TOP, pageType: OfferPageType.TOP_OFFER, banner: 'bannerTop' },
+  BONUS: { type: HighlightType.BONUS, pageType: OfferPageType.BONUS_OFFER, banner: 'bannerBonus' },
   LAST_MINUTE: {
     type: HighlightType.LAST_MIN,
-    title: 'matches_title_LAST',
     pageType: OfferPageType.LAST_MIN,
     banner: 'bannerLastMinute',
   },
@@ -37,44 +24,31 @@ const kinds = {
 @Component({
   selector: 'tq-highlights-page',
   template: `
-    @let isMobile = viewTypeService.isViewTypeMobile();
-    @if (isMobile) {
-      <tq-page-header navigation />
-    }
-    <ion-content
-      tqScrollbarDesign
-      tqNestedIonContentScroll
-      parentClass="app-container--nested-scroll"
-      ionScrollListener
-      [scrollEvents]="isMobile"
-    >
-      @if (isMobile) {
-        <tq-home-banner [id]="kind.banner" />
-        <tq-highlights-matches-overview
-          [componentType]="kind.type"
-          [title]="kind.title | translate"
-        />
+    <tq-offer-page-frame [banner]="page.banner" [hasFilters]="false">
+      @if (viewTypeService.isViewTypeMobile()) {
+        <tq-highlights-matches-overview [componentType]="page.type" />
       } @else {
-        <tq-highlights-matches-overview-desk [componentType]="kind.type" />
+        <tq-highlights-matches-overview-desk [componentType]="page.type" />
       }
-    </ion-content>
+    </tq-offer-page-frame>
   `,
   imports: [
-    ...SharedPageModule,
     HighlightsMatchesOverviewComponent,
     HighlightsMatchesOverviewDeskComponent,
-    HomeBannerComponent,
-    PageHeaderComponent,
-    TranslatePipe,
+    OfferPageFrameComponent,
   ],
 })
 export class HighlightsPageComponent extends OfferPage {
-  protected readonly kind =
-    kinds[inject(ActivatedRoute).snapshot.data['origin'] as keyof typeof kinds];
-  protected readonly pageType = this.kind.pageType;
+  protected readonly page =
+    pages[inject(ActivatedRoute).snapshot.data['origin'] as keyof typeof pages];
+  protected readonly pageType = this.page.pageType;
 
   constructor() {
     super();
-    inject(PrematchHighlightsService).getList(this.kind.type).loadSports();
+    inject(PrematchHighlightsService).getList(this.page.type).loadSports();
+    // A banner above the favourites may have led here; they would stand in the place of the list.
+    if (this.viewTypeService.isViewTypeDesktop()) {
+      inject(FavoritesHelperService).updatePrematchFavoritesToggled(false);
+    }
   }
 }

@@ -1,9 +1,6 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
-import {
-  HighlightListType,
-  PrematchHighlightsService,
-} from '../../state/prematch-highlights.service';
+import type { HighlightList } from '../../state/highlight-list';
 import { GroupCaptionsComponent } from '../match-lists/group-captions.component';
 import { GroupSelectsComponent } from '../match-lists/group-selects.component';
 
@@ -11,7 +8,7 @@ import { GroupSelectsComponent } from '../match-lists/group-selects.component';
 @Component({
   selector: 'tq-highlights-bet-pick-group-desk',
   template: `
-    @if (sport(); as sport) {
+    @if (list().getSelectedSport(); as sport) {
       <h3 id="highlights-match-sports-name">
         <i [class]="'sport-' + sport" aria-hidden="true"></i>
         <span class="ellipsis">{{ translationsService.getSportName(sport) }}</span>
@@ -28,13 +25,7 @@ import { GroupSelectsComponent } from '../match-lists/group-selects.component';
   imports: [GroupCaptionsComponent, GroupSelectsComponent],
 })
 export class HighlightsBetPickGroupDeskComponent {
-  private readonly prematchHighlightsService = inject(PrematchHighlightsService);
   protected readonly translationsService = inject(TranslationsService);
 
-  readonly componentType = input.required<HighlightListType>();
-
-  protected readonly list = computed(() =>
-    this.prematchHighlightsService.getList(this.componentType()),
-  );
-  protected readonly sport = computed(() => this.list().getSelectedSport());
+  readonly list = input.required<HighlightList>();
 }

@@ -1,8 +1,5 @@
-import { Component, computed, inject, input } from '@angular/core';
-import {
-  HighlightListType,
-  PrematchHighlightsService,
-} from '../../state/prematch-highlights.service';
+import { Component, input } from '@angular/core';
+import type { HighlightList } from '../../state/highlight-list';
 import { BetPickGroupFilterMobComponent } from '../market-choice/bet-pick-group-filter-mob.component';
 
 /** The market group whose odds a list of highlights shows on the phone. */
@@ -19,11 +16,5 @@ import { BetPickGroupFilterMobComponent } from '../market-choice/bet-pick-group-
   imports: [BetPickGroupFilterMobComponent],
 })
 export class HighlightsBetPickGroupMobComponent {
-  private readonly prematchHighlightsService = inject(PrematchHighlightsService);
-
-  readonly componentType = input.required<HighlightListType>();
-
-  protected readonly list = computed(() =>
-    this.prematchHighlightsService.getList(this.componentType()),
-  );
+  readonly list = input.required<HighlightList>();
 }

@@ -1,8 +1,6 @@
 import { Component, computed, effect, ElementRef, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import { readLeagueToken } from '../../../platform/offer/league-token';
@@ -14,6 +12,7 @@ import { LeagueList } from '../../state/league-list';
 import { OfferNavService } from '../../state/offer-nav.service';
 import type { OfferNode } from '../../state/offer-node';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
+import { BackRowComponent } from '../offer-page/back-row.component';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { PrematchTopComponent } from './prematch-top.component';
 
@@ -26,6 +25,7 @@ const PAUSE_MS = 200;
   templateUrl: './leagues-list-container.component.html',
   styleUrl: './leagues-list-container.component.css',
   imports: [
+    BackRowComponent,
     IonSpinner,
     LeagueFlagComponent,
     NotLoadedComponent,
@@ -38,8 +38,6 @@ const PAUSE_MS = 200;
 export class LeaguesListContainerComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly route = inject(ActivatedRoute).snapshot;
-  private readonly outlet = inject(IonRouterOutlet);
-  private readonly navController = inject(NavController);
   private readonly favoriteService = inject(FavoriteService);
   private readonly offerNavService = inject(OfferNavService);
   private readonly promotedLeaguesService = inject(PromotedLeaguesService);
@@ -87,12 +85,8 @@ export class LeaguesListContainerComponent {
     return this.favoriteService.leagueFavoriteSet.has(id);
   }
 
-  protected backToSportOfferOverview(): void {
-    if (this.outlet.canGoBack()) this.navController.back();
-    else {
-      const sportPage = this.offerNavService.getPrematchSportRoute(this.place.sport);
-      void this.navController.navigateBack(sportPage);
-    }
+  protected getSportPage(): string {
+    return this.offerNavService.getPrematchSportRoute(this.place.sport);
   }
 
   /** The address names the open league, so that it can be shared. */

@@ -16,8 +16,8 @@ import { BetPickGroupFilterMobComponent } from '../market-choice/bet-pick-group-
 import { MatchTopComponent } from '../match-row/match-top.component';
 
 const ROWS_PER_STEP = 20;
-/** Enough grey rows for one screen, while the matches come. */
-const MAX_WAITING_ROWS = 8;
+/** Grey rows for a whole screen, or the last league could not be scrolled to the top before its matches. */
+const MAX_WAITING_ROWS = 12;
 
 /** The matches of an open league on its page. */
 @Component({

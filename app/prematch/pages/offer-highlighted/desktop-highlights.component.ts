@@ -10,7 +10,7 @@ import { HighlightsMatchesOverviewDeskComponent } from '../highlights/highlights
   selector: 'tq-desktop-highlights',
   template: `
     @for (type of types; track type) {
-      <tq-highlights-matches-overview-desk [componentType]="type" />
+      <tq-highlights-matches-overview-desk isPreview [componentType]="type" />
     }
     @if (!isKiosk) {
       <tq-prematch-breadcrumbs />

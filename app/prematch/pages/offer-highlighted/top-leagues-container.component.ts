@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { SportWithFlagComponent } from '../../../shared/league-flag/sport-with-flag.component';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { LeagueOpeningService } from '../../state/league-opening.service';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
@@ -27,7 +28,9 @@ import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
           <tq-sport-with-flag [sport]="league.url" [token]="league.imgUrl" />
         </tq-phone-league-row>
       } @empty {
-        @if (leagues.isLoading()) {
+        @if (leagues.hasFailed()) {
+          <tq-not-loaded (tryAgain)="leagues.load()" />
+        } @else if (leagues.isLoading()) {
           @for (row of waitingRows; track $index) {
             <div class="skeleton"></div>
           }
@@ -41,7 +44,13 @@ import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
       margin: 8px 12px;
     }
   `,
-  imports: [PhoneLeagueRowComponent, PhoneSectionComponent, SportWithFlagComponent, TranslatePipe],
+  imports: [
+    NotLoadedComponent,
+    PhoneLeagueRowComponent,
+    PhoneSectionComponent,
+    SportWithFlagComponent,
+    TranslatePipe,
+  ],
 })
 export class TopLeaguesContainerComponent {
   private readonly favoriteService = inject(FavoriteService);

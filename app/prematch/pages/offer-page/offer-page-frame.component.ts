@@ -1,7 +1,9 @@
 import { Component, computed, inject, input, model, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { StorifyMeService } from '../../../platform/start-up/storify-me.service';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { HomeBannerComponent } from '../../../shared/banners/home-banner.component';
+import { StorifymeComponent } from '../../../shared/banners/storifyme.component';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { ScrollToTopComponent } from '../../../shared/scrolling/scroll-to-top.component';
@@ -33,6 +35,7 @@ import { PrematchSearchResultsComponent } from '../search/prematch-search-result
     ScrollToTopComponent,
     SportsSlideFilterComponent,
     SearchComponent,
+    StorifymeComponent,
     TimeOfferFilterComponent,
     TranslatePipe,
   ],
@@ -47,13 +50,17 @@ export class OfferPageFrameComponent {
   readonly banner = input.required<string>();
   /** For pages of the phone that show the favourites by themselves; all others do it together. */
   readonly ownFavorites = model<boolean>();
+  /** Without them the phone's page has no sports, filters, search or favourites above its list. */
+  readonly hasFilters = input(true);
 
+  protected readonly showStorifyMe = !!inject(StorifyMeService).getStorifyMeProperties('OFFER');
+  protected readonly hasFilterRow = computed(
+    () => this.viewTypeService.isViewTypeMobile() && this.hasFilters(),
+  );
   protected readonly isSearching = signal(false);
   /** On the desktop the results stand in the place of the whole page. */
   protected readonly showSearchResults = computed(
-    () =>
-      this.viewTypeService.isViewTypeMobile() &&
-      this.prematchOfferSearchService.getShowSearchResult(),
+    () => this.hasFilterRow() && this.prematchOfferSearchService.getShowSearchResult(),
   );
   protected readonly showFavorites = computed(
     () => this.getOwnFavorites() ?? this.favoritesHelperService.getPrematchFavoritesToggled(),
@@ -68,6 +75,7 @@ export class OfferPageFrameComponent {
   }
 
   private getOwnFavorites(): boolean | undefined {
-    return this.viewTypeService.isViewTypeMobile() ? this.ownFavorites() : undefined;
+    if (this.viewTypeService.isViewTypeDesktop()) return undefined;
+    return this.hasFilters() && this.ownFavorites();
   }
 }

@@ -1,11 +1,18 @@
 import { computed, DestroyRef, Directive, inject, OnInit, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
+import type { Subscription } from 'rxjs';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { PlatformService } from '../../../shared/platform-checks/platform.service';
 import { OfferNavService } from '../../state/offer-nav.service';
 import { OfferPageType } from '../../state/offer-page-type';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { ListPageService } from './list-page.service';
+
+/** Above the kit's own step back, below its dialogs and menus. */
+const BACK_BUTTON_PRIORITY = 10;
 
 /**
  * What the pages of the offer do alike. Several of them wait in the page stack at once: whichever is
@@ -14,6 +21,9 @@ import { ListPageService } from './list-page.service';
 @Directive()
 export abstract class OfferPage implements OnInit {
   private readonly route = inject(ActivatedRoute);
+  private readonly platform = inject(Platform);
+  private readonly navController = inject(NavController);
+  private readonly isApplication = inject(PlatformService).isApplication();
   private readonly offerNavService = inject(OfferNavService);
   private readonly listPageService = inject(ListPageService);
   protected readonly offerTreeService = inject(OfferTreeService);
@@ -32,9 +42,13 @@ export abstract class OfferPage implements OnInit {
   });
 
   protected abstract readonly pageType: OfferPageType;
+  private backButton?: Subscription;
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.listPageService.leave(this));
+    inject(DestroyRef).onDestroy(() => {
+      this.listPageService.leave(this);
+      this.backButton?.unsubscribe();
+    });
   }
 
   /** The lists of the page ask for it with their first request. */
@@ -48,10 +62,22 @@ export abstract class OfferPage implements OnInit {
     this.offerNavService.setOfferPageType(this.pageType);
     this.offerTreeService.loadSports();
     this.offerTreeService.updateSelectedSport(this.place().sportId);
+    if (this.isApplication) this.handleBackButtonEvent();
+  }
+
+  ionViewWillLeave(): void {
+    this.backButton?.unsubscribe();
   }
 
   /** Whether this is the page that draws the matches on display. */
   protected hasList(): boolean {
     return this.listPageService.isTakenBy(this);
+  }
+
+  private handleBackButtonEvent(): void {
+    this.backButton?.unsubscribe();
+    this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () =>
+      this.navController.back(),
+    );
   }
 }

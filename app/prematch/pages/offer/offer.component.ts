@@ -14,7 +14,7 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
 @Component({
   selector: 'tq-offer',
   template: `
-    <tq-offer-page-frame banner="bannerOffer" [(ownFavorites)]="leagueFavorites">
+    <tq-offer-page-frame [banner]="getBanner()" [(ownFavorites)]="leagueFavorites">
       @if (viewTypeService.isViewTypeDesktop()) {
         @if (hasList()) {
           <tq-offer-landing-desk />
@@ -23,7 +23,10 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
           }
         }
       } @else if (place().leagueId) {
-        <tq-leagues-list-container />
+        <!-- The page stack knows no queries: this page also serves its league in another kind of list. -->
+        @for (type of [place().leagueType ?? '']; track type) {
+          <tq-leagues-list-container />
+        }
       } @else if (isSelected()) {
         <tq-matches-slider [sport]="place().sportId" />
         <tq-league-group-tree [sport]="place().sportId" />
@@ -56,6 +59,11 @@ export class OfferComponent extends OfferPage {
     } else if (this.viewTypeService.isViewTypeDesktop()) {
       this.sportTreeService.showPlace(this.place());
     }
+  }
+
+  protected getBanner(): string {
+    const { sportId, leagueId } = this.place();
+    return leagueId ? `bannerLeague${sportId}${leagueId}` : 'bannerOffer';
   }
 
   /** Pages that wait in the stack need not follow what the player does elsewhere. */

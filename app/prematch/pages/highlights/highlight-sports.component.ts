@@ -1,0 +1,27 @@
+import { Component, inject, input } from '@angular/core';
+import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { ArrowsComponent } from '../../../shared/scrolling/arrows.component';
+import { HorizontalScrollDirective } from '../../../shared/scrolling/horizontal-scroll.directive';
+import type { HighlightList } from '../../state/highlight-list';
+
+/** The sports of a list of highlights, one of which is chosen. */
+@Component({
+  selector: 'tq-highlight-sports',
+  templateUrl: './highlight-sports.component.html',
+  styleUrl: './highlight-sports.component.css',
+  imports: [ArrowsComponent, HorizontalScrollDirective],
+})
+export class HighlightSportsComponent {
+  private readonly translationsService = inject(TranslationsService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  readonly list = input.required<HighlightList>();
+
+  protected getShortName(sport: string): string {
+    const { translationsService } = this;
+    return (
+      translationsService.getShortName(sport) || translationsService.getSportName(sport) || sport
+    );
+  }
+}

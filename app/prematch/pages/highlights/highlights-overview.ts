@@ -1,0 +1,41 @@
+import { computed, Directive, inject, input } from '@angular/core';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { HighlightType } from '../../state/highlight-type';
+import {
+  HighlightListType,
+  PrematchHighlightsService,
+} from '../../state/prematch-highlights.service';
+
+/** What each kind of highlights is called, and the path of the page with all its matches. */
+const kinds = {
+  [HighlightType.TOP]: { title: 'title.top_matches', path: 'TOP_OFFER' },
+  [HighlightType.BONUS]: { title: 'title.bonus_tip', path: 'BONUS_OFFER' },
+  [HighlightType.LAST_MIN]: { title: 'matches_title_LAST', path: 'NEXT_OFFER' },
+} as const;
+
+/** What the lists of highlights know alike, on the phone and on the desktop. */
+@Directive()
+export abstract class HighlightsOverview {
+  private readonly prematchHighlightsService = inject(PrematchHighlightsService);
+  private readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+
+  readonly componentType = input.required<HighlightListType>();
+
+  protected readonly kind = computed(() => kinds[this.componentType()]);
+  protected readonly list = computed(() =>
+    this.prematchHighlightsService.getList(this.componentType()),
+  );
+  /** Its place is kept while the sports come; a sport without market groups has none. */
+  protected readonly hasHeader = computed(() => {
+    const list = this.list();
+    if (list.getSelectedSport()) return list.getSelectedBpgs().length > 0;
+    return !list.hasFailed() && !list.hasNoSports();
+  });
+
+  /** Paths change with the language. */
+  protected getFullList(): string {
+    const { path } = this.kind();
+    return `/${AppNavigationRoutes[this.isKiosk ? (`KIOSK_${path}` as const) : path]}`;
+  }
+}

@@ -1,0 +1,29 @@
+import { Component, inject, input } from '@angular/core';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** The title of a list on the phone, which leads back to where the list was chosen. */
+@Component({
+  selector: 'tq-back-row',
+  template: `
+    <button type="button" (click)="backToSportOfferOverview()">
+      <i class="icon-arrow-left" role="img" [attr.aria-label]="'global.back' | translate"></i>
+      <ng-content />
+    </button>
+  `,
+  styleUrl: './back-row.component.css',
+  imports: [TranslatePipe],
+})
+export class BackRowComponent {
+  private readonly outlet = inject(IonRouterOutlet);
+  private readonly navController = inject(NavController);
+
+  /** Where it leads from a page that was opened by its address, and so has nothing behind it. */
+  readonly fallback = input.required<string>();
+
+  protected backToSportOfferOverview(): void {
+    if (this.outlet.canGoBack()) this.navController.back();
+    else void this.navController.navigateBack(this.fallback());
+  }
+}
