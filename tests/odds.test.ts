@@ -1,29 +1,101 @@
+import type { Page } from '@playwright/test';
 import { expect, test, type Sandbox } from './client.ts';
 
-async function addMatch(sandbox: Sandbox, home: string, seconds: number): Promise<number> {
-  const answer = await fetch(`${sandbox.address}/ovix/offer/categories/top?language=sr`);
-  const leagues = (await answer.json()) as { id: string; name: string }[];
-  const league = Number(leagues.find(({ name }) => name === 'Premier liga')!.id);
+/** A short league, whose matches have notes. */
+const league = 1005;
+const leaguePath = `/sr/ponuda/mini-fudbal/sf/ostalo/0/posebni-slucajevi/${league}`;
+
+async function addMatch(sandbox: Sandbox, home: string, seconds = 3600): Promise<number> {
   const { match } = await sandbox.control('offer/add-match', { league, home, seconds });
   return match as number;
 }
 
-test('the odds of a row follow the operator and the clock', async ({ page, sandbox }, {
-  project,
-}) => {
-  test.skip(project.name !== 'desktop', 'the phone shows the same matches league by league');
-  const match = await addMatch(sandbox, 'Sloga', 3600);
-  await addMatch(sandbox, 'Mladost', 64);
-  await page.goto('/sr/ponuda/fudbal/s');
-  const firstOdd = (team: string) =>
-    page.locator('tq-match-top-desk', { hasText: team }).locator('.odd-prematch').first();
+const row = (page: Page, team: string) =>
+  page.locator('tq-match-top, tq-match-top-desk').filter({ hasText: team });
+const odds = (page: Page, team: string) => row(page, team).locator('.odd-prematch');
+const onlyDashes = (page: Page, team: string) =>
+  expect.poll(async () => [...new Set(await odds(page, team).allTextContents())]).toEqual(['-']);
 
-  await sandbox.control('offer/set-odd', { match, tipType: 1, odd: 7.77 });
-  await expect(firstOdd('Sloga')).toHaveText('7.77');
+test('odds close a minute before the match for good, and while their feed is off', async ({
+  page,
+  sandbox,
+}) => {
+  const later = await addMatch(sandbox, 'Sloga');
+  const next = await addMatch(sandbox, 'Mladost');
+  const first = await addMatch(sandbox, 'Jedinstvo');
+  await sandbox.control('offer/set-odd', { match: later, tipType: 1, odd: 7.77 });
+  await page.clock.install();
+  await page.goto(leaguePath);
+  await expect(odds(page, 'Sloga').first()).toHaveText('7.77');
+
+  await sandbox.control('offer/set-kick-off', { match: first, seconds: 30 });
+  await onlyDashes(page, 'Jedinstvo');
+
+  await sandbox.control('offer/set-kick-off', { match: next, seconds: 90 });
+  await sandbox.control('offer/set-odd', { match: next, tipType: 1, odd: 3.33 });
+  await expect(odds(page, 'Mladost').first()).toHaveText('3.33');
+
   await sandbox.control('feed/disable', { feed: 'PREMATCH' });
-  await expect(firstOdd('Sloga')).toHaveText('-');
+  await onlyDashes(page, 'Sloga');
   await sandbox.control('feed/enable', { feed: 'PREMATCH' });
-  await expect(firstOdd('Sloga')).toHaveText('7.77');
-  // Odds close a minute before the match, and the clock first ticks five seconds after the start.
-  await expect(firstOdd('Mladost')).toHaveText('-', { timeout: 15_000 });
+  await expect(odds(page, 'Sloga').first()).toHaveText('7.77');
+  await onlyDashes(page, 'Jedinstvo');
+
+  await page.clock.fastForward(50_000);
+  await onlyDashes(page, 'Mladost');
+  await expect(odds(page, 'Sloga').first()).toHaveText('7.77');
+});
+
+test('the newer of two quick changes wins, in the row and on the page of its match', async ({
+  page,
+  sandbox,
+}, { project }) => {
+  test.skip(project.name !== 'desktop', 'the same on both');
+  const match = await addMatch(sandbox, 'Sloga');
+  await page.goto(leaguePath);
+  const inRow = odds(page, 'Sloga').first();
+  await expect(inRow).toHaveText(/\d/);
+
+  const fetched = Promise.withResolvers<void>();
+  const overtaken = Promise.withResolvers<void>();
+  const delivered = Promise.withResolvers<void>();
+  await page.route(
+    new RegExp(`changed-matches.*${match}`),
+    async (route) => {
+      const response = await route.fetch();
+      fetched.resolve();
+      await overtaken.promise;
+      delivered.resolve(route.fulfill({ response }));
+    },
+    { times: 1 },
+  );
+  await sandbox.control('offer/set-odd', { match, tipType: 1, odd: 7.77 });
+  await fetched.promise;
+  await sandbox.control('offer/set-odd', { match, tipType: 1, odd: 8.88 });
+  await expect(inRow).toHaveText('8.88');
+  overtaken.resolve();
+  await delivered.promise;
+  await inRow.click();
+  await expect(inRow).toHaveAttribute('aria-pressed', 'true');
+  await expect(inRow).toHaveText('8.88');
+
+  await row(page, 'Sloga').getByRole('link').first().click();
+  const onPage = page.locator('tq-prematch-special-group .odd-prematch').first();
+  await expect(onPage).toHaveText(/8\.88$/);
+  await sandbox.control('offer/set-odd', { match, tipType: 1, odd: 9.99 });
+  await expect(onPage).toHaveText(/9\.99$/);
+  await page.goBack();
+  await expect(inRow).toHaveText('9.99');
+});
+
+test('star and notes of a row do their work without opening the match', async ({ page }) => {
+  await page.goto(leaguePath);
+  const [star, notes] = [0, 1].map((place) =>
+    row(page, 'Odds in the list').locator('.star').nth(place),
+  );
+  await star.click();
+  await expect(star).toHaveAttribute('aria-pressed', 'true');
+  await notes.click();
+  await expect(page.locator('app-popover p')).toHaveText([/^Mečevi za proveru/, /^Liste šalju/]);
+  await expect(page).toHaveURL(leaguePath);
 });

@@ -209,7 +209,7 @@ export class PrematchService {
   }
 
   private getMatch(language: string, key: Record<string, number>): Observable<Found> {
-    if (Object.values(key).some(Number.isNaN)) return of(undefined);
+    if (!Object.values(key).every(Number.isSafeInteger)) return of(undefined);
     return this.get<PrematchMatch | null>('match', { language, ...key }).pipe(
       map((match) => match ?? undefined),
     );

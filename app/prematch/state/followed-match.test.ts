@@ -7,6 +7,7 @@ import { OfferEventsService } from '../../platform/offer/offer-events.service';
 import type { BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
 import { GlobalConfig } from '../../platform/start-up/global-config';
 import { OperatorMessages, providePlatform } from '../../platform/testing';
+import { TicketService } from '../../platform/ticket/ticket.service';
 import { OddComponent } from '../pages/odd/odd.component';
 import { FollowedMatch } from './followed-match';
 
@@ -100,6 +101,13 @@ describe('a match on the screen', () => {
     expect(button.matches('.active-odd')).toBe(false);
   });
 
+  it('closes its odds at once when it comes between two ticks of the clock', async () => {
+    const { settled, show } = await showMatch(matchOf({ kickOffTime: Date.now() + 3600 * second }));
+    await vi.advanceTimersByTimeAsync(50 * second);
+    show(matchOf({ id: 8, kickOffTime: Date.now() + 30 * second }));
+    expect(await settled()).toBe('-');
+  });
+
   it('locks its odds as long as their feed is off', async () => {
     const { settled, operator } = await showMatch(matchOf());
     operator.send('feeds', { disabled: ['A'] });
@@ -132,6 +140,13 @@ describe('a match on the screen', () => {
 
     feed.apply({ version: 2, matches: [{ matchCode: 1007, gone: true }] });
     expect(await settled()).toBe('1.50 live');
+  });
+
+  it('takes no tap on the place of an odd that is not offered', async () => {
+    const { button } = await showMatch(matchOf({ betMap: null }));
+    const add = vi.spyOn(TestBed.inject(TicketService), 'addPrematchTipToTicket');
+    button.click();
+    expect(add).not.toHaveBeenCalled();
   });
 
   it('puts a tapped odd on the ticket, and takes it off with the next tap', async () => {

@@ -81,8 +81,10 @@ export class FollowedMatch {
       computation: (newer, previous) => newest(previous?.value, newer),
     });
     this.match = match.asReadonly();
+    // The clock tells when to look again; its last tick may be most of a minute old.
+    const now = () => Math.max(this.timerService.getTime(), Date.now());
     this.matchStarted = onceTrue(this.details, ({ kickOffTime }) =>
-      this.timerService.hideOddsWithKickOffTime(kickOffTime, this.timerService.getTime()),
+      this.timerService.hideOddsWithKickOffTime(kickOffTime, now()),
     );
     this.showLive = onceTrue(
       this.details,
@@ -103,7 +105,7 @@ export class FollowedMatch {
     this.favoriteService.addOrRemoveMatchFavorite(toLocalDay(match.kickOffTime), String(match.id));
   }
 
-  /** A tap on an odd: `odd` is the value that the button shows. */
+  /** A tap on an odd: `odd` is the value that the button shows, none in an empty place. */
   tapOdd(
     tipTypeCode: number,
     odd: number | undefined,
@@ -111,7 +113,7 @@ export class FollowedMatch {
     group: BetPickGroup,
   ): void {
     const match = this.match();
-    if (!match || this.hasClosedOdds()) return;
+    if (!match || odd === undefined || this.hasClosedOdds()) return;
     if (this.options.vibrates) void this.vibrationService.vibrateCustom(TAP_VIBRATION_MS);
     this.ticketService.addPrematchTipToTicket(tipTypeCode, odd, specValue, match, undefined, group);
   }
@@ -128,6 +130,7 @@ const detailFields = [
   'leagueGroupToken',
   'leagueInfo',
   'matchInfo',
+  'superMatch',
 ] as const;
 
 function haveSameDetails(one: Match, other: Match): boolean {
