@@ -1,12 +1,23 @@
-import { Component, inject, input, linkedSignal } from '@angular/core';
+import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, filter, forkJoin, map, Observable, switchMap } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  combineLatestWith,
+  EMPTY,
+  filter,
+  forkJoin,
+  map,
+  Observable,
+  switchMap,
+} from 'rxjs';
 import { ownAnnex } from '../../../platform/offer/filter-params';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { PrematchService } from '../../../platform/offer/prematch.service';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { FilterParamsImplService } from '../../state/filter-params-impl.service';
 import { HighlightType } from '../../state/highlight-type';
@@ -23,7 +34,7 @@ interface Tab {
   selector: 'tq-matches-slider',
   templateUrl: './matches-slider.component.html',
   styleUrl: './matches-slider.component.css',
-  imports: [MatchCardComponent, RouterLink, TranslatePipe],
+  imports: [MatchCardComponent, NotLoadedComponent, RouterLink, TranslatePipe],
 })
 export class MatchesSliderComponent {
   private readonly translateService = inject(TranslateService);
@@ -35,11 +46,14 @@ export class MatchesSliderComponent {
   /** The most matches of each tab. */
   readonly limit = input(5);
 
+  protected readonly tries = new BehaviorSubject<void>(undefined);
+  protected readonly hasFailed = signal(false);
   /** None before the first answer. */
   protected readonly tabs = toSignal(
     toObservable(this.sport).pipe(
       filter((sport) => !!sport),
-      switchMap((sport) => this.load(sport === HighlightedSportKey ? null : sport)),
+      combineLatestWith(this.tries),
+      switchMap(([sport]) => this.load(sport === HighlightedSportKey ? null : sport)),
     ),
   );
   protected readonly selectedTab = linkedSignal(() => this.tabs()?.[0]);
@@ -56,8 +70,9 @@ export class MatchesSliderComponent {
     return `/${type === HighlightType.BONUS ? BONUS_OFFER : TOP_OFFER}`;
   }
 
-  /** Nothing comes of a failed request: the player keeps the cards that he has. */
+  /** After a failed request the player keeps the cards that he has. */
   private load(sport: string | null): Observable<Tab[]> {
+    this.hasFailed.set(false);
     const conditions = [
       this.translateService.getCurrentLang() ?? '',
       sport,
@@ -83,8 +98,8 @@ export class MatchesSliderComponent {
           },
         ].filter(({ matches }) => matches.length > 0),
       ),
-      catchError((error: unknown) => {
-        console.error(error);
+      catchError(() => {
+        this.hasFailed.set(true);
         return EMPTY;
       }),
     );

@@ -100,4 +100,17 @@ describe('the matches slider', () => {
     await answer([], []);
     expect(textsOf('*')).toEqual([]);
   });
+
+  it('offers another try in place of cards that did not come', async () => {
+    const { fixture, operator, textsOf } = await show(MatchesSliderComponent, { sport: 'S' });
+    operator.fail();
+    await fixture.whenStable();
+    (fixture.nativeElement as HTMLElement)
+      .querySelector<HTMLElement>('[role=alert] button')!
+      .click();
+    operator.answerMatches([match], -2);
+    operator.answerMatches([], -1);
+    await fixture.whenStable();
+    expect(textsOf('button.selected, [role=alert]')).toEqual(['title.top_matches']);
+  });
 });
