@@ -57,4 +57,9 @@ export class MatchTopDeskComponent {
   });
   protected readonly followed = this.row.followed;
   protected readonly toClockTime = toClockTime;
+
+  protected getLineId(place: number): string {
+    const isMixed = this.betPickGroups()[place].displayType === 'MM';
+    return isMixed ? 'match-top-desk-odds' : 'match-top-desk-odds-row';
+  }
 }
