@@ -15,17 +15,22 @@ async function addMatch(sandbox: Sandbox, seconds = 3 * hour): Promise<number> {
   return Number(match);
 }
 
+async function findSuperMatch({ address }: Sandbox): Promise<number> {
+  const found = await fetch(`${address}/ovix/offer/matches/search?term=Five%20players`);
+  const { matches } = (await found.json()) as { matches: { id: number }[] };
+  return matches[0].id;
+}
+
 /** The page reads no other word of its path than the last ones. */
 const pathOf = (match: number, ending = '') =>
   `/sr/ponuda/fudbal/S/liga/1/special/domaci-v-gosti/${match}${ending}`;
 
 const markets = (page: Page) => page.locator('tq-prematch-special-group').getByRole('heading');
-const odds = (page: Page, market: string) =>
-  page
-    .locator('tq-prematch-special-group', {
-      has: page.getByRole('heading', { name: market, exact: true }),
-    })
-    .locator('.odd-prematch');
+const market = (page: Page, name: string) =>
+  page.locator('tq-prematch-special-group', {
+    has: page.getByRole('heading', { name, exact: true }),
+  });
+const odds = (page: Page, name: string) => market(page, name).locator('.odd-prematch');
 const onTicket = (picked: boolean) => ['aria-pressed', String(picked)] as const;
 
 test('a match opens by its id and by its code, and a tapped odd lights up', async ({
@@ -59,8 +64,9 @@ test('the player sees the markets that he wants, his favourites first', async ({
     name: 'Omiljena igra: Dupla šansa',
     exact: true,
   });
-  await star.click();
+  await star.press('Enter');
   await expect(markets(page).first()).toHaveText('Dupla šansa');
+  await expect(star, 'the focus moves with the market').toBeFocused();
   await expect(markets(page).nth(1)).toHaveText('Konačan ishod');
 
   await page.getByRole('button', { name: 'Golovi', exact: true }).click();
@@ -70,7 +76,7 @@ test('the player sees the markets that he wants, his favourites first', async ({
   await expect(markets(page)).toHaveText(['Dupla šansa']);
   await expectAccessible(page);
   await star.click();
-  await expect(page.getByText('Za ovaj meč trenutno nema kvota')).toBeVisible();
+  await expect(page.getByText('Za ovaj izbor trenutno nema kvota')).toBeVisible();
 });
 
 test('the odds follow the operator until the match begins', async ({ page, sandbox }) => {
@@ -87,10 +93,60 @@ test('the odds follow the operator until the match begins', async ({ page, sandb
   await expect(result).toHaveText([/1\s*-$/, /X\s*-$/, /2\s*-$/]);
 });
 
+test('special values stand in the order of their texts', async ({ page, sandbox }, { project }) => {
+  test.skip(project.name !== 'phone', 'the same on both');
+  const match = await addMatch(sandbox);
+  await sandbox.control('offer/set-odd', { match, tipType: 10, specialValue: '10.5', odd: 1.08 });
+  await page.goto(pathOf(match));
+  const goals = market(page, 'Ukupno golova');
+  await expect(goals.locator('tq-special-value-column')).toContainText([
+    '1.5',
+    '10.5',
+    '2.5',
+    '3.5',
+  ]);
+});
+
+test('another line begins at its top', async ({ page, sandbox }) => {
+  await page.goto(pathOf(await addMatch(sandbox)));
+  await markets(page).nth(9).scrollIntoViewIfNeeded();
+  await expect(markets(page).first()).not.toBeInViewport();
+  await page.getByRole('button', { name: 'Golovi', exact: true }).click();
+  await expect(markets(page).first()).toHaveText('Ukupno golova');
+  await expect(markets(page).first()).toBeInViewport();
+});
+
+test.describe('when the operator fails once', () => {
+  test.use({ expectedErrors: [/status of 500/] });
+
+  test('the match comes by itself, its players with another try', async ({ page, sandbox }, {
+    project,
+  }) => {
+    test.skip(project.name !== 'desktop', 'the same on both');
+    const match = await findSuperMatch(sandbox);
+    await sandbox.control('requests/fail-next', { operation: 'match' });
+    await page.goto(pathOf(match));
+    await expect(markets(page).first()).toHaveText('Konačan ishod');
+
+    await sandbox.control('requests/fail-next', { operation: 'players' });
+    await page.getByRole('button', { name: 'Igrači', exact: true }).click();
+    await page.getByRole('button', { name: 'Pokušaj ponovo' }).click();
+    await expect(page.getByRole('heading', { name: 'Daje gol' })).toBeVisible();
+  });
+});
+
+test('the statistics page learns nothing of the client', async ({ page, sandbox }, { project }) => {
+  test.skip(project.name !== 'desktop', 'the same on both');
+  await page.goto(pathOf(await addMatch(sandbox)));
+  await page.getByRole('button', { name: 'Statistika' }).click();
+  const frame = page.locator('tq-match-statistic iframe');
+  await expect(frame.contentFrame().getByRole('heading')).toContainText('Sloga Vračar');
+  await expect(frame).toHaveAttribute('sandbox', 'allow-scripts allow-popups');
+  await expect(frame).toHaveAttribute('referrerpolicy', 'no-referrer');
+});
+
 test('a match with players offers each of them', async ({ page, sandbox }) => {
-  const found = await fetch(`${sandbox.address}/ovix/offer/matches/search?term=Five%20players`);
-  const { matches } = (await found.json()) as { matches: { id: number }[] };
-  await page.goto(pathOf(matches[0].id));
+  await page.goto(pathOf(await findSuperMatch(sandbox)));
   await page.getByRole('button', { name: 'Igrači', exact: true }).click();
 
   const rows = page.locator('tq-player-market', { hasText: 'Daje gol' }).locator('tq-odd-row');

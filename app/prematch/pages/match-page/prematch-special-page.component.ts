@@ -1,11 +1,13 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { Platform } from '@ionic/angular/platform';
 import { combineLatest, skip, Subscription } from 'rxjs';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
+import { UtilsService } from '../../../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { OfferNavService } from '../../state/offer-nav.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
@@ -22,6 +24,8 @@ import { PrematchSpecialContainerComponent } from './prematch-special-container.
 
 /** A header that shrinks with the first touch would never rest. */
 const SHRINKS_FROM_PX = 20;
+/** Before the kit's own step back, after dialogs and the menu. */
+const BACK_BUTTON_PRIORITY = 10;
 
 /** Everything that can be played on one match. */
 @Component({
@@ -39,6 +43,8 @@ const SHRINKS_FROM_PX = 20;
 })
 export class PrematchSpecialPageComponent {
   private readonly router = inject(Router);
+  private readonly platform = inject(Platform);
+  private readonly utilsService = inject(UtilsService);
   private readonly betPickService = inject(BetPickService);
   private readonly offerNavService = inject(OfferNavService);
   private readonly offerTreeService = inject(OfferTreeService);
@@ -49,6 +55,7 @@ export class PrematchSpecialPageComponent {
   protected readonly offerPath = `/${AppNavigationRoutes.OFFER}`;
 
   private readonly content = viewChild.required(IonContent);
+  private readonly header = viewChild.required(PrematchSpecialInfoComponent);
   private readonly request = readRequest(inject(ActivatedRoute));
   /** While the page is shown. */
   private listeners = new Subscription();
@@ -56,6 +63,17 @@ export class PrematchSpecialPageComponent {
 
   protected readonly isShrunk = signal(false);
   protected readonly hasMatch = computed(() => !!this.prematchSpecialService.followed.details());
+
+  constructor() {
+    // Another choice of markets begins at its top. A shrunk header stays so: its tabs are under the finger.
+    effect(() => {
+      this.prematchSpecialService.getSelectedLine();
+      this.prematchSpecialService.getFavorites();
+      untracked(() => {
+        if (this.hasMatch()) void this.content().scrollToPoint(0, this.isShrunk() ? 1 : 0);
+      });
+    });
+  }
 
   ionViewWillEnter(): void {
     this.prematchSpecialService.loadData(this.request);
@@ -92,6 +110,12 @@ export class PrematchSpecialPageComponent {
         void this.content().scrollToTop();
       }),
     );
+    if (this.utilsService.isApplication()) {
+      const { backButton } = this.platform;
+      listeners.add(
+        backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => this.header().back()),
+      );
+    }
     return listeners;
   }
 }

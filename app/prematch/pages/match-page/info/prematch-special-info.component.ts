@@ -67,7 +67,7 @@ export class PrematchSpecialInfoComponent {
   });
 
   /** An address that was opened from outside has nothing before it: there the league comes next. */
-  protected back(): void {
+  back(): void {
     const { previousRouteService } = this;
     if (previousRouteService.getPreviousUrl() !== previousRouteService.getCurrentUrl()) {
       this.navController.back();

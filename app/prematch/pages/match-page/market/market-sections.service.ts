@@ -75,7 +75,7 @@ export class MarketSectionsService {
     const shows = (position: string) => betPickGroupsService.showSpecValColumn(position, group);
     const text =
       betPickGroupsService.getSpecValueWithDisplaySpecifiers(match, specValue, group, true) ?? '';
-    const showSpecVal = shows('I') && !match.betMap && isShown(specValue);
+    const showSpecVal = this.showsInside(match, group, specValue);
     const column = { group, columnCount: betPickGroupsService.getColumnCount(group) };
     const places = group.tipTypes.map((tipTypeCode): OddColumn[] => {
       const odd = match.betMap
@@ -101,7 +101,7 @@ export class MarketSectionsService {
       .map(({ betPickCode, specValue }) => ({
         group,
         columnCount: this.betPickGroupsService.getColumnCount(group),
-        showSpecVal: false,
+        showSpecVal: this.showsInside(match, group, specValue),
         tipTypeCode: betPickCode,
         specValue,
         odd: this.prematchBetService.getOddValueForSpecVal(match, betPickCode, specValue),
@@ -116,6 +116,14 @@ export class MarketSectionsService {
     specValue: string | undefined,
   ): string {
     return this.prematchBetService.getBetPickOrGroupName(name, specValue, home, away, leagueName);
+  }
+
+  private showsInside(
+    { betMap }: PrematchMatch,
+    group: BetPickGroup,
+    specValue: string | undefined,
+  ): boolean {
+    return !betMap && this.betPickGroupsService.showSpecValColumn('I', group) && isShown(specValue);
   }
 
   private getHeadValue(

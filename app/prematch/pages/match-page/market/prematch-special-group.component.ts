@@ -1,4 +1,12 @@
-import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  inject,
+  Injector,
+  input,
+  ViewEncapsulation,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FavoriteService } from '../../../../platform/offer/favorite.service';
 import type { BetPickGroup } from '../../../../platform/offer/offer-records';
@@ -19,6 +27,7 @@ import { haveSameSections, MarketSectionsService } from './market-sections.servi
   imports: [OddRowComponent, SpecialValueColumnComponent, TranslatePipe],
 })
 export class PrematchSpecialGroupComponent {
+  private readonly injector = inject(Injector);
   private readonly betPickGroupsService = inject(BetPickGroupsService);
   private readonly favoriteService = inject(FavoriteService);
   private readonly marketSectionsService = inject(MarketSectionsService);
@@ -49,8 +58,12 @@ export class PrematchSpecialGroupComponent {
     this.prematchSpecialService.isFavorite(this.betPickGroup()),
   );
 
-  protected toggleFavorite(): void {
+  protected toggleFavorite({ currentTarget, detail }: MouseEvent): void {
     const { sport = '' } = this.followed.match() ?? {};
     this.favoriteService.addOrRemovePMGroupFavorite(sport, String(this.betPickGroup().id));
+    // The market moves in the list, and what is moved loses the focus of the keyboard.
+    const isByKeyboard = detail === 0;
+    if (isByKeyboard)
+      afterNextRender(() => (currentTarget as HTMLElement).focus(), { injector: this.injector });
   }
 }

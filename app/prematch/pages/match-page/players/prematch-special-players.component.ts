@@ -1,6 +1,7 @@
 import {
   Component,
   computed,
+  DestroyRef,
   inject,
   Injector,
   runInInjectionContext,
@@ -8,16 +9,16 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { retry } from 'rxjs';
 import { BetPickService } from '../../../../platform/offer/bet-pick.service';
 import { ownAnnex } from '../../../../platform/offer/filter-params';
 import type { BetPickGroup, PrematchMatch } from '../../../../platform/offer/offer-records';
 import { PrematchBetService } from '../../../../platform/offer/prematch-bet.service';
 import { PrematchService } from '../../../../platform/offer/prematch.service';
-import { retryPause } from '../../../../platform/retry-pause';
 import { LocaleStateService } from '../../../../platform/start-up/locale-state.service';
+import { NotLoadedComponent } from '../../../../shared/not-loaded/not-loaded.component';
 import { FollowedMatch } from '../../../state/followed-match';
 import { PrematchSpecialService } from '../../../state/prematch-special.service';
+import { MarketShapesComponent } from '../market/market-shapes.component';
 import { PlayerMarketComponent } from './player-market.component';
 
 /** Groups that belong to no line of the match page. */
@@ -28,10 +29,13 @@ const EXTRAS_LINE = -1;
   selector: 'tq-prematch-special-players',
   templateUrl: './prematch-special-players.component.html',
   styleUrl: './prematch-special-players.component.css',
-  imports: [PlayerMarketComponent, TranslatePipe],
+  imports: [MarketShapesComponent, NotLoadedComponent, PlayerMarketComponent, TranslatePipe],
 })
 export class PrematchSpecialPlayersComponent {
   private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly localeStateService = inject(LocaleStateService);
+  private readonly prematchService = inject(PrematchService);
   private readonly betPickService = inject(BetPickService);
   private readonly prematchBetService = inject(PrematchBetService);
   private readonly translateService = inject(TranslateService);
@@ -39,6 +43,7 @@ export class PrematchSpecialPlayersComponent {
 
   /** None until they are loaded. */
   protected readonly players = signal<FollowedMatch[] | undefined>(undefined);
+  protected readonly hasFailed = signal(false);
   private readonly groups = signal<BetPickGroup[]>([]);
   private readonly chosenLine = signal<number | undefined>(undefined);
 
@@ -59,12 +64,20 @@ export class PrematchSpecialPlayersComponent {
   );
 
   constructor() {
+    this.load();
+  }
+
+  protected load(): void {
     const matchCode = this.host.match()?.matchCode;
     if (!matchCode) return;
-    inject(PrematchService)
-      .getOfferForSuperMatch(inject(LocaleStateService).getLocale(), ownAnnex(), matchCode)
-      .pipe(retry({ delay: retryPause }), takeUntilDestroyed())
-      .subscribe(({ esMatches = [] }) => this.show(esMatches));
+    this.hasFailed.set(false);
+    this.prematchService
+      .getOfferForSuperMatch(this.localeStateService.getLocale(), ownAnnex(), matchCode)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe({
+        next: ({ esMatches = [] }) => this.show(esMatches),
+        error: () => this.hasFailed.set(true),
+      });
   }
 
   protected selectLine(code: number): void {
