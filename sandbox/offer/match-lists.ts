@@ -58,6 +58,8 @@ export const lists: Record<string, List> = {
   search: (matches, call) => {
     const term = call.query.get('term') ?? '';
     const wanted = toUrlSegment(term);
+    // Signs alone name nothing.
+    if (wanted === '-') return [];
     return matches.filter(({ fixture }) => {
       const { home, away, competition, matchCode } = fixture;
       const names = [home, away, leagueName(competition, languageOf(call))];

@@ -30,6 +30,8 @@ export function offerDomain(operator: Operator): void {
   listRequests(operator);
   matchRequests(operator);
 
+  api.get('/ovix/lists/daily', () => printedList('Daily list', offer.all().slice(0, 100)));
+  api.get('/ovix/lists/additions', () => printedList('Additions', offer.bonusTips()));
   api.get('/ovix/offer/definitions', ({ language }) => definitionsIn(language));
   api.get('/ovix/offer/pages', () => pages);
   api.get('/ovix/offer/league-names', (call) => ({ categories: leagueNames(call, 'ids') }));
@@ -50,7 +52,10 @@ function listRequests({ api, clock, offer }: Operator): void {
   };
   const listed = (call: Call): OfferedMatch[] => {
     const { list } = call.params;
-    const matches = allowed(call, list === 'bonus' ? offer.bonusTips() : offer.all());
+    const usual = list === 'bonus' ? [] : offer.all();
+    // A bonus tip can get a star like any other match.
+    const tips = list === 'bonus' || list === 'favorites' ? offer.bonusTips() : [];
+    const matches = allowed(call, [...usual, ...tips]);
     return known(lists, list)(matches, call, clock.now());
   };
 
@@ -113,6 +118,15 @@ function statisticsPage({ home, away, kickOffTime, competition }: Fixture): Cont
     `${home} - ${away}`,
     `<p>${escape(leagueName(competition, 'en'))}, ${escape(kickOff)}</p>`,
   );
+}
+
+/** Stands in for the outside pages with the offer as the betting shops print it. */
+function printedList(title: string, matches: OfferedMatch[]): Content {
+  const lines = matches.map(
+    ({ fixture: { matchCode, home, away } }) =>
+      `<li>${matchCode} ${escape(`${home} - ${away}`)}</li>`,
+  );
+  return standInPage(title, `<ul>${lines.join('')}</ul>`);
 }
 
 function known<T>(table: Record<string, T>, name: string): T {

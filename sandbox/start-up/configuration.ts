@@ -23,6 +23,7 @@ export const initialConfiguration = (): Configuration => ({
     xticketStatusShareLink: '/ovix/ticket/public/',
     'externalLinks.statisticsType': 'page',
     'externalLinks.statistics': '/ovix/statistics',
+    'externalLinks.download': '/ovix/lists/daily;/ovix/lists/additions',
     'externalLinks.telephone': '0800 123 456',
     'externalLinks.secondaryTelephone': '011 123 4567',
     'externalLinks.facebook': 'https://example.com/facebook',
