@@ -25,20 +25,35 @@ test.beforeEach(({}, { project }) => {
   test.skip(project.name !== 'desktop', 'the phone has pages of its own');
 });
 
-test('a time filter narrows the tree, and what is open stays open', async ({ page, sandbox }) => {
+test('a time filter narrows tree and list, and what is open stays open', async ({
+  page,
+  sandbox,
+}) => {
   const { id, name } = await topLeague(sandbox, 'Premier liga');
   await sandbox.control('offer/add-match', { league: Number(id), seconds: 1800 });
   await page.goto('/sr/ponuda');
   await opener(page, 'Fudbal').click();
   await opener(page, 'Engleska').click();
-  await expect(opener(page, name)).toBeVisible();
+  await opener(page, name).click();
+  await expect(leagueLines(page).first()).toContainText(name);
 
-  await page.getByRole('button', { name: '3h', exact: true }).click();
+  // Matches begin and come into the three hours at any time: what counts is what this page was told.
+  const told = (list: string) =>
+    page
+      .waitForResponse(new RegExp(`/offer/${list}\\?.*hours=3`))
+      .then((answer) => answer.json() as Promise<OfferCategory[]>);
+  const [sports, leagues] = await Promise.all([
+    told('categories/sports'),
+    told('categories/leagues'),
+    told('matches/picked'),
+    page.getByRole('button', { name: '3h', exact: true }).click(),
+  ]);
 
-  const left = await categories(sandbox, 'sports?hours=3');
-  const shown = tree(page).locator('.tree-row--sport');
-  await expect(shown).toHaveText(left.map((sport) => `${sport.name} ${sport.count}`));
-  await expect(opener(page, name)).toBeVisible();
+  const lines = (nodes: OfferCategory[]) =>
+    nodes.map((node) => new RegExp(`^\\s*${node.name}\\s*${node.count}\\s*$`));
+  await expect(tree(page).locator('.tree-row--sport')).toHaveText(lines(sports));
+  await expect(tree(page).locator('.tree-row--league')).toHaveText(lines(leagues));
+  await expect(opener(page, name)).toHaveAttribute('aria-pressed', 'true');
 });
 
 test('tree, filters and list have no barriers', async ({ page }) => {
@@ -51,6 +66,8 @@ test('tree, filters and list have no barriers', async ({ page }) => {
 test('the last of two sports is shown under its leagues, and a tapped odd lights up', async ({
   page,
 }) => {
+  // The answer for the first sport never comes in time.
+  await page.route(/matches\/by-time.*sport=T(&|$)/, () => undefined);
   await page.goto('/sr/ponuda');
   await count(page, 'Tenis').click();
   await count(page, 'Košarka').click();
@@ -110,8 +127,114 @@ test('closing the last league leads to the highlights', async ({ page, sandbox }
   await expect(rows(page).first()).toBeVisible();
 });
 
+test('a sport chosen during a search takes the place of the results', async ({ page }) => {
+  await page.goto('/sr/ponuda/hokej/h');
+  await expect(rows(page).first()).toBeVisible();
+  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  await page.getByRole('searchbox').fill('partizan');
+  const results = page.locator('tq-prematch-search-results');
+  await expect(results).toContainText('Partizan');
+
+  await count(page, 'Košarka').click();
+  await expect(leagueLines(page).first()).toContainText('Evroliga');
+  await expect(page).toHaveURL('/sr/ponuda/kosarka/b');
+  await page.getByRole('searchbox').press('Enter');
+  await expect(results).toContainText('Partizan');
+});
+
+test('the crumbs of a match lead to its league and its group, and the way back to the match', async ({
+  page,
+  sandbox,
+}) => {
+  const crumb = (name: string) =>
+    page.locator('tq-breadcrumb-bar').getByRole('link', { name, exact: true });
+  await sandbox.control('offer/add-match', { league: 1, seconds: 3600, home: 'Sloga Žitorađa' });
+  await page.goto('/sr/ponuda/fudbal/s');
+  await page.getByRole('link', { name: 'Sloga Žitorađa' }).first().click();
+  await expect(page).toHaveURL(/special/);
+  const match = page.url();
+  const group = 'Engleska';
+
+  await crumb('Engleska, Premier liga').click();
+  await expect(tree(page).locator('.tree-row--sport .selekcija')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /^Ukloni sa liste/ })).toHaveCount(1);
+  await crumb(group).click();
+  await expect(count(page, group)).toHaveAttribute('aria-pressed', 'true');
+
+  await page.goBack();
+  await expect(crumb(group)).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL(match);
+});
+
+test('the way back to the highlights gives the choice up, the way forward makes it again', async ({
+  page,
+}) => {
+  await page.goto('/sr/ponuda');
+  await count(page, 'Košarka').click();
+  await expect(leagueLines(page).first()).toContainText('Evroliga');
+  await page.goBack();
+  await expect(count(page, 'Košarka')).toHaveAttribute('aria-pressed', 'false');
+  await page.goForward();
+  await expect(count(page, 'Košarka')).toHaveAttribute('aria-pressed', 'true');
+  await expect(leagueLines(page).first()).toContainText('Evroliga');
+});
+
+test('a promo group is shown as a whole, also after a reload', async ({ page }) => {
+  const promo = page.locator('tq-promo-groups-container').first();
+  await page.goto('/sr/ponuda');
+  await promo.getByRole('button', { name: 'Derbi kola' }).click();
+  await promo.getByRole('button', { name: 'Svi mečevi: Evropske noći' }).click();
+  await expect(promo.locator('tq-league-row.selected')).toHaveText([
+    /Premier liga/,
+    /Liga šampiona/,
+  ]);
+  await expect(page).toHaveURL(/evropske-noci\/90002$/);
+
+  await page.reload();
+  await expect(leagueLines(page).first()).toContainText('Premier liga');
+});
+
+test('a link to a top league leaves the tree to the player', async ({ page }) => {
+  await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1?type=top');
+  await expect(leagueLines(page).first()).toContainText('Premier liga');
+  await count(page, 'Košarka').click();
+  await expect(leagueLines(page).first()).toContainText('Evroliga');
+});
+
+test('an address without matches gives way to the highlights', async ({ page }) => {
+  await page.goto('/sr/ponuda/top-offer');
+  await page.goto('/sr/ponuda/fudbal/s/engleska/1001/nepoznata/999999');
+  await expect(page).toHaveURL('/sr/ponuda');
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/ponuda/top-offer');
+});
+
 test.describe('after a failure', () => {
   test.use({ expectedErrors: [/status of 500|^\w{1,3}$/] });
+
+  test('the tree comes with another try, level by level', async ({ page }) => {
+    const tryAgain = tree(page).getByRole('button', { name: 'Pokušaj ponovo' });
+    let failing = 'sports';
+    await page.route('**/offer/categories/*', (route) =>
+      route.request().url().includes(`/${failing}?`)
+        ? route.fulfill({ status: 500 })
+        : route.continue(),
+    );
+    await page.goto('/sr/ponuda/fudbal/s/engleska/1001/championship/9');
+    await expect(tryAgain).toBeVisible();
+    for (const [next, level] of [
+      ['groups', 'tq-league-group-tree'],
+      ['leagues', 'tq-league-tree'],
+    ]) {
+      failing = next;
+      await tryAgain.click();
+      await expect(page.locator(`${level} > tq-not-loaded`)).toBeVisible();
+    }
+    failing = '';
+    await tryAgain.click();
+    await expect(leagueLines(page).first()).toContainText('Championship');
+  });
 
   test('matches come with another try', async ({ page, sandbox }) => {
     await page.goto('/sr/ponuda');

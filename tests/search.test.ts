@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { expect, test, type Sandbox } from './client.ts';
+import { loggedIn } from './players.ts';
 
 const hour = 3600;
 const leagues = { football: 1, basketball: 62 };
@@ -108,4 +109,23 @@ test('stars gather matches and leagues among the favourites', async ({ page }, {
   await league.click();
   await expect(page).toHaveURL(/premier-liga\/1$/);
   await expect(page.getByRole('button', star).first()).toBeVisible();
+});
+
+test('the operator keeps the stars of a player, also on a bonus tip', async ({ page, sandbox }, {
+  project,
+}) => {
+  test.skip(project.name !== 'desktop', 'they are kept alike on the phone');
+  const { username } = await sandbox.control('player/create');
+  await page.goto(await loggedIn(sandbox, username, '/sr/ponuda/bonus-offer'));
+  await expect(page.getByRole('banner').getByText('Uplati')).toBeVisible();
+  await Promise.all([
+    page.waitForResponse(
+      (answer) => answer.url().endsWith('/offer/favorites') && answer.request().method() === 'POST',
+    ),
+    page.getByRole('button', { name: 'Omiljeni meč' }).last().click(),
+  ]);
+
+  await page.reload();
+  await page.getByRole('button', { name: 'Favoriti' }).click();
+  await expect(page.locator('tq-prematch-favorites')).toContainText(/Mečevi u favoritima\s*1/);
 });

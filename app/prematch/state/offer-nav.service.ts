@@ -110,8 +110,9 @@ export class OfferNavService {
     void this.router.navigateByUrl(path, { state: { state: 'prematch' } });
   }
 
-  navigateToPrematchHighlights(): void {
-    void this.router.navigateByUrl(this.choose('KIOSK_OFFER', 'OFFER'));
+  /** `replaceUrl` is for a page with nothing to show: the way back would lead here again. */
+  navigateToPrematchHighlights({ replaceUrl = false } = {}): void {
+    void this.router.navigateByUrl(this.choose('KIOSK_OFFER', 'OFFER'), { replaceUrl });
   }
 
   /** Opens the page of a match, and tells a search that may have found it. */
@@ -194,7 +195,8 @@ export class OfferNavService {
 
   private replaceRoute(path: string, query = ''): void {
     this.replacedRoutes.next(path);
-    this.replaceAddress(path, query);
+    // A page that is being left keeps its address for the way back.
+    if (!this.router.currentNavigation()) this.replaceAddress(path, query);
   }
 
   private replaceAddress(path: string, query = ''): void {

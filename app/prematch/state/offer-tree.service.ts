@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { catchError, EMPTY, finalize, map, Observable, skip, Subject, switchMap, take } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import type { TimeFilter } from '../../platform/offer/offer-records';
@@ -34,6 +34,7 @@ export class OfferTreeService {
   private readonly leagueGroupFromBreadcrumbs = new ChosenName();
   private readonly routeSelection = new RouteSelection();
   private readonly sportLoads = new Subject<TimeFilter>();
+  private readonly sportsFailed = signal(false);
   /** Of the request that is on its way. */
   private loadingFilter?: TimeFilter;
 
@@ -74,6 +75,11 @@ export class OfferTreeService {
   loadSports(): void {
     const timeFilter = this.filterParamsService.getSelectedFilter();
     if (timeFilter !== this.loadingFilter) this.sportLoads.next(timeFilter);
+  }
+
+  /** Whether the last load of the sports failed; those from before stay. */
+  haveSportsFailed(): boolean {
+    return this.sportsFailed();
   }
 
   /** The fresh list, with the current nodes where it has them too; these take over name and count. */
@@ -246,12 +252,14 @@ export class OfferTreeService {
   /** Sports are sorted by the names dictionary, so that must be there first. */
   private getDeliveredSports(timeFilter: TimeFilter): Observable<OfferNode[]> {
     this.loadingFilter = timeFilter;
+    this.sportsFailed.set(false);
     return this.translationsService.isSportDataReady().pipe(
       take(1),
       switchMap(() => this.categoriesService.getCategories('SPORT', undefined, '', timeFilter)),
       map((reply) => this.categoryService.mapExtendedCategories(reply?.categories ?? [])),
       catchError((error: unknown) => {
         console.error(error);
+        this.sportsFailed.set(true);
         return EMPTY;
       }),
       finalize(() => (this.loadingFilter = undefined)),

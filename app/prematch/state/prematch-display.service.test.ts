@@ -123,6 +123,29 @@ describe('PrematchDisplayService', () => {
     expect(shown()).toBeUndefined();
   });
 
+  it.each([
+    { step: 'another league is chosen', expected: [1, 2, 3] },
+    { step: 'another league is taken away', expected: [2] },
+  ])('keeps waiting for a league when $step', ({ expected }) => {
+    const { matches, display, shown, pages } = showOffer();
+    const offer: Record<string, number> = { 11: 1, 12: 2, 13: 3 };
+    const answerAll = () =>
+      matches.sent.forEach(({ args }, place) => {
+        const league = args[2] as string;
+        matches.answerMatches([match(offer[league], Number(league))], place);
+      });
+    display.loadOfferForLeague('S', '1', '11');
+    answerAll();
+
+    display.loadOfferForLeague('S', '1', '12');
+    if (expected.includes(3)) display.loadOfferForLeague('S', '1', '13');
+    else display.removeLeague(11);
+    answerAll();
+
+    expect(shown()?.toSorted()).toEqual(expected);
+    expect(pages).toEqual([]);
+  });
+
   it('shows what was chosen right before a reset', () => {
     const { matches, display, tree, shown } = showOffer();
     tree.updateOfferTree({ sportId: 'S' });

@@ -1,6 +1,6 @@
 import { inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, filter, Observable, skip, Subject, switchMap, tap } from 'rxjs';
+import { catchError, EMPTY, filter, merge, Observable, skip, Subject, switchMap, tap } from 'rxjs';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import type { MatchList, PrematchMatch } from '../../platform/offer/offer-records';
 import { PrematchService } from '../../platform/offer/prematch.service';
@@ -13,6 +13,12 @@ import { OfferResetService } from './offer-reset.service';
 import { DisplayedLeague, OfferSortService } from './offer-sort.service';
 import { OfferTreeService } from './offer-tree.service';
 import { OfferSelection } from './route-selection';
+
+/** Names a league, or all leagues of a group. */
+interface Place {
+  leagueId?: number;
+  leagueGroupId: number;
+}
 
 /** The matches of all that the player has chosen: a sport, or league groups and leagues of one sport. */
 @Service()
@@ -36,6 +42,8 @@ export class PrematchDisplayService {
   /** Sport of all that is on display; empty after a reset. */
   private sport = '';
   private isWholeSport = false;
+  /** Leagues and groups whose matches have not come yet. A request that overtakes theirs asks for them too. */
+  private readonly awaited = new Map<Place, Observable<unknown>>();
   /**
    * League → league group of all that is chosen: also while its matches are on their way, and when it
    * has none under the current time filter.
@@ -58,12 +66,11 @@ export class PrematchDisplayService {
       )
       .subscribe();
     this.offerTreeService.getUpdateOfferTreeAsObs().subscribe((update) => this.loadUpdate(update));
-    this.filterParamsService
-      .getTimeFilterObs()
-      .pipe(
-        skip(1),
-        filter(() => this.viewTypeService.isViewTypeDesktop()),
-      )
+    merge(
+      this.filterParamsService.getTimeFilterObs().pipe(skip(1)),
+      this.translateService.onLangChange,
+    )
+      .pipe(filter(() => this.viewTypeService.isViewTypeDesktop()))
       .subscribe(() => this.reload());
     inject(OfferResetService)
       .getResetOfferEvent()
@@ -153,7 +160,9 @@ export class PrematchDisplayService {
       leagueGroupId,
       filter,
     );
-    this.load(request, (matches) => this.add(matches, this.leaguesOf(matches), fromOfferTree));
+    this.join({ leagueGroupId: Number(leagueGroupId) }, request, (matches) =>
+      this.add(matches, this.leaguesOf(matches), fromOfferTree),
+    );
   }
 
   /** Adds to what is on display of the same sport. */
@@ -174,29 +183,32 @@ export class PrematchDisplayService {
     this.chooseLeagues([league]);
     const filter = this.filterParamsService.getSelectedFilter();
     const request = this.prematchService.getLeagueOffer(this.language, sport, leagueId, filter);
-    this.load(request, (matches) => this.add(matches, [league], fromOfferTree));
+    this.join(league, request, (matches) => {
+      // An address may name a promo group; the matches know their own.
+      const { leagueGroupId } = matches.at(0) ?? league;
+      this.add(matches, [{ ...league, leagueGroupId }], fromOfferTree);
+    });
   }
 
   removeLeague(leagueId: number, fromOfferTree = true): void {
-    if (fromOfferTree) this.overtake();
     this.remove((item) => item.leagueId === leagueId);
     if (!fromOfferTree) this.changedOutsideOfferTree.publish(true);
   }
 
   removeLeagueGroup(leagueGroupId: number): void {
-    this.overtake();
     this.remove((item) => item.leagueGroupId === leagueGroupId);
   }
 
   removeBySport(_sport: string): void {
-    this.overtake();
     this.resetOffer();
+    this.askForAwaited();
     this.offerNavService.navigateToPrematchHighlights();
   }
 
   /** What is still on its way comes all the same: a choice may stand right before the reset. */
   resetOffer(): void {
     this.sport = '';
+    this.awaited.clear();
     this.leagues.set(new Map());
     this.matches.publish(undefined);
     this.offerSortService.setDisplayedLeagues([]);
@@ -227,24 +239,40 @@ export class PrematchDisplayService {
     }
   }
 
-  private load(
+  private loadInstead(request: Observable<MatchList>, isLoading: boolean): void {
+    this.awaited.clear();
+    const show = (matches: PrematchMatch[]) => this.show(matches, this.leaguesOf(matches));
+    this.send(this.whenAnswered(request, show), isLoading);
+  }
+
+  private join(
+    place: Place,
     request: Observable<MatchList>,
     show: (matches: PrematchMatch[]) => void,
-    isLoading = false,
   ): void {
+    // The whole sport was only on its way, and is overtaken now.
+    if (this.loading.get()) this.isWholeSport = false;
+    const answered = request.pipe(tap(() => this.awaited.delete(place)));
+    this.awaited.set(place, this.whenAnswered(answered, show));
+    this.askForAwaited();
+  }
+
+  /** Nothing else that is still on its way counts any more. */
+  private askForAwaited(): void {
+    this.send(merge(...this.awaited.values()), false);
+  }
+
+  private whenAnswered(
+    request: Observable<MatchList>,
+    show: (matches: PrematchMatch[]) => void,
+  ): Observable<unknown> {
     const { sport } = this;
-    const answered = request.pipe(
+    return request.pipe(
       tap(({ esMatches }) => {
         this.sport = sport;
         if (esMatches) show(this.offerSortService.sortByLeagues(esMatches));
       }),
     );
-    this.send(answered, isLoading);
-  }
-
-  /** Nothing that is still on its way counts any more. */
-  private overtake(): void {
-    this.send(EMPTY, false);
   }
 
   private send(request: Observable<unknown>, isLoading: boolean): void {
@@ -270,10 +298,10 @@ export class PrematchDisplayService {
       ownAnnex(),
       this.filterParamsService.getSelectedFilter(),
     );
-    this.load(request, (matches) => this.replace(matches), true);
+    this.loadInstead(request, true);
   }
 
-  /** Under a new time filter, whatever is on display and wherever it was chosen. */
+  /** Under a new time filter or language, whatever is on display and wherever it was chosen. */
   private reload(): void {
     if (!this.sport) return;
     const sports = this.offerTreeService.getSports();
@@ -296,11 +324,7 @@ export class PrematchDisplayService {
       groups,
       filter,
     );
-    this.load(request, (matches) => this.replace(matches));
-  }
-
-  private replace(matches: PrematchMatch[]): void {
-    this.show(matches, this.leaguesOf(matches));
+    this.loadInstead(request, false);
   }
 
   private add(matches: PrematchMatch[], leagues: DisplayedLeague[], fromOfferTree: boolean): void {
@@ -336,8 +360,10 @@ export class PrematchDisplayService {
     return [...leagues.values()];
   }
 
-  private remove(isRemoved: (item: { leagueId: number; leagueGroupId: number }) => boolean): void {
+  private remove(isRemoved: (place: Place) => boolean): void {
     this.isWholeSport = false;
+    for (const place of this.awaited.keys()) if (isRemoved(place)) this.awaited.delete(place);
+    this.askForAwaited();
     this.leagues.update(
       (leagues) =>
         new Map(
@@ -356,9 +382,10 @@ export class PrematchDisplayService {
       this.matches.publish(matches);
       return;
     }
+    this.matches.publish(undefined);
+    if (this.awaited.size > 0) return;
     this.sport = '';
     this.leagues.set(new Map());
-    this.matches.publish(undefined);
     this.offerTreeService.updateSelectedSport(HighlightedSportKey);
     this.offerTreeService.updateOfferTree(undefined);
     this.offerNavService.navigateToPrematchHighlights();

@@ -91,11 +91,11 @@ export class PrematchFavoritesService {
 
   /** On desktop: shows the favourite matches in place of the offer, or the highlights again. */
   toggleMatches(): void {
-    if (this.getMatches().length === 0) return;
+    const isShown = this.favoritesHelperService.getPrematchFavoritesToggled();
+    if (!isShown && this.getMatches().length === 0 && !this.matchList.hasFailed()) return;
     this.prematchOfferSearchService.updateShowSearchResult(false);
     this.prematchDisplayService.resetOffer();
     this.offerTreeService.deselectOfferTree(true);
-    const isShown = this.favoritesHelperService.getPrematchFavoritesToggled();
     this.favoritesHelperService.updatePrematchFavoritesToggled(!isShown);
   }
 

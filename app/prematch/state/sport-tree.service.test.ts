@@ -74,7 +74,10 @@ describe('SportTreeService', () => {
     { names: 'a sport', place: ['S'], asked: ['S'], chosen: ['S', '1', '11', '12', '3'] },
     { names: 'a league group', place: ['S', '1'], asked: ['S', '1'], chosen: ['1', '11', '12'] },
     { names: 'a league', place: ['S', '1', '12'], asked: ['S', '12'], chosen: ['12'] },
-    { names: 'a top league', place: ['S', '1', '12', 'top'], asked: undefined, chosen: [] },
+    { names: 'a top league', place: ['S', '1', '12', 'top'], asked: ['S', '12'], chosen: [] },
+    { names: 'a promo group', place: ['S', '90'], asked: ['S', '90'], chosen: [] },
+    { names: 'an unlisted league', place: ['S', '1', '19'], asked: ['S', '19'], chosen: [] },
+    { names: 'an unlisted sport', place: ['X'], asked: ['X'], chosen: [] },
   ])('chooses $names of the first address once', ({ place: [id, ...place], asked, chosen }) => {
     const { tree, offerTree, matches, loadSports, loadGroups, loadLeagues, marks } = showTree();
     offerTree.setRouteSelection(id, ...place);
@@ -84,9 +87,7 @@ describe('SportTreeService', () => {
       const [serbia] = loadGroups(football);
       loadLeagues(football, serbia);
     }
-    expect(matches.sent.map(({ args }) => args.slice(1, 1 + asked!.length))).toEqual(
-      asked ? [asked] : [],
-    );
+    expect(matches.sent.map(({ args }) => args.slice(1, 1 + asked.length))).toEqual([asked]);
     expect(marks()).toEqual(chosen);
   });
 

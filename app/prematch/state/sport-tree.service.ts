@@ -1,8 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { map, Observable } from 'rxjs';
+import { filter, map, Observable, skip } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import type { OfferCategory } from '../../platform/offer/offer-records';
+import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { CategoryService } from './category.service';
 import { FavoritesHelperService } from './favorites-helper.service';
@@ -22,6 +23,7 @@ import type { OfferSelection } from './route-selection';
 export class SportTreeService {
   private readonly router = inject(Router);
   private readonly categoriesService = inject(CategoriesService);
+  private readonly viewTypeService = inject(ViewTypeService);
   private readonly categoryService = inject(CategoryService);
   private readonly filterParamsService = inject(FilterParamsImplService);
   private readonly favoritesHelperService = inject(FavoritesHelperService);
@@ -29,6 +31,17 @@ export class SportTreeService {
   private readonly offerNavService = inject(OfferNavService);
   private readonly offerTreeService = inject(OfferTreeService);
   private readonly prematchDisplayService = inject(PrematchDisplayService);
+
+  constructor() {
+    // Beside the highlights nothing is on display, and a tap on a mark left over would only remove it.
+    this.offerTreeService
+      .getSelectedSportAsObs()
+      .pipe(
+        skip(1),
+        filter((sport) => sport === HighlightedSportKey),
+      )
+      .subscribe(() => this.clearChoice());
+  }
 
   selectSport(sport: OfferNode): void {
     if (!this.changeSelection(sport)) {
@@ -81,15 +94,18 @@ export class SportTreeService {
    * For a page that the player comes back to, after another sport or none was on display: puts there
    * what its address names.
    */
-  showPlace({ sportId, leagueGroupId, leagueId }: OfferSelection): void {
-    const sport = this.offerTreeService.getSports().find(({ id }) => id === sportId);
-    const isShown = this.prematchDisplayService.getDisplayedSport() === sportId;
-    if (!sport || isShown || this.offerTreeService.getRouteSelection()) return;
-    const { prematchDisplayService } = this;
-    if (!leagueGroupId) this.selectSport(sport);
-    else if (!leagueId)
-      prematchDisplayService.loadOfferForLeagueGroup(sportId, leagueGroupId, false);
-    else prematchDisplayService.loadOfferForLeague(sportId, leagueGroupId, leagueId, false);
+  showPlace(place: OfferSelection): void {
+    const isShown = this.prematchDisplayService.getDisplayedSport() === place.sportId;
+    if (isShown || this.offerTreeService.getRouteSelection()) return;
+    const sport = this.findSport(place.sportId);
+    if (sport && !place.leagueGroupId) this.selectSport(sport);
+    else this.loadPlace(place);
+  }
+
+  /** Also before a step to one league or group, which would be lost among all that is on display. */
+  clearChoice(): void {
+    this.prematchDisplayService.resetOffer();
+    this.offerTreeService.deselectOfferTree();
   }
 
   /** Brings the league groups of a sport up to date under the current time filter. */
@@ -122,8 +138,7 @@ export class SportTreeService {
   }
 
   selectLeagueGroupByName(name: string): void {
-    const selectedSport = this.offerTreeService.getSelectedSport();
-    const sport = this.offerTreeService.getSports().find(({ id }) => id === selectedSport);
+    const sport = this.findSport(this.offerTreeService.getSelectedSport());
     const group = sport?.children.find((node) => node.name === name);
     if (group && !group.selected) this.selectLeagueGroup(group.url, group);
   }
@@ -131,9 +146,10 @@ export class SportTreeService {
   /** For the sport tree, each time its sports arrive. */
   selectSportOfAddress(): void {
     const selection = this.offerTreeService.getRouteSelection();
-    const sport = this.offerTreeService.getSports().find(({ id }) => id === selection?.sportId);
-    if (!sport) return;
-    if (this.offerTreeService.isRouteSelectionForSport()) this.selectSport(sport);
+    if (!selection || this.offerTreeService.getSports().length === 0) return;
+    const sport = this.findSport(selection.sportId);
+    if (!sport) this.loadBesideTree(selection);
+    else if (this.offerTreeService.isRouteSelectionForSport()) this.selectSport(sport);
     else sport.expanded = true;
   }
 
@@ -141,19 +157,41 @@ export class SportTreeService {
     const selection = this.offerTreeService.getRouteSelection();
     if (selection?.sportId !== sport.id) return;
     const group = sport.children.find(({ id }) => id === selection.leagueGroupId);
-    if (!group) return;
-    if (this.offerTreeService.isRouteSelectionForLeagueGroup()) {
-      this.selectLeagueGroup(sport.id, group);
-    } else group.expanded = true;
+    if (!group) this.loadBesideTree(selection);
+    else if (selection.leagueId) group.expanded = true;
+    else this.selectLeagueGroup(sport.id, group);
   }
 
   private selectLeagueOfAddress(sport: OfferNode, group: OfferNode): void {
     const selection = this.offerTreeService.getRouteSelection();
-    if (selection?.sportId !== sport.id) return;
+    if (selection?.sportId !== sport.id || selection.leagueGroupId !== group.id) return;
     const league = group.children.find(({ id }) => id === selection.leagueId);
-    if (!league || !this.offerTreeService.isRouteSelectionForLeague()) return;
-    this.selectLeague(sport.id, group, league);
-    this.offerTreeService.resetRouteSelection();
+    if (league && this.offerTreeService.isRouteSelectionForLeague()) {
+      this.selectLeague(sport.id, group, league);
+      this.offerTreeService.resetRouteSelection();
+    } else this.loadBesideTree(selection);
+  }
+
+  /**
+   * The address names a promo group, a league that no section has chosen, or something without matches:
+   * the answer tells which. The pages of the phone load what they show by themselves.
+   */
+  private loadBesideTree(selection: OfferSelection): void {
+    if (this.viewTypeService.isViewTypeMobile()) return;
+    // A league uses the selection up, which keeps its section open.
+    if (!selection.leagueId) this.offerTreeService.resetRouteSelection();
+    this.loadPlace(selection);
+  }
+
+  private loadPlace({ sportId, leagueGroupId, leagueId }: OfferSelection): void {
+    const display = this.prematchDisplayService;
+    if (!leagueGroupId) display.loadOfferForSport(sportId);
+    else if (!leagueId) display.loadOfferForLeagueGroup(sportId, leagueGroupId, false);
+    else display.loadOfferForLeague(sportId, leagueGroupId, leagueId, false);
+  }
+
+  private findSport(sportId: string): OfferNode | undefined {
+    return this.offerTreeService.getSports().find(({ id }) => id === sportId);
   }
 
   /** Whether the node is chosen now. */
@@ -171,9 +209,9 @@ export class SportTreeService {
   }
 
   private load(type: 'GROUP' | 'LEAGUE', sport: OfferNode, parent: OfferNode): Observable<void> {
-    const filter = this.filterParamsService.getSelectedFilter();
+    const time = this.filterParamsService.getSelectedFilter();
     return this.categoriesService
-      .getCategories(type, parent.id, sport.id, filter)
+      .getCategories(type, parent.id, sport.id, time)
       .pipe(map((reply) => this.takeChildren(parent, reply?.categories)));
   }
 

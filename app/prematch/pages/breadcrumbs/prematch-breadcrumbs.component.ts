@@ -14,6 +14,7 @@ import { BreadcrumbsService } from '../../../shared/breadcrumbs/breadcrumbs.serv
 import { takeOverClick } from '../../../shared/links/take-over-click';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
+import { SportTreeService } from '../../state/sport-tree.service';
 
 /** Where in the offer a page stands, as far as it goes down. */
 interface OfferPlace {
@@ -40,6 +41,7 @@ export class PrematchBreadcrumbsComponent implements OnInit {
   private readonly breadcrumbsService = inject(BreadcrumbsService);
   private readonly offerTreeService = inject(OfferTreeService);
   private readonly prematchDisplayService = inject(PrematchDisplayService);
+  private readonly sportTreeService = inject(SportTreeService);
 
   /** The match of a match page. */
   readonly esMatch = input<PrematchMatch>();
@@ -85,7 +87,7 @@ export class PrematchBreadcrumbsComponent implements OnInit {
   }
 
   private describe(place: OfferPlace): Crumb[] {
-    const { breadcrumbsService, offerTreeService } = this;
+    const { breadcrumbsService, offerTreeService, sportTreeService } = this;
     const { sport = '', leagueGroupId = '', leagueId = '', leagueName = '' } = place;
     const sportName =
       this.translationsService.getSportName(sport) ?? capitalise(place.sportName ?? '');
@@ -112,7 +114,10 @@ export class PrematchBreadcrumbsComponent implements OnInit {
           groupName,
           leagueGroupId,
         ),
-        () => offerTreeService.publishLeagueGroupFromBreadcrumbs(groupName),
+        () => {
+          sportTreeService.clearChoice();
+          offerTreeService.publishLeagueGroupFromBreadcrumbs(groupName);
+        },
       ),
       this.crumb(
         leagueName,
@@ -124,20 +129,21 @@ export class PrematchBreadcrumbsComponent implements OnInit {
           leagueId,
           leagueName,
         ),
+        () => sportTreeService.clearChoice(),
       ),
     ];
     return crumbs.filter(({ label }) => label);
   }
 
   /** `announce` tells the trees beside the page what was chosen. */
-  private crumb(label: string, address: string, announce?: () => void): Crumb {
+  private crumb(label: string, address: string, announce: () => void): Crumb {
     return {
       label,
       address,
       open: (event) => {
         if (!takeOverClick(event)) return;
-        announce?.();
         void this.router.navigateByUrl(address);
+        announce();
       },
     };
   }

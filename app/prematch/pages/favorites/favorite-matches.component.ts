@@ -1,5 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { PrematchFavoritesService } from '../../state/prematch-favorites.service';
 import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
@@ -9,12 +11,16 @@ import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
   selector: 'tq-favorite-matches',
   template: `
     @let blocks = favorites.getSportBlocks();
+    @if (favorites.matchList.hasFailed()) {
+      <tq-not-loaded (tryAgain)="favorites.matchList.load()" />
+    }
     @if (blocks.length > 0) {
       <tq-sport-blocks [blocks]="blocks" />
-    } @else if (favorites.matchList.hasFailed()) {
-      <tq-not-loaded (tryAgain)="favorites.matchList.load()" />
     } @else if (favorites.matchList.isLoading()) {
       <ion-spinner name="crescent" />
+    } @else if (viewTypeService.isViewTypeDesktop() && !favorites.matchList.hasFailed()) {
+      <!-- The phone says it for leagues and matches together. -->
+      <p class="empty">{{ 'no_matches_for_selected_filter' | translate }}</p>
     }
   `,
   styles: `
@@ -23,8 +29,9 @@ import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
       margin: 48px auto;
     }
   `,
-  imports: [IonSpinner, NotLoadedComponent, SportBlocksComponent],
+  imports: [IonSpinner, NotLoadedComponent, SportBlocksComponent, TranslatePipe],
 })
 export class FavoriteMatchesComponent {
   protected readonly favorites = inject(PrematchFavoritesService);
+  protected readonly viewTypeService = inject(ViewTypeService);
 }

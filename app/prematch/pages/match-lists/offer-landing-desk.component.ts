@@ -1,8 +1,11 @@
 import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { deepestRoute } from '../../../shared/routes/deepest-route';
+import { OfferNavService } from '../../state/offer-nav.service';
 import { OfferSortService, OfferSortType } from '../../state/offer-sort.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
@@ -26,6 +29,9 @@ import { MatchesByTimeContainerComponent } from './matches-by-time-container.com
   ],
 })
 export class OfferLandingDeskComponent {
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly offerNavService = inject(OfferNavService);
   private readonly offerSortService = inject(OfferSortService);
   private readonly offerTreeService = inject(OfferTreeService);
   protected readonly prematchDisplayService = inject(PrematchDisplayService);
@@ -45,13 +51,19 @@ export class OfferLandingDeskComponent {
       .getMatchesForDisplayAsObs()
       .pipe(takeUntilDestroyed())
       .subscribe(({ length }) => {
-        if (length === 0) this.leave();
+        if (length === 0 && this.isInFront()) this.leave();
       });
+  }
+
+  /** The list also waits behind the page of a match, which the player shall keep. */
+  private isInFront(): boolean {
+    return deepestRoute(this.router).routeConfig === this.route.snapshot.routeConfig;
   }
 
   /** Nothing is left to see here: the highlights have more to offer. */
   private leave(): void {
     this.prematchDisplayService.resetOffer();
-    this.offerTreeService.deselectOfferTree(true);
+    this.offerTreeService.deselectOfferTree();
+    this.offerNavService.navigateToPrematchHighlights({ replaceUrl: true });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, Signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, Signal } from '@angular/core';
 import { translate, TranslatePipe } from '@ngx-translate/core';
 import type { TimeFilter } from '../../../platform/offer/offer-records';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
@@ -27,6 +27,9 @@ export class TimeOfferFilterComponent {
     `3 ${this.days()}`,
     this.all(),
   ]);
+
+  /** Follows the finger; the offer changes when it lets go. */
+  protected readonly knob = linkedSignal<number>(() => this.getSelected());
 
   protected getSelected(): TimeFilter {
     return this.filterParamsService.getSelectedFilter();

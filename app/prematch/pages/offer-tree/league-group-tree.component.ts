@@ -1,30 +1,19 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
-import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, input } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import {
-  catchError,
-  EMPTY,
-  merge,
-  Observable,
-  skip,
-  startWith,
-  Subject,
-  switchMap,
-  tap,
-} from 'rxjs';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Observable, tap } from 'rxjs';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import { ImageService } from '../../../platform/start-up/image.service';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { CategoryService } from '../../state/category.service';
-import { FilterParamsImplService } from '../../state/filter-params-impl.service';
 import type { OfferNode } from '../../state/offer-node';
 import { OfferSortService } from '../../state/offer-sort.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { SportTreeService } from '../../state/sport-tree.service';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { LeagueTreeComponent } from './league-tree.component';
+import { TreeLevel } from './tree-level';
 
 /** The league groups of a sport, each with its leagues once it is opened. */
 @Component({
@@ -44,15 +33,13 @@ export class LeagueGroupTreeComponent {
   private readonly favoriteService = inject(FavoriteService);
   private readonly imageService = inject(ImageService);
   private readonly offerSortService = inject(OfferSortService);
-  private readonly offerTreeService = inject(OfferTreeService);
+  protected readonly offerTreeService = inject(OfferTreeService);
   private readonly sportTreeService = inject(SportTreeService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   readonly sport = input<string>();
   readonly showAll = input(false);
 
-  protected readonly retries = new Subject<void>();
-  protected readonly hasFailed = signal(false);
   protected readonly sportNode = computed(() =>
     this.offerTreeService.getSports().find(({ id }) => id === this.sport()),
   );
@@ -68,26 +55,7 @@ export class LeagueGroupTreeComponent {
     () => this.offerTreeService.getSports().length > 0 && !this.sportNode(),
   );
 
-  constructor() {
-    const changes = merge(
-      inject(FilterParamsImplService).getTimeFilterObs().pipe(skip(1)),
-      inject(TranslateService).onLangChange,
-      this.retries,
-    );
-    toObservable(this.sportNode)
-      .pipe(
-        switchMap((sport) =>
-          sport
-            ? changes.pipe(
-                startWith(undefined),
-                switchMap(() => this.load(sport)),
-              )
-            : EMPTY,
-        ),
-        takeUntilDestroyed(),
-      )
-      .subscribe();
-  }
+  protected readonly level = new TreeLevel(this.sportNode, (sport) => this.load(sport));
 
   protected getImageSrc(group: OfferNode): string {
     return this.imageService.getImageSportSrc(group.imgUrl, group.url);
@@ -110,18 +78,12 @@ export class LeagueGroupTreeComponent {
   }
 
   private load(sport: OfferNode): Observable<void> {
-    this.hasFailed.set(false);
     return this.sportTreeService.loadLeagueGroups(sport).pipe(
       tap(() => {
         // The phone has nothing else to show there.
         if (this.viewTypeService.isViewTypeMobile()) {
           this.categoryService.expandFirstCategory(this.groups());
         }
-      }),
-      catchError((error: unknown) => {
-        console.error(error);
-        this.hasFailed.set(true);
-        return EMPTY;
       }),
     );
   }

@@ -1,19 +1,22 @@
 import { Component, inject, input } from '@angular/core';
-import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { catchError, EMPTY, switchMap } from 'rxjs';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { OfferNavService } from '../../state/offer-nav.service';
 import type { OfferNode } from '../../state/offer-node';
 import { SportTreeService } from '../../state/sport-tree.service';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { LeagueRowComponent } from './league-row.component';
+import { TreeLevel } from './tree-level';
 
 /** The leagues of an open league group. */
 @Component({
   selector: 'tq-league-tree',
   template: `
+    @if (level.hasFailed()) {
+      <tq-not-loaded (tryAgain)="level.tryAgain()" />
+    }
     @for (league of leagueGroup().children; track league.id) {
       @if (viewTypeService.isViewTypeDesktop()) {
         <tq-league-row
@@ -38,7 +41,7 @@ import { LeagueRowComponent } from './league-row.component';
       padding-left: 32px;
     }
   `,
-  imports: [LeagueRowComponent, PhoneLeagueRowComponent],
+  imports: [LeagueRowComponent, NotLoadedComponent, PhoneLeagueRowComponent],
 })
 export class LeagueTreeComponent {
   private readonly router = inject(Router);
@@ -50,21 +53,9 @@ export class LeagueTreeComponent {
   readonly sport = input.required<OfferNode>();
   readonly leagueGroup = input.required<OfferNode>();
 
-  constructor() {
-    toObservable(this.leagueGroup)
-      .pipe(
-        switchMap((group) =>
-          this.sportTreeService.loadLeagues(this.sport(), group).pipe(
-            catchError((error: unknown) => {
-              console.error(error);
-              return EMPTY;
-            }),
-          ),
-        ),
-        takeUntilDestroyed(),
-      )
-      .subscribe();
-  }
+  protected readonly level = new TreeLevel(this.leagueGroup, (group) =>
+    this.sportTreeService.loadLeagues(this.sport(), group),
+  );
 
   /** The phone opens the page of the league. */
   protected navigateToLeagues({ name, id }: OfferNode): void {

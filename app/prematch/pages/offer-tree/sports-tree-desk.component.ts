@@ -2,6 +2,7 @@ import { Component, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter } from 'rxjs';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import type { OfferNode } from '../../state/offer-node';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
@@ -13,10 +14,10 @@ import { TreeSectionComponent } from './tree-section.component';
 @Component({
   selector: 'tq-sports-tree-desk',
   templateUrl: './sports-tree-desk.component.html',
-  imports: [LeagueGroupTreeComponent, TranslatePipe, TreeSectionComponent],
+  imports: [LeagueGroupTreeComponent, NotLoadedComponent, TranslatePipe, TreeSectionComponent],
 })
 export class SportsTreeDeskComponent {
-  private readonly offerTreeService = inject(OfferTreeService);
+  protected readonly offerTreeService = inject(OfferTreeService);
   private readonly sportTreeService = inject(SportTreeService);
 
   readonly showAll = input(false);

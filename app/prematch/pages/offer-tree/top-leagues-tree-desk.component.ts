@@ -1,6 +1,7 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { LeagueOpeningService } from '../../state/league-opening.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
@@ -11,7 +12,7 @@ import { TreeSectionComponent } from './tree-section.component';
 @Component({
   selector: 'tq-top-leagues-tree-desk',
   templateUrl: './top-leagues-tree-desk.component.html',
-  imports: [TranslatePipe, TreeLeaguesComponent, TreeSectionComponent],
+  imports: [NotLoadedComponent, TranslatePipe, TreeLeaguesComponent, TreeSectionComponent],
 })
 export class TopLeaguesTreeDeskComponent {
   private readonly leagueOpeningService = inject(LeagueOpeningService);

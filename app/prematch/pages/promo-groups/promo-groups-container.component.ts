@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
@@ -22,6 +23,7 @@ import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
   templateUrl: './promo-groups-container.component.html',
   styleUrl: './promo-groups-container.component.css',
   imports: [
+    IonSpinner,
     LeagueRowComponent,
     NgTemplateOutlet,
     NotLoadedComponent,
@@ -84,10 +86,9 @@ export class PromoGroupsContainerComponent implements OnInit {
       this.toggleCategoriesSection(group);
       return;
     }
+    const opens = !promotedLeaguesService.isGroupChosen(group);
     promotedLeaguesService.choosePromoGroup(group);
-    if (promotedLeaguesService.isGroupChosen(group) !== this.isCategorySectionOpen(group)) {
-      this.toggleCategoriesSection(group);
-    }
+    if (opens !== this.isCategorySectionOpen(group)) this.toggleCategoriesSection(group);
   }
 
   protected isSelected({ id }: OfferCategory): boolean {

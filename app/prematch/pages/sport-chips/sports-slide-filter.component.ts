@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { HorizontalScrollDirective } from '../../../shared/scrolling/horizontal-scroll.directive';
 import { FavoritesHelperService } from '../../state/favorites-helper.service';
 import { OfferNavService } from '../../state/offer-nav.service';
@@ -14,14 +15,14 @@ import { PrematchOfferSearchService } from '../../state/prematch-offer-search.se
   selector: 'tq-sports-slide-filter',
   templateUrl: './sports-slide-filter.component.html',
   styleUrl: './sports-slide-filter.component.css',
-  imports: [HorizontalScrollDirective, TranslatePipe],
+  imports: [HorizontalScrollDirective, NotLoadedComponent, TranslatePipe],
 })
 export class SportsSlideFilterComponent {
   private readonly dialogService = inject(DialogService);
   private readonly favoritesHelperService = inject(FavoritesHelperService);
   private readonly offerNavService = inject(OfferNavService);
   private readonly offerSortService = inject(OfferSortService);
-  private readonly offerTreeService = inject(OfferTreeService);
+  protected readonly offerTreeService = inject(OfferTreeService);
   private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
 
   protected readonly HighlightedSportKey = HighlightedSportKey;
