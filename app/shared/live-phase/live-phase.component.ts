@@ -45,7 +45,10 @@ export class LivePhaseComponent {
   protected readonly remainingTime = computed(() => {
     const { phase, remainingPeriodTime, currentPhaseMinute } = this.results() ?? {};
     return this.liveOfferService.calculateRemainingTime(
-      ...([this.sport(), phase, remainingPeriodTime, currentPhaseMinute] as const),
+      this.sport(),
+      phase,
+      remainingPeriodTime,
+      currentPhaseMinute,
     );
   });
 }

@@ -6,6 +6,7 @@ import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
+import { pageAddress } from '../../../shared/links/outside-address';
 import { ticketKind } from './ticket-kind';
 
 /** Which ticket it is, since when, and how it stands. */
@@ -27,6 +28,9 @@ export class PlayedHeadComponent {
   protected readonly hasQrCode =
     Number(ParameterStore.getParameterValue('PRINT_UIS_QR_GENERATION')) === 1;
   protected readonly kind = computed(() => ticketKind(this.ticket().ticketStatusSystem));
+  protected readonly contestAddress = computed(
+    () => pageAddress(this.ticket().extContestRegUrl ?? '')?.href,
+  );
   protected readonly placed = computed(() => {
     const { creationDate } = this.ticket();
     const year = String(new Date(creationDate).getFullYear()).slice(-2);

@@ -3,11 +3,13 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { toClockTime } from '../../../platform/local-time';
 import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
+import { ParameterStore } from '../../../platform/start-up/parameter-store';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { TicketHandlerService } from '../../handler/ticket-handler.service';
+import { BarcodeComponent } from '../barcode/barcode.component';
 import { liveTicketMatches } from './live-ticket-matches';
 import { PlayedHeadComponent } from './played-head.component';
 import { PlayedMatchComponent } from './played-match.component';
@@ -22,6 +24,7 @@ import { ticketSums } from './ticket-sums';
   templateUrl: './played-ticket.component.html',
   styleUrl: './played-ticket.component.css',
   imports: [
+    BarcodeComponent,
     CurrencyFormatPipe,
     PlayedHeadComponent,
     PlayedMatchComponent,
@@ -44,6 +47,8 @@ export class PlayedTicketComponent {
   readonly isExpress = input(false);
   readonly page = input<string>();
 
+  protected readonly hasBarcode =
+    ParameterStore.getIcParameterValue('enableBarcodeExpressTicket') === 'true';
   protected readonly shown = computed(() => this.ticketAuth() ?? this.ticket());
   protected readonly liveMatches = liveTicketMatches(this.shown);
   protected readonly changes = computed(() => {
@@ -82,9 +87,7 @@ export class PlayedTicketComponent {
 
   protected takeCashOut(): void {
     const { uuid, prepaymentToken } = this.shown();
-    this.prepayoutHelperService.submitPrePayoutAlert(
-      ...([uuid, this.cashOut(), null, prepaymentToken!] as const),
-    );
+    this.prepayoutHelperService.submitPrePayoutAlert(uuid, this.cashOut(), null, prepaymentToken!);
   }
 
   protected explainPayinBonus(): void {

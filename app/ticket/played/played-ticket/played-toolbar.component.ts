@@ -56,7 +56,8 @@ export class PlayedToolbarComponent {
       return this.inAppBrowserService.openExternalLinkInDefaultBrowser(url);
     }
     try {
-      if (this.nativeBridge.getPlatform() === 'web') await navigator.share?.({ url });
+      if (this.nativeBridge.getPlatform() === 'web')
+        await navigator.share?.({ title: '', text: '', url });
       else if (await this.shareService.canShare()) await this.shareService.shareUrl(url);
     } catch (error) {
       // Closing the list of programs counts as a failure too.

@@ -8,14 +8,16 @@ import { ResultBellsService } from './result-bells.service';
   selector: 'tq-result-bell',
   template: `
     @if (bells.isShown(ticket(), match())) {
+      @let name = (match() ? 'results.match_results' : 'results.all_results') | translate;
       <button
         type="button"
         class="icon-btn"
-        [attr.aria-label]="(match() ? 'results.match_results' : 'results.all_results') | translate"
+        [attr.aria-label]="name"
+        [title]="name"
         [attr.aria-pressed]="isOn()"
         (click)="bells.toggle(ticket(), match())"
       >
-        <i [class]="isOn() ? 'icon-bell' : 'icon-bell-slash'" aria-hidden="true"></i>
+        <i [class]="icon()" aria-hidden="true"></i>
       </button>
     }
   `,
@@ -29,4 +31,8 @@ export class ResultBellComponent {
   readonly match = input<PlayedTicketMatch>();
 
   protected readonly isOn = computed(() => this.bells.isOn(this.ticket(), this.match()));
+  protected readonly icon = computed(() => {
+    const bell = this.match() ? 'icon-bell' : 'played-ticket-icon-bell';
+    return this.isOn() ? bell : `${bell}-slash`;
+  });
 }

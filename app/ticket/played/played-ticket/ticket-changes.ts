@@ -3,6 +3,7 @@ import type {
   PlayedTicketMatch,
   PlayedTicketTip,
 } from '../../../platform/ticket/played-ticket';
+import { matchesOf } from '../../handler/followed-matches';
 
 /** What the operator has changed on a ticket since the player submitted it. */
 export interface TicketChanges {
@@ -42,10 +43,6 @@ export function compareTickets(submitted: PlayedTicket, changed: PlayedTicket): 
     notes: notes.filter(([, isDue]) => isDue).map(([key]) => key),
     ...{ hasNewStake, hasNewOdd, hasNewSpecial },
   };
-}
-
-function matchesOf({ ticketStatusSystem }: PlayedTicket): PlayedTicketMatch[] {
-  return ticketStatusSystem.flatMap(({ ticketStatusMatch }) => ticketStatusMatch);
 }
 
 function countMatches(ticket: PlayedTicket): number {

@@ -1,0 +1,25 @@
+import { afterRenderEffect, Component, ElementRef, input, viewChild } from '@angular/core';
+import JsBarcode from 'jsbarcode';
+
+/** A code for the scanner of a betting shop, which wants black on white in either theme. */
+@Component({
+  selector: 'tq-barcode',
+  template: `<svg #bars aria-hidden="true"></svg>{{ value() }}`,
+  styleUrl: './barcode.component.css',
+})
+export class BarcodeComponent {
+  readonly value = input.required<string>();
+
+  private readonly bars = viewChild.required<ElementRef<SVGElement>>('bars');
+
+  constructor() {
+    afterRenderEffect(() =>
+      JsBarcode(this.bars().nativeElement, this.value(), {
+        format: 'CODE128',
+        height: 64,
+        margin: 12,
+        displayValue: false,
+      }),
+    );
+  }
+}
