@@ -50,9 +50,8 @@ describe('ResultsNotificationService', () => {
 
   it('follows the open matches of a ticket with one request, and remembers them by day', async () => {
     const { service, stored, request, settled } = start();
-    service.subscribeAllTicketMatchesForNotifications(
-      ticketOf(...ticket.ticketStatusSystem[0].ticketStatusMatch, over),
-    );
+    const partlyOver = ticketOf(...ticket.ticketStatusSystem[0].ticketStatusMatch, over);
+    service.subscribeAllTicketMatchesForNotifications(partlyOver);
     const sent = await request();
     const twoDays = 2 * 24 * 3600;
     expect(sent.request.body).toMatchObject({
@@ -62,7 +61,7 @@ describe('ResultsNotificationService', () => {
     await settled();
 
     expect(stored()).toBe('#2030-05-01;B,7,11;B,7,12#2030-05-02;B,7,13');
-    expect(service.isFullTicketSubscribedForNotifications(ticket)).toBe(true);
+    expect(service.isFullTicketSubscribedForNotifications(partlyOver)).toBe(true);
     service.unsubscribeMatchForNotification(ticket, match);
     (await request()).flush({});
     await settled();

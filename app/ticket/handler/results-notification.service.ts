@@ -62,6 +62,8 @@ export class ResultsNotificationService {
     const past = [...this.followed()].filter(([day]) => day < today);
     if (past.length === 0) return;
     this.keep(new Map([...this.followed()].filter(([day]) => day >= today)));
+    // A browser whose permission was taken back gets nothing any more, and must not ask at start.
+    if (!this.fcmService.isNotificationsEnabled()) return;
     const topics = past.flatMap(([, tokens]) =>
       [...tokens].flatMap((one) => topicOfToken(one) ?? []),
     );
@@ -95,8 +97,9 @@ export class ResultsNotificationService {
     return this.isResultsNotificationEnabled() && isFollowed(this.followed(), ticket, match);
   }
 
+  /** Finished matches cannot be followed: they must not keep the ticket's bell off for good. */
   isFullTicketSubscribedForNotifications(ticket: PlayedTicket): boolean {
-    const matches = matchesOf(ticket);
+    const matches = matchesOf(ticket).filter(isOpen);
     return (
       matches.length > 0 &&
       matches.every((match) => this.isMatchSubscribedForNotifications(ticket, match))
