@@ -59,6 +59,10 @@ export class ExpressTicketSearchComponent {
   }
 
   private fillSlip(ticket: PlayedTicket): void {
+    // A copy of nothing would only empty the player's own slip.
+    if (!this.ticketService.checkTicketForCopy(ticket)) {
+      return this.refuse(this.translateService.instant('ticket.express_over') as string);
+    }
     this.ticketService.copyTicketFromITicket(ticket);
     this.expressTicketStatusForm.reset();
     if (this.viewTypeService.isViewTypeMobile()) {
