@@ -2,12 +2,14 @@ import type {
   PlayedTicket,
   PlayedTicketMatch,
   PlayedTicketSystem,
+  PlayedTicketTip,
 } from '../../app/platform/ticket/played-ticket.ts';
 import { inLanguage } from '../server/localised.ts';
 import type { Standings } from './standings.ts';
 import {
   isPlayedLive,
   type StoredMatch,
+  type StoredPick,
   type StoredSystem,
   type StoredTicket,
   type TicketState,
@@ -100,15 +102,22 @@ function describeMatch(
     ...{ code, sport, home, away, kickOffTime, status, matchResults },
     leagueName: inLanguage(leagueName, language),
     deleted: match.deleted,
-    ticketStatusTipType: picks.map((pick) => ({
-      code: String(pick.code),
-      caption: inLanguage(pick.caption, language),
-      groupName: inLanguage(pick.groupName, language),
-      specialDisplay: pick.specialDisplay && inLanguage(pick.specialDisplay, language),
-      special: pick.specialValue,
-      odd: pick.odd,
-      live: pick.isLive,
-      status: pick.result,
-    })),
+    ticketStatusTipType: picks.map((pick) => describePick(pick, language)),
+  };
+}
+
+function describePick(pick: StoredPick, language: string): PlayedTicketTip {
+  const caption = inLanguage(pick.caption, language);
+  const specialDisplay = pick.specialDisplay && inLanguage(pick.specialDisplay, language);
+  return {
+    code: String(pick.code),
+    // Clients add the line to the caption of other picks only.
+    caption: pick.isLive && specialDisplay ? `${caption} (${specialDisplay})` : caption,
+    groupName: inLanguage(pick.groupName, language),
+    specialDisplay,
+    special: pick.specialValue,
+    odd: pick.odd,
+    live: pick.isLive,
+    status: pick.result,
   };
 }

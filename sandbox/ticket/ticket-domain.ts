@@ -127,7 +127,8 @@ function ticketCheck({ api, clock }: Operator, tickets: Tickets): void {
   api.get('/ovix/ticket/public/:uuid', (call) => {
     const ticket = store.find(call.params['uuid']);
     if (!ticket) throw new Refusal(404, 'There is no such ticket');
-    return publicTicketPage(tickets.describe(ticket, call));
+    const language = call.query.get('lang') ?? call.language;
+    return publicTicketPage(tickets.describe(ticket, { ...call, language }), language);
   });
   api.get('/ovix/outside/prize-contest', prizeContestPage);
 }

@@ -1,21 +1,32 @@
 import type { PlayedTicket } from '../../app/platform/ticket/played-ticket.ts';
 import type { Content } from '../server/api.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
 import { money } from './refusals.ts';
 
-const stateNames = ['Open', 'Lost', 'Won', 'Cashed out', 'Cancelled', 'Refused'];
+const stateNames: Localised[] = [
+  { sr: 'Aktivan', en: 'Open' },
+  { sr: 'Gubitan', en: 'Lost' },
+  { sr: 'Dobitan', en: 'Won' },
+  { sr: 'Isplaćen', en: 'Cashed out' },
+  { sr: 'Storniran', en: 'Cancelled' },
+  { sr: 'Odbijen', en: 'Refused' },
+];
 
 /** Stands in for the operator's public page about a ticket, which share links and QR codes lead to. */
-export function publicTicketPage(ticket: PlayedTicket): Content {
+export function publicTicketPage(ticket: PlayedTicket, language: string): Content {
   const picks = ticket.ticketStatusSystem.flatMap(({ ticketStatusMatch }) =>
     ticketStatusMatch.map(({ home, away, ticketStatusTipType }) => {
-      const tips = ticketStatusTipType.map(
-        ({ groupName, caption, odd }) => `${groupName}: ${caption} ${odd.toFixed(2)}`,
-      );
+      const tips = ticketStatusTipType.map(({ groupName, caption, specialDisplay, live, odd }) => {
+        const line = specialDisplay && !live ? ` (${specialDisplay})` : '';
+        return `${groupName}: ${caption}${line} • ${odd.toFixed(2)}`;
+      });
       return `<article><h2>${escape(`${home} - ${away}`)}</h2><p>${escape(tips.join(', '))}</p></article>`;
     }),
   );
-  const amounts = `${stateNames[ticket.pTicketStatusSort]}, ${money(ticket.payIn)} → ${money(ticket.possibleWin)}`;
+  const state = inLanguage(stateNames[ticket.pTicketStatusSort], language);
+  const win = ticket.status === 0 ? ticket.possibleWin : ticket.win;
+  const amounts = `${state}, ${money(ticket.payIn)} → ${money(win)}`;
   return standInPage(ticket.code, `<p>${escape(amounts)}</p>${picks.join('')}`);
 }
 
