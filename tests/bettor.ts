@@ -53,6 +53,17 @@ export async function offerMatches(sandbox: Sandbox, ...odds: number[]): Promise
   return codes;
 }
 
+/** On home wins at 1.50 and 2.20 of two new matches. */
+export async function placeTicket(
+  sandbox: Sandbox,
+  bettor: Bettor,
+  payin: number,
+): Promise<{ uuid: string; codes: number[] }> {
+  const codes = await offerMatches(sandbox, 1.5, 2.2);
+  const placed = await bettor.order(orderOf(codes, [1.5, 2.2], payin));
+  return { uuid: (placed as { ticketUuid: string }).ticketUuid, codes };
+}
+
 /** An order of home wins, all of which must be right. */
 export function orderOf(codes: number[], odds: number[], payin: number): TicketOrder {
   const matches = codes.map((code, place) => ({

@@ -11,7 +11,7 @@ import type {
 } from '../app/platform/ticket/played-ticket.ts';
 import type { OvixResponse } from '../app/platform/start-up/ovix-response.ts';
 import { Sandbox as SandboxServer } from '../sandbox/sandbox.ts';
-import { bettorNamed, newBettor, offerMatches, orderOf } from './bettor.ts';
+import { bettorNamed, newBettor, offerMatches, orderOf, placeTicket } from './bettor.ts';
 import { control, expect, test, type Sandbox } from './client.ts';
 
 /** Scores move between two answers, the order does not. */
@@ -91,6 +91,21 @@ test('a ticket is shown for its code and PIN, which nobody can guess', async ({ 
   expect(await bettor.ask<FoundTicket>('ticket/found/unknown')).toEqual({
     ITicket: { creationDate: null },
   });
+});
+
+test('nobody reads or sells the ticket of another player, and no record has a PIN', async ({
+  sandbox,
+}) => {
+  const [owner, stranger] = [await newBettor(sandbox), await newBettor(sandbox)];
+  const { uuid } = await placeTicket(sandbox, owner, 100);
+  const own = await owner.ticket(uuid);
+
+  expect(await stranger.ask(`ticket/played/${uuid}`)).toBeNull();
+  const sale = await stranger.ask(`ticket/cash-outs/${own.prepaymentToken}`, { accept: true });
+  expect(sale).toMatchObject({ ovixResponseStatus: 'ERROR' });
+  expect(sale).not.toHaveProperty('data');
+  expect([await owner.balance(), await stranger.balance()]).toEqual([900, 1000]);
+  expect(JSON.stringify([own, await stranger.ask(`ticket/found/${uuid}`)])).not.toContain('"pin"');
 });
 
 test('an express ticket costs nothing and is found by its code', async ({ sandbox }) => {

@@ -1,21 +1,22 @@
 import type { Page } from '@playwright/test';
+import type { OvixResponse } from '../app/platform/start-up/ovix-response.ts';
+import type { StoredTicket } from '../sandbox/ticket/stored-ticket.ts';
 import { expectAccessible } from './accessibility.ts';
-import { bettorNamed, newBettor, offerMatches, orderOf, type Bettor } from './bettor.ts';
-import { expect, test, type Sandbox } from './client.ts';
+import { newBettor, offerMatches, orderOf, placeTicket } from './bettor.ts';
+import { expect, test } from './client.ts';
 import { withQrCamera } from './fake-camera.ts';
 import { loggedIn } from './players.ts';
 
 const history = '/sr/bank-history/tickets';
 
-/** On home wins at 1.50 and 2.20; tells the uuid. */
-async function placeTicket(sandbox: Sandbox, bettor: Bettor, payin: number): Promise<string> {
-  const codes = await offerMatches(sandbox, 1.5, 2.2);
-  const placed = await bettor.order(orderOf(codes, [1.5, 2.2], payin));
-  return (placed as { ticketUuid: string }).ticketUuid;
-}
-
 const isPhone = (page: Page) => (page.viewportSize()?.width ?? 0) < 1000;
 const slipPage = (page: Page) => (isPhone(page) ? '/sr/tiket' : '/sr/ponuda');
+const rows = (page: Page) => page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ });
+
+async function choose(page: Page, field: RegExp, option: string): Promise<void> {
+  if (isPhone(page)) await page.getByRole('button', { name: field }).click();
+  await page.getByRole('button', { name: option, exact: true }).click();
+}
 
 test('the player finds his tickets and opens one with its picks and figures', async ({
   page,
@@ -23,12 +24,12 @@ test('the player finds his tickets and opens one with its picks and figures', as
 }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' });
   const bettor = await newBettor(sandbox);
-  const codes = await offerMatches(sandbox, 1.5, 2.2);
-  await bettor.order(orderOf(codes, [1.5, 2.2], 300));
+  const { codes } = await placeTicket(sandbox, bettor, 300);
 
   await page.goto(await loggedIn(sandbox, bettor.username, history));
+  await expect(rows(page)).toBeVisible();
   await expectAccessible(page);
-  await page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ }).click();
+  await rows(page).click();
 
   await expect(page.getByRole('dialog', { name: 'Kombinacija' })).toBeVisible();
   const ticket = page.locator('tq-played-ticket');
@@ -44,32 +45,37 @@ test('the player finds his tickets and opens one with its picks and figures', as
   await expect(ticket).toHaveCount(0);
 });
 
-test('filters and pages lead through a long past', async ({ page, sandbox }) => {
-  const { username } = await bettorNamed(sandbox, 'demo');
-  await page.goto(await loggedIn(sandbox, username, history));
-  const rows = page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ });
-  const choose = async (field: RegExp, option: string) => {
-    if (isPhone(page)) await page.getByRole('button', { name: field }).click();
-    await page.getByRole('button', { name: option, exact: true }).click();
-  };
+for (const useTicketHistory of ['false', 'true']) {
+  test(`filters and pages lead through a long past, with a cursor: ${useTicketHistory}`, async ({
+    page,
+    sandbox,
+  }) => {
+    await sandbox.control('config/set-ic-param', {
+      key: 'useTicketHistory',
+      value: useTicketHistory,
+    });
+    await page.goto(await loggedIn(sandbox, 'demo', history));
+    const first = rows(page).first();
 
-  await choose(/^Period/, 'Mesec dana');
-  await expect(rows).toHaveCount(20);
-  const newest = (await rows.first().innerText()).match(/[\d-]{12}/)![0];
-  await page.getByRole('button', { name: 'Stariji tiketi' }).click();
-  await expect(rows.first()).not.toContainText(newest);
-  await page.getByRole('button', { name: 'Noviji tiketi' }).click();
-  await expect(rows.first()).toContainText(newest);
+    await choose(page, /^Period/, 'Mesec dana');
+    await expect(rows(page)).toHaveCount(20);
+    const newest = (await first.innerText()).match(/[\d-]{12}/)![0];
+    await page.getByRole('button', { name: 'Stariji tiketi' }).click();
+    await expect(first).not.toContainText(newest);
+    await page.getByRole('button', { name: 'Noviji tiketi' }).click();
+    await expect(first).toContainText(newest);
 
-  await choose(/^Status/, 'Gubitni');
-  await expect(page.getByText('Dobitan', { exact: true })).toHaveCount(0);
-  await expect(rows.first()).toBeVisible();
-});
+    await choose(page, /^Status/, 'Gubitni');
+    await expect(page.getByText('Dobitan', { exact: true })).toHaveCount(0);
+    await expect(first).toBeVisible();
+  });
+}
 
 test('anybody sees a ticket by its code and PIN', async ({ page, sandbox }) => {
   const bettor = await newBettor(sandbox);
-  const ticket = await placeTicket(sandbox, bettor, 100);
+  const { uuid: ticket } = await placeTicket(sandbox, bettor, 100);
   const { code, pin } = await sandbox.control('ticket/show-pin', { ticket });
+  await page.emulateMedia({ reducedMotion: 'reduce' });
   await page.goto('/sr/ticket-status');
   const form = page.locator('tq-ticket-status-page tq-ticket-status');
   const check = form.getByRole('button', { name: 'Proveri' });
@@ -77,6 +83,7 @@ test('anybody sees a ticket by its code and PIN', async ({ page, sandbox }) => {
   await form.getByRole('textbox', { name: 'Šifra tiketa' }).fill(String(code));
   await form.getByRole('textbox', { name: 'PIN' }).fill('12a4');
   await expect(check).toBeDisabled();
+  await expectAccessible(page);
   await form.getByRole('textbox', { name: 'PIN' }).fill(pin === '0000' ? '0001' : '0000');
   await check.click();
   await expect(page.getByText('PIN nije ispravan', { exact: true })).toBeVisible();
@@ -93,7 +100,7 @@ test('a phone finds a ticket by the QR code before its camera', async ({ sandbox
 }) => {
   test.skip(project.name !== 'phone', 'The desktop offers no camera');
   const bettor = await newBettor(sandbox);
-  const uuid = await placeTicket(sandbox, bettor, 100);
+  const { uuid } = await placeTicket(sandbox, bettor, 100);
   const { uisQrUrl, code } = await bettor.ticket(uuid);
 
   await withQrCamera(uisQrUrl!, async (page) => {
@@ -118,21 +125,62 @@ test('a ticket from "my tickets" is copied to the slip', async ({ page, sandbox 
   await expect(page.locator('tq-ticket-match:visible')).toHaveCount(2);
 });
 
-test('the cash-out offered is what the account gets, once', async ({ page, sandbox }) => {
+test('a ticket leads to its public page and to its prize contest', async ({ page, sandbox }) => {
+  await page.addInitScript(() => {
+    // The list of programs that a phone offers.
+    navigator.share = async (shared) => void open(shared?.url, '_blank', 'noopener');
+  });
+  await page.goto(await loggedIn(sandbox, 'demo', history));
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await choose(page, /^Period/, 'Mesec dana');
+  await expect(rows(page)).toHaveCount(20);
+  await choose(page, /^Status/, 'Gubitni');
+  const listed = await sandbox.control('ticket/list', { player: 'demo' });
+  const { code, uuid } = (Object.values(listed) as StoredTicket[]).find(
+    ({ extras }) => extras?.extContestRegUrl,
+  )!;
+  await page.getByRole('button', { name: code }).click();
+  await expect(page.getByRole('button', { name: /^Nagradna igra/ })).toBeVisible();
+  await expectAccessible(page);
+
+  for (const { button, address, title } of [
+    { button: 'Podeli', address: `/ovix/ticket/public/${uuid}?lang=sr`, title: code },
+    { button: 'Nagradna igra', address: '/ovix/outside/prize-contest', title: 'Prize contest' },
+  ]) {
+    const opening = page.context().waitForEvent('page');
+    await page.getByRole('button', { name: button }).click();
+    const outside = await opening;
+    await expect(outside.getByRole('heading', { level: 1 })).toHaveText(title);
+    expect(outside.url()).toBe(sandbox.address + address);
+    expect(await outside.evaluate(() => window.opener === null)).toBe(true);
+    await outside.close();
+  }
+});
+
+test('a saved express ticket is found in a fresh browser, until its matches begin', async ({
+  page,
+  sandbox,
+}) => {
+  test.skip(!isPhone(page), 'the same search on every device');
   const bettor = await newBettor(sandbox);
-  await placeTicket(sandbox, bettor, 100);
-  await page.goto(await loggedIn(sandbox, bettor.username, history));
+  const save = async (...codes: number[]) => {
+    const order = orderOf(codes, [1.5, 2.2], 100);
+    return (await bettor.ask<OvixResponse<{ code: string }>>('ticket/express', order)).data!.code;
+  };
+  const [begun, ...coming] = await offerMatches(sandbox, 1.5, 1.5, 2.2);
+  await sandbox.control('offer/set-kick-off', { match: begun, seconds: 600 });
+  const [late, open] = [await save(begun), await save(...coming)];
+  await page.clock.setFixedTime(Date.now() + 900_000);
+  await page.goto('/sr/express-ticket-status');
+  const code = page.locator('tq-express-ticket-status').getByRole('textbox');
 
-  await page.getByRole('button', { name: 'Cashout' }).click();
-  const offer = page.getByRole('button', { name: /^Cashout \d/ });
-  const amount = (await offer.innerText()).match(/[\d,]+/)![0];
-  await offer.click();
-  await page.getByRole('alertdialog').getByText(amount).waitFor();
-  await page.getByRole('button', { name: 'U redu' }).dblclick();
-
-  await expect(page.getByText(/isplaćen/i).first()).toBeVisible();
-  expect(await bettor.balance()).toBe(900 + Number(amount.replace(',', '.')));
-  await expect(page.locator('tq-played-tickets-accordion-list').getByText('Cashout')).toBeVisible();
+  await code.fill(late);
+  await code.press('Enter');
+  await expect(page.getByText('Svi mečevi sa ovog tiketa su već počeli.')).toBeVisible();
+  await page.getByRole('button', { name: 'U redu' }).click();
+  await code.fill(open);
+  await code.press('Enter');
+  await expect(page.locator('tq-ticket-match:visible')).toHaveCount(2);
 });
 
 test('the picks of an express ticket come to the slip by its code', async ({ page }) => {
@@ -160,7 +208,7 @@ test('a bell brings the results of a match to this device', async ({ page, sandb
   const topics = async () =>
     (await sandbox.control('account/push-topics', { pushToken: 'local-web-push' }))['topics'];
   await page.goto(await loggedIn(sandbox, bettor.username, history));
-  await page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ }).click();
+  await rows(page).click();
   const [whole, ofMatch] = ['Poruke o svim rezultatima', 'Poruke o rezultatu'].map((name) =>
     page.getByRole('button', { name, exact: true }),
   );

@@ -6,8 +6,7 @@ import {
   toHundredths as exact,
 } from '../../app/platform/ticket/hundredths.ts';
 import { PickResult } from '../../app/platform/ticket/ticket-arithmetic.ts';
-import type { PrepaymentOffer } from '../../app/platform/ticket/cash-out.ts';
-import type { OvixResponse } from '../../app/platform/start-up/ovix-response.ts';
+import type { CashoutReply, PrepaymentOffer } from '../../app/platform/ticket/cash-out.ts';
 import { toHundredths } from '../account/balances.ts';
 import type { Operator } from '../operator.ts';
 import { inLanguage } from '../server/localised.ts';
@@ -20,11 +19,15 @@ import type { TicketStore } from './ticket-store.ts';
 const share = 90n;
 /** A player may think about an amount for so long. */
 const validMs = 60_000;
+/** Until then whoever comes too late is told the price of the moment. */
+const rememberedMs = 60 * 60_000;
 
 interface Offer {
   ticketUuid: string;
   amount: number;
   deadline: number;
+  /** Reckoned from the odds, so it holds only while they do; otherwise the operator has named it. */
+  isPrice: boolean;
 }
 
 /** Buys open tickets back, each once. */
@@ -43,7 +46,7 @@ export class CashOut {
   amountFor(ticket: StoredTicket): number {
     const { state, amounts, systems, possibleWin, cashOutAllowed = true, extras } = ticket;
     if (state !== 'open' || amounts.numOfCombinations !== 1 || !cashOutAllowed) return 0;
-    if (extras?.betBuilder) return 0;
+    if (extras?.betBuilder || extras?.ticketType === 'BET') return 0;
     const openOdds = systems.flatMap(({ matches }) =>
       matches.flatMap(({ code, picks }) =>
         picks
@@ -57,13 +60,21 @@ export class CashOut {
     return fromHundredths(divideRounded(exact(possibleWin) * share * scale, price));
   }
 
+  /** What the ticket is worth now; nothing while it cannot be cashed out. */
+  price(ticket: StoredTicket): PrepaymentOffer | undefined {
+    const amount = this.amountFor(ticket);
+    return amount > 0 ? this.offer(ticket.uuid, amount, validMs, true) : undefined;
+  }
+
   /** Names an offer that the player can take as it is, until its deadline. */
-  offer(ticketUuid: string, amount: number, ms = validMs): PrepaymentOffer {
+  offer(ticketUuid: string, amount: number, ms: number, isPrice = false): PrepaymentOffer {
     const now = this.operator.clock.now();
-    for (const [id, { deadline }] of this.offers) if (deadline < now) this.offers.delete(id);
+    for (const [id, { deadline }] of this.offers) {
+      if (deadline + rememberedMs < now) this.offers.delete(id);
+    }
     const prepaymentUuid = randomUUID();
     const deadline = now + ms;
-    this.offers.set(prepaymentUuid, { ticketUuid, amount, deadline });
+    this.offers.set(prepaymentUuid, { ticketUuid, amount, deadline, isPrice });
     return { ticketUuid, prepaymentUuid, proposedPayout: amount, requestDeadline: deadline };
   }
 
@@ -76,8 +87,11 @@ export class CashOut {
     this.refusals.push(text);
   }
 
-  /** Asked twice for the same offer it pays once and gives the same answer. */
-  take(player: string, offerId: string, language: string): OvixResponse {
+  /**
+   * Pays the amount of the offer or nothing; a refusal may name a new price. Asked twice for the same
+   * offer it pays once and gives the same answer.
+   */
+  take(player: string, offerId: string, language: string): CashoutReply {
     const paid = this.store.of(player).find(({ cashOutOffer }) => cashOutOffer === offerId);
     if (paid) return this.confirm(paid, language);
     const refusal = this.refusals.shift();
@@ -85,12 +99,22 @@ export class CashOut {
 
     const offer = this.offers.get(offerId);
     const ticket = offer && this.store.find(offer.ticketUuid);
-    const isValid =
-      ticket?.player === player &&
-      ticket.state === 'open' &&
-      offer!.deadline >= this.operator.clock.now();
-    if (!isValid) return refused(inLanguage(cashOutTexts.over, language));
-    return this.confirm(this.pay(ticket, offerId, offer!.amount), language);
+    const over = inLanguage(cashOutTexts.over, language);
+    if (!offer || ticket?.player !== player) return refused(over);
+    if (ticket.state === 'cashed-out') {
+      return refused(inLanguage(cashOutTexts.paidBefore(ticket.code), language));
+    }
+    if (!this.holds(offer, ticket)) {
+      return refused(over, offer.isPrice ? this.price(ticket) : undefined);
+    }
+    return this.confirm(this.pay(ticket, offerId, offer.amount), language);
+  }
+
+  private holds({ amount, deadline, isPrice }: Offer, ticket: StoredTicket): boolean {
+    const isInTime = deadline >= this.operator.clock.now();
+    if (!isPrice) return isInTime && ticket.state === 'open';
+    const worth = this.amountFor(ticket);
+    return worth === amount || (isInTime && worth > amount);
   }
 
   private pay(ticket: StoredTicket, cashOutOffer: string, amount: number): StoredTicket {
@@ -111,7 +135,7 @@ export class CashOut {
     return paid;
   }
 
-  private confirm({ code, win }: StoredTicket, language: string): OvixResponse {
+  private confirm({ code, win }: StoredTicket, language: string): CashoutReply {
     return accepted(inLanguage(cashOutTexts.paid(code, money(win)), language));
   }
 }

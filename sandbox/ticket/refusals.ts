@@ -125,9 +125,13 @@ export function describeFault(
 
 export const cashOutTexts = {
   over: {
-    sr: 'Ova ponuda za isplatu više ne važi. Osvežite tiket da vidite novu.',
-    en: 'This cash-out offer is over. Open the ticket again to see a new one.',
+    sr: 'Ova ponuda za isplatu više ne važi. Ponovo otvorite tiket da vidite ima li nove.',
+    en: 'This cash-out offer is over. Open the ticket again to see whether there is a new one.',
   },
+  paidBefore: (code: string): Localised => ({
+    sr: `Tiket ${code} je već isplaćen.`,
+    en: `Your ticket ${code} was cashed out already.`,
+  }),
   paid: (code: string, amount: string): Localised => ({
     sr: `Tiket ${code} je isplaćen: ${amount}.`,
     en: `Your ticket ${code} is cashed out: ${amount}.`,

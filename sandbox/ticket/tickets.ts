@@ -38,12 +38,11 @@ export class Tickets {
 
   /** The ticket for its owner, who gets a fresh offer with it. */
   show(ticket: StoredTicket, call: Call): TicketReply {
-    const amount = this.cashOut.amountFor(ticket);
-    const offer = amount > 0 ? this.cashOut.offer(ticket.uuid, amount) : undefined;
+    const offer = this.cashOut.price(ticket);
     return {
       ITicket: {
         ...this.describe(ticket, call),
-        proposedCashout: amount,
+        proposedCashout: offer?.proposedPayout ?? 0,
         prepaymentToken: offer?.prepaymentUuid,
       },
     };

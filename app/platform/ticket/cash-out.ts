@@ -1,3 +1,5 @@
+import type { OvixResponse } from '../start-up/ovix-response.ts';
+
 /** A player's wish to take the amount that a ticket shows. */
 export interface CashoutRequest {
   ticketUuid: string;
@@ -14,3 +16,6 @@ export interface PrepaymentOffer {
   /** Milliseconds since the epoch. */
   requestDeadline: number;
 }
+
+/** A refusal comes with a new offer when the ticket is worth another amount by now. */
+export type CashoutReply = OvixResponse<PrepaymentOffer>;

@@ -1,11 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, map, Observable, Subject } from 'rxjs';
+import { firstValueFrom, map, merge, Observable, Subject } from 'rxjs';
 import { UserService } from '../account/user.service';
-import type { OvixResponse } from '../start-up/ovix-response';
 import { ParameterStore } from '../start-up/parameter-store';
 import { WebsocketService } from '../start-up/websocket.service';
-import type { CashoutRequest, PrepaymentOffer } from './cash-out';
+import type { CashoutReply, CashoutRequest, PrepaymentOffer } from './cash-out';
 import { PrepayoutService } from './prepayout.service';
 import type { LoadingEvent } from './ticket-events';
 import { TicketHelperService } from './ticket-helper.service';
@@ -22,6 +21,7 @@ export class PrepayoutHelperService {
 
   private readonly requests = new Subject<CashoutRequest>();
   private readonly loading = new Subject<LoadingEvent>();
+  private readonly newPrices = new Subject<PrepaymentOffer>();
   private readonly offers = inject(WebsocketService).messages<{ offer: PrepaymentOffer }>(
     'cash-out-offer',
   );
@@ -49,21 +49,19 @@ export class PrepayoutHelperService {
   async submitPrePayoutAlertHandlerInvoke({ prepaymentToken }: CashoutRequest): Promise<void> {
     const message = this.translateService.instant('ticket.cashing_out') as string;
     this.loading.next({ status: true, message });
-    const reply = await firstValueFrom(this.prepayoutService.acceptPrepayment(prepaymentToken))
-      // Unanswered; the player is told below.
-      .catch(() => undefined);
+    const reply = await firstValueFrom(this.prepayoutService.acceptPrepayment(prepaymentToken));
     this.loading.next({ status: false, message: '' });
     // Whoever waits for this closes the ticket's dialog first.
     setTimeout(() => this.announce(reply));
   }
 
-  /** Amounts that the operator offers by itself. */
+  /** Amounts that the operator offers by itself, or in place of one that it no longer pays. */
   ticketPrepayoutModalSubscribe(): Observable<PrepaymentOffer> {
-    return this.offers.pipe(map(({ offer }) => offer));
+    return merge(this.offers.pipe(map(({ offer }) => offer)), this.newPrices);
   }
 
   /** Takes the reply to the player's answer; without one the time ran out. */
-  ticketPrepayoutModalHandlerInvoke(closeResult: { data?: OvixResponse }): void {
+  ticketPrepayoutModalHandlerInvoke(closeResult: { data?: CashoutReply }): void {
     if (closeResult.data) this.announce(closeResult.data);
   }
 
@@ -71,15 +69,12 @@ export class PrepayoutHelperService {
     return this.loading.asObservable();
   }
 
-  private announce(reply?: OvixResponse): void {
+  private announce({ ovixResponseStatus, message, data: newOffer }: CashoutReply): void {
     this.userPlayedTicketsService.reloadPlayedTickets();
     this.userService.refreshBalance();
-    const message =
-      reply?.message ?? (this.translateService.instant('ticket.cash_out_unknown') as string);
-    const isPaid = reply?.ovixResponseStatus === 'OK';
+    if (newOffer) return this.newPrices.next(newOffer);
+    const alertMark = ovixResponseStatus === 'OK' ? 'info' : 'error';
     // A declined offer needs no words.
-    if (message) {
-      this.ticketHelperService.announce({ message, alertMark: isPaid ? 'info' : 'error' });
-    }
+    if (message) this.ticketHelperService.announce({ message, alertMark });
   }
 }

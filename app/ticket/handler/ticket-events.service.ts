@@ -2,11 +2,11 @@ import { inject, Service } from '@angular/core';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { concatMap, filter, merge, Subject } from 'rxjs';
+import { concatMap, exhaustMap, filter, merge, Subject } from 'rxjs';
 import { formatCurrency } from '../../platform/start-up/number-format';
 import type { OvixResponse } from '../../platform/start-up/ovix-response';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
-import type { CashoutRequest, PrepaymentOffer } from '../../platform/ticket/cash-out';
+import type { CashoutReply, CashoutRequest, PrepaymentOffer } from '../../platform/ticket/cash-out';
 import type { AuthorizationAnswer } from '../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../platform/ticket/prepayout-helper.service';
 import { TicketAuthHelperService } from '../../platform/ticket/ticket-auth-helper.service';
@@ -60,7 +60,9 @@ export class TicketEventsService {
     const { ticketService, ticketHelperService, ticketAuthHelperService } = this;
     this.prepayoutHelperService
       .submitPrePayoutAlertSubjectSubscribe()
-      .subscribe((request) => void this.confirmCashout(request));
+      // A double tap asks once.
+      .pipe(exhaustMap((request) => this.confirmCashout(request).catch(reportError)))
+      .subscribe();
     ticketAuthHelperService
       .ticketAuthModalSubscribe()
       .subscribe((event) => void this.showChangedTicket(event));
@@ -106,21 +108,23 @@ export class TicketEventsService {
   private async confirmCashout(request: CashoutRequest): Promise<void> {
     const ticket = await this.dialogService.getTopDialog();
     const amount = formatCurrency(request.proposedCashout);
-    await this.dialogService.openAlert({
-      header: 'Cashout',
-      message: `${this.translate('ticket.prepayout.take')}: ${amount}`,
-      buttons: [
-        {
-          text: this.translate('global.ok'),
-          handler: () => {
-            void this.prepayoutHelperService
-              .submitPrePayoutAlertHandlerInvoke(request)
-              .then(() => ticket?.dismiss());
-          },
-        },
-        { text: this.translate('global.close'), role: 'cancel' },
-      ],
+    // The answer may come while the alert is still on its way in.
+    const isConfirmed = await new Promise<boolean>((answer, fail) => {
+      this.dialogService
+        .openAlert({
+          header: 'Cashout',
+          message: `${this.translate('ticket.prepayout.take')}: ${amount}`,
+          buttons: [
+            { text: this.translate('global.ok'), handler: () => answer(true) },
+            // A tap outside and Escape count as this one.
+            { text: this.translate('global.close'), role: 'cancel', handler: () => answer(false) },
+          ],
+        })
+        .catch(fail);
     });
+    if (!isConfirmed) return;
+    await this.prepayoutHelperService.submitPrePayoutAlertHandlerInvoke(request);
+    void ticket?.dismiss();
   }
 
   private async showCashoutOffer(offer: PrepaymentOffer): Promise<void> {
@@ -132,7 +136,7 @@ export class TicketEventsService {
       ),
       componentProps: { ticketUuid, prepaymentUuid, proposedPayout, requestDeadline },
     });
-    const result = await dialog.onDidDismiss<OvixResponse | undefined>();
+    const result = await dialog.onDidDismiss<CashoutReply | undefined>();
     this.prepayoutHelperService.ticketPrepayoutModalHandlerInvoke(result);
   }
 

@@ -2,10 +2,11 @@ import { Component, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, EMPTY, map, Observable, switchMap, timer } from 'rxjs';
+import { catchError, EMPTY, map, merge, Observable, switchMap, timer } from 'rxjs';
+import { AuthStateService } from '../../../platform/account/auth-state.service';
 import { UserService } from '../../../platform/account/user.service';
 import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
-import type { OvixResponse } from '../../../platform/start-up/ovix-response';
+import type { CashoutReply } from '../../../platform/ticket/cash-out';
 import { PrepayoutService } from '../../../platform/ticket/prepayout.service';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
@@ -49,7 +50,7 @@ export class TicketPrepaymentComponent {
 
   constructor() {
     nameDialog(this.dialog, 'Cashout');
-    timer(longestMs)
+    merge(timer(longestMs), inject(AuthStateService).ended)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.cashoutTimeout());
   }
@@ -63,11 +64,13 @@ export class TicketPrepaymentComponent {
     this.answer(this.prepayoutService.rejectPrepayment(this.prepaymentUuid()));
   }
 
+  /** An answer on its way keeps the dialog open: the player must hear what became of his money. */
   protected cashoutTimeout(): void {
-    void this.dialog.dismiss();
+    if (!this.isAnswered()) void this.dialog.dismiss();
   }
 
-  private answer(replies: Observable<OvixResponse>): void {
+  private answer(replies: Observable<CashoutReply>): void {
+    if (this.isAnswered()) return;
     this.isAnswered.set(true);
     replies.subscribe((reply) => void this.dialog.dismiss(reply));
   }

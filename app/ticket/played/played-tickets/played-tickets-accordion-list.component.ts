@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, firstValueFrom, of } from 'rxjs';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
 import { toClockTime, toDayAndMonth } from '../../../platform/local-time';
 import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
@@ -14,6 +14,7 @@ import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { RowCashOutComponent } from './row-cash-out.component';
 import { stateNames, stateOf } from './ticket-states';
 
+const toastMs = 4000;
 const subtypes = { SINGLE: 'ticket.single', SYSTEM: 'ticket.system', NORMAL: 'ticket.combo' };
 
 /** The rows of the player's tickets: cards, or a table where there is room for it. */
@@ -27,6 +28,7 @@ export class PlayedTicketsAccordionListComponent {
   private readonly userService = inject(UserService);
   private readonly prepayoutHelperService = inject(PrepayoutHelperService);
   private readonly dialogService = inject(DialogService);
+  private readonly translateService = inject(TranslateService);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly useTicketHistory =
     ParameterStore.getIcParameterValue('useTicketHistory') === 'true';
@@ -52,6 +54,8 @@ export class PlayedTicketsAccordionListComponent {
   );
   /** The ticket that is being fetched for its dialog. */
   protected readonly loadingTicket = signal('');
+  /** The ticket whose cash-out amount is on its way. */
+  protected readonly askedCashout = signal('');
   /** The one ticket whose cash-out amount was asked for; new rows begin without. */
   protected readonly selectedTicketCashout = linkedSignal<PlayedTicket[], PlayedTicket | undefined>(
     { source: this.tickets, computation: () => undefined },
@@ -60,9 +64,12 @@ export class PlayedTicketsAccordionListComponent {
   protected async openTicketInModal(uuid: string): Promise<void> {
     if (this.loadingTicket()) return;
     this.loadingTicket.set(uuid);
-    const ticket = await this.fetch(uuid);
-    if (ticket) await this.showTicket(ticket);
-    this.loadingTicket.set('');
+    try {
+      const ticket = await this.fetch(uuid);
+      if (ticket) await this.showTicket(ticket);
+    } finally {
+      this.loadingTicket.set('');
+    }
   }
 
   protected isTicketForCashout(ticket: PlayedTicket): boolean {
@@ -73,7 +80,10 @@ export class PlayedTicketsAccordionListComponent {
 
   protected async getCashOutAmmount(uuid: string): Promise<void> {
     this.selectedTicketCashout.set(undefined);
+    this.askedCashout.set(uuid);
     const ticket = await this.fetch(uuid);
+    if (this.askedCashout() !== uuid) return;
+    this.askedCashout.set('');
     this.selectedTicketCashout.set(ticket);
   }
 
@@ -81,7 +91,10 @@ export class PlayedTicketsAccordionListComponent {
     this.selectedTicketCashout.set(undefined);
     const { uuid, proposedCashout, prepaymentToken } = ticket;
     this.prepayoutHelperService.submitPrePayoutAlert(
-      ...([uuid, proposedCashout!, null, prepaymentToken!] as const),
+      uuid,
+      proposedCashout!,
+      null,
+      prepaymentToken!,
     );
   }
 
@@ -111,9 +124,14 @@ export class PlayedTicketsAccordionListComponent {
     });
   }
 
-  private fetch(uuid: string): Promise<PlayedTicket | undefined> {
-    const reply = this.userService.getTicketByUuid(uuid).pipe(catchError(() => of(null)));
-    return firstValueFrom(reply).then((found) => found?.ITicket);
+  private async fetch(uuid: string): Promise<PlayedTicket | undefined> {
+    try {
+      return (await firstValueFrom(this.userService.getTicketByUuid(uuid)))?.ITicket;
+    } catch {
+      const message = this.translateService.instant('ticket.no_answer') as string;
+      void this.dialogService.openToast({ message, duration: toastMs });
+      return undefined;
+    }
   }
 
   private kindOf(ticket: PlayedTicket): string {

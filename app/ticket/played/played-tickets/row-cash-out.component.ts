@@ -3,33 +3,20 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NumberFormatPipe } from '../../../platform/start-up/number-format.pipe';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 
-/** Cash-out in a row: asks for the amount first, then offers it. */
+/** Cash-out in a row: asks for the amount first, then offers it. One button, so the focus stays. */
 @Component({
   selector: 'tq-row-cash-out',
-  template: `
-    @if (offered(); as ticket) {
-      <button type="button" class="btn btn--gold" (click)="taken.emit(ticket)">
-        <i class="cashout-icon" aria-hidden="true"></i>
-        Cashout {{ ticket.proposedCashout | numberFormat }}
-      </button>
-    } @else if (isRefused()) {
-      <button type="button" class="btn" disabled>
-        {{ 'tickets.no_cash_out' | translate }}
-      </button>
-    } @else {
-      <button type="button" class="btn btn--line" (click)="asked.emit()">
-        <i class="cashout-icon" aria-hidden="true"></i>
-        Cashout
-      </button>
-    }
-  `,
+  templateUrl: './row-cash-out.component.html',
   styleUrl: './row-cash-out.component.css',
   imports: [NumberFormatPipe, TranslatePipe],
+  host: { '[class.answered]': 'offered() || isRefused()' },
 })
 export class RowCashOutComponent {
   readonly uuid = input.required<string>();
   /** The ticket whose amount has been fetched, this one or another. */
   readonly selected = input<PlayedTicket>();
+  /** The amount is on its way. */
+  readonly isAsking = input(false);
   readonly asked = output();
   readonly taken = output<PlayedTicket>();
 
@@ -42,4 +29,10 @@ export class RowCashOutComponent {
     return ticket?.prepaymentAllowed && ticket.proposedCashout ? ticket : undefined;
   });
   protected readonly isRefused = computed(() => Boolean(this.fresh()) && !this.offered());
+
+  protected goOn(): void {
+    const offered = this.offered();
+    if (offered) this.taken.emit(offered);
+    else if (!this.isRefused() && !this.isAsking()) this.asked.emit();
+  }
 }

@@ -34,7 +34,10 @@ export class UserPlayedTicketFilterComponent {
   protected readonly typeOptions = typeOptions;
   protected readonly timeOptions = timeOptions;
   private readonly filter = signal<PlayedTicketsFilterChange>({
-    ...{ typeFilter: 'ALL', timeFilter: 'today', nextClicked: 0, page: 1 },
+    typeFilter: 'ALL',
+    timeFilter: 'today',
+    nextClicked: 0,
+    page: 1,
   });
   readonly typeFilter = computed(() => this.filter().typeFilter);
   readonly timeFilter = computed(() => this.filter().timeFilter);

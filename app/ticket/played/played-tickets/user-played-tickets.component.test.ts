@@ -2,6 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
+import { AuthStateService } from '../../../platform/account/auth-state.service';
 import { LoginService } from '../../../platform/account/login.service';
 import { GlobalConfig } from '../../../platform/start-up/global-config';
 import { OperatorMessages, providePlatform } from '../../../platform/testing';
@@ -12,15 +13,18 @@ import { LoadTickets, UserPlayedTicketsComponent } from './user-played-tickets.c
 const ticketsNamed = (...codes: string[]): PlayedTicket[] =>
   codes.map((code) => playedTicket({ uuid: code, code }));
 
+const logIn = (token: string) =>
+  TestBed.inject(AuthStateService).start({ token, utkn: token, remembered: true });
+
 async function showList(showTimeFilter: boolean) {
-  const logout = vi.fn();
   TestBed.configureTestingModule({
     providers: [
       providePlatform(),
-      { provide: LoginService, useValue: { logout } },
+      { provide: LoginService, useValue: { logout: () => undefined } },
       { provide: NavController, useValue: {} },
     ],
   });
+  logIn('first');
   const loadTickets = signal<LoadTickets | null>(null);
   const fixture = TestBed.createComponent(UserPlayedTicketsComponent, {
     bindings: [
@@ -32,7 +36,7 @@ async function showList(showTimeFilter: boolean) {
   const element = fixture.nativeElement as HTMLElement;
   const http = TestBed.inject(HttpTestingController);
   return {
-    ...{ logout, loadTickets, http, settled: () => fixture.whenStable() },
+    ...{ loadTickets, http, settled: () => fixture.whenStable() },
     /** The one open request; older ones are cancelled. */
     request: () => http.match((request) => request.url.endsWith('/ticket/played')).at(-1)!,
     codes: () => [...element.querySelectorAll('.code')].map(({ textContent }) => textContent),
@@ -48,7 +52,10 @@ const page = (tickets: PlayedTicket[], hasNext = false) => ({
 });
 
 describe('the list of played tickets', () => {
-  afterEach(() => delete GlobalConfig.icParams['useTicketHistory']);
+  afterEach(() => {
+    delete GlobalConfig.icParams['useTicketHistory'];
+    TestBed.inject(AuthStateService).end();
+  });
 
   it('loads the newest ten by itself where there is no choice of a period', async () => {
     const { request, codes, settled } = await showList(false);
@@ -104,9 +111,27 @@ describe('the list of played tickets', () => {
     expect(codes()).toEqual(['T2']);
   });
 
-  it('logs out a player whose session has ended', async () => {
-    const { request, logout } = await showList(false);
+  it('shows the next player nothing of the one before, even when his own list fails', async () => {
+    const { request, codes, settled } = await showList(false);
+    request().flush(page(ticketsNamed('T1')));
+
+    logIn('second');
+    const his = request();
+    his.flush('', { status: 500, statusText: 'Out of order' });
+    await settled();
+
+    expect(his.request.headers.get('Authorization')).toBe('Bearer second');
+    expect(codes()).toEqual([]);
+  });
+
+  it('takes the rows of a player away whose session has ended', async () => {
+    const { request, codes, settled } = await showList(false);
+    request().flush(page(ticketsNamed('T1')));
+    TestBed.inject(OperatorMessages).send('tickets');
     request().flush('', { status: 401, statusText: 'No session' });
-    expect(logout).toHaveBeenCalledOnce();
+    await settled();
+
+    expect(TestBed.inject(AuthStateService).isAuthenticated()).toBe(false);
+    expect(codes()).toEqual([]);
   });
 });

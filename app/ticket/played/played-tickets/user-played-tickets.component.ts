@@ -13,6 +13,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, merge, of, Subject, switchMap, tap } from 'rxjs';
+import { AuthStateService } from '../../../platform/account/auth-state.service';
 import { LoginService } from '../../../platform/account/login.service';
 import { ParameterStore } from '../../../platform/start-up/parameter-store';
 import type { PlayedTicketsPage } from '../../../platform/ticket/played-ticket';
@@ -47,6 +48,7 @@ const shortListLength = 10;
 export class UserPlayedTicketsComponent {
   private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
   private readonly loginService = inject(LoginService);
+  private readonly authStateService = inject(AuthStateService);
   private readonly navController = inject(NavController);
   private readonly useTicketHistory =
     ParameterStore.getIcParameterValue('useTicketHistory') === 'true';
@@ -68,7 +70,9 @@ export class UserPlayedTicketsComponent {
 
   constructor() {
     inject(TicketHandlerService).expectEvents();
-    merge(this.queries, this.userPlayedTicketsService.getReloadPlayedTicketsObservable())
+    // The list may outlive a session; its rows must not.
+    const players = this.authStateService.changes.pipe(tap(() => this.page.set(undefined)));
+    merge(this.queries, players, this.userPlayedTicketsService.getReloadPlayedTicketsObservable())
       .pipe(
         tap(() => this.loading.set(this.lastQuery !== undefined || this.loading())),
         switchMap(() => this.request()),
@@ -103,7 +107,7 @@ export class UserPlayedTicketsComponent {
 
   /** The newest query only: the answers to those before it are dropped. */
   private request() {
-    if (!this.lastQuery) return of<Reply>();
+    if (!this.lastQuery || !this.authStateService.isAuthenticated()) return of<Reply>();
     return this.userPlayedTicketsService
       .getPlayedTickets(this.lastQuery)
       .pipe(catchError(() => of<Reply>('failed')));

@@ -1,6 +1,8 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { catchError, EMPTY, switchMap } from 'rxjs';
+import { AuthStateService } from '../../../platform/account/auth-state.service';
 import { UserService } from '../../../platform/account/user.service';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
@@ -33,6 +35,11 @@ export class TicketNotificationComponent {
   protected readonly current = linkedSignal(this.ticket);
 
   constructor() {
+    const dialog = inject(IonModalToken);
+    // Whoever comes to this screen next has no business with the ticket.
+    inject(AuthStateService)
+      .ended.pipe(takeUntilDestroyed())
+      .subscribe(() => void dialog.dismiss());
     inject(UserPlayedTicketsService)
       .getReloadPlayedTicketsObservable()
       .pipe(

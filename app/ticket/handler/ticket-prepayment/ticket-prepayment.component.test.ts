@@ -1,0 +1,67 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { providePlatform } from '../../../platform/testing';
+import { TicketPrepaymentComponent } from './ticket-prepayment.component';
+
+const paid = { ovixResponseStatus: 'OK', message: 'Paid' };
+
+async function showOffer() {
+  const dismiss = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [providePlatform(), { provide: IonModalToken, useValue: { dismiss } }],
+  });
+  const fixture = TestBed.createComponent(TicketPrepaymentComponent);
+  const offer = {
+    ticketUuid: 'T-1',
+    prepaymentUuid: 'offer',
+    proposedPayout: 90,
+    requestDeadline: Date.now() + 90_000,
+  };
+  for (const [name, value] of Object.entries(offer)) fixture.componentRef.setInput(name, value);
+  await vi.advanceTimersByTimeAsync(100);
+  const http = TestBed.inject(HttpTestingController);
+  return {
+    dismiss,
+    accept: (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.btn--main')!,
+    answers: () => http.match(({ url }) => url.endsWith('/cash-outs/offer')),
+  };
+}
+
+describe('the dialog of a cash-out offer', () => {
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  it('closes after half a minute, however long the offer holds', async () => {
+    const { dismiss } = await showOffer();
+    await vi.advanceTimersByTimeAsync(29_000);
+    expect(dismiss).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(dismiss).toHaveBeenCalledExactlyOnceWith();
+  });
+
+  it('sends a "yes" of the last second once, and waits for what becomes of it', async () => {
+    const { dismiss, accept, answers } = await showOffer();
+    await vi.advanceTimersByTimeAsync(29_000);
+    accept.click();
+    accept.click();
+    await vi.advanceTimersByTimeAsync(3000);
+
+    const sent = answers();
+    expect(sent).toHaveLength(1);
+    sent[0].flush(paid);
+    expect(dismiss).toHaveBeenCalledExactlyOnceWith(paid);
+  });
+
+  it('ends with a word to the player when the operator never answers', async () => {
+    const { dismiss, accept, answers } = await showOffer();
+    accept.click();
+    await vi.advanceTimersByTimeAsync(30_000);
+
+    expect(answers().length).toBeGreaterThan(1);
+    expect(dismiss).toHaveBeenCalledExactlyOnceWith({
+      ovixResponseStatus: 'ERROR',
+      message: 'ticket.cash_out_unknown',
+    });
+  });
+});

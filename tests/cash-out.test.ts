@@ -1,0 +1,136 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
+import { newBettor, placeTicket } from './bettor.ts';
+import { expect, test, type Sandbox } from './client.ts';
+import { loggedIn } from './players.ts';
+
+const cashOuts = '**/ticket/cash-outs/*';
+
+const row = (page: Page) => page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ });
+const goldButton = (page: Page) => page.getByRole('button', { name: 'Cashout 90,00' });
+const confirmation = (page: Page) => page.getByRole('button', { name: 'U redu' });
+const outcome = (page: Page) => page.locator('#ticket-notification-modal--txt');
+
+/** The list of a player with 900.00 and one ticket, which is worth 90.00. */
+async function showList(page: Page, sandbox: Sandbox) {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  const bettor = await newBettor(sandbox);
+  const ticket = await placeTicket(sandbox, bettor, 100);
+  await page.goto(await loggedIn(sandbox, bettor.username, '/sr/bank-history/tickets'));
+  return { bettor, ...ticket };
+}
+
+async function askInTicket(page: Page): Promise<void> {
+  await row(page).click();
+  await goldButton(page).click();
+  await expect(confirmation(page)).toBeVisible();
+}
+
+test('the amount in a row is what the account gets, once', async ({ page, sandbox }) => {
+  const { bettor } = await showList(page, sandbox);
+
+  await page.getByRole('button', { name: 'CASHOUT', exact: true }).press('Enter');
+  await expect(goldButton(page)).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alertdialog')).toContainText('90,00 RSD');
+  await expectAccessible(page);
+  await confirmation(page).dblclick();
+
+  await expect(page.locator('#header-balance')).toHaveText('990,00');
+  expect(await bettor.balance()).toBe(990);
+  await expect(page.locator('tq-user-played-tickets .played-tickets--ticket-status')).toHaveText(
+    'Cashout',
+  );
+});
+
+test.describe('a cash-out', () => {
+  test.skip(({ viewport }) => viewport!.width > 1000, 'the same dialogs on every device');
+  test.use({ expectedErrors: [[/Failed to load resource/], { scope: 'test' }] });
+
+  test('asks once for a double tap, and again after a "no"', async ({ page, sandbox }) => {
+    const { bettor } = await showList(page, sandbox);
+    await askInTicket(page);
+    await page.keyboard.press('Escape');
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+    expect(await bettor.balance()).toBe(900);
+
+    await goldButton(page).evaluate((button: HTMLElement) => [button.click(), button.click()]);
+    await confirmation(page).click();
+
+    await expect(outcome(page)).toContainText('je isplaćen: 90,00 RSD');
+    await expect(page.locator('ion-alert, tq-played-ticket')).toHaveCount(0);
+    await expectAccessible(page);
+  });
+
+  test('is paid in one of two tabs', async ({ page, sandbox }) => {
+    const { bettor } = await showList(page, sandbox);
+    await askInTicket(page);
+    const other = await page.context().newPage();
+    await other.goto('/sr/bank-history/tickets');
+    await askInTicket(other);
+
+    await Promise.all([page, other].map((tab) => confirmation(tab).click()));
+
+    const told = await Promise.all([page, other].map((tab) => outcome(tab).innerText()));
+    expect(told.filter((text) => text.includes('90,00'))).toHaveLength(1);
+    expect(told.filter((text) => text.includes('već isplaćen'))).toHaveLength(1);
+    expect(await bettor.balance()).toBe(990);
+  });
+
+  test('is paid once and told when its answer is lost', async ({ page, sandbox }) => {
+    const { bettor } = await showList(page, sandbox);
+    await page.route(cashOuts, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+    await askInTicket(page);
+    await confirmation(page).click();
+
+    await expect(outcome(page)).toContainText('je isplaćen: 90,00 RSD');
+    expect(await bettor.balance()).toBe(990);
+  });
+
+  test('asks again when the ticket has lost in worth', async ({ page, sandbox }) => {
+    const { bettor, codes } = await showList(page, sandbox);
+    await askInTicket(page);
+    await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 3 });
+    await confirmation(page).click();
+
+    const offer = page.locator('tq-ticket-prepayment');
+    await expect(offer.getByText('Ponuda za isplatu')).toContainText('45,00 RSD');
+    await expect(offer.getByText('Konačan ishod')).toHaveCount(2);
+    expect(await bettor.balance()).toBe(900);
+    await offer.getByRole('button', { name: 'Prihvati' }).click();
+
+    await expect(outcome(page)).toContainText('je isplaćen: 45,00 RSD');
+    expect(await bettor.balance()).toBe(945);
+  });
+
+  test('offer has no barriers', async ({ page, sandbox }) => {
+    const { codes } = await showList(page, sandbox);
+    await askInTicket(page);
+    await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 3 });
+    await confirmation(page).click();
+
+    await expect(page.locator('tq-ticket-prepayment').getByText('Konačan ishod')).toHaveCount(2);
+    await expect(page.locator('ion-alert, ion-loading, tq-ticket-notification')).toHaveCount(0);
+    await expectAccessible(page);
+  });
+
+  test('pays nothing once the operator has stopped it', async ({ page, sandbox }) => {
+    const { bettor, uuid } = await showList(page, sandbox);
+    await askInTicket(page);
+    await sandbox.control('ticket/allow-cash-out', { ticket: uuid, allowed: false });
+    await confirmation(page).click();
+
+    await expect(outcome(page)).toContainText('više ne važi');
+    expect(await bettor.balance()).toBe(900);
+  });
+
+  test('leaves nothing of a player whose session ends', async ({ page, sandbox }) => {
+    const { bettor } = await showList(page, sandbox);
+    await askInTicket(page);
+    await sandbox.control('player/end-session', { player: bettor.username });
+    await expect(page.locator('tq-played-ticket, tq-played-tickets-accordion-list')).toHaveCount(0);
+    await confirmation(page).click();
+
+    await expect(outcome(page)).toContainText('Više niste prijavljeni');
+  });
+});
