@@ -87,6 +87,20 @@ test.describe('a cash-out', () => {
     expect(await bettor.balance()).toBe(990);
   });
 
+  test('shows as paid after a reload in the middle', async ({ page, sandbox }) => {
+    await showList(page, sandbox);
+    const arrived = new Promise<unknown>((resolve) => {
+      void page.route(cashOuts, (route) => resolve(route.fetch()));
+    });
+    await askInTicket(page);
+    await confirmation(page).click();
+    await arrived;
+    await page.reload();
+
+    await expect(row(page)).toContainText('Cashout');
+    await expect(page.locator('#header-balance')).toHaveText('990,00');
+  });
+
   test('asks again when the ticket has lost in worth', async ({ page, sandbox }) => {
     const { bettor, codes } = await showList(page, sandbox);
     await askInTicket(page);

@@ -125,6 +125,21 @@ test('a ticket from "my tickets" is copied to the slip', async ({ page, sandbox 
   await expect(page.locator('tq-ticket-match:visible')).toHaveCount(2);
 });
 
+test('"my tickets" and the QR code of a ticket have no barriers', async ({ page, sandbox }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  const bettor = await newBettor(sandbox);
+  await placeTicket(sandbox, bettor, 100);
+  await page.goto(await loggedIn(sandbox, bettor.username, slipPage(page)));
+  await page.getByRole('button', { name: 'Moji tiketi' }).click();
+  await rows(page).hover();
+  await expectAccessible(page);
+
+  await rows(page).click();
+  await page.getByRole('button', { name: 'QR kod' }).click();
+  await expect(page.getByRole('img', { name: 'QR kod' })).toBeVisible();
+  await expectAccessible(page);
+});
+
 test('a ticket leads to its public page and to its prize contest', async ({ page, sandbox }) => {
   await page.addInitScript(() => {
     // The list of programs that a phone offers.
