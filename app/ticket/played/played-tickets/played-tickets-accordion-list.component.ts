@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -22,7 +23,13 @@ const subtypes = { SINGLE: 'ticket.single', SYSTEM: 'ticket.system', NORMAL: 'ti
   selector: 'tq-played-tickets-accordion-list',
   templateUrl: './played-tickets-accordion-list.component.html',
   styleUrls: ['../ticket-status.css', './played-tickets-accordion-list.component.css'],
-  imports: [CurrencyFormatPipe, NumberFormatPipe, RowCashOutComponent, TranslatePipe],
+  imports: [
+    CurrencyFormatPipe,
+    NgTemplateOutlet,
+    NumberFormatPipe,
+    RowCashOutComponent,
+    TranslatePipe,
+  ],
 })
 export class PlayedTicketsAccordionListComponent {
   private readonly userService = inject(UserService);
