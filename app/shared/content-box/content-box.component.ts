@@ -1,5 +1,5 @@
 import { HttpClient } from '@angular/common/http';
-import { Component, ElementRef, inject, input, OnInit } from '@angular/core';
+import { Component, ElementRef, inject, input, OnInit, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
 import { catchError, firstValueFrom, of } from 'rxjs';
 import type { ContentPage } from '../../platform/content/content-page';
@@ -8,7 +8,13 @@ import { LocaleStateService } from '../../platform/start-up/locale-state.service
 import { contentPageName, nameGame } from './content-page-name';
 
 /** The operator's own text on a page of the client, if the content site has one for its address. */
-@Component({ selector: 'tq-content-box', template: '' })
+@Component({
+  selector: 'tq-content-box',
+  template: '',
+  styleUrl: './content-box.component.css',
+  // The operator's markup carries no marks of this component.
+  encapsulation: ViewEncapsulation.None,
+})
 export class ContentBoxComponent implements OnInit {
   private readonly place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly http = inject(HttpClient);
