@@ -24,6 +24,10 @@ export function contentDomain({ api }: Operator): void {
     const rendered = pages.get(keyOf(query.get('lang') ?? '', slug));
     return rendered ? [{ slug, content: { rendered } }] : [];
   });
-  api.control('content', 'set-page', (body) => void pages.set(keyIn(body), text(body, 'markup')));
+  api.control(
+    'content',
+    'set-page',
+    (body) => void pages.set(keyIn(body), text(body, 'markup', 20_000)),
+  );
   api.control('content', 'remove-page', (body) => void pages.delete(keyIn(body)));
 }
