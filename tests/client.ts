@@ -3,6 +3,8 @@ import { test as base, expect, type Page } from '@playwright/test';
 import { Sandbox as SandboxServer } from '../sandbox/sandbox.ts';
 import { isInFamily } from './texts.ts';
 
+export const clientFolder = join(import.meta.dirname, '../dist');
+
 /** The sandbox operator of one test worker. */
 export interface Sandbox {
   address: string;
@@ -34,7 +36,7 @@ export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox
     async ({}, use) => {
       const server = new SandboxServer({
         database: ':memory:',
-        clientFolder: join(import.meta.dirname, '../dist'),
+        clientFolder,
       });
       const port = await server.start(0);
       const address = `http://localhost:${port}`;

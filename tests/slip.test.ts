@@ -1,10 +1,12 @@
+import { mkdirSync } from 'node:fs';
 import type { Locator, Page } from '@playwright/test';
 import { emptySlip } from '../app/platform/ticket/slip-picks.ts';
 import { tap, tipOf } from '../app/platform/ticket/slip-fixture.ts';
 import { toStoredSlip } from '../app/platform/ticket/stored-slip.ts';
+import { Sandbox as SandboxServer } from '../sandbox/sandbox.ts';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor, offerMatches, orderOf, type Bettor } from './bettor.ts';
-import { expect, test, type Sandbox } from './client.ts';
+import { clientFolder, control, expect, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 /** The page of a match reads no other word of its path than the last ones. */
@@ -12,9 +14,9 @@ const matchPath = (code: number) =>
   `/sr/ponuda/fudbal/S/liga/1/special/domaci-v-gosti/${code}/true`;
 
 /** Puts a home win of each match on the ticket. */
-async function pick(page: Page, codes: number[]): Promise<void> {
+async function pick(page: Page, codes: number[], address = ''): Promise<void> {
   for (const code of codes) {
-    await page.goto(matchPath(code));
+    await page.goto(address + matchPath(code));
     const odd = page
       .locator('section')
       .filter({ has: page.getByRole('heading', { name: 'Konačan ishod', exact: true }) })
@@ -31,6 +33,30 @@ const slipPath = (page: Page) => (isPhone(page) ? '/sr/tiket' : '/sr/ponuda');
 const stake = (page: Page) => page.getByRole('textbox', { name: 'Uplata' });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const popup = (page: Page) => page.locator('#ticket-notification-modal');
+
+async function ticketsOf(sandbox: Sandbox, { username }: Bettor, code?: string) {
+  const tickets: unknown = await sandbox.control('ticket/list', { player: username });
+  return (tickets as { uuid: string; code: string }[]).filter((one) => !code || one.code === code);
+}
+
+/** Keeps requests back until the function that it returns is called. */
+async function hold(page: Page, url: RegExp): Promise<() => void> {
+  let letPass = (): void => undefined;
+  const gate = new Promise<void>((resolve) => (letPass = resolve));
+  await page.route(url, (route) => gate.then(() => route.continue()));
+  return letPass;
+}
+
+/** The operator hears the next request, and its answer never gets through. */
+async function loseAnswer(page: Page, url: RegExp): Promise<void> {
+  let isLost = false;
+  await page.route(url, (route) => {
+    if (isLost) return route.continue();
+    isLost = true;
+    // The page may be gone before the answer is here.
+    return route.fetch().catch(() => undefined);
+  });
+}
 
 /** A player with 1000.00 and home wins of new matches on the ticket, which is open. */
 async function openFilledSlip(
@@ -84,35 +110,70 @@ test('a bet is placed: the money goes, the ticket is there, and the slip is empt
   await expect(popup(page)).toHaveCount(0);
 });
 
-test('system play with a fixed match: two of three others must be right', async ({
+test('a system bet from the first pick to the ticket that outlives a restart', async ({
   page,
-  sandbox,
-}) => {
-  const { bettor } = await openFilledSlip(page, sandbox, [1.6, 1.85, 2.1, 3.4]);
-  await button(page, 'Sistem').click();
-  const groups = page.locator('tq-content-ticket [role=group]');
-  await groups.first().getByRole('button', { name: 'F' }).click();
-  const hits = page.getByRole('group', { name: 'Broj pogodaka' });
-  await hits.getByRole('button', { name: '2/3' }).click();
-  await hits.getByRole('button', { name: '1/3' }).click();
-  await stake(page).fill('300');
+}, info) => {
+  test.skip(!isPhone(page), 'the column holds the same slip');
+  test.slow();
+  mkdirSync(info.outputDir, { recursive: true });
+  const options = { database: info.outputPath('operator.db'), clientFolder };
+  let server = new SandboxServer(options);
+  const port = await server.start(0);
+  const address = `http://localhost:${port}`;
+  const sandbox = {
+    address,
+    control: (verb: string, body = {}) => control(address, verb, body),
+  } as Sandbox;
+  try {
+    const bettor = await newBettor(sandbox);
+    await bettor.order(orderOf(await offerMatches(sandbox, 1.2), [1.2], 100));
+    await page.goto(address + (await loggedIn(sandbox, bettor.username)));
+    const balance = page.locator('#header-balance').filter({ visible: true });
+    await expect(balance).toHaveText('900,00');
+    await pick(page, await offerMatches(sandbox, 1.6, 1.85, 2.1, 3.4), address);
+    await page.locator('#floating-ticket').click();
+    await button(page, 'Sistem').click();
+    await button(page, 'F').first().click();
+    await button(page, '2/3').click();
+    await button(page, '1/3').click();
+    await stake(page).fill('300');
+    const sum = page.locator('tq-ticket-sum');
+    await expect(sum).toContainText(/Kombinacija\s*3/);
+    await expect(sum).toContainText(/Min. kvota\s*6.22/);
+    await expect(sum).toContainText('2.770,40');
 
-  const sum = page.locator('tq-ticket-sum');
-  await expect(sum).toContainText(/Kombinacija\s*3/);
-  await expect(sum).toContainText(/Min. kvota\s*6.22/);
-  await expect(sum).toContainText('2.770,40');
-  await button(page, 'Uplati tiket').click();
-  await expect(popup(page)).toContainText('je uplaćen');
+    const letPass = await hold(page, /ticket\/orders/);
+    await button(page, 'Uplati tiket').click();
+    await expect(page.locator('tq-nav-bottom-ticket .spin')).toBeVisible();
+    await expect(page.locator('tq-nav-bottom-ticket .btn--main')).toHaveCount(0);
+    letPass();
 
-  const [ticket] = (await sandbox.control('ticket/list', {
-    player: bettor.username,
-  })) as unknown as { uuid: string }[];
-  expect(await bettor.ticket(ticket.uuid)).toMatchObject({
-    payIn: 300,
-    numOfCombinations: 3,
-    possibleWin: 2770.4,
-  });
-  expect(await bettor.balance()).toBe(700);
+    await expect(popup(page)).toContainText('je uplaćen');
+    const [code] = /\d\d-\d{4}-\d{4}/.exec(await popup(page).innerText())!;
+    await expect(page.locator('tq-ticket-match')).toHaveCount(0);
+    await popup(page).getByRole('button', { name: 'OK' }).click();
+    const expectTicketFirst = async () => {
+      await button(page, 'Moji tiketi').click();
+      const first = page.locator('tq-user-played-tickets').getByRole('listitem').first();
+      for (const text of [code, '300,00']) await expect(first).toContainText(text);
+      await expect(balance).toHaveText('600,00');
+    };
+    await expectTicketFirst();
+    await page.reload();
+    await expectTicketFirst();
+
+    await page.goto('about:blank');
+    await server.close();
+    server = new SandboxServer(options);
+    await server.start(port);
+    await page.goto(address + slipPath(page));
+    await expectTicketFirst();
+    const [{ uuid }] = await ticketsOf(sandbox, bettor, code);
+    expect(await bettor.ticket(uuid)).toMatchObject({ numOfCombinations: 3, possibleWin: 2770.4 });
+  } finally {
+    await page.goto('about:blank');
+    await server.close();
+  }
 });
 
 test('a changed odd waits for consent, and the ticket carries it', async ({ page, sandbox }) => {
@@ -128,39 +189,202 @@ test('a changed odd waits for consent, and the ticket carries it', async ({ page
   // This one changes on the way to the operator.
   await sandbox.control('ticket/next-placement', { player: bettor.username, odd: 1.3 });
   await button(page, 'Uplati tiket').click();
-  await button(page, 'Prihvati izmene').click();
+  // Its second half lands on "place".
+  await button(page, 'Prihvati izmene').dblclick();
   await button(page, 'Uplati tiket').click();
   await expect(popup(page)).toContainText('je uplaćen');
 
-  const [{ uuid }] = (await sandbox.control('ticket/list', {
-    player: bettor.username,
-  })) as unknown as { uuid: string }[];
+  const [{ uuid }] = await ticketsOf(sandbox, bettor);
   expect((await bettor.ticket(uuid)).maxTotalOdd).toBe(2.73);
+});
+
+test.describe('beside the offer', () => {
+  test.skip(({ viewport }) => viewport!.width < 1000, 'the page holds the same slip');
+  test.use({ expectedErrors: [/status of 401/] });
+
+  test('two tabs show one slip, and what one has placed the other cannot', async ({
+    page,
+    sandbox,
+  }) => {
+    await openFilledSlip(page, sandbox);
+    const other = await page.context().newPage();
+    await other.goto(slipPath(other));
+    await stake(other).fill('150');
+    await expect(stake(page)).toHaveValue('150.00');
+
+    await button(page, 'Uplati tiket').click();
+
+    await expect(popup(page)).toContainText('je uplaćen');
+    await expect(other.locator('tq-ticket-match')).toHaveCount(0);
+  });
+
+  test('a gift and a free bet pay in place of the cash, and only when chosen', async ({
+    page,
+    sandbox,
+  }) => {
+    const { bettor } = await openFilledSlip(page, sandbox, [1.5]);
+    const player = bettor.username;
+    const gift = page.getByRole('switch', { name: /poklon/ });
+    const freeBet = page.getByRole('switch', { name: 'Sorvan bonus' });
+    await sandbox.control('balance/set', { player, account: 'freebet', amount: 60 });
+    await sandbox.control('ticket/grant-gift', { player, amount: 100 });
+    await pick(page, await offerMatches(sandbox, 2));
+    const odd = page.getByRole('button', { name: '1 2.00' }).first();
+    const place = async () => {
+      await button(page, 'Uplati tiket').click();
+      await expect(popup(page)).toContainText('je uplaćen. Srećno');
+      await popup(page).getByRole('button', { name: 'OK' }).click();
+      await odd.click();
+    };
+
+    await gift.click();
+    await button(page, 'Isprazni tiket').click();
+    await popup(page).getByRole('button', { name: 'Isprazni' }).click();
+    await odd.click();
+    await expect(gift).not.toBeChecked();
+    await gift.click();
+    await expect(stake(page)).toHaveValue('100.00');
+    await expect(stake(page)).toBeDisabled();
+    await place();
+    await expect(gift).toHaveCount(0);
+
+    await stake(page).fill('80');
+    await freeBet.click();
+    await expect(stake(page)).toHaveValue('60.00');
+    await place();
+    await expect(freeBet).toHaveCount(0);
+    expect(await bettor.balance()).toBe(1000);
+  });
+
+  test('the end of a session leads from the played tickets back to the slip', async ({
+    page,
+    sandbox,
+  }) => {
+    const { bettor } = await openFilledSlip(page, sandbox);
+    await button(page, 'Moji tiketi').click();
+    await expect(page.locator('tq-ticket-match').first()).toBeHidden();
+
+    await sandbox.control('player/end-session', { player: bettor.username });
+
+    await expect(page.locator('tq-ticket-match').first()).toBeVisible();
+  });
+
+  for (const [reducedMotion, travelling] of [
+    ['no-preference', 2],
+    ['reduce', 0],
+  ] as const) {
+    test(`${travelling} rows travel into a gap with motion "${reducedMotion}"`, async ({
+      page,
+      sandbox,
+    }) => {
+      await page.emulateMedia({ reducedMotion });
+      await page.clock.install();
+      await openFilledSlip(page, sandbox, [1.5, 2.1, 1.85]);
+      await page.clock.runFor(1000);
+      // Whatever moves stays on its way.
+      const browser = await page.context().newCDPSession(page);
+      await browser.send('Animation.setPlaybackRate', { playbackRate: 0 });
+
+      await page
+        .getByRole('button', { name: /^Ukloni:/ })
+        .first()
+        .click();
+
+      const rows = page.locator('[tq-transition-group-item]');
+      await expect(rows).toHaveCount(2);
+      await expect
+        .poll(() => rows.evaluateAll((all) => all.flatMap((row) => row.getAnimations()).length))
+        .toBe(travelling);
+    });
+  }
 });
 
 test.describe('whatever becomes of the connection', () => {
   test.skip(({ viewport }) => viewport!.width > 1000, 'the column holds the same slip');
 
-  test('the answer to a placement gets lost: there is one ticket, and the player is told', async ({
-    page,
-    sandbox,
-  }) => {
+  test.use({ expectedErrors: [/ERR_|status of (401|503)|WebSocket connection|imported module/] });
+  const orders = '/ovix/ticket/orders';
+  const lost = { 'ticket/next-placement': { losesAnswer: true } };
+
+  for (const { step, controls, told, balance } of [
+    {
+      step: 'the order never arrives',
+      controls: { 'http/fail': { path: orders, status: 503 } },
+      ...{ told: 'nije uplaćen', balance: 1000 },
+    },
+    {
+      step: 'the first question about it is lost as well',
+      controls: { 'http/fail': { path: orders, status: 503, times: 2 } },
+      ...{ told: 'nije uplaćen', balance: 1000 },
+    },
+    { step: 'the answer gets lost', controls: lost, told: 'je uplaćen. Srećno', balance: 980 },
+    {
+      step: 'the answer of a slow operator gets lost',
+      controls: { 'ticket/next-placement': { losesAnswer: true, seconds: 0.5 } },
+      ...{ told: 'je uplaćen. Srećno', balance: 980 },
+    },
+  ]) {
+    test(`${step}: the player is told whether there is a ticket`, async ({ page, sandbox }) => {
+      const { bettor } = await openFilledSlip(page, sandbox);
+      for (const [verb, body] of Object.entries<object | undefined>(controls))
+        await sandbox.control(verb, body);
+
+      await button(page, 'Uplati tiket').click();
+
+      await expect(popup(page)).toContainText(told);
+      await expect(page.locator('tq-ticket-match')).toHaveCount(balance < 1000 ? 0 : 2);
+      expect(await bettor.balance()).toBe(balance);
+    });
+  }
+
+  test('a long silence is told, and the result takes its place', async ({ page, sandbox }) => {
+    await page.clock.install();
     const { bettor } = await openFilledSlip(page, sandbox);
-    await sandbox.control('ticket/next-placement', { player: bettor.username, losesAnswer: true });
+    await loseAnswer(page, /ticket\/orders/);
+    const letPass = await hold(page, /orders\/.*\/result/);
+    await button(page, 'Uplati tiket').click();
+    await expect.poll(() => bettor.balance()).toBe(980);
+
+    await page.clock.fastForward(25_000);
+    await expect(popup(page)).toContainText('Još nema odgovora');
+    letPass();
+
+    await expect(popup(page)).toHaveText([/je uplaćen. Srećno/]);
+    expect(await bettor.balance()).toBe(980);
+  });
+
+  test('a session that ends on the way keeps slip and money', async ({ page, sandbox }) => {
+    const { bettor } = await openFilledSlip(page, sandbox);
+    await sandbox.control('http/fail', { path: orders, status: 401 });
 
     await button(page, 'Uplati tiket').click();
 
-    await expect(popup(page)).toContainText('je uplaćen');
-    expect(await bettor.balance()).toBe(980);
+    await expect(popup(page)).toContainText('Prijavite se');
+    expect(await ticketsOf(sandbox, bettor)).toEqual([]);
+    await page.goto(slipPath(page));
+    await expect(page.locator('tq-ticket-match')).toHaveCount(2);
+  });
+
+  test('a tab closed on the way leaves the answer to the next one', async ({ page, sandbox }) => {
+    const { bettor } = await openFilledSlip(page, sandbox);
+    await loseAnswer(page, /ticket\/orders/);
+    await button(page, 'Uplati tiket').click();
+    await expect.poll(() => bettor.balance()).toBe(980);
+    await page.close();
+
+    const next = await page.context().newPage();
+    await next.goto(slipPath(next));
+
+    await expect(popup(next)).toContainText('je uplaćen. Srećno');
+    await expect(next.locator('tq-ticket-match')).toHaveCount(0);
   });
 
   test('a reload on the way does not lose the answer', async ({ page, sandbox }) => {
     const { bettor } = await openFilledSlip(page, sandbox);
-    await sandbox.control('ticket/next-placement', { player: bettor.username, seconds: 2 });
-    const sent = page.waitForRequest(/ticket\/orders/);
+    await loseAnswer(page, /ticket\/orders/);
 
     await button(page, 'Uplati tiket').click();
-    await sent;
+    await expect.poll(() => bettor.balance()).toBe(980);
     await page.reload();
 
     await expect(popup(page)).toContainText('je uplaćen');
@@ -199,11 +423,21 @@ test.describe('a bet that cannot be placed keeps the slip and says why:', () => 
     await expect(page).toHaveURL(/bank-payin/);
   });
 
-  test('a match that has begun', async ({ page, sandbox }) => {
+  test('a closed odd', async ({ page, sandbox }) => {
     const { codes } = await openFilledSlip(page, sandbox);
     await sandbox.control('offer/set-odd', { match: codes[1], tipType: 1, odd: 0 });
 
     await expect(page.locator('tq-ticket-match').nth(1).locator('.locked')).toContainText('-');
+    await expect(page.locator('tq-nav-bottom-ticket')).toContainText('kvota je zatvorena');
+    await expect(button(page, 'Uplati tiket')).toBeDisabled();
+  });
+
+  test('a system without hits', async ({ page, sandbox }) => {
+    await openFilledSlip(page, sandbox);
+    await button(page, 'Sistem').click();
+    await button(page, '1/2').click();
+
+    await expect(page.locator('tq-nav-bottom-ticket')).toContainText('Izaberite broj pogodaka');
     await expect(button(page, 'Uplati tiket')).toBeDisabled();
   });
 
@@ -232,6 +466,7 @@ test.describe('a ticket that the operator has changed', () => {
     await button(page, 'Uplati tiket').click();
     await expect(page.getByRole('dialog', { name: 'Tiket je izmenjen' })).toBeVisible();
     await expect(page.locator('tq-ticket-auth')).toContainText('120,00');
+    await expect(page.locator('tq-ticket-auth')).toContainText('Promenjena je uplata');
     return bettor;
   };
 
@@ -249,8 +484,27 @@ test.describe('a ticket that the operator has changed', () => {
     });
   }
 
-  test('is gone when the player declines it', async ({ page, sandbox }) => {
+  test('is told as placed when the reply comes after the dialog has gone', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.clock.install();
     const bettor = await review(page, sandbox);
+    await loseAnswer(page, /ticket\/reviews/);
+    await page.locator('tq-ticket-auth').getByRole('button', { name: 'Prihvati izmene' }).click();
+    await expect.poll(() => bettor.balance()).toBe(880);
+
+    await page.clock.fastForward(60_000);
+
+    await expect(popup(page)).toContainText('je uplaćen. Srećno');
+    await expect(page.locator('tq-ticket-match')).toHaveCount(0);
+    expect(await bettor.balance()).toBe(880);
+  });
+
+  test('is gone when the player declines it', async ({ page, sandbox }) => {
+    await page.emulateMedia({ reducedMotion: 'reduce' });
+    const bettor = await review(page, sandbox);
+    await expectAccessible(page);
     await button(page, 'Odbij izmene').click();
 
     await expect(page.locator('tq-ticket-auth')).toHaveCount(0);
@@ -259,9 +513,10 @@ test.describe('a ticket that the operator has changed', () => {
   });
 
   test('is gone when time runs out, and the slip stays', async ({ page, sandbox }) => {
-    const key = 'OVIX_AUTH_CHANGED_TICKET_IUSER_DURATION';
-    await sandbox.control('config/set-parameter', { key, value: 0.05 });
+    await page.clock.install();
     const bettor = await review(page, sandbox);
+
+    await page.clock.fastForward(60_000);
 
     await expect(page.locator('tq-ticket-auth')).toHaveCount(0);
     await expect(page.locator('tq-ticket-match')).toHaveCount(3);
@@ -311,6 +566,26 @@ test('clearing the slip asks first', async ({ page, sandbox }) => {
   await popup(page).getByRole('button', { name: 'Isprazni' }).click();
   await expect(page.locator('tq-ticket-match')).toHaveCount(0);
   await expect(clear).toHaveCount(0);
+});
+
+test('two pop-ups that leave together give the page back to screen readers', async ({
+  page,
+  sandbox,
+}) => {
+  test.skip(!isPhone(page), 'the column holds the same slip');
+  await openFilledSlip(page, sandbox);
+  await stake(page).fill('0');
+  await button(page, 'Uplati tiket').click();
+  await expect(popup(page)).toBeVisible();
+  await page.getByLabel('Isprazni tiket').dispatchEvent('click');
+  await expect(page.locator('ion-modal.popup-modal:not(.overlay-hidden)')).toHaveCount(2);
+
+  await page
+    .locator('#ticket-notification-modal--close-button')
+    .evaluateAll((all: HTMLElement[]) => all.forEach((close) => close.click()));
+
+  await expect(popup(page)).toHaveCount(0);
+  await expect(button(page, 'Uplati tiket')).toBeVisible();
 });
 
 /** The ticket comes after hundreds of odds, so it is nearer the other way round. */

@@ -23,4 +23,5 @@ export function sellTicket(
     store.save(ticket);
     work();
   });
+  if (payer === 'gift') players.tell(player, { kind: 'gifts' });
 }

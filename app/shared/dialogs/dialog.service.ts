@@ -14,6 +14,7 @@ import type {
 import { awaitedPart } from '../client-parts';
 import { serverText } from '../markup/server-text';
 import { currentOpener, returnFocusTo } from './focus-return';
+import { releasePageAfter } from './release-page';
 
 export interface DialogOptions extends Omit<ModalOptions, 'component' | 'componentProps'> {
   /** May still be loading: `import('./x.component').then((file) => file.XComponent)`. */
@@ -50,6 +51,7 @@ export class DialogService {
       component,
     });
     returnFocusTo(opener, dialog);
+    releasePageAfter(dialog);
     return dialog;
   }
 
@@ -84,6 +86,7 @@ export class DialogService {
       header: serverText(options.header),
       message: serverText(options.message),
     });
+    releasePageAfter(alert);
     await alert.present();
     return alert;
   }
@@ -100,6 +103,7 @@ export class DialogService {
   async openLoading(options: LoadingOptions): Promise<HTMLIonLoadingElement> {
     const controller = await this.getLoadingController();
     const loading = await controller.create({ spinner: 'crescent', ...options });
+    releasePageAfter(loading);
     await loading.present();
     return loading;
   }

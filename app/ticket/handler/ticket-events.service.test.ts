@@ -29,7 +29,7 @@ function listen({ isPhone = true } = {}) {
     return { dismiss: async () => events.push(`free ${message}`) };
   };
   const fakes: [unknown, object][] = [
-    [DialogService, { openDialog, openLoading }],
+    [DialogService, { prepare: async () => undefined, openDialog, openLoading }],
     [MenuController, {}],
     [ViewTypeService, { isViewTypeMobile: () => isPhone, getViewTypeValueForFeature: () => '' }],
     [

@@ -21,6 +21,7 @@ import { TicketHelperService } from '../../platform/ticket/ticket-helper.service
 import type { TicketAlert } from '../../platform/ticket/ticket-helper.service';
 import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
+import { afterFirstScreen } from '../../shared/after-first-screen';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
@@ -103,6 +104,8 @@ export class TicketEventsService {
       (event) => this.handleMenuData(event),
     );
     this.ticketSubmissionService.resume();
+    // That the connection has gone with a bet on its way must be told without it.
+    afterFirstScreen(() => void this.dialogService.prepare().catch(() => undefined));
   }
 
   private async confirmCashout(request: CashoutRequest): Promise<void> {

@@ -1,0 +1,43 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { providePlatform } from '../../../platform/testing';
+import { OpenSlip } from '../../../platform/ticket/open-slip';
+import { slipOf, tap, tipOf } from '../../../platform/ticket/slip-fixture';
+import { SlipOddsService } from '../../../platform/ticket/slip-odds.service';
+import { ContentTicketComponent } from '../content-ticket/content-ticket.component';
+import { NavBottomTicketComponent } from './nav-bottom-ticket.component';
+
+@Component({
+  template: '<tq-content-ticket /><tq-nav-bottom-ticket />',
+  imports: [ContentTicketComponent, NavBottomTicketComponent],
+})
+class SlipComponent {}
+
+it('marks a live pick, offers to accept its changes, and keeps it off express tickets', async () => {
+  localStorage.clear();
+  const unused = [MenuController, NavController].map((provide) => ({ provide, useValue: {} }));
+  TestBed.configureTestingModule({ providers: [providePlatform(), unused] });
+  const fixture = TestBed.createComponent(SlipComponent);
+  const find = (selector: string) =>
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLButtonElement>(selector);
+  const slip = TestBed.inject(OpenSlip);
+  slip.change(() => slipOf(100, [1.5]));
+  await fixture.whenStable();
+  expect([find('.live-mark'), find('[role=switch]')]).toEqual([null, null]);
+  expect(find('.btn--express')?.disabled).toBe(false);
+
+  slip.change((before) => tap(before, 2, tipOf(11, 2, true)));
+  TestBed.inject(SlipOddsService).take({ matchCode: 2, pickCode: 11, odd: 1.8 });
+  await fixture.whenStable();
+  expect(find('[id="2-ticket"] .live-mark')).not.toBeNull();
+  expect(find('.btn--express')?.disabled).toBe(true);
+  expect(find('.ticket-message')).not.toBeNull();
+
+  find('[role=switch]')?.click();
+  await fixture.whenStable();
+  expect(find('.ticket-message')).toBeNull();
+  expect(slip.maxWin).toBe(270);
+  localStorage.clear();
+});
