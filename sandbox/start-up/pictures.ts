@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs';
-import { basename, join } from 'node:path';
+import { basename, join, parse } from 'node:path';
 import { Content, Refusal } from '../server/api.ts';
 import type { Operator } from '../operator.ts';
 
@@ -10,7 +10,7 @@ const day = 24 * 60 * 60;
 /** Drawing name → file. Names are looked up, so no address leads out of the folders. */
 function drawings(folder: string): Map<string, string> {
   const path = join(pictures, folder);
-  return new Map(readdirSync(path).map((file) => [basename(file, '.svg'), join(path, file)]));
+  return new Map(readdirSync(path).map((file) => [parse(file).name, join(path, file)]));
 }
 
 const flags = drawings('flags');
@@ -33,9 +33,10 @@ export function picture(name: string): { id: number; fileType: string } {
 }
 
 export function picturesDomain({ api }: Operator): void {
-  api.get('/ovix/img/flags/:file', ({ params }) =>
-    svg(flags.get(basename(params['file'], '.svg')) ?? flags.get('none')),
-  );
+  api.get('/ovix/img/flags/:file', ({ params }) => {
+    const file = flags.get(parse(params['file']).name) ?? flags.get('none')!;
+    return new Content('image/webp', readFileSync(file), day);
+  });
   api.get('/ovix/img/resources/:file', ({ params }) => {
     const [, tile, language] = /^tile-(.+)-(\w+)\.svg$/.exec(params['file']) ?? [];
     return tile

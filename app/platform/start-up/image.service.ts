@@ -68,7 +68,8 @@ export class ImageService {
 
   /** The flag of a league or league group; a neutral picture for an unknown id. */
   getImageSportSrc(imageId: string | undefined, _sport: string): string {
-    return `${this.address}/flags/${unquoted(imageId || 'none')}.svg`;
+    // No drawings: a tree shows sixty flags, and the browser sets each drawing up like a page.
+    return `${this.address}/flags/${unquoted(imageId || 'none')}.webp`;
   }
 
   getCommercialImages(): Observable<BannerImage> {
