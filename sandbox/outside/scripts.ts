@@ -35,7 +35,7 @@ function wrapped(file: string, source: string): string {
 const record = (call) => void fetch('/ovix/outside/calls', {
   method: 'POST',
   body: JSON.stringify({ script: '${file}', ...call }),
-}).catch(() => undefined);
+}).then((answer) => answer.text()).catch(() => undefined);
 ${source}
 })();`;
 }

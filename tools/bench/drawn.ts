@@ -11,10 +11,10 @@ export async function watchForNext(page: Page, selector: string): Promise<() => 
     const changes = new MutationObserver(() => {
       if (document.querySelectorAll(kind).length <= before) return;
       changes.disconnect();
-      // Browsers tell the first place of an element right after the next frame.
-      const frame = new IntersectionObserver(() => {
+      // Browsers note the first place of an element when they have painted the next frame.
+      const frame = new IntersectionObserver(([{ time }]) => {
         frame.disconnect();
-        resolve(performance.now());
+        resolve(time);
       });
       frame.observe(document.body);
     });

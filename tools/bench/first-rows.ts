@@ -4,6 +4,8 @@ import { letSettle, slowDownProcessor, type Compared } from './device.ts';
 import { watchForNext } from './drawn.ts';
 
 const row = 'tq-offer-landing-desk tq-match-top-desk';
+const request = /\/offer\/matches\/by-time.*sport=S\b/;
+const lineMs = 1000;
 const leastMatches = 1000;
 
 /** Milliseconds from the operator's reply with all of football to the frame with its first rows. */
@@ -14,7 +16,11 @@ export async function measureFirstRows(page: Page, offerAddress: string): Promis
   await letSettle(page);
   await slowDownProcessor(page);
 
-  const reply = page.waitForResponse(/\/offer\/matches\/by-time.*sport=S\b/);
+  // The page opens while the request is on its way; that is not the work to be measured.
+  await page.route(request, (route) => setTimeout(() => void route.continue(), lineMs), {
+    times: 1,
+  });
+  const reply = page.waitForResponse(request);
   const client = await timeFromReply(page, () => page.mouse.down().then(() => page.mouse.up()));
   const { length } = ((await (await reply).json()) as PackedMatches).matches;
   if (length < leastMatches) throw new Error(`Football has only ${length} matches`);
@@ -43,14 +49,14 @@ async function timeFromReply(page: Page, ask: () => Promise<void>): Promise<numb
   return drawnAt - repliedAt;
 }
 
-/** The comparison: copies of one row, filled for as many matches as the window shows. Runs in the page. */
+/** The comparison: copies of one row, as many as the client draws in its first frame. Runs in the page. */
 async function drawRowsByHand(
   { model, holder }: { model: Element; holder: Element },
   address: string,
 ): Promise<void> {
   const { matches } = (await (await fetch(address)).json()) as PackedMatches;
   matches.sort((one, other) => one.league - other.league);
-  const rows = matches.slice(0, Math.ceil(innerHeight / 49)).map(({ home, away, odds = [] }) => {
+  const rows = matches.slice(0, 6).map(({ home, away, odds = [] }) => {
     const copy = model.cloneNode(true) as Element;
     const texts = [home, away, ...odds.map((odd) => (odd / 100).toFixed(2))];
     copy

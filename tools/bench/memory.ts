@@ -48,6 +48,5 @@ async function usedMemory(page: Page, session: CDPSession): Promise<number> {
   await page.waitForTimeout(2000);
   for (let pass = 0; pass < 3; pass++) await session.send('HeapProfiler.collectGarbage');
   const { usedSize, embedderHeapUsedSize } = await session.send('Runtime.getHeapUsage');
-  console.log(usedSize, embedderHeapUsedSize, await session.send('Memory.getDOMCounters'));
   return usedSize + embedderHeapUsedSize;
 }
