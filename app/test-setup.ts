@@ -5,6 +5,13 @@ import { AppNavigationRoutes, AppRouteMap } from './shared/routes/app-navigation
 // A busy machine may need long for the first use of a part.
 vi.setConfig({ testTimeout: 60_000 });
 
+// The test document has no layout, so nothing in it ever changes its size.
+globalThis.ResizeObserver = class {
+  observe = vi.fn();
+  unobserve = vi.fn();
+  disconnect = vi.fn();
+};
+
 // Test files share their modules, and an installed path table rewrites the templates for all of them.
 const templates = [BaseRoutes, AppNavigationRoutes, AppRouteMap];
 const texts = templates.map((members) => ({ ...members }));

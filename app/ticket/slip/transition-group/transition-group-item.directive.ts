@@ -14,7 +14,6 @@ export class TransitionGroupItemDirective {
 
   /** Remembers where the element stands now, and tells how far away it stood before. */
   measure(): Place {
-    this.endMove?.();
     // Not its place on the screen: scrolling is no move.
     const { offsetLeft: left, offsetTop: top } = this.element;
     const before = this.place ?? { left, top };
@@ -24,6 +23,7 @@ export class TransitionGroupItemDirective {
 
   /** Puts the element back where it stood. */
   shift({ left, top }: Place): void {
+    this.endMove?.();
     const { style } = this.element;
     style.transitionDuration = '0s';
     style.transform = `translate(${left}px, ${top}px)`;

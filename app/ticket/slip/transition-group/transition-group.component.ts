@@ -3,6 +3,7 @@ import {
   Component,
   contentChildren,
   DestroyRef,
+  ElementRef,
   inject,
   input,
   untracked,
@@ -18,6 +19,8 @@ const settlingMs = 1000;
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: '[tq-transition-group]',
   template: '<ng-content />',
+  // Items measure their places from here: what moves the whole group is no travel.
+  styles: ':host { position: relative; }',
 })
 export class TransitionGroupComponent {
   readonly classPrefix = input.required<string>({ alias: 'tq-transition-group' });
@@ -25,11 +28,14 @@ export class TransitionGroupComponent {
   private isSettled = false;
 
   constructor() {
-    const settling = setTimeout(() => {
-      this.items().forEach((item) => item.measure());
-      this.isSettled = true;
-    }, settlingMs);
-    inject(DestroyRef).onDestroy(() => clearTimeout(settling));
+    const settling = setTimeout(() => (this.isSettled = true), settlingMs);
+    // An item that grows, by a message say, pushes the others to places of which nobody tells.
+    const sizes = new ResizeObserver(() => this.items().forEach((item) => item.measure()));
+    sizes.observe(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
+    inject(DestroyRef).onDestroy(() => {
+      clearTimeout(settling);
+      sizes.disconnect();
+    });
     afterRenderEffect(() => {
       const items = this.items();
       untracked(() => this.isSettled && this.animate(items));
@@ -40,6 +46,7 @@ export class TransitionGroupComponent {
     const moved = items
       .map((item) => ({ item, distance: item.measure() }))
       .filter(({ distance }) => distance.left !== 0 || distance.top !== 0);
+    if (moved.length === 0) return;
     for (const { item, distance } of moved) item.shift(distance);
     // The browser must have seen them there, or there is nothing to travel.
     void document.body.offsetHeight;
