@@ -1,10 +1,10 @@
 import { afterNextRender, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
 
-/** About as many rows as a screen shows. */
-const ROWS_PER_FRAME = 13;
+/** As many as a slow processor builds in a blink; a phone's screen shows no more. */
+const ROWS_PER_FRAME = 6;
 
 /**
- * How many rows a long list draws: those on the screen at once, and the others of the first `step` in
+ * How many rows a long list draws: the first few at once, and the others of the first `step` in
  * the frames that follow. Later steps are up to `tq-more-rows`.
  */
 export function firstRows(step: number): WritableSignal<number> {

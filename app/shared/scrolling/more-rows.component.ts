@@ -1,4 +1,13 @@
-import { Component, computed, effect, ElementRef, input, model, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  input,
+  model,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 
 /** Long enough to see that more rows come. */
@@ -13,7 +22,7 @@ const PAUSE_MS = 100;
   template: `
     @if (hasMore()) {
       <div #end class="end" [style.height]="threshold()"></div>
-      <ion-spinner name="bubbles" aria-hidden="true" />
+      <ion-spinner name="bubbles" [paused]="!isInSight()" aria-hidden="true" />
     }
   `,
   styleUrl: './more-rows.component.css',
@@ -33,6 +42,8 @@ export class MoreRowsComponent {
   protected readonly hasMore = computed(
     () => this.all() > this.shown() && this.shown() >= (this.first() ?? this.step()),
   );
+  /** A spinner that turns out of sight keeps the browser drawing frames all day. */
+  protected readonly isInSight = signal(false);
   private readonly end = viewChild<ElementRef<HTMLElement>>('end');
 
   constructor() {
@@ -48,7 +59,8 @@ export class MoreRowsComponent {
     let timer: ReturnType<typeof setTimeout>;
     const watch = new IntersectionObserver((changes) => {
       clearTimeout(timer);
-      if (!changes.at(-1)?.isIntersecting) return;
+      this.isInSight.set(changes.at(-1)?.isIntersecting ?? false);
+      if (!this.isInSight()) return;
       timer = setTimeout(() => this.shown.update((count) => count + this.step()), PAUSE_MS);
     });
     watch.observe(end);
