@@ -16,6 +16,8 @@ export default defineConfig({
   testMatch: '*.test.ts',
   fullyParallel: true,
   forbidOnly: Boolean(process.env['CI']),
+  // The offer moves with the real clock. A flow that passes only the second time is listed as flaky.
+  retries: process.env['CI'] ? 1 : 0,
   workers: 4,
   timeout: 60_000,
   expect: { timeout: 15_000 },
@@ -23,7 +25,7 @@ export default defineConfig({
   use: {
     launchOptions: { executablePath: findBrowser() },
     serviceWorkers: 'block',
-    trace: 'retain-on-failure',
+    trace: process.env['CI'] ? 'on-first-retry' : 'retain-on-failure',
     locale: 'sr-Latn-RS',
     timezoneId: 'Europe/Belgrade',
   },
