@@ -64,6 +64,13 @@ export async function placeTicket(
   return { uuid: (placed as { ticketUuid: string }).ticketUuid, codes };
 }
 
+/** The same, and it stays under "today" for the rest of a flow: the operator skips a near midnight. */
+export async function placeTodaysTicket(sandbox: Sandbox, bettor: Bettor, payin: number) {
+  const untilMidnight = new Date().setHours(24, 0, 0, 0) - Date.now();
+  if (untilMidnight < 600_000) await sandbox.control('sandbox/set-clock', { offsetMs: 601_000 });
+  return placeTicket(sandbox, bettor, payin);
+}
+
 /** An order of home wins, all of which must be right. */
 export function orderOf(codes: number[], odds: number[], payin: number): TicketOrder {
   const matches = codes.map((code, place) => ({

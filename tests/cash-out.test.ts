@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { newBettor, placeTicket } from './bettor.ts';
+import { newBettor, placeTodaysTicket } from './bettor.ts';
 import { expect, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
@@ -15,7 +15,7 @@ const outcome = (page: Page) => page.locator('#ticket-notification-modal--txt');
 async function showList(page: Page, sandbox: Sandbox) {
   await page.emulateMedia({ reducedMotion: 'reduce' });
   const bettor = await newBettor(sandbox);
-  const ticket = await placeTicket(sandbox, bettor, 100);
+  const ticket = await placeTodaysTicket(sandbox, bettor, 100);
   await page.goto(await loggedIn(sandbox, bettor.username, '/sr/bank-history/tickets'));
   return { bettor, ...ticket };
 }
@@ -109,6 +109,7 @@ test.describe('a cash-out', () => {
 
     const offer = page.locator('tq-ticket-prepayment');
     await expect(offer.getByText('Ponuda za isplatu')).toContainText('45,00 RSD');
+    await expect(offer).toContainText('Iznos je promenjen');
     await expect(offer.getByText('Konačan ishod')).toHaveCount(2);
     expect(await bettor.balance()).toBe(900);
     await offer.getByRole('button', { name: 'Prihvati' }).click();

@@ -7,9 +7,9 @@ import { findBrowser } from '../tools/browser.ts';
 
 const [width, height] = [640, 480];
 
-/** A phone's browser whose camera looks at a QR code with this text. */
+/** A phone's browser whose camera looks at a QR code with this text, or at a white wall. */
 export async function withQrCamera(
-  text: string,
+  text: string | undefined,
   use: (page: Page) => Promise<void>,
 ): Promise<void> {
   const folder = mkdtempSync(join(tmpdir(), 'camera-'));
@@ -25,6 +25,7 @@ export async function withQrCamera(
   });
   try {
     const context = await browser.newContext({ ...devices['Pixel 7'], serviceWorkers: 'block' });
+    await context.addInitScript(rememberTracks);
     await use(await context.newPage());
   } finally {
     await browser.close();
@@ -32,9 +33,27 @@ export async function withQrCamera(
   }
 }
 
+type Watched = typeof globalThis & { cameraTracks: MediaStreamTrack[] };
+
+/** "live" or "ended", for each time that the page has switched the camera on. */
+export function cameraStates(page: Page): Promise<string[]> {
+  return page.evaluate(() => (globalThis as Watched).cameraTracks.map((track) => track.readyState));
+}
+
+function rememberTracks(): void {
+  const tracks: MediaStreamTrack[] = ((globalThis as Watched).cameraTracks = []);
+  const { mediaDevices } = navigator;
+  const switchOn = mediaDevices.getUserMedia.bind(mediaDevices);
+  mediaDevices.getUserMedia = async (constraints) => {
+    const stream = await switchOn(constraints);
+    tracks.push(...stream.getTracks());
+    return stream;
+  };
+}
+
 /** One uncompressed picture, which the browser repeats. */
-function videoOf(text: string): Buffer {
-  const code = encodeQR(text, 'raw');
+function videoOf(text: string | undefined): Buffer {
+  const code = text ? encodeQR(text, 'raw') : [[false]];
   // A phone sees the middle of the picture only.
   const square = Math.floor(height / 2 / code.length);
   const size = square * code.length;

@@ -106,6 +106,10 @@ test('nobody reads or sells the ticket of another player, and no record has a PI
   expect(sale).not.toHaveProperty('data');
   expect([await owner.balance(), await stranger.balance()]).toEqual([900, 1000]);
   expect(JSON.stringify([own, await stranger.ask(`ticket/found/${uuid}`)])).not.toContain('"pin"');
+
+  const offer = `ticket/cash-outs/${own.prepaymentToken}`;
+  await stranger.ask(offer, { accept: false });
+  expect(await owner.ask(offer, { accept: true })).toMatchObject({ ovixResponseStatus: 'OK' });
 });
 
 test('an express ticket costs nothing and is found by its code', async ({ sandbox }) => {

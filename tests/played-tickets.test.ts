@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test';
 import type { OvixResponse } from '../app/platform/start-up/ovix-response.ts';
+import type { TicketStatusReply } from '../app/platform/ticket/played-ticket.ts';
 import type { StoredTicket } from '../sandbox/ticket/stored-ticket.ts';
 import { expectAccessible } from './accessibility.ts';
-import { newBettor, offerMatches, orderOf, placeTicket } from './bettor.ts';
-import { expect, test } from './client.ts';
-import { withQrCamera } from './fake-camera.ts';
+import { newBettor, offerMatches, orderOf, placeTicket, placeTodaysTicket } from './bettor.ts';
+import { expect, openInside, test } from './client.ts';
+import { cameraStates, withQrCamera } from './fake-camera.ts';
 import { loggedIn } from './players.ts';
 
 const history = '/sr/bank-history/tickets';
@@ -24,7 +25,7 @@ test('the player finds his tickets and opens one with its picks and figures', as
 }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' });
   const bettor = await newBettor(sandbox);
-  const { codes } = await placeTicket(sandbox, bettor, 300);
+  const { codes } = await placeTodaysTicket(sandbox, bettor, 300);
 
   await page.goto(await loggedIn(sandbox, bettor.username, history));
   await expect(rows(page)).toBeVisible();
@@ -90,6 +91,14 @@ test('anybody sees a ticket by its code and PIN', async ({ page, sandbox }) => {
   await page.getByRole('button', { name: 'U redu' }).click();
 
   await form.getByRole('textbox', { name: 'PIN' }).fill(String(pin));
+  // Even of an operator that tells everybody what the ticket is worth.
+  const found = await bettor.ticket(ticket);
+  expect(found.proposedCashout).toBe(90);
+  const json: TicketStatusReply = { status: 'OK', ticket: found };
+  await page.route('**/ticket/check', async (route) => {
+    const reply = (await (await route.fetch()).json()) as TicketStatusReply;
+    await route.fulfill({ json: reply.status === 'OK' ? json : reply });
+  });
   await check.click();
   await expect(page.locator('tq-played-ticket').getByText(String(code))).toBeVisible();
   await expect(page.getByRole('button', { name: /^Cashout/ })).toHaveCount(0);
@@ -103,12 +112,32 @@ test('a phone finds a ticket by the QR code before its camera', async ({ sandbox
   const { uuid } = await placeTicket(sandbox, bettor, 100);
   const { uisQrUrl, code } = await bettor.ticket(uuid);
 
-  await withQrCamera(uisQrUrl!, async (page) => {
+  await withQrCamera(uisQrUrl, async (page) => {
     await page.goto(`${sandbox.address}/sr/ticket-status`);
     await page.getByRole('button', { name: 'Skeniraj QR kod' }).click();
 
     await expect(page.locator('tq-played-ticket').getByText(code)).toBeVisible();
-    await expect(page.locator('video'), 'the camera has gone off').toHaveCount(0);
+    await expect.poll(() => cameraStates(page)).toEqual(['ended']);
+  });
+});
+
+test('the camera goes off when it is closed and when its page is left', async ({ sandbox }, {
+  project,
+}) => {
+  test.skip(project.name !== 'phone', 'The desktop offers no camera');
+  await withQrCamera(undefined, async (page) => {
+    await page.goto(`${sandbox.address}/sr/ticket-status`);
+    const scan = page.getByRole('button', { name: 'Skeniraj QR kod' });
+
+    await scan.click();
+    await expect.poll(() => cameraStates(page)).toEqual(['live']);
+    await page.locator('tq-camera-scan').getByRole('button', { name: 'Zatvori' }).click();
+    await expect.poll(() => cameraStates(page)).toEqual(['ended']);
+
+    await scan.click();
+    await expect.poll(() => cameraStates(page)).toEqual(['ended', 'live']);
+    await openInside(page, '/sr/express-ticket-status');
+    await expect.poll(() => cameraStates(page)).toEqual(['ended', 'ended']);
   });
 });
 
@@ -193,6 +222,8 @@ test('a saved express ticket is found in a fresh browser, until its matches begi
   await code.press('Enter');
   await expect(page.getByText('Svi mečevi sa ovog tiketa su već počeli.')).toBeVisible();
   await page.getByRole('button', { name: 'U redu' }).click();
+  // Until it has gone the dialog keeps the keyboard.
+  await expect(page.locator('ion-modal, ion-alert')).toHaveCount(0);
   await code.fill(open);
   await code.press('Enter');
   await expect(page.locator('tq-ticket-match:visible')).toHaveCount(2);
@@ -219,7 +250,7 @@ test('a bell brings the results of a match to this device', async ({ page, sandb
     Object.defineProperty(Notification, 'permission', { value: 'granted' }),
   );
   const bettor = await newBettor(sandbox);
-  await placeTicket(sandbox, bettor, 100);
+  await placeTodaysTicket(sandbox, bettor, 100);
   const topics = async () =>
     (await sandbox.control('account/push-topics', { pushToken: 'local-web-push' }))['topics'];
   await page.goto(await loggedIn(sandbox, bettor.username, history));

@@ -212,10 +212,28 @@ test.describe('beside the offer', () => {
     await stake(other).fill('150');
     await expect(stake(page)).toHaveValue('150.00');
 
+    const letPass = await hold(page, /ticket\/orders/);
     await button(page, 'Uplati tiket').click();
+    await expect(other.locator('tq-nav-bottom-ticket .spin')).toBeVisible();
+    letPass();
 
     await expect(popup(page)).toContainText('je uplaćen');
     await expect(other.locator('tq-ticket-match')).toHaveCount(0);
+  });
+
+  test('a held Enter accepts a changed odd and places nothing', async ({ page, sandbox }) => {
+    const { codes } = await openFilledSlip(page, sandbox);
+    await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 1.4 });
+    await button(page, 'Prihvati izmene').focus();
+
+    await page.keyboard.down('Enter');
+    await expect(button(page, 'Uplati tiket')).toBeFocused();
+    await page.keyboard.down('Enter');
+    await page.keyboard.up('Enter');
+
+    await stake(page).fill('0');
+    await button(page, 'Uplati tiket').click();
+    await expect(popup(page)).toContainText('Unesite iznos');
   });
 
   test('a gift and a free bet pay in place of the cash, and only when chosen', async ({
@@ -524,24 +542,27 @@ test.describe('a ticket that the operator has changed', () => {
   });
 });
 
-test('a cash-out offer is paid when the player accepts it', async ({ page, sandbox }) => {
-  const bettor = await newBettor(sandbox);
-  const placed = await bettor.order(orderOf(await offerMatches(sandbox, 1.5), [1.5], 100));
-  await page.goto(await loggedIn(sandbox, bettor.username, slipPath(page)));
-  await expect(page.locator('#header-balance')).toBeVisible();
-  const ticket = placed.outcome === 'placed' && placed.ticketUuid;
+test('the newest cash-out offer is paid when the player accepts it', async ({ page, sandbox }) => {
+  // Offers are not repeated: the client must be connected, and after a bet it listens for them.
+  const connected = new Promise((resolve) =>
+    page.on('websocket', (socket) => socket.on('framereceived', resolve)),
+  );
+  const { bettor } = await openFilledSlip(page, sandbox, [1.5]);
+  await button(page, 'Uplati tiket').click();
+  await popup(page).getByRole('button', { name: 'OK' }).click();
+  await expect(popup(page)).toHaveCount(0);
+  await connected;
+  const [{ uuid: ticket }] = await ticketsOf(sandbox, bettor);
+
   const offer = page.locator('tq-ticket-prepayment');
-  // The client may not listen yet: nobody waits for offers.
-  await expect(async () => {
-    await sandbox.control('ticket/offer-cash-out', { ticket, amount: 91.5, seconds: 20 });
-    await expect(offer).toBeVisible({ timeout: 5000 });
-  }).toPass();
+  for (const amount of [17, 18]) {
+    await sandbox.control('ticket/offer-cash-out', { ticket, amount, seconds: 600 });
+    await expect(offer).toHaveText([new RegExp(`${amount},00`)]);
+  }
 
-  await expect(offer).toContainText('91,50');
   await offer.getByRole('button', { name: 'Prihvati' }).click();
-
-  await expect(popup(page)).toBeVisible();
-  expect(await bettor.balance()).toBe(991.5);
+  await expect(popup(page)).toContainText('je isplaćen: 18,00');
+  expect(await bettor.balance()).toBe(998);
 });
 
 test('an express ticket is saved for a betting shop', async ({ page, sandbox }) => {
@@ -588,7 +609,6 @@ test('two pop-ups that leave together give the page back to screen readers', asy
   await expect(button(page, 'Uplati tiket')).toBeVisible();
 });
 
-/** The ticket comes after hundreds of odds, so it is nearer the other way round. */
 async function tabTo(page: Page, control: Locator, key = 'Tab'): Promise<void> {
   await expect(control).toBeVisible();
   await expect(async () => {
@@ -601,18 +621,30 @@ test('a bet by keyboard alone', async ({ page, sandbox }) => {
   test.slow();
   await page.emulateMedia({ reducedMotion: 'reduce' });
   const bettor = await newBettor(sandbox);
-  const [code] = await offerMatches(sandbox, 1.5);
-  await page.goto(await loggedIn(sandbox, bettor.username, matchPath(code)));
+  const home = 'Sloga Žitorađa';
+  const { match } = await sandbox.control('offer/add-match', { league: 1, seconds: 3600, home });
+  await sandbox.control('offer/set-odd', { match, tipType: 1, odd: 1.5 });
+  await page.goto(await loggedIn(sandbox, bettor.username, '/sr/ponuda/fudbal/s'));
   const press = async (control: Locator, key?: string) => {
     await tabTo(page, control, key);
     await page.keyboard.press('Enter');
   };
 
-  await press(page.getByRole('button', { name: '1 1.50' }).first());
+  await press(page.getByRole('button', { name: 'Pretraži mečeve' }));
+  await expect(page.getByRole('searchbox')).toBeFocused();
+  await page.keyboard.type(home);
+  await press(
+    page.locator('tq-prematch-search-results').getByRole('button', { name: /1\.50/ }).first(),
+  );
   if (isPhone(page)) await press(page.locator('#floating-ticket'), 'Shift+Tab');
-  await tabTo(page, stake(page), isPhone(page) ? 'Tab' : 'Shift+Tab');
+  await tabTo(page, stake(page));
   await page.keyboard.type('50');
+  await sandbox.control('ticket/next-placement', { player: bettor.username, refusal: 'Ne sada.' });
   await press(button(page, 'Uplati tiket'));
+  await expect(popup(page)).toContainText('Ne sada.');
+  await press(popup(page).getByRole('button', { name: 'OK' }));
+  await expect(button(page, 'Uplati tiket')).toBeFocused();
+  await page.keyboard.press('Enter');
   await expect(popup(page)).toContainText('je uplaćen');
   await press(popup(page).getByRole('button', { name: 'OK' }));
 

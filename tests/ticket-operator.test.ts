@@ -173,6 +173,39 @@ test.describe('a ticket that the operator has changed', () => {
     });
   }
 
+  test('that was denied is not sold for a mere "yes"', async ({ sandbox }) => {
+    const { bettor, path } = await review(sandbox, true);
+
+    expect(await bettor.ask(path, { accept: true })).toMatchObject({ ovixResponseStatus: 'ERROR' });
+    expect(await bettor.balance()).toBe(1000);
+  });
+
+  for (const { hit, size, left } of [
+    { hit: 3, size: 3, left: { systemPlay: true, hits: { 1: [2] } } },
+    { hit: 1, size: 2, left: { systemPlay: false, hits: {} } },
+  ]) {
+    test(`can be ordered instead of a denied system ${hit}/${size}`, async ({ sandbox }) => {
+      const { bettor, codes } = await prepare(sandbox);
+      const orderIn = (count: number, play: Pick<TicketOrder['slip'], 'systemPlay' | 'hits'>) => {
+        const order = orderOf(codes.slice(0, count), odds, 200);
+        if (play.systemPlay) for (const match of order.slip.matches) match.systemId = '1';
+        return { ...order, slip: { ...order.slip, ...play } };
+      };
+      const plan = { player: bettor.username, change: { dropsLastMatch: true }, denied: true };
+      await sandbox.control('ticket/next-placement', plan);
+      const denied = await bettor.order(orderIn(size, { systemPlay: true, hits: { 1: [hit] } }));
+      const path = `ticket/reviews/${uuidOf(denied)}`;
+      const [, changed] = (await bettor.ask<TicketAuthorization>(path)).ITicketList;
+
+      expect(changed.ticketStatusSystem[0].hits).toEqual([size - 1]);
+      const again = {
+        ...orderIn(size - 1, left),
+        banAuthId: changed.banAuthId,
+      };
+      expect(await bettor.order(again)).toMatchObject({ outcome: 'placed' });
+    });
+  }
+
   test('can be ordered instead of the denied one, once and as it is', async ({ sandbox }) => {
     const { bettor, codes, changed } = await review(sandbox, true);
     const { banAuthId } = changed;
@@ -239,16 +272,27 @@ test('a cash-out pays the offered amount, and once', async ({ sandbox }) => {
   const { bettor, order } = await prepare(sandbox);
   const uuid = uuidOf(await bettor.order(order));
   const { proposedCashout, prepaymentToken } = await bettor.ticket(uuid);
-  // 90 % of the possible 1223.78, at odds that have not moved.
-  expect(proposedCashout).toBe(189);
+  // 90 % of 1165.50, the win without its bonus, at odds that have not moved.
+  expect(proposedCashout).toBe(180);
 
   const cashOut = () => bettor.ask(`ticket/cash-outs/${prepaymentToken}`, { accept: true });
   const [first, second] = await Promise.all([cashOut(), cashOut()]);
 
   expect(first).toMatchObject({ ovixResponseStatus: 'OK' });
   expect(second).toEqual(first);
-  expect(await bettor.balance()).toBe(989);
-  expect(await bettor.ticket(uuid)).toMatchObject({ pTicketStatusSort: 3, win: 189 });
+  expect(await bettor.balance()).toBe(980);
+  expect(await bettor.ticket(uuid)).toMatchObject({ pTicketStatusSort: 3, win: 180 });
+});
+
+test('a new ticket with the highest bonus is worth less than its stake', async ({ sandbox }) => {
+  const bettor = await newBettor(sandbox);
+  const eight = Array<number>(8).fill(1.5);
+  const placed = await bettor.order(orderOf(await offerMatches(sandbox, ...eight), eight, 100));
+
+  const { maxTotalBonus, proposedCashout } = await bettor.ticket(uuidOf(placed));
+
+  expect(maxTotalBonus).toBeGreaterThan(0);
+  expect(proposedCashout).toBe(90);
 });
 
 test.describe('a stake that is not the player’s cash', () => {

@@ -24,6 +24,9 @@ export interface Competition {
   conditions?: number;
 }
 
+/** Tickets name the league of an offer on a single player, which has no two teams to tell it by. */
+export const printTypeOf = (sport: string): number | undefined => (sport === 'SK' ? 3 : undefined);
+
 /** Players meet at tournaments; the name of a league needs its country. */
 const tournamentSports = ['T', 'TT', 'SN', 'BV', 'DA'];
 const regions: Record<string, string> = { eu: '150', un: '001' };

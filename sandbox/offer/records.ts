@@ -7,7 +7,7 @@ import type {
 import type { PrematchMatch } from '../../app/platform/offer/offer-records.ts';
 import { findMainLine, NO_SPECIAL_VALUE } from '../../app/platform/offer/special-value.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
-import { leagueGroupToken, leagueName, type Competition } from './competitions.ts';
+import { leagueGroupToken, leagueName, printTypeOf, type Competition } from './competitions.ts';
 import { paramOf } from './definitions.ts';
 import { tipTypesOf, type Market } from './markets.ts';
 import { PREMATCH_FEED } from './offer.ts';
@@ -146,6 +146,7 @@ export function leagueFields(competition: Competition, language: string): League
     leagueGroupId: Number(groupId),
     leagueGroupToken: groupToken,
     leagueInfo: info && inLanguage(info, language),
+    ticketPrintType: printTypeOf(sport),
     ...(conditions !== undefined && { leagueType: BONUS_TIP, conditions }),
   };
 }

@@ -5,7 +5,7 @@ import {
   ONE,
   toHundredths as exact,
 } from '../../app/platform/ticket/hundredths.ts';
-import { PickResult } from '../../app/platform/ticket/ticket-arithmetic.ts';
+import { PickResult, settleTicket } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import type { CashoutReply, PrepaymentOffer } from '../../app/platform/ticket/cash-out.ts';
 import { toHundredths } from '../account/balances.ts';
 import type { Operator } from '../operator.ts';
@@ -44,7 +44,7 @@ export class CashOut {
 
   /** 0 while the ticket cannot be cashed out. */
   amountFor(ticket: StoredTicket): number {
-    const { state, amounts, systems, possibleWin, cashOutAllowed = true, extras } = ticket;
+    const { state, amounts, systems, payin, rules, cashOutAllowed = true, extras } = ticket;
     if (state !== 'open' || amounts.numOfCombinations !== 1 || !cashOutAllowed) return 0;
     if (extras?.betBuilder || extras?.ticketType === 'BET') return 0;
     const openOdds = systems.flatMap(({ matches }) =>
@@ -57,7 +57,9 @@ export class CashOut {
     if (openOdds.includes(0)) return 0;
     const price = openOdds.reduce((product, odd) => product * exact(odd), 100n);
     const scale = ONE ** BigInt(openOdds.length);
-    return fromHundredths(divideRounded(exact(possibleWin) * share * scale, price));
+    // The bonus is for a ticket that is played to its end: with it a new one would sell above its stake.
+    const { maxWin } = settleTicket(systems, payin, { ...rules, bonusTable: new Map() });
+    return fromHundredths(divideRounded(exact(maxWin) * share * scale, price));
   }
 
   /** What the ticket is worth now; nothing while it cannot be cashed out. */
@@ -79,8 +81,9 @@ export class CashOut {
   }
 
   /** The player does not want it. */
-  withdraw(offerId: string): void {
-    this.offers.delete(offerId);
+  withdraw(player: string, offerId: string): void {
+    const offer = this.offers.get(offerId);
+    if (offer && this.store.find(offer.ticketUuid)?.player === player) this.offers.delete(offerId);
   }
 
   refuseNext(text: string): void {

@@ -72,6 +72,7 @@ function readTip(
     ? { isLive: true as const, liveBetPickCode: code }
     : { isLive: false as const, code };
   const market = match && marketOf(match.fixture.competition.sport, code);
+  // The live feed has scores but no odds, so there is no price at which a live pick could be sold.
   if (!market || kind.isLive) {
     const closed = { name: '', tipTypeGroupName: '', market: -code, odd: 0 };
     return { ...kind, ...closed, specialValue };

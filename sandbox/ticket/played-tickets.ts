@@ -4,18 +4,19 @@ import type {
   PlayedTicketSystem,
   PlayedTicketTip,
 } from '../../app/platform/ticket/played-ticket.ts';
+import { subtypeOf } from '../../app/platform/ticket/played-ticket.ts';
+import { printTypeOf } from '../offer/competitions.ts';
 import { inLanguage } from '../server/localised.ts';
 import type { Standings } from './standings.ts';
 import {
-  isPlayedLive,
+  typeOf,
+  withoutDropped,
   type StoredMatch,
   type StoredPick,
   type StoredSystem,
   type StoredTicket,
   type TicketState,
 } from './stored-ticket.ts';
-
-const VIRTUAL_FOOTBALL = 'VS';
 
 /** How clients tell the states apart. */
 const states: Record<TicketState, [status: number, ticketStatus: number, sort: number]> = {
@@ -38,10 +39,11 @@ export function describeTicket(
   const { uuid, code, systems, state } = ticket;
   const [status, ticketStatus, pTicketStatusSort] = states[state];
   const matches = systems.flatMap((system) => system.matches);
+  const ticketStatusSystem = systems.map((system) => describeSystem(system, standings, language));
   return {
     ...{ uuid, code, status, ticketStatus, pTicketStatusSort },
     ticketType: typeOf(ticket),
-    ticketSubtype: subtypeOf(systems),
+    ticketSubtype: subtypeOf(ticketStatusSystem),
     creationDate: ticket.created,
     ...ticket.amounts,
     possibleWin: ticket.possibleWin,
@@ -59,35 +61,23 @@ export function describeTicket(
     prepaymentAllowed: false,
     bookCode: 'SQ',
     round: ticket.round,
-    ticketStatusSystem: systems.map((system) => describeSystem(system, standings, language)),
+    ticketStatusSystem,
     ...ticket.extras,
   };
 }
 
-function typeOf(ticket: StoredTicket): string {
-  const isVirtual = ({ sport }: StoredMatch) => sport === VIRTUAL_FOOTBALL;
-  if (ticket.systems.some(({ matches }) => matches.some(isVirtual))) return 'ZEVA';
-  return isPlayedLive(ticket) ? 'ZUPO' : 'OVIX';
-}
-
-/** A plain combination is one group in which all must be right. */
-function subtypeOf(systems: StoredSystem[]): PlayedTicket['ticketSubtype'] {
-  const [{ hits, matches }, ...others] = systems;
-  const isPlain = others.length === 0 && hits.length === 1 && hits[0] === matches.length;
-  if (!isPlain) return 'SYSTEM';
-  return matches.length === 1 ? 'SINGLE' : 'NORMAL';
-}
-
 function describeSystem(
-  { id, hits, matches }: StoredSystem,
+  system: StoredSystem,
   standings: Standings,
   language: string,
 ): PlayedTicketSystem {
+  // Dropped matches are still shown, but the hits are those that would be sold.
+  const [{ id, hits, matches } = system] = withoutDropped({ systems: [system] }).systems;
   return {
     id,
     caption: `${hits.join(', ')}/${matches.length}`,
     hits: [...hits],
-    ticketStatusMatch: matches.map((match) => describeMatch(match, standings, language)),
+    ticketStatusMatch: system.matches.map((match) => describeMatch(match, standings, language)),
   };
 }
 
@@ -101,6 +91,7 @@ function describeMatch(
   return {
     ...{ code, sport, home, away, kickOffTime, status, matchResults },
     leagueName: inLanguage(leagueName, language),
+    ticketPrintType: printTypeOf(sport),
     deleted: match.deleted,
     ticketStatusTipType: picks.map((pick) => describePick(pick, language)),
   };

@@ -1,14 +1,20 @@
 import { randomUUID } from 'node:crypto';
 import type { OvixResponse } from '../../app/platform/start-up/ovix-response.ts';
 import type { AuthorizationAnswer } from '../../app/platform/ticket/played-ticket.ts';
-import { pickCodeOf, type SlipMatch, type SlipState } from '../../app/platform/ticket/bet-slip.ts';
+import {
+  FIXED,
+  pickCodeOf,
+  type SlipMatch,
+  type SlipState,
+} from '../../app/platform/ticket/bet-slip.ts';
+import { reviewSeconds } from '../../app/platform/ticket/ticket-rules.ts';
 import type { Operator } from '../operator.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { findObstacleToSale } from './placement-checks.ts';
 import { sellTicket } from './sale.ts';
 import { placed, refusals } from './refusals.ts';
-import { isPlayedLive, withAmounts, withoutDropped, type StoredTicket } from './stored-ticket.ts';
+import { typeOf, withAmounts, withoutDropped, type StoredTicket } from './stored-ticket.ts';
 import type { TicketStore } from './ticket-store.ts';
 
 /** What the operator changes on a ticket before selling it. */
@@ -69,6 +75,8 @@ export class Reviews {
       return accepted(inLanguage(placed(sold.code), language), { ticketUuid, accepted: true });
     }
     if (!review || this.isOver(review)) return refuse(refusals.tooLate);
+    // It has one way to be sold, a new order, so that it is never sold twice.
+    if (review.denied) return refuse(refusals.notAgreed);
     if (!accept) return (review.answer = accepted('', decision));
 
     const ticket = withoutDropped(review.changed);
@@ -105,11 +113,7 @@ export class Reviews {
 
   private timeFor(ticket: StoredTicket): number {
     const { parameterValueMap: parameters } = this.operator.configuration;
-    const read = (name: string) => parameters[`OVIX_AUTH_CHANGED_${name}_IUSER_DURATION`]?.value;
-    const seconds = isPlayedLive(ticket)
-      ? (read('LIVE_TICKET') ?? 30)
-      : Number(read('TICKET') ?? 1) * 60;
-    return Number(seconds) * 1000;
+    return reviewSeconds(typeOf(ticket), (name) => parameters[name]?.value) * 1000;
   }
 }
 
@@ -131,8 +135,14 @@ function changeTicket(submitted: StoredTicket, change: TicketChange): StoredTick
 function isSame({ systems, payin }: StoredTicket, slip: SlipState): boolean {
   const picksOf = (matches: readonly SlipMatch[]) =>
     matches.map(({ code, systemId, tips }) => [code, systemId, ...tips.map(pickCodeOf)]);
+  // A slip with one match knows no systems.
+  const isSingle = slip.matches.length === 1;
   const bought = systems.flatMap(({ id, matches }) =>
-    matches.map(({ code, picks }) => [code, id, ...picks.map((pick) => pick.code)]),
+    matches.map(({ code, picks }) => [
+      code,
+      isSingle ? FIXED : id,
+      ...picks.map((pick) => pick.code),
+    ]),
   );
   const inOrder = (picks: (string | number)[][]) => picks.map(String).sort().join();
   return payin === slip.payin && inOrder(picksOf(slip.matches)) === inOrder(bought);

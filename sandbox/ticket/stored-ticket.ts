@@ -8,7 +8,11 @@ import {
 } from '../../app/platform/ticket/bet-slip.ts';
 import type { PlayedTicket } from '../../app/platform/ticket/played-ticket.ts';
 import { placedAmounts, ticketGroups } from '../../app/platform/ticket/slip-figures.ts';
-import { calculateTicket, PickResult } from '../../app/platform/ticket/ticket-arithmetic.ts';
+import {
+  calculateTicket,
+  needsAll,
+  PickResult,
+} from '../../app/platform/ticket/ticket-arithmetic.ts';
 import type { TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
 import { leagueName } from '../offer/competitions.ts';
 import type { Fixture } from '../offer/fixtures.ts';
@@ -90,8 +94,13 @@ export function picksOf({ systems }: Pick<StoredTicket, 'systems'>): StoredPick[
   return systems.flatMap(({ matches }) => matches.flatMap(({ picks }) => picks));
 }
 
-export const isPlayedLive = (ticket: StoredTicket): boolean =>
-  picksOf(ticket).some(({ isLive }) => isLive);
+const VIRTUAL_FOOTBALL = 'VS';
+
+export function typeOf(ticket: StoredTicket): string {
+  const isVirtual = ({ sport }: StoredMatch) => sport === VIRTUAL_FOOTBALL;
+  if (ticket.systems.some(({ matches }) => matches.some(isVirtual))) return 'ZEVA';
+  return picksOf(ticket).some(({ isLive }) => isLive) ? 'ZUPO' : 'OVIX';
+}
 
 /** The ticket with its amounts, before anything is known about results. */
 export function withAmounts<T extends Pick<StoredTicket, 'payin' | 'rules' | 'systems'>>(
@@ -112,10 +121,9 @@ export function withAmounts<T extends Pick<StoredTicket, 'payin' | 'rules' | 'sy
 export function withoutDropped<T extends Pick<StoredTicket, 'systems'>>(ticket: T): T {
   const systems = ticket.systems.map(({ id, hits, matches }) => {
     const left = matches.filter(({ deleted }) => !deleted);
-    // Where all matches had to be right, all that are left have to be.
-    const needsAll = hits.length === 1 && hits[0] === matches.length;
     const possible = hits.filter((hit) => hit <= left.length);
-    return { id, hits: needsAll ? [left.length] : possible, matches: left };
+    // Where all matches had to be right, all that are left have to be.
+    return { id, hits: needsAll(hits, matches.length) ? [left.length] : possible, matches: left };
   });
   return { ...ticket, systems: systems.filter(({ matches }) => matches.length > 0) };
 }

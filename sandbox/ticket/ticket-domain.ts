@@ -4,6 +4,7 @@ import type {
   TicketAuthorization,
   TicketStatusReply,
 } from '../../app/platform/ticket/played-ticket.ts';
+import { WRONG_PIN } from '../../app/platform/ticket/played-ticket.ts';
 import { AttemptLimit } from '../account/attempt-limit.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Call } from '../server/api.ts';
@@ -16,8 +17,6 @@ import { addHistory, demoExpressCode, renewDemoExpress } from './ticket-history.
 import { listTickets } from './ticket-lists.ts';
 import { prizeContestPage, publicTicketPage } from './ticket-pages.ts';
 import { Tickets } from './tickets.ts';
-
-const WRONG_PIN = 2001;
 
 /** Orders, played tickets, cash-out, ticket check and express tickets. */
 export function ticketDomain(operator: Operator): void {
@@ -93,7 +92,7 @@ function playedTickets(operator: Operator, tickets: Tickets): void {
     const player = players.caller(call).uuid;
     const { offer } = call.params;
     if (flag(call.body, 'accept')) return cashOut.take(player, offer, call.language);
-    cashOut.withdraw(offer);
+    cashOut.withdraw(player, offer);
     return accepted();
   });
 }

@@ -1,4 +1,4 @@
-import type { PlayedTicket } from '../../app/platform/ticket/played-ticket.ts';
+import { matchesOf, type PlayedTicket } from '../../app/platform/ticket/played-ticket.ts';
 import type { Content } from '../server/api.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
@@ -15,15 +15,13 @@ const stateNames: Localised[] = [
 
 /** Stands in for the operator's public page about a ticket, which share links and QR codes lead to. */
 export function publicTicketPage(ticket: PlayedTicket, language: string): Content {
-  const picks = ticket.ticketStatusSystem.flatMap(({ ticketStatusMatch }) =>
-    ticketStatusMatch.map(({ home, away, ticketStatusTipType }) => {
-      const tips = ticketStatusTipType.map(({ groupName, caption, specialDisplay, live, odd }) => {
-        const line = specialDisplay && !live ? ` (${specialDisplay})` : '';
-        return `${groupName}: ${caption}${line} • ${odd.toFixed(2)}`;
-      });
-      return `<article><h2>${escape(`${home} - ${away}`)}</h2><p>${escape(tips.join(', '))}</p></article>`;
-    }),
-  );
+  const picks = matchesOf(ticket).map(({ home, away, ticketStatusTipType }) => {
+    const tips = ticketStatusTipType.map(({ groupName, caption, specialDisplay, live, odd }) => {
+      const line = specialDisplay && !live ? ` (${specialDisplay})` : '';
+      return `${groupName}: ${caption}${line} • ${odd.toFixed(2)}`;
+    });
+    return `<article><h2>${escape(`${home} - ${away}`)}</h2><p>${escape(tips.join(', '))}</p></article>`;
+  });
   const state = inLanguage(stateNames[ticket.pTicketStatusSort], language);
   const win = ticket.status === 0 ? ticket.possibleWin : ticket.win;
   const amounts = `${state}, ${money(ticket.payIn)} → ${money(win)}`;

@@ -93,9 +93,16 @@ export interface TicketGift {
 
 export const FIXED = 'fix';
 export const POOL = 'tmpPool';
+/** A higher total odd is shown as "more than this". */
+export const HIGHEST_SHOWN_ODD = 1_000_000;
 
 export function pickCodeOf(tip: BetSlipTip): number {
   return tip.isLive ? tip.liveBetPickCode : tip.code;
+}
+
+/** Offers of some kinds are told apart by their league only; for the others it is empty. */
+export function printedLeague(match: Pick<OfferedMatch, 'leagueName' | 'ticketPrintType'>): string {
+  return [3, 4].includes(match.ticketPrintType ?? 0) ? match.leagueName : '';
 }
 
 /** The odd that counts: a changed one as soon as it is known. */

@@ -15,6 +15,8 @@ export interface PrepaymentOffer {
   proposedPayout: number;
   /** Milliseconds since the epoch. */
   requestDeadline: number;
+  /** It stands in place of an amount that the player has asked for and not got. */
+  isNewPrice?: boolean;
 }
 
 /** A refusal comes with a new offer when the ticket is worth another amount by now. */

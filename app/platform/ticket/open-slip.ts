@@ -144,7 +144,7 @@ export class OpenSlip implements BetSlip {
   }
 
   /** On a terminal the next player begins anew. */
-  private get isKept(): boolean {
+  get isKept(): boolean {
     return this.viewTypeService.getViewTypeValueForFeature('betPage') !== 'KIOSK';
   }
 

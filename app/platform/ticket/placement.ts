@@ -52,3 +52,8 @@ export function toOrderedSlip({ systemPlay, matches, hits, payin }: SlipState): 
     })),
   };
 }
+
+/** The same for two slips with the same picks, systems and stake; odds move by themselves. */
+export function betKey(slip: OrderedSlip): string {
+  return JSON.stringify(slip, (name, value: unknown) => (name === 'odd' ? undefined : value));
+}

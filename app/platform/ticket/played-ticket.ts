@@ -1,4 +1,4 @@
-import type { PickResult } from './ticket-arithmetic.ts';
+import { needsAll, type PickResult } from './ticket-arithmetic.ts';
 
 /** Points or goals of home and away. */
 export interface ScorePair {
@@ -115,6 +115,18 @@ export interface PlayedTicket {
   ticketStatusSystem: PlayedTicketSystem[];
 }
 
+export function matchesOf({ ticketStatusSystem }: PlayedTicket): PlayedTicketMatch[] {
+  return ticketStatusSystem.flatMap(({ ticketStatusMatch }) => ticketStatusMatch);
+}
+
+/** A plain combination is one group in which all must be right. */
+export function subtypeOf(systems: PlayedTicketSystem[]): PlayedTicket['ticketSubtype'] {
+  const [{ hits, ticketStatusMatch }, ...others] = systems;
+  const { length } = ticketStatusMatch.filter(({ deleted }) => !deleted);
+  if (others.length > 0 || !needsAll(hits, length)) return 'SYSTEM';
+  return length === 1 ? 'SINGLE' : 'NORMAL';
+}
+
 /** What single-ticket requests answer. */
 export interface TicketReply {
   ITicket: PlayedTicket;
@@ -145,6 +157,9 @@ export interface PlayedTicketsPage {
   startIdNext: string | null;
   startIdPrevious: string | null;
 }
+
+/** An `errorCode` of the check. */
+export const WRONG_PIN = 2001;
 
 /** The answer to a check by code and PIN. */
 export interface TicketStatusReply {

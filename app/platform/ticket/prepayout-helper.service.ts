@@ -72,7 +72,7 @@ export class PrepayoutHelperService {
   private announce({ ovixResponseStatus, message, data: newOffer }: CashoutReply): void {
     this.userPlayedTicketsService.reloadPlayedTickets();
     this.userService.refreshBalance();
-    if (newOffer) return this.newPrices.next(newOffer);
+    if (newOffer) return this.newPrices.next({ ...newOffer, isNewPrice: true });
     const alertMark = ovixResponseStatus === 'OK' ? 'info' : 'error';
     // A declined offer needs no words.
     if (message) this.ticketHelperService.announce({ message, alertMark });

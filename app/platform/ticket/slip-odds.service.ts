@@ -71,11 +71,7 @@ export class SlipOddsService {
 
   /** An odd that the operator told outside the feeds. */
   take(update: OddUpdate): void {
-    this.slip.change((slip) =>
-      updateOdd(slip, update, this.accepting(), ({ odd }, newOdd) =>
-        this.pickNamesService.describeChange(odd, newOdd),
-      ),
-    );
+    this.slip.change((slip) => this.withOdd(slip, update));
   }
 
   /** Whether changed odds need no consent. */
@@ -144,15 +140,16 @@ export class SlipOddsService {
       const { tips } = slip.matches.find(({ code }) => code === matchCode)!;
       return tips.reduce(
         (before, tip) =>
-          updateOdd(
-            before,
-            { matchCode, pickCode: pickCodeOf(tip), odd: openOdd(tip) ?? 0 },
-            this.accepting(),
-            ({ odd }, newOdd) => this.pickNamesService.describeChange(odd, newOdd),
-          ),
+          this.withOdd(before, { matchCode, pickCode: pickCodeOf(tip), odd: openOdd(tip) ?? 0 }),
         offered ? this.rename(slip, offered) : slip,
       );
     });
+  }
+
+  private withOdd(slip: SlipState, update: OddUpdate): SlipState {
+    return updateOdd(slip, update, this.accepting(), ({ odd }, newOdd) =>
+      this.pickNamesService.describeChange(odd, newOdd),
+    );
   }
 
   private rename(slip: SlipState, offered: OfferedMatch): SlipState {

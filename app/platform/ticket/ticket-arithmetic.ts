@@ -24,6 +24,11 @@ export interface TicketGroup {
   matches: readonly TicketMatch[];
 }
 
+/** Whether the hits of a group ask for every one of its matches. */
+export function needsAll(hits: readonly number[], matchCount: number): boolean {
+  return hits.length === 1 && hits[0] === matchCount;
+}
+
 export interface TicketWin {
   bonusPercent: number;
   bonusValue: number;

@@ -1,11 +1,14 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { Observable, retry } from 'rxjs';
+import { Observable, retry, timeout } from 'rxjs';
 import { unansweredPause } from '../retry-pause';
 import { DomainService } from '../start-up/domain.service';
 import type { OvixResponse } from '../start-up/ovix-response';
 import { TicketOrdersService } from './ticket-orders.service';
 import type { AuthorizationAnswer, TicketAuthorization } from './played-ticket';
+
+/** All tries to load a changed ticket: the player can do nothing else meanwhile. */
+const patienceMs = 15_000;
 
 /** Submitted tickets that the operator has changed. An answer counts once, so asking again is safe. */
 @Service()
@@ -17,7 +20,7 @@ export class TicketAuthService {
   getTicketAuthByUuid(ticketUuid: string): Observable<TicketAuthorization> {
     return this.http
       .get<TicketAuthorization>(`${this.address}/reviews/${encodeURIComponent(ticketUuid)}`)
-      .pipe(retry({ delay: unansweredPause }));
+      .pipe(retry({ delay: unansweredPause }), timeout(patienceMs));
   }
 
   acceptOrRejectChangedRequestByUuid(

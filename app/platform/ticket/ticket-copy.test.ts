@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { providePlatform } from '../testing';
+import { OpenSlip } from './open-slip';
 import type { PlayedTicket, PlayedTicketMatch } from './played-ticket';
+import { TicketHelperService } from './ticket-helper.service';
 import { TicketService } from './ticket.service';
 
 const soon = Date.now() + 3_600_000;
@@ -54,6 +56,18 @@ describe('copying a played ticket', () => {
     expect([1, 2, 3].map((hit) => service.isHitSelected('1', hit))).toEqual([false, true, false]);
     expect(slip).toMatchObject({ payin: 300, maxOdd: 3.38 });
     expect(service.hasTipTypeForMatch(1, 10, '2.5')).toBe(true);
+  });
+
+  it('says so when the slip is locked', () => {
+    const alert = vi.spyOn(TestBed.inject(TicketHelperService), 'ticketAlert');
+    TestBed.inject(OpenSlip).lock(true);
+
+    const isCopied = TestBed.inject(TicketService).copyTicketFromITicket(
+      playedTicket(playedMatch(1)),
+    );
+
+    expect(isCopied).toBe(false);
+    expect(alert).toHaveBeenCalledExactlyOnceWith('', 'ticket.locked', 'warning');
   });
 
   it.each([

@@ -1,17 +1,23 @@
 import type { BetSlipTip, OfferedMatch, SlipMatch, SlipState } from './bet-slip';
+import { matchesOf } from './played-ticket';
 import type { PlayedTicket, PlayedTicketMatch } from './played-ticket';
 import { tidySlip } from './slip-picks';
 
 const FINISHED = 2;
 
 /** Whether the record alone still allows to play this match. */
-function isOpen({ deleted, kickOffTime, status, ticketStatusTipType }: PlayedTicketMatch): boolean {
+function isPlayable({
+  deleted,
+  kickOffTime,
+  status,
+  ticketStatusTipType,
+}: PlayedTicketMatch): boolean {
   const isLive = ticketStatusTipType.some(({ live }) => live);
   return !deleted && (isLive ? status < FINISHED : status === 0 && kickOffTime > Date.now());
 }
 
-export function hasOpenMatch({ ticketStatusSystem }: PlayedTicket): boolean {
-  return ticketStatusSystem.some(({ ticketStatusMatch }) => ticketStatusMatch.some(isOpen));
+export function hasOpenMatch(ticket: PlayedTicket): boolean {
+  return matchesOf(ticket).some(isPlayable);
 }
 
 /** What a record does not tell about a pick. */
@@ -25,7 +31,7 @@ type Describe = (
 export function copyTicket(ticket: PlayedTicket, describe: Describe): SlipState {
   const matches = new Map<number, SlipMatch>();
   for (const { id, ticketStatusMatch } of ticket.ticketStatusSystem) {
-    for (const match of ticketStatusMatch.filter(isOpen)) {
+    for (const match of ticketStatusMatch.filter(isPlayable)) {
       // A slip holds a match once, a ticket of the past perhaps in two groups.
       if (!matches.has(match.code)) matches.set(match.code, copyMatch(match, id, describe));
     }

@@ -1,22 +1,37 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { catchError, map, Observable, retry, tap, throwError, timeout } from 'rxjs';
+import {
+  catchError,
+  distinctUntilChanged,
+  map,
+  Observable,
+  retry,
+  switchMap,
+  tap,
+  throwError,
+  timeout,
+} from 'rxjs';
+import { UserInfoService } from '../account/user-info.service';
 import { unansweredPause } from '../retry-pause';
 import { DomainService } from '../start-up/domain.service';
 import type { OvixResponse } from '../start-up/ovix-response';
 import { PlatformStorage } from '../start-up/platform-storage';
+import { OpenSlip } from './open-slip';
+import { betKey, toOrderedSlip } from './placement';
 import type { PlacementResult, TicketOrder } from './placement';
 import type { AuthorizationAnswer } from './played-ticket';
 
-/** Like the slip that it belongs to, it outlives its tab and is seen by all the others. */
-const pendingKey = 'pending-order';
+/** Like the slip it outlives its tab and is seen by all the others, but by its own player only. */
+const pendingKey = (player: string | undefined) => `pending-order.${player}`;
 /** Afterwards the result is asked for; the operator may still be deciding. */
-const answerTimeMs = 20_000;
+export const answerTimeMs = 20_000;
 
 /** What may have become a ticket without the player knowing: an order, or a change that he accepted. */
 interface Pending {
   orderId?: string;
   changedTicket?: string;
+  /** What stood on the slip. */
+  bet?: string;
 }
 
 /** Sends orders so that each one is a ticket once or never, and its result is always known. */
@@ -25,6 +40,36 @@ export class TicketOrdersService {
   private readonly http = inject(HttpClient);
   private readonly storage = inject(PlatformStorage);
   private readonly address = `${inject(DomainService).getAddress()}/ticket`;
+  private readonly slip = inject(OpenSlip);
+
+  /** Who is logged in, at once and with every change. */
+  readonly players: Observable<string | undefined> = inject(UserInfoService)
+    .getUSerInfoSubs()
+    .pipe(
+      map((player) => player?.uuid),
+      distinctUntilChanged(),
+    );
+  /** True when another tab begins to wait for a result, false when it has got it. */
+  readonly waitsElsewhere: Observable<boolean> = this.players.pipe(
+    switchMap((player) => this.storage.changedElsewhere(pendingKey(player))),
+    map(() => this.read(this.key) !== undefined),
+  );
+
+  private key = '';
+  /** Of the order that was sent or asked for last. */
+  private bet: string | undefined;
+  /** In place of the storage, where the slip is not kept either. */
+  private readonly unkept = new Map<string, Pending | undefined>();
+
+  constructor() {
+    this.players.subscribe((player) => (this.key = pendingKey(player)));
+  }
+
+  /** The slip holds another bet by now than the one that the last result is about. */
+  isSlipNewer(): boolean {
+    const { state } = this.slip;
+    return state.matches.length > 0 && betKey(toOrderedSlip(state)) !== this.bet;
+  }
 
   /** While the result of an earlier order is unknown, that result is the answer. */
   place(order: TicketOrder): Observable<PlacementResult> {
@@ -33,7 +78,8 @@ export class TicketOrdersService {
 
   /** The result that was lost with a closed page or dialog, or that another tab waits for. */
   pendingResult(): Observable<PlacementResult> | undefined {
-    const { orderId, changedTicket } = this.pending();
+    const { orderId, changedTicket, bet = this.bet } = this.read(this.key) ?? {};
+    this.bet = bet;
     if (orderId) return this.keepPending({ orderId }, this.resultOf(orderId));
     if (!changedTicket) return undefined;
     return this.answerChange(changedTicket, true).pipe(
@@ -58,6 +104,7 @@ export class TicketOrdersService {
 
   private send(order: TicketOrder): Observable<PlacementResult> {
     const orderId = newId();
+    this.bet = betKey(order.slip);
     const result = this.post<PlacementResult>(`orders/${orderId}`, order).pipe(
       catchError((error: unknown) =>
         error instanceof HttpErrorResponse && error.status === 401
@@ -74,17 +121,24 @@ export class TicketOrdersService {
   }
 
   /** Until the operator has spoken, also when the caller stops listening before. */
-  private keepPending<T>(pending: Pending, answer: Observable<T>): Observable<T> {
-    this.storage.write(pendingKey, pending);
+  private keepPending<T>(request: Pending, answer: Observable<T>): Observable<T> {
+    const { key, bet } = this;
+    const pending = { ...request, bet };
+    this.write(key, pending);
     const end = () => {
-      const isOwn = JSON.stringify(this.pending()) === JSON.stringify(pending);
-      if (isOwn) this.storage.write(pendingKey, null);
+      const isOwn = JSON.stringify(this.read(key)) === JSON.stringify(pending);
+      if (isOwn) this.write(key, undefined);
     };
     return answer.pipe(tap({ next: end, error: end }));
   }
 
-  private pending(): Pending {
-    return this.storage.read(pendingKey) ?? {};
+  private read(key: string): Pending | undefined {
+    return this.slip.isKept ? (this.storage.read(key) ?? undefined) : this.unkept.get(key);
+  }
+
+  private write(key: string, pending: Pending | undefined): void {
+    if (this.slip.isKept) this.storage.write(key, pending);
+    else this.unkept.set(key, pending);
   }
 
   private insist<T>(path: string, body: object | null): Observable<T> {

@@ -45,3 +45,16 @@ export function readTicketRules(
     taxPercent: amount('BET_WIN_TAX_PERCENT') ?? 0,
   };
 }
+
+/** How long the operator keeps a changed ticket for the player's answer. */
+export function reviewSeconds(ticketType: string, parameter: (name: string) => unknown): number {
+  const standard = 30;
+  switch (ticketType) {
+    case 'ZUPO':
+      return Number(parameter('OVIX_AUTH_CHANGED_LIVE_TICKET_IUSER_DURATION') ?? standard);
+    case 'OVIX':
+      return 60 * Number(parameter('OVIX_AUTH_CHANGED_TICKET_IUSER_DURATION') ?? 1);
+    default:
+      return standard;
+  }
+}

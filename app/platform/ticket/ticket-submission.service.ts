@@ -1,14 +1,23 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Observable, ReplaySubject, Subject, takeUntil, timer } from 'rxjs';
+import {
+  EMPTY,
+  filter,
+  Observable,
+  ReplaySubject,
+  Subject,
+  switchMap,
+  takeUntil,
+  timer,
+} from 'rxjs';
 import { UserService } from '../account/user.service';
 import { OpenSlip } from './open-slip';
 import type { PlacementResult, TicketOrder } from './placement';
 import { SlipOddsService } from './slip-odds.service';
 import type { ChangedTicketEvent, LoadingEvent, NavigateEvent } from './ticket-events';
 import { TicketHelperService } from './ticket-helper.service';
-import { TicketOrdersService } from './ticket-orders.service';
+import { answerTimeMs, TicketOrdersService } from './ticket-orders.service';
 import { UserPlayedTicketsService } from './user-played-tickets.service';
 
 type Refusal = Extract<PlacementResult, { outcome: 'refused' }>;
@@ -32,12 +41,33 @@ export class TicketSubmissionService {
   readonly placedTickets = new Subject<{ currentTicketUuid: string }>();
   readonly changedTickets = new Subject<ChangedTicketEvent>();
 
-  /**
-   * A page or a dialog was closed before the answer came: the slip is still here, the ticket may
-   * exist. To be called when somebody listens to the outcome.
-   */
+  /** There while this tab waits for an answer; ends the waiting. */
+  private release: (() => void) | undefined;
+
+  /** Follows the orders of earlier visits and other tabs. To be called when somebody listens. */
+  watchOrders(): void {
+    const { players, waitsElsewhere } = this.ticketOrdersService;
+    players.pipe(filter(Boolean)).subscribe(() => {
+      // Nobody hears of the order of the player before him.
+      this.release?.();
+      this.resume();
+    });
+    waitsElsewhere
+      .pipe(
+        switchMap((waits) => {
+          if (!this.release) this.slip.lock(waits);
+          // A question that overtook the order would cancel it, so the other tab gets its time.
+          return waits ? timer(answerTimeMs) : EMPTY;
+        }),
+      )
+      .subscribe(() => this.resume());
+  }
+
+  /** A page or a dialog was closed before the answer came: the ticket may exist. */
   resume(): void {
-    const pending = !this.slip.isLocked && this.ticketOrdersService.pendingResult();
+    if (this.release) return;
+    this.slip.lock(false);
+    const pending = this.ticketOrdersService.pendingResult();
     if (pending)
       this.follow(
         pending,
@@ -71,7 +101,8 @@ export class TicketSubmissionService {
     this.placedTickets.next({ currentTicketUuid: ticketUuid });
     this.userPlayedTicketsService.reloadPlayedTickets();
     this.userService.refreshBalance();
-    this.ticketHelperService.announce({ message, alertMark: 'success' });
+    if (this.ticketOrdersService.isSlipNewer()) this.announceEarlier(message);
+    else this.ticketHelperService.announce({ message, alertMark: 'success' });
   }
 
   /** Locks the slip until the answer is here, and lets go of it before telling the answer. */
@@ -90,11 +121,13 @@ export class TicketSubmissionService {
         this.ticketHelperService.announce({ message, alertMark: 'error', until: released });
       });
     const release = () => {
+      this.release = undefined;
       released.next();
       this.loading.next({ status: false, message: '' });
       this.slip.lock(false);
     };
-    answers.subscribe({
+    this.release = release;
+    answers.pipe(takeUntil(released)).subscribe({
       next: (answer) => {
         release();
         tell(answer);
@@ -115,8 +148,16 @@ export class TicketSubmissionService {
         return this.changedTickets.next({ ticketUuid, denied, isBetBuilder });
       }
       case 'refused':
-        return this.announceRefusal(result, errorsInPopup);
+        return this.ticketOrdersService.isSlipNewer()
+          ? this.announceEarlier(result.message)
+          : this.announceRefusal(result, errorsInPopup);
     }
+  }
+
+  /** The result is not that of the open slip, which stays. */
+  private announceEarlier(result: string): void {
+    const message = this.translateService.instant('ticket.earlier_result', { result }) as string;
+    this.ticketHelperService.announce({ message, alertMark: 'info' });
   }
 
   private announceRefusal({ reason, message, odds = [] }: Refusal, errorsInPopup: boolean): void {

@@ -1,5 +1,8 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import type { PlayerReply } from '../account/player-records';
+import { UserInfoService } from '../account/user-info.service';
+import { ViewTypeService } from '../start-up/view-type.service';
 import { providePlatform } from '../testing';
 import { OpenSlip } from './open-slip';
 import type { PlacementResult, TicketOrder } from './placement';
@@ -15,8 +18,20 @@ import { UserPlayedTicketsService } from './user-played-tickets.service';
 
 const placed: PlacementResult = { outcome: 'placed', ticketUuid: 'T1', message: 'Placed' };
 
+const pendingKey = 'platform.pending-order.ana';
+
+function logIn(uuid: string): void {
+  TestBed.inject(UserInfoService).accept({ userInfo: { uuid }, homePage: null } as PlayerReply);
+}
+
+function writeInOtherTab(pending: object | null): void {
+  if (pending) localStorage.setItem(pendingKey, JSON.stringify(pending));
+  else localStorage.removeItem(pendingKey);
+  dispatchEvent(new StorageEvent('storage', { key: pendingKey }));
+}
+
 /** A client with two matches on the slip, and what it announces. */
-function open({ withSlip = true } = {}) {
+function open({ withSlip = true, player = 'ana' } = {}) {
   TestBed.configureTestingModule({ providers: providePlatform() });
   const http = TestBed.inject(HttpTestingController);
   const service = TestBed.inject(TicketService);
@@ -43,7 +58,8 @@ function open({ withSlip = true } = {}) {
   TestBed.inject(TicketAuthHelperService)
     .ticketAuthModalSubscribe()
     .subscribe(({ ticketUuid }) => note(`decide ${ticketUuid}`));
-  TestBed.inject(TicketSubmissionService).resume();
+  TestBed.inject(TicketSubmissionService).watchOrders();
+  logIn(player);
 
   if (withSlip) slip.change(() => slipOf(100, [1.5], [2]));
   const orders = () => http.match(({ url }) => url.includes('/ticket/orders/'));
@@ -121,9 +137,68 @@ describe('a submitted slip', () => {
     expect(open().orders(), 'once is enough').toEqual([]);
   });
 
+  it.each([
+    { now: 'the same bet', slip: slipOf(100, [1.4], [2]), result: placed, told: 'success' },
+    { now: 'other picks', slip: slipOf(100, [1.5]), result: placed, told: 'info' },
+    { now: 'another stake', slip: slipOf(500, [1.5], [2]), result: placed, told: 'info' },
+    {
+      ...{ now: 'other picks', slip: slipOf(100, [1.5]), told: 'info' },
+      result: { outcome: 'refused', reason: 'other', message: 'No' },
+    },
+  ])('is told later as "$told" when $result.outcome and the slip has $now', (given) => {
+    open().save();
+    TestBed.resetTestingModule();
+    const { slip, alerts, orders } = open({ withSlip: false });
+    slip.change(() => given.slip);
+
+    orders()[0].flush(given.result);
+
+    expect(alerts.map(({ alertMark }) => alertMark)).toEqual([given.told]);
+  });
+
+  it('is asked for by its own player only', () => {
+    open().save();
+    TestBed.resetTestingModule();
+
+    const { orders, service } = open({ player: 'boris' });
+    expect(orders()).toEqual([]);
+    logIn('ana');
+    const [question] = orders();
+    logIn('boris');
+
+    expect(question.cancelled).toBe(true);
+    expect(service.saveTicketInProgress).toBe(false);
+  });
+
+  it('leaves nothing on a terminal', () => {
+    const { save } = open();
+    vi.spyOn(TestBed.inject(ViewTypeService), 'getViewTypeValueForFeature').mockReturnValue(
+      'KIOSK',
+    );
+
+    save();
+
+    expect(Object.keys(localStorage).join()).not.toContain('pending-order');
+  });
+
+  it('locks the other tabs, which ask for it only when its own tab has had its time', () => {
+    const { service, orders } = open();
+    writeInOtherTab({ orderId: 'answered' });
+    expect(service.saveTicketInProgress).toBe(true);
+    writeInOtherTab(null);
+    expect(service.saveTicketInProgress).toBe(false);
+
+    writeInOtherTab({ orderId: 'closed' });
+    vi.advanceTimersByTime(19_999);
+    expect(orders()).toEqual([]);
+    vi.advanceTimersByTime(1);
+
+    expect(orders()[0].request.url).toMatch(/orders\/closed\/result$/);
+  });
+
   it('is not ordered again while another tab waits for its answer', () => {
     const { orders, save } = open();
-    localStorage.setItem('platform.pending-order', '{"orderId":"other"}');
+    localStorage.setItem(pendingKey, '{"orderId":"other"}');
 
     save();
 
@@ -147,13 +222,13 @@ describe('a submitted slip', () => {
   });
 
   it('is let go when the operator refuses the question about it', () => {
-    localStorage.setItem('platform.pending-order', '{"orderId":"nonsense"}');
+    localStorage.setItem(pendingKey, '{"orderId":"nonsense"}');
     const { events, orders } = open();
 
     orders()[0].flush(null, { status: 400, statusText: 'Bad Request' });
 
     expect(events.at(-1)).toBe('error');
-    expect(localStorage.getItem('platform.pending-order')).toBeNull();
+    expect(localStorage.getItem(pendingKey)).toBeNull();
   });
 
   it('carries the agreed odd when another one has come since the tap', () => {

@@ -16,7 +16,7 @@ import type { BetSlip, BetSlipTip, OfferedMatch, SlipState, TicketGift } from '.
 import { toOfferedMatch } from './offered-match';
 import { OpenSlip } from './open-slip';
 import { PickNamesService } from './pick-names.service';
-import { toOrderedSlip } from './placement';
+import { betKey, toOrderedSlip } from './placement';
 import type { PlayedTicket } from './played-ticket';
 import { couldHaveBonus, countMatchesForBonus } from './slip-figures';
 import { acceptNewOdds, acceptOdd, hasNewOdd, removeMessage } from './slip-odds';
@@ -104,11 +104,24 @@ export class TicketService {
     this.tipChanges.next(undefined);
   }
 
-  /** Takes over the matches that can still be played; their current odds follow. */
-  copyTicketFromITicket(ticket: PlayedTicket): void {
-    if (this.saveTicketInProgress) return;
+  /** Changes with the picks, the systems and the stake. */
+  getBetKey(): string {
+    return betKey(toOrderedSlip(this.slip.state));
+  }
+
+  /**
+   * Takes over the matches that can still be played; their current odds follow. False, with a word to
+   * the player, while the slip is locked.
+   */
+  copyTicketFromITicket(ticket: PlayedTicket): boolean {
+    if (this.saveTicketInProgress) {
+      const message = this.translateService.instant('ticket.locked') as string;
+      this.ticketHelperService.ticketAlert('', message, 'warning');
+      return false;
+    }
     this.slip.edit(() => copyTicket(ticket, (...pick) => this.pickNamesService.describe(...pick)));
     this.announceOtherPicks();
+    return true;
   }
 
   checkTicketForCopy(ticket: PlayedTicket): boolean {
@@ -228,8 +241,9 @@ export class TicketService {
     this.slip.edit((slip) => removeMessage(slip, matchCode, index));
   }
 
+  /** The choice is stored and holds for every pick, so it is never on unseen. */
   showAcceptOdds(): boolean {
-    return this.hasLiveTip();
+    return this.hasLiveTip() || this.getAutoAcceptLiveOddChange();
   }
 
   acceptOddsTranslation(): string {

@@ -10,7 +10,7 @@ export function createTopicName({ bookCode, round }: Round, code: number | strin
   return `result_${bookCode}_${round}_${code}`;
 }
 
-export function createMatchToken({ bookCode, round }: Round, code: number): string {
+function createMatchToken({ bookCode, round }: Round, code: number): string {
   return [bookCode, round, code].join(',');
 }
 
@@ -20,12 +20,7 @@ export function topicOfToken(token: string): string | undefined {
   return parts.length === 3 ? `result_${parts.join('_')}` : undefined;
 }
 
-export function matchesOf(ticket: PlayedTicket): PlayedTicketMatch[] {
-  return ticket.ticketStatusSystem.flatMap(({ ticketStatusMatch }) => ticketStatusMatch);
-}
-
-/** Results are still to come. */
-export function isOpen({ status, matchResults }: PlayedTicketMatch): boolean {
+export function awaitsResult({ status, matchResults }: PlayedTicketMatch): boolean {
   return status === 0 || matchResults.status === 'LIVE';
 }
 

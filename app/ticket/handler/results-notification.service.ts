@@ -5,6 +5,7 @@ import { SettingsService } from '../../platform/account/settings.service';
 import { UserService } from '../../platform/account/user.service';
 import { toLocalDay } from '../../platform/local-time';
 import { ParameterStore } from '../../platform/start-up/parameter-store';
+import { matchesOf } from '../../platform/ticket/played-ticket';
 import type { PlayedTicket, PlayedTicketMatch } from '../../platform/ticket/played-ticket';
 import { FcmService } from '../../shared/push/fcm.service';
 import {
@@ -12,8 +13,7 @@ import {
   createTopicName,
   FollowedMatches,
   isFollowed,
-  isOpen,
-  matchesOf,
+  awaitsResult,
   readFollowed,
   secondsToFollow,
   topicOfToken,
@@ -99,7 +99,7 @@ export class ResultsNotificationService {
 
   /** Finished matches cannot be followed: they must not keep the ticket's bell off for good. */
   isFullTicketSubscribedForNotifications(ticket: PlayedTicket): boolean {
-    const matches = matchesOf(ticket).filter(isOpen);
+    const matches = matchesOf(ticket).filter(awaitsResult);
     return (
       matches.length > 0 &&
       matches.every((match) => this.isMatchSubscribedForNotifications(ticket, match))
@@ -124,7 +124,7 @@ export class ResultsNotificationService {
     this.changes.next(async () => {
       const concerned = matches
         .filter((match) => isFollowed(this.followed(), ticket, match) !== follow)
-        .filter((match) => !follow || isOpen(match));
+        .filter((match) => !follow || awaitsResult(match));
       if (concerned.length === 0) return;
       const topics = concerned.map(({ code }) => createTopicName(ticket, code));
       const kickOffs = matches.map(({ kickOffTime }) => kickOffTime);

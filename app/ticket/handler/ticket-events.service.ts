@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { concatMap, exhaustMap, filter, merge, Subject } from 'rxjs';
+import { concatMap, exhaustMap, filter, merge, ReplaySubject, Subject } from 'rxjs';
 import { formatCurrency } from '../../platform/start-up/number-format';
 import type { OvixResponse } from '../../platform/start-up/ovix-response';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
@@ -55,6 +55,8 @@ export class TicketEventsService {
   private readonly indicators: HTMLIonLoadingElement[] = [];
   /** One after the other: a fast answer must find the indicator that it ends. */
   private readonly loading = new Subject<LoadingEvent>();
+  /** By ticket: ends its newest cash-out offer, also one whose dialog is still on its way in. */
+  private readonly offerEnds = new Map<string, Subject<void>>();
 
   listen(): void {
     if (!this.kioskHandlerService.isKioskMode()) this.resultsNotificationService.initMatchMap();
@@ -103,7 +105,7 @@ export class TicketEventsService {
     merge(ticketService.menuSubscribe(), ticketAuthHelperService.menuSubscribe()).subscribe(
       (event) => this.handleMenuData(event),
     );
-    this.ticketSubmissionService.resume();
+    this.ticketSubmissionService.watchOrders();
     // That the connection has gone with a bet on its way must be told without it.
     afterFirstScreen(() => void this.dialogService.prepare().catch(() => undefined));
   }
@@ -131,13 +133,23 @@ export class TicketEventsService {
   }
 
   private async showCashoutOffer(offer: PrepaymentOffer): Promise<void> {
-    const { ticketUuid, prepaymentUuid, proposedPayout, requestDeadline } = offer;
+    const { ticketUuid, prepaymentUuid, proposedPayout, requestDeadline, isNewPrice } = offer;
+    const replaced = new ReplaySubject<void>(1);
+    this.offerEnds.get(ticketUuid)?.next();
+    this.offerEnds.set(ticketUuid, replaced);
     const dialog = await this.dialogService.openDialog({
       ...decision,
       component: import('./ticket-prepayment/ticket-prepayment.component').then(
         (file) => file.TicketPrepaymentComponent,
       ),
-      componentProps: { ticketUuid, prepaymentUuid, proposedPayout, requestDeadline },
+      componentProps: {
+        ticketUuid,
+        prepaymentUuid,
+        proposedPayout,
+        requestDeadline,
+        isNewPrice,
+        replaced,
+      },
     });
     const result = await dialog.onDidDismiss<CashoutReply | undefined>();
     this.prepayoutHelperService.ticketPrepayoutModalHandlerInvoke(result);

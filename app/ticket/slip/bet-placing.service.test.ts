@@ -21,10 +21,16 @@ function setUp({ payin = 20, pause, registrationStatus = null, loggedIn = true }
   const saveTicket = vi.fn();
   const ticketAlert = vi.fn();
   const openLoginModal = vi.fn();
+  const getBetKey = vi.fn(() => 'as tapped');
   const fakes: [unknown, object][] = [
     [
       TicketService,
-      { getTicket: () => ({ payin }), getAutoAcceptLiveOddChange: () => true, saveTicket },
+      {
+        getTicket: () => ({ payin }),
+        getAutoAcceptLiveOddChange: () => true,
+        getBetKey,
+        saveTicket,
+      },
     ],
     [TicketHandlerService, { whenListening: async () => undefined }],
     [TicketHelperService, { ticketAlert }],
@@ -38,7 +44,7 @@ function setUp({ payin = 20, pause, registrationStatus = null, loggedIn = true }
   });
   const service = TestBed.inject(BetPlacingService);
   const place = () => service.place(() => ({ useFreebet: true, useGift: false }));
-  return { service, place, saveTicket, ticketAlert, openLoginModal };
+  return { service, place, getBetKey, saveTicket, ticketAlert, openLoginModal };
 }
 
 describe('placing a bet', () => {
@@ -82,6 +88,17 @@ describe('placing a bet', () => {
 
     const attempt = service.place(() => ({ ...choices }));
     choices.useFreebet = false;
+    await attempt;
+
+    expect(saveTicket).not.toHaveBeenCalled();
+    expect(ticketAlert).toHaveBeenCalledOnce();
+  });
+
+  it('does not send a slip that was changed during the checks', async () => {
+    const { place, getBetKey, saveTicket, ticketAlert } = setUp();
+
+    const attempt = place();
+    getBetKey.mockReturnValue('with one more pick');
     await attempt;
 
     expect(saveTicket).not.toHaveBeenCalled();

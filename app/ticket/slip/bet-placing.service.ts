@@ -31,7 +31,9 @@ export class BetPlacingService {
     this.busy.set(true);
     try {
       const wanted = choices();
+      const bet = this.ticketService.getBetKey();
       if (!(await this.mayPlace())) return;
+      if (bet !== this.ticketService.getBetKey()) return this.warn('ticket.changed_since_tap');
       const { useFreebet, useGift } = choices();
       // The player's own money never steps in unasked.
       if ((wanted.useFreebet && !useFreebet) || (wanted.useGift && !useGift)) {

@@ -63,7 +63,7 @@ export class ExpressTicketSearchComponent {
     if (!this.ticketService.checkTicketForCopy(ticket)) {
       return this.refuse(this.translateService.instant('ticket.express_over') as string);
     }
-    this.ticketService.copyTicketFromITicket(ticket);
+    if (!this.ticketService.copyTicketFromITicket(ticket)) return;
     this.expressTicketStatusForm.reset();
     if (this.viewTypeService.isViewTypeMobile()) {
       void this.navController.navigateForward(AppNavigationRoutes.TICKET);

@@ -31,12 +31,16 @@ export class CameraScanComponent {
   private isOver = false;
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => (this.isOver = true));
+    inject(DestroyRef).onDestroy(() => this.stop());
     void this.scan().catch((error: unknown) => {
       if (!this.isOver) this.failed.emit();
       if (error instanceof MissingPart) throw error;
       console.warn('No picture from the camera', error);
     });
+  }
+
+  stop(): void {
+    this.isOver = true;
   }
 
   private async scan(): Promise<void> {

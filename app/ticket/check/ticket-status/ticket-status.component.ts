@@ -1,9 +1,10 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, exhaustMap, of, Subject, switchMap } from 'rxjs';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { WRONG_PIN } from '../../../platform/ticket/played-ticket';
 import type { PlayedTicket, TicketStatusReply } from '../../../platform/ticket/played-ticket';
 import { TicketStatusService } from '../../../platform/ticket/ticket-status.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
@@ -13,8 +14,6 @@ import { CodeFieldComponent } from '../code-field/code-field.component';
 import { FoldTitleComponent } from '../fold-title/fold-title.component';
 import { CameraScanComponent } from '../scan/camera-scan.component';
 import { ticketCodeRules, ticketPinRules, ticketUuidOf } from '../ticket-code';
-
-const WRONG_PIN = 2001;
 
 /** Shows anybody the ticket whose code and PIN, or whose QR code, he has. */
 @Component({
@@ -47,6 +46,7 @@ export class TicketStatusComponent {
   protected readonly hasNoCamera = signal(false);
   protected readonly isChecking = signal(false);
 
+  private readonly camera = viewChild(CameraScanComponent);
   private readonly checks = new Subject<{ code: string; pin: string }>();
   private readonly scannedUuids = new Subject<string>();
 
@@ -76,6 +76,8 @@ export class TicketStatusComponent {
   }
 
   stopScanFromBrowser(): void {
+    // A page that is being left is not drawn again, so its camera would stay.
+    this.camera()?.stop();
     this.scanActive.set(false);
   }
 

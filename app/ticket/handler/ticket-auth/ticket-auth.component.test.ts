@@ -1,9 +1,12 @@
+import { HttpTestingController, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { of } from 'rxjs';
+import { AuthStateService } from '../../../platform/account/auth-state.service';
 import { GlobalConfig } from '../../../platform/start-up/global-config';
 import { providePlatform } from '../../../platform/testing';
 import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service';
+import { playedMatch, playedTicket } from '../../played/ticket.fixture';
 import { TicketAuthComponent } from './ticket-auth.component';
 
 const live = 'OVIX_AUTH_CHANGED_LIVE_TICKET_IUSER_DURATION';
@@ -46,5 +49,70 @@ describe('a changed ticket without an answer', () => {
     if (given.seconds > 0) expect(dismiss).not.toHaveBeenCalled();
     await vi.advanceTimersByTimeAsync(1);
     expect(dismiss).toHaveBeenCalledExactlyOnceWith();
+  });
+});
+
+describe('a changed ticket that leads nowhere', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => {
+    vi.useRealTimers();
+    localStorage.clear();
+  });
+
+  const told = (message: string) => ({ ovixResponseStatus: 'ERROR', message });
+  const logOut = () => TestBed.inject(AuthStateService).end();
+
+  async function show() {
+    const dismiss = vi.fn();
+    TestBed.configureTestingModule({
+      providers: [providePlatform(), { provide: IonModalToken, useValue: { dismiss } }],
+    });
+    const fixture = TestBed.createComponent(TicketAuthComponent);
+    fixture.componentRef.setInput('ticketUuid', 'T1');
+    fixture.componentRef.setInput('denied', true);
+    await vi.advanceTimersByTimeAsync(100);
+    const request = TestBed.inject(HttpTestingController).expectOne(({ url }) =>
+      url.endsWith('T1'),
+    );
+    return { dismiss, request, element: fixture.nativeElement as HTMLElement };
+  }
+
+  it.each<{ cause: string; happen: (request: TestRequest) => void }>([
+    { cause: 'no connection', happen: (request) => request.error(new ProgressEvent('error')) },
+    {
+      cause: 'a refusal',
+      happen: (request) => request.flush('', { status: 404, statusText: 'Gone' }),
+    },
+    { cause: 'a logout', happen: logOut },
+  ])('says that it cannot be shown after $cause', async ({ happen }) => {
+    const { dismiss, request } = await show();
+
+    happen(request);
+    await vi.advanceTimersByTimeAsync(15_000);
+
+    expect(dismiss).toHaveBeenCalledExactlyOnceWith(told('ticket.change_not_shown'));
+  });
+
+  it('closes with the session', async () => {
+    const { dismiss, request } = await show();
+    request.flush({ ITicketList: [playedTicket(), playedTicket()] });
+
+    logOut();
+
+    expect(dismiss).toHaveBeenCalledExactlyOnceWith();
+  });
+
+  it('says that nothing was placed when its match has begun', async () => {
+    const { dismiss, request, element } = await show();
+    const ticketStatusMatch = [playedMatch({ status: 1 })];
+    const begun = playedTicket({
+      ticketStatusSystem: [{ id: 'fix', caption: '1/1', hits: [1], ticketStatusMatch }],
+    });
+    request.flush({ ITicketList: [begun, begun] });
+    await vi.advanceTimersByTimeAsync(100);
+
+    element.querySelector<HTMLElement>('.btn--main')!.click();
+
+    expect(dismiss).toHaveBeenCalledExactlyOnceWith(told('ticket.change_not_sent'));
   });
 });

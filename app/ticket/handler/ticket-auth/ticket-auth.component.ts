@@ -2,15 +2,15 @@ import { Component, DestroyRef, effect, inject, input, signal } from '@angular/c
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { Subscription, switchMap, tap, timer } from 'rxjs';
+import { filter, merge, Subscription, switchMap, take, tap, timer } from 'rxjs';
+import { AuthStateService } from '../../../platform/account/auth-state.service';
 import { ParameterStore } from '../../../platform/start-up/parameter-store';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service';
+import { reviewSeconds } from '../../../platform/ticket/ticket-rules';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { PlayedTicketComponent } from '../../played/played-ticket/played-ticket.component';
-
-const standardSeconds = 30;
 
 /** Asks about a ticket that the operator has changed. Without an answer it closes by itself. */
 @Component({
@@ -42,15 +42,16 @@ export class TicketAuthComponent {
       ),
     );
     inject(DestroyRef).onDestroy(() => this.reply.unsubscribe());
-    toObservable(this.ticketUuid)
-      .pipe(
-        switchMap((uuid) => this.ticketAuthService.getTicketAuthByUuid(uuid)),
-        tap(({ ITicketList }) => this.tickets.set(ITicketList)),
-        switchMap(({ ITicketList: [, changed] }) => timer(secondsFor(changed) * 1000)),
-        takeUntilDestroyed(),
-      )
-      // Without the ticket there is nothing to decide.
-      .subscribe({ next: () => this.close(), error: () => this.close() });
+    const timeIsUp = toObservable(this.ticketUuid).pipe(
+      switchMap((uuid) => this.ticketAuthService.getTicketAuthByUuid(uuid)),
+      tap(({ ITicketList }) => this.tickets.set(ITicketList)),
+      switchMap(({ ITicketList: [, changed] }) => timer(secondsFor(changed) * 1000)),
+    );
+    const loggedOut = inject(AuthStateService).ended.pipe(filter(() => !this.isAnswered()));
+    const end = () => (this.tickets() ? this.close() : this.fail('ticket.change_not_shown'));
+    merge(timeIsUp, loggedOut)
+      .pipe(take(1), takeUntilDestroyed())
+      .subscribe({ next: end, error: end });
   }
 
   protected accept(changed: PlayedTicket): void {
@@ -80,23 +81,22 @@ export class TicketAuthComponent {
           if (reply.ovixResponseStatus === 'OK') this.ticketService.triggerAnalyticsTicketEvent();
           void this.dialog.dismiss(reply);
         },
-        error: () => {
-          const message = this.translateService.instant('ticket.result_unknown') as string;
-          void this.dialog.dismiss(accept ? { ovixResponseStatus: 'ERROR', message } : undefined);
-        },
+        error: () => (accept ? this.fail('ticket.result_unknown') : this.close()),
       });
   }
 
   private saveTicket(changed: PlayedTicket): void {
     const acceptOdds = this.ticketService.getAutoAcceptLiveOddChange();
-    this.ticketService.copyTicketFromITicket(changed);
+    if (!this.ticketService.copyTicketFromITicket(changed)) return this.close();
     this.ticketService.saveTicket(
       changed.freeBet,
       acceptOdds,
       changed.betBuilder,
       changed.banAuthId,
     );
-    this.close();
+    // A slip that has lost a match or an odd meanwhile may not be computable.
+    if (this.ticketService.saveTicketInProgress) this.close();
+    else this.fail('ticket.change_not_sent');
   }
 
   private rejectChangedRequestById(banAuthId: string): void {
@@ -106,21 +106,17 @@ export class TicketAuthComponent {
       .subscribe({ next: close, error: close });
   }
 
+  private fail(text: string): void {
+    const message = this.translateService.instant(text) as string;
+    void this.dialog.dismiss({ ovixResponseStatus: 'ERROR', message });
+  }
+
   private close(): void {
     this.reply.unsubscribe();
     void this.dialog.dismiss();
   }
 }
 
-/** How long the operator keeps the changed ticket for the player. */
 function secondsFor({ ticketType }: PlayedTicket): number {
-  const parameter = (name: string) => ParameterStore.getParameterValue(name) as number | undefined;
-  switch (ticketType) {
-    case 'ZUPO':
-      return parameter('OVIX_AUTH_CHANGED_LIVE_TICKET_IUSER_DURATION') ?? standardSeconds;
-    case 'OVIX':
-      return 60 * (parameter('OVIX_AUTH_CHANGED_TICKET_IUSER_DURATION') ?? 1);
-    default:
-      return standardSeconds;
-  }
+  return reviewSeconds(ticketType, (name) => ParameterStore.getParameterValue(name));
 }

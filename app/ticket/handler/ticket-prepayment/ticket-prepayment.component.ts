@@ -1,8 +1,8 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
-import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, EMPTY, map, merge, Observable, switchMap, timer } from 'rxjs';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { catchError, EMPTY, map, merge, NEVER, Observable, switchAll, switchMap } from 'rxjs';
 import { AuthStateService } from '../../../platform/account/auth-state.service';
 import { UserService } from '../../../platform/account/user.service';
 import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
@@ -32,13 +32,20 @@ export class TicketPrepaymentComponent {
   private readonly prepayoutService = inject(PrepayoutService);
   private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
   private readonly userService = inject(UserService);
+  private readonly translateService = inject(TranslateService);
 
   readonly ticketUuid = input.required<string>();
   readonly prepaymentUuid = input.required<string>();
   readonly proposedPayout = input.required<number>();
   /** Milliseconds since the epoch. */
   readonly requestDeadline = input.required<number>();
+  /** The amount that the player had asked for was not paid. */
+  readonly isNewPrice = input<boolean>();
+  /** Emits when a newer offer for the ticket is there. */
+  readonly replaced = input<Observable<void>>(NEVER);
 
+  private readonly latestEnd = Date.now() + longestMs;
+  protected readonly end = computed(() => Math.min(this.requestDeadline(), this.latestEnd));
   protected readonly ticket = toSignal(
     toObservable(this.ticketUuid).pipe(
       // The offer stands without its ticket too.
@@ -50,9 +57,9 @@ export class TicketPrepaymentComponent {
 
   constructor() {
     nameDialog(this.dialog, 'Cashout');
-    merge(timer(longestMs), inject(AuthStateService).ended)
+    merge(toObservable(this.replaced).pipe(switchAll()), inject(AuthStateService).ended)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.cashoutTimeout());
+      .subscribe(() => this.close());
   }
 
   protected acceptPrepayment(): void {
@@ -64,9 +71,15 @@ export class TicketPrepaymentComponent {
     this.answer(this.prepayoutService.rejectPrepayment(this.prepaymentUuid()));
   }
 
-  /** An answer on its way keeps the dialog open: the player must hear what became of his money. */
   protected cashoutTimeout(): void {
-    if (!this.isAnswered()) void this.dialog.dismiss();
+    if (!this.isNewPrice()) return this.close();
+    const message = this.translateService.instant('ticket.cash_out_not_paid') as string;
+    this.close({ ovixResponseStatus: 'ERROR', message });
+  }
+
+  /** An answer on its way keeps the dialog open: the player must hear what became of his money. */
+  private close(reply?: CashoutReply): void {
+    if (!this.isAnswered()) void this.dialog.dismiss(reply);
   }
 
   private answer(replies: Observable<CashoutReply>): void {

@@ -1,7 +1,7 @@
 import { inject, linkedSignal, Signal, untracked } from '@angular/core';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveResults } from '../../../platform/live/live-records';
-import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
+import { matchesOf, type PlayedTicket } from '../../../platform/ticket/played-ticket';
 
 export type LiveTicketMatches = ReadonlyMap<number, LiveResults>;
 
@@ -16,11 +16,11 @@ export function liveTicketMatches(ticket: Signal<PlayedTicket>): Signal<LiveTick
 
   return linkedSignal<PlayedTicket, LiveTicketMatches>({
     source: ticket,
-    computation: ({ round, ticketStatusSystem }, previous) => {
+    computation: (shown, previous) => {
       const known = previous?.value ?? new Map<number, LiveResults>();
-      if (!followsFeed || processor.getCurrentRound() !== round) return known;
+      if (!followsFeed || processor.getCurrentRound() !== shown.round) return known;
       const found = new Map(known);
-      for (const { code, status } of ticketStatusSystem.flatMap((one) => one.ticketStatusMatch)) {
+      for (const { code, status } of matchesOf(shown)) {
         const isOver = status >= 2 && status <= 5;
         const results = !isOver && processor.getLiveHeader(code) && processor.getLiveResults(code);
         if (results) found.set(code, results);

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { LiveResults } from '../../../platform/live/live-records';
 import { toClockTime, toDottedDay } from '../../../platform/local-time';
 import { OddPipe } from '../../../platform/start-up/odd.pipe';
+import { printedLeague } from '../../../platform/ticket/bet-slip';
 import type { PlayedTicket, PlayedTicketMatch } from '../../../platform/ticket/played-ticket';
 import { PickResult } from '../../../platform/ticket/ticket-arithmetic';
 import { LivePhaseComponent } from '../../../shared/live-phase/live-phase.component';
@@ -16,8 +17,6 @@ const marks: Record<PickResult, { style: string; name: string }> = {
   [PickResult.cancelled]: { style: 'odd-status-canceled', name: 'played_ticket.pick_cancelled' },
   [PickResult.lost]: { style: 'odd-status-loss', name: 'played_ticket.pick_lost' },
 };
-/** Offers of these kinds are told apart by their league only. */
-const printTypesWithLeague = [3, 4];
 
 /** A match of a placed ticket: when, who, what was played on it and what became of it. */
 @Component({
@@ -40,10 +39,7 @@ export class PlayedMatchComponent {
     const moment = this.match().kickOffTime;
     return { day: toDottedDay(moment), time: toClockTime(moment) };
   });
-  protected readonly league = computed(() => {
-    const { ticketPrintType = 0, leagueName } = this.match();
-    return printTypesWithLeague.includes(ticketPrintType) ? leagueName : '';
-  });
+  protected readonly league = computed(() => printedLeague(this.match()));
   protected readonly score = computed(() => {
     const [match, live] = [this.match(), this.live()];
     return live ? liveScore(match.sport, live) : ticketScore(match);

@@ -56,9 +56,19 @@ describe('a played ticket', () => {
     { name: 'from elsewhere', fields: { ticketType: 'BET' } },
     { name: 'of the bet builder', fields: { betBuilder: true } },
     { name: 'found by its code', inputs: { ticketScanned: true } },
+    { name: 'beside the amount of an offer', inputs: { isAuth: true } },
   ])('offers cash-out when it can be sold: $name', async ({ fields, inputs, isOffered }) => {
     const { text } = await showTicket({ ...forSale, ...fields }, inputs);
     expect((await text()).includes('ticket.prepayout.take')).toBe(isOffered ?? false);
+  });
+
+  it.each([
+    { name: 'is placed', inputs: {}, bells: 1 },
+    { name: 'waits for consent', inputs: { ticketAuth: playedTicket() }, bells: 0 },
+  ])('has $bells bells on a match while it $name', async ({ inputs, bells }) => {
+    const { element, text } = await showTicket({}, inputs);
+    await text();
+    expect(element.querySelectorAll('tq-played-match tq-result-bell')).toHaveLength(bells);
   });
 
   it('shows an express ticket without money, and with its code in bars', async () => {

@@ -4,7 +4,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { toClockTime } from '../../../platform/local-time';
 import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
 import { ParameterStore } from '../../../platform/start-up/parameter-store';
-import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
+import { subtypeOf, type PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
@@ -61,7 +61,7 @@ export class PlayedTicketComponent {
   });
   /** Where all must be right, a caption such as "4/4" would say nothing. */
   protected readonly isSystem = computed(
-    () => ticketKind(this.shown().ticketStatusSystem) === 'ticket.history-ticket.system',
+    () => subtypeOf(this.shown().ticketStatusSystem) === 'SYSTEM',
   );
   protected readonly sums = computed(() => ticketSums(this.shown(), this.isAuth()));
   protected readonly isCashedOut = computed(
@@ -72,7 +72,9 @@ export class PlayedTicketComponent {
     const { betBuilder, prepayment, prepaymentAllowed, proposedCashout, ticketType } = this.shown();
     const isForSale = prepaymentAllowed && !prepayment && !betBuilder && ticketType !== 'BET';
     const isOwn = !this.isExpress() && !this.ticketScanned();
-    const isOffered = isForSale && isOwn && this.prepayoutHelperService.showPrePayout();
+    // A dialog that asks for a decision names its own amount.
+    const isOffered =
+      isForSale && isOwn && !this.isAuth() && this.prepayoutHelperService.showPrePayout();
     return isOffered ? (proposedCashout ?? 0) : 0;
   });
 

@@ -41,7 +41,7 @@ export class PlayedToolbarComponent {
   }
 
   protected copyToTicket(): void {
-    this.ticketService.copyTicketFromITicket(this.ticket());
+    if (!this.ticketService.copyTicketFromITicket(this.ticket())) return;
     const { TICKET, OFFER } = AppNavigationRoutes;
     const isPhone = this.viewTypeService.isViewTypeMobile();
     void this.navController.navigateBack(isPhone ? TICKET : OFFER);

@@ -1,8 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { SettingsService } from '../../../platform/account/settings.service';
+import { matchesOf } from '../../../platform/ticket/played-ticket';
 import type { PlayedTicket, PlayedTicketMatch } from '../../../platform/ticket/played-ticket';
 import { FcmService } from '../../../shared/push/fcm.service';
-import { isOpen, matchesOf } from '../../handler/followed-matches';
+import { awaitsResult } from '../../handler/followed-matches';
 import { ResultsNotificationService } from '../../handler/results-notification.service';
 
 /** The bells of a played ticket: one for all its matches, and one for each. */
@@ -17,7 +18,7 @@ export class ResultBellsService {
     return (
       this.resultsNotificationService.isResultsNotificationEnabled() &&
       this.fcmService.showMatchResultNotificationIcon() &&
-      (match ? isOpen(match) : matchesOf(ticket).some(isOpen))
+      (match ? awaitsResult(match) : matchesOf(ticket).some(awaitsResult))
     );
   }
 

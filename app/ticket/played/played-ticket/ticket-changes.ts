@@ -3,7 +3,7 @@ import type {
   PlayedTicketMatch,
   PlayedTicketTip,
 } from '../../../platform/ticket/played-ticket';
-import { matchesOf } from '../../handler/followed-matches';
+import { matchesOf } from '../../../platform/ticket/played-ticket';
 
 /** What the operator has changed on a ticket since the player submitted it. */
 export interface TicketChanges {

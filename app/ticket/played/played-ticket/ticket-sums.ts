@@ -1,5 +1,6 @@
 import { GlobalConfig } from '../../../platform/start-up/global-config';
 import { formatCurrency, formatNumber, formatOdd } from '../../../platform/start-up/number-format';
+import { HIGHEST_SHOWN_ODD } from '../../../platform/ticket/bet-slip';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 
 /** A line of the ticket's account. */
@@ -14,7 +15,6 @@ export interface TicketSum {
   isPayinBonus?: true;
 }
 
-const MOST_ODD = 1_000_000;
 /** Values of `pTicketStatusSort`: an open ticket has 0, and only that one can still win. */
 const paid = [2, 3, 4];
 
@@ -101,7 +101,7 @@ function winSums(ticket: PlayedTicket, isOffered: boolean): TicketSum[] {
 }
 
 function totalOdd(odd: number): string {
-  return odd > MOST_ODD ? `\u00a0> ${formatNumber(MOST_ODD)}` : formatOdd(odd);
+  return odd > HIGHEST_SHOWN_ODD ? `\u00a0> ${formatNumber(HIGHEST_SHOWN_ODD)}` : formatOdd(odd);
 }
 
 function given(...sums: (TicketSum | false | '' | null)[]): TicketSum[] {

@@ -39,5 +39,9 @@ it('marks a live pick, offers to accept its changes, and keeps it off express ti
   await fixture.whenStable();
   expect(find('.ticket-message')).toBeNull();
   expect(slip.maxWin).toBe(270);
+
+  slip.change(() => slipOf(100, [1.5]));
+  await fixture.whenStable();
+  expect(find('[role=switch][aria-checked=true]'), 'it holds for other picks too').not.toBeNull();
   localStorage.clear();
 });

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, computed, ElementRef, inject, linkedSignal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoginHandlerService } from '../../../account/login/login-handler.service';
@@ -44,6 +44,7 @@ interface MainAction {
   templateUrl: './nav-bottom-ticket.component.html',
   styleUrl: './nav-bottom-ticket.component.css',
   imports: [TicketStakeComponent, TicketSumComponent, TranslatePipe],
+  host: { '(document:ionModalDidDismiss)': 'takeFocusBack()' },
 })
 export class NavBottomTicketComponent {
   private readonly userInfoService = inject(UserInfoService);
@@ -124,6 +125,10 @@ export class NavBottomTicketComponent {
     return { label: 'ticket.place_bet', isLocked, run: () => this.placeBet() };
   });
 
+  private readonly mainButton = viewChild<ElementRef<HTMLElement>>('mainButton');
+  /** The button was locked and replaced since the tap, so no dialog can give the focus back to it. */
+  private hasLostFocus = false;
+
   constructor() {
     void this.userInfoService.getIUserInfo();
   }
@@ -162,6 +167,21 @@ export class NavBottomTicketComponent {
     if (taps < 2) run();
   }
 
+  /** So would a key that is held. */
+  protected ignoreRepeat(key: Event): void {
+    if ((key as KeyboardEvent).repeat) key.preventDefault();
+  }
+
+  protected takeFocusBack(): void {
+    if (!this.hasLostFocus) return;
+    // The dialog lets go of the focus right after it has told its end.
+    setTimeout(() => {
+      if (document.activeElement?.closest('ion-modal')) return;
+      this.hasLostFocus = false;
+      if (document.activeElement === document.body) this.mainButton()?.nativeElement.focus();
+    });
+  }
+
   private switchFreebet(): void {
     this.useFreebet.update((on) => !on);
     this.ticketService.correctPayinInput(this.useFreebet());
@@ -179,6 +199,7 @@ export class NavBottomTicketComponent {
   }
 
   private placeBet(): void {
+    this.hasLostFocus = true;
     void this.betPlacingService.place(() => ({
       useFreebet: this.useFreebet(),
       useGift: this.useGift(),

@@ -3,15 +3,14 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { toClockTime, toDayAndMonth } from '../../../platform/local-time';
 import { OdFeedService } from '../../../platform/offer/od-feed.service';
 import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
-import { pickCodeOf } from '../../../platform/ticket/bet-slip';
+import { pickCodeOf, printedLeague } from '../../../platform/ticket/bet-slip';
 import type { BetSlipMatch, BetSlipTip, SlipMessage } from '../../../platform/ticket/bet-slip';
+import { CHANGED_ODD } from '../../../platform/ticket/slip-picks';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 import { TicketOddComponent } from '../ticket-odd/ticket-odd.component';
 
-const changedOdd = 1003;
 const bonusTipLeague = '6';
-const printsLeague = [3, 4];
 
 /** A match on the open ticket, with its picks and what the operator says about them. */
 @Component({
@@ -30,10 +29,7 @@ export class TicketMatchComponent {
   protected readonly locked = computed(() => this.odFeedService.isFeedDisabled(this.match().feed));
   protected readonly day = computed(() => toDayAndMonth(this.match().kickOffTime));
   protected readonly time = computed(() => toClockTime(this.match().kickOffTime));
-  protected readonly leagueName = computed(() => {
-    const { leagueName, ticketPrintType } = this.match();
-    return printsLeague.includes(ticketPrintType ?? 0) ? leagueName : '';
-  });
+  protected readonly leagueName = computed(() => printedLeague(this.match()));
   protected readonly isBonusTip = computed(() => this.match().leagueType === bonusTipLeague);
   /** How many other matches the slip must hold for this one. */
   protected readonly companions = computed(() => {
@@ -47,7 +43,7 @@ export class TicketMatchComponent {
   );
 
   protected isChangedOdd({ messageCode }: SlipMessage): boolean {
-    return messageCode === changedOdd;
+    return messageCode === CHANGED_ODD;
   }
 
   protected removeTip(pickCode: number): void {

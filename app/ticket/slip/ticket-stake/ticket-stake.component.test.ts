@@ -29,6 +29,7 @@ it.each([
   { typed: '12,', shown: '12,', payin: 12, left: '12.00' },
   { typed: '12.5', shown: '12.5', payin: 12.5, left: '12.50' },
   { typed: '1.159', shown: '1.15', payin: 1.15, left: '1.15' },
+  { typed: '20.000', shown: '20.00', payin: 20, left: '20.00' },
   { typed: '9000', shown: '5000', payin: 5000, left: '5000.00' },
   { typed: '2x', shown: '20', payin: 20, left: '20.00' },
   { typed: '0', shown: '0', payin: 0, left: '0.00' },

@@ -36,6 +36,9 @@ export class TicketStakeComponent {
   }
 
   protected take(field: HTMLInputElement): void {
+    // "20.000" would look like twenty thousand and be twenty.
+    const cut = field.value.replace(/([.,]\d\d)\d+/, '$1');
+    if (cut !== field.value) field.value = cut;
     this.ticketService.payInChange(field.value);
     const { payin } = this.slip;
     const entered = field.value.trim() && Number(field.value.replace(',', '.'));

@@ -3,9 +3,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
 import { GlobalConfig } from '../../../platform/start-up/global-config';
 import { formatNumber } from '../../../platform/start-up/number-format';
+import { HIGHEST_SHOWN_ODD } from '../../../platform/ticket/bet-slip';
 import { TicketService } from '../../../platform/ticket/ticket.service';
-
-const highestShownOdd = 1_000_000;
 
 /** What the open ticket comes to. */
 @Component({
@@ -32,6 +31,6 @@ export class TicketSumComponent {
 
   protected formatOdd(odd: number): string {
     const format = (figure: number) => formatNumber(figure, 2, '', '.');
-    return odd > highestShownOdd ? `>${format(highestShownOdd)}` : format(odd);
+    return odd > HIGHEST_SHOWN_ODD ? `>${format(HIGHEST_SHOWN_ODD)}` : format(odd);
   }
 }
