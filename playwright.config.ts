@@ -5,6 +5,7 @@ import { findBrowser } from './tools/browser.ts';
 const withoutPage = [
   'texts.test.ts',
   'account-operator.test.ts',
+  'offer-operator.test.ts',
   'ticket-operator.test.ts',
   'played-operator.test.ts',
   'placed-figures.test.ts',

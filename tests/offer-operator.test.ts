@@ -22,6 +22,8 @@ async function matches(sandbox: Sandbox, path: string): Promise<PrematchMatch[]>
   return unpackMatches(await ask<PackedMatches>(sandbox, `matches/${path}`)).esMatches;
 }
 
+test.beforeEach(({ sandbox }) => sandbox.restore());
+
 test('a thousand football matches are a small answer', async ({ sandbox }) => {
   const list = await ask<PackedMatches>(sandbox, 'matches/by-time?sport=S');
 
@@ -56,8 +58,14 @@ test('odds leave the operator a sane margin, and a list shows those of the main 
   expect(Math.min(...margins.filter(Number.isFinite))).toBeGreaterThan(1.03);
   expect(Math.max(...margins.filter(Number.isFinite))).toBeLessThan(1.12);
 
-  const match = listed[10];
-  const { betMap } = await ask<PrematchMatch>(sandbox, `match?code=${match.matchCode}`);
+  // Odds may move between two requests: both must tell the same version.
+  let match: PrematchMatch;
+  let full: PrematchMatch;
+  do {
+    match = (await matches(sandbox, 'by-time?sport=S')).filter(({ status }) => status === 0)[10];
+    full = await ask<PrematchMatch>(sandbox, `match?code=${match.matchCode}`);
+  } while (full.tmstmp > match.tmstmp);
+  const { betMap } = full;
   const line = findMainLine([10, 11], betMap!, ({ s, ov }) => (s === 'U' ? ov : undefined))!;
   expect(match.params).toMatchObject({ line10: line });
   expect([match.odds![10], match.odds![11]]).toEqual([betMap![10][line].ov, betMap![11][line].ov]);
@@ -87,6 +95,21 @@ test('what is rare can be found', async ({ sandbox }) => {
     `players?code=${matchCode}`,
   );
   expect(esMatches.length).toBe(5);
+});
+
+test('the leagues of what is rare keep their size over midnight, and a match added by hand', () => {
+  const day = 24 * 60 * minute;
+  const midnight = Math.ceil(Date.now() / day) * day;
+  const clock = new Clock();
+  const offer = new Offer(clock, () => undefined);
+  const league = (id: number) => offer.all().filter(({ fixture }) => fixture.competition.id === id);
+  clock.setOffset(midnight - minute - Date.now());
+  offer.add({ ...league(1005)[0].fixture, id: 98_000, matchCode: 98_000 });
+
+  clock.setOffset(midnight + minute - Date.now());
+  offer.follow();
+
+  expect([1002, 1003, 1004, 1005].map((id) => league(id).length)).toEqual([45, 2, 1, 7]);
 });
 
 test('matches come in the order and language asked for, in the time asked for', async ({

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './client.ts';
+import { findOpenOdd } from './open-odd.ts';
 
 const cards = (page: Page) => page.locator('tq-match-card');
 const rows = (page: Page) => page.locator('tq-match-top');
@@ -16,7 +17,8 @@ test('the start page leads from a banner to the odds, and a tapped odd lights up
   await expect(page.getByRole('button', { name: 'Promocija 1', exact: true })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Premier liga (', exact: false })).toBeVisible();
 
-  const tip = cards(page).first().locator('.odd-btn').first();
+  await expect(cards(page)).toHaveCount(5);
+  const tip = await findOpenOdd(cards(page));
   await tip.click();
   await expect(tip).toHaveAttribute('aria-pressed', 'true');
   await expectAccessible(page);

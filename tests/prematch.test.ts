@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { OfferCategory } from '../app/platform/offer/offer-records.ts';
 import { expectAccessible } from './accessibility.ts';
 import { expect, test, type Sandbox } from './client.ts';
+import { findOpenOdd } from './open-odd.ts';
 
 const tree = (page: Page) => page.locator('tq-sports-tree-desk');
 /** Opens a sport or league group of the tree. */
@@ -75,7 +76,7 @@ test('the last of two sports is shown under its leagues, and a tapped odd lights
   await expect(leagueLines(page).first()).toContainText('Evroliga');
   await expect(page).toHaveURL('/sr/ponuda/kosarka/b');
 
-  const odd = rows(page).locator('.odd-btn:not(.locked)[aria-pressed]').first();
+  const odd = await findOpenOdd(rows(page));
   await odd.click();
   await expect(odd).toHaveAttribute('aria-pressed', 'true');
 });

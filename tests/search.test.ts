@@ -33,9 +33,14 @@ test('the third letter finds matches by sport, to bet on and to open', async ({
 }) => {
   await addMatch(sandbox, leagues.basketball, 'Sloga Žitorađa');
   const match = await addMatch(sandbox, leagues.football, 'Sloga Žitorađa');
+  await page.clock.install();
   const box = await openSearch(page);
   await box.fill('ži');
-  await expect(results(page)).toBeHidden();
+  // Past the pause in typing, after which results would take the place of the offer.
+  await page.clock.runFor(1000);
+  await expect(
+    page.locator('tq-offer').locator('tq-offer-landing-desk, tq-league-group-tree'),
+  ).toBeVisible();
   await box.fill('žitorađa');
   await expect(sports(page)).toHaveText([/Fudbal\s*\(1\)/, /Košarka\s*\(1\)/]);
 

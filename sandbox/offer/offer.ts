@@ -3,6 +3,7 @@ import type { Clock } from '../server/clock.ts';
 import type { Fixture } from './fixtures.ts';
 import { hasLeft, nextFixtures } from './next-fixtures.ts';
 import { OfferedMatch } from './offered-match.ts';
+import { hasSteadyCount } from './special-matches.ts';
 
 /** A clock that goes back by more was set by hand. */
 const setBack = 60 * 1000;
@@ -24,6 +25,8 @@ export class Offer {
   private ordered: OfferedMatch[] = [];
   /** Match codes that a control took away. */
   private readonly withdrawn = new Set<number>();
+  /** Match codes that a control brought. */
+  private readonly added = new Set<number>();
   private lastVersion = 0;
   /** Match id → version, of those that changed since they came. */
   private readonly changes = new Map<number, number>();
@@ -80,13 +83,17 @@ export class Offer {
     const now = this.clock.now();
     if (now < this.followedUntil - setBack) this.matches.clear();
     this.followedUntil = now;
+    const fixtures = nextFixtures(now);
+    const named = new Set([...this.added, ...fixtures.map(({ matchCode }) => matchCode)]);
     const changed: OfferedMatch[] = [];
     for (const match of this.matches.values()) {
-      if (hasLeft(match.fixture, now, match.kickOffTime)) this.remove(match);
+      const { competition, matchCode } = match.fixture;
+      const isReplaced = !named.has(matchCode) && hasSteadyCount(competition);
+      if (isReplaced || hasLeft(match.fixture, now, match.kickOffTime)) this.remove(match);
       else if (match.follow(now)) changed.push(match);
     }
     const version = this.nextVersion();
-    for (const fixture of nextFixtures(now)) {
+    for (const fixture of fixtures) {
       if (this.matches.has(fixture.matchCode) || this.withdrawn.has(fixture.matchCode)) continue;
       this.matches.set(fixture.matchCode, new OfferedMatch(fixture, now, version));
     }
@@ -105,6 +112,7 @@ export class Offer {
   add(fixture: Fixture): void {
     const match = new OfferedMatch(fixture, this.clock.now(), this.nextVersion());
     this.matches.set(fixture.matchCode, match);
+    this.added.add(fixture.matchCode);
     this.sort();
     this.announce([match]);
   }

@@ -43,6 +43,11 @@ export const allLeagues = [
   ...[nonStop, summer, summerNextDoor, nameless, rarities],
 ];
 
+/** Leagues that hold the same number of matches at any time: one leaves when the next one comes. */
+export function hasSteadyCount({ id }: Competition): boolean {
+  return [summer, summerNextDoor, nameless, rarities].some((steady) => steady.id === id);
+}
+
 /** Matches of a league that begin one after another in equal steps, for ever. */
 interface Series {
   league: Competition;
