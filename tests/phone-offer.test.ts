@@ -87,7 +87,7 @@ test('the start page keeps to five next matches, whatever is chosen on the page 
 });
 
 test.describe('after a failure', () => {
-  test.use({ expectedErrors: [/status of 500|^\w{1,3}$/] });
+  test.use({ expectedErrors: [/status of 500|^Not loaded/] });
 
   for (const { operation, path, part } of [
     { operation: 'categories/top', path: '/sr/ponuda', part: 'tq-phone-league-row' },

@@ -212,7 +212,7 @@ test('an address without matches gives way to the highlights', async ({ page }) 
 });
 
 test.describe('after a failure', () => {
-  test.use({ expectedErrors: [/status of 500|^\w{1,3}$/] });
+  test.use({ expectedErrors: [/status of 500|^Not loaded/] });
 
   test('the tree comes with another try, level by level', async ({ page }) => {
     const tryAgain = tree(page).getByRole('button', { name: 'Pokušaj ponovo' });

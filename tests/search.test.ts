@@ -80,7 +80,7 @@ test('results have no barriers', async ({ page }) => {
 });
 
 test.describe('after a failure', () => {
-  test.use({ expectedErrors: [/status of 500|^\w{1,3}$/] });
+  test.use({ expectedErrors: [/status of 500|^Not loaded/] });
 
   test('the search succeeds with another try', async ({ page, sandbox }) => {
     const box = await openSearch(page);

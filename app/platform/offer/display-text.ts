@@ -74,3 +74,8 @@ function withoutEmptyPlaces(template: string, values: Record<string, string>): s
     .replace(everyValuePlace, (text, place: string) => (isEmpty(place) ? '' : text))
     .trim();
 }
+
+/** The name of a market group where no match and no special value stand beside it. */
+export function getGroupName(group: { name?: string } | undefined): string {
+  return fillTemplate(group?.name, '1=1', '', '', '');
+}

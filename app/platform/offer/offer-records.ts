@@ -146,13 +146,13 @@ export type TimeFilter = (typeof TimeFilter)[keyof typeof TimeFilter];
 
 /** The group as a page shows it. The definition itself stays as it is. */
 export function placeGroup(
-  group: BetPickGroup | undefined,
+  group: BetPickGroup,
   position: BetPickGroupPosition,
 ): BetPickGroup {
   const { columnPosition, specialBetValueAlgType, picksPerRow, specialValuePosition, grouping } =
     position;
   return {
-    ...(group as BetPickGroup),
+    ...group,
     column: columnPosition,
     specialBetValueAlgType,
     picksPerRow,

@@ -75,12 +75,11 @@ export class PrematchBetService {
     const positions =
       this.betPickService.getPMSpecialBetPickGroupPositionList(match.sport, 'DEFAULT') ?? [];
     return positions
-      .map((position) =>
-        placeGroup(this.betPickService.getBetPickGroupByKey(position.betPickGroupId), position),
-      )
-      .filter((group) =>
-        group.tipTypes?.some((tipType) => this.getOddValue(match, tipType, group)),
-      );
+      .flatMap((position) => {
+        const group = this.betPickService.getBetPickGroupByKey(position.betPickGroupId);
+        return group ? placeGroup(group, position) : [];
+      })
+      .filter((group) => group.tipTypes.some((tipType) => this.getOddValue(match, tipType, group)));
   }
 
   private getMainLine(betMap: BetMap, { tipTypes = [] }: BetPickGroup): string | undefined {

@@ -90,10 +90,6 @@ export class BetPickGroupsService {
     return this.selectedBpgsPMTop.get();
   }
 
-  getSelectedBpgsPMTopAsObservable(): Observable<BetPickGroup[]> {
-    return this.selectedBpgsPMTop.changes;
-  }
-
   updateSelectedBpgsPMTop(groups: BetPickGroup[]): void {
     this.selectedBpgsPMTop.publish(groups);
   }
@@ -118,10 +114,6 @@ export class BetPickGroupsService {
 
   getTopOddValue(match: PrematchMatch, tipType: number, group: BetPickGroup): number | undefined {
     return this.prematchBetService.getOddValue(match, tipType, group);
-  }
-
-  isNotEmptyTopGroup(match: PrematchMatch, group: BetPickGroup): boolean {
-    return group.tipTypes.some((tipType) => this.getTopOddValue(match, tipType, group));
   }
 
   /** Only the odds that a list has room for count. */

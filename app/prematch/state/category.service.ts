@@ -16,18 +16,6 @@ export class CategoryService {
     if (nodes?.[0]) nodes[0].expanded = true;
   }
 
-  /** Opens or closes the node of this list that has the given one's id. */
-  toggleNodeCategory(nodes: Nodes, node: OfferNode | undefined): void {
-    const own = nodes?.find(({ id }) => id === node?.id);
-    if (own) own.expanded = !own.expanded;
-  }
-
-  /** Chooses the node of this list that has the given one's id, or gives the choice up. */
-  selectNodeCategory(nodes: Nodes, node: OfferNode | undefined): void {
-    const own = nodes?.find(({ id }) => id === node?.id);
-    if (own) own.selected = !own.selected;
-  }
-
   isNodeCategryExpanded(node: OfferNode): boolean {
     return node.expanded;
   }
@@ -43,11 +31,6 @@ export class CategoryService {
       node.selected = false;
       this.deselectNodeCategories(node.children, kept);
     }
-  }
-
-  /** Of this list alone, not of what lies below. */
-  deselectAllCategoriesNodes(nodes: Nodes): void {
-    for (const node of nodes ?? []) node.selected = false;
   }
 
   findNodeById(nodes: Nodes, id: string): OfferNode | undefined {

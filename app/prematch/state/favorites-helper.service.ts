@@ -1,5 +1,4 @@
 import { inject, Service } from '@angular/core';
-import { Observable } from 'rxjs';
 import { StateValue } from '../../platform/state-value';
 import { OfferResetService } from './offer-reset.service';
 
@@ -16,10 +15,6 @@ export class FavoritesHelperService {
 
   getPrematchFavoritesToggled(): boolean {
     return this.favoritesToggled.get();
-  }
-
-  getPrematchFavoritesToggledAsObs(): Observable<boolean> {
-    return this.favoritesToggled.changes;
   }
 
   updatePrematchFavoritesToggled(toggled: boolean): void {

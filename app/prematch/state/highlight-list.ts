@@ -1,7 +1,7 @@
-import { signal } from '@angular/core';
-import { catchError, combineLatest, EMPTY, Observable, Subject, switchMap } from 'rxjs';
+import { combineLatest, Observable, Subject, switchMap } from 'rxjs';
 import { BetPickGroup, MatchList } from '../../platform/offer/offer-records';
 import { StateValue } from '../../platform/state-value';
+import { LoadState } from './load-state';
 
 /** What makes one kind of highlights differ from the others. */
 export interface HighlightSource {
@@ -21,7 +21,7 @@ export class HighlightList {
   private readonly allBpgs = new StateValue<BetPickGroup[]>([]);
   private readonly selectedBpgs = new StateValue<BetPickGroup[]>([]);
   private readonly sportLoads = new Subject<void>();
-  private readonly sportLoad = signal<'waiting' | 'answered' | 'failed'>('waiting');
+  private readonly sportLoad = new LoadState();
 
   /** `columns` emits how many groups are shown, also after each load of the market definitions. */
   constructor(
@@ -29,7 +29,7 @@ export class HighlightList {
     columns: Observable<number>,
   ) {
     this.sportLoads
-      .pipe(switchMap(() => this.askForSports()))
+      .pipe(switchMap(() => this.sportLoad.watch(source.getSports())))
       .subscribe((sports) => this.takeSports(sports));
     combineLatest([this.selectedSport.changes, columns]).subscribe(([sport, count]) => {
       if (!sport) return;
@@ -45,12 +45,12 @@ export class HighlightList {
 
   /** The sports did not come, and there are none from before. */
   hasFailed(): boolean {
-    return this.sportLoad() === 'failed' && this.getSports().length === 0;
+    return this.sportLoad.hasFailed() && this.getSports().length === 0;
   }
 
   /** The operator has no such matches at present. */
   hasNoSports(): boolean {
-    return this.sportLoad() === 'answered' && this.getSports().length === 0;
+    return this.sportLoad.isAnswered() && this.getSports().length === 0;
   }
 
   getSports(): string[] {
@@ -83,10 +83,6 @@ export class HighlightList {
     return this.selectedBpgs.get();
   }
 
-  getSelectedBpgsObs(): Observable<BetPickGroup[]> {
-    return this.selectedBpgs.changes;
-  }
-
   updateSelectedBpgs(groups: BetPickGroup[]): void {
     this.selectedBpgs.publish(groups);
   }
@@ -95,19 +91,7 @@ export class HighlightList {
     return this.source.getMatches(sport, limit);
   }
 
-  private askForSports(): Observable<string[]> {
-    this.sportLoad.set('waiting');
-    return this.source.getSports().pipe(
-      catchError((error: unknown) => {
-        console.error(error);
-        this.sportLoad.set('failed');
-        return EMPTY;
-      }),
-    );
-  }
-
   private takeSports(sports: string[]): void {
-    this.sportLoad.set('answered');
     if (sports.length === 0) return;
     this.sports.publish(sports);
     if (!this.source.keepsSport || !this.selectedSport.get()) this.updateSelectedSport(sports[0]);

@@ -1,9 +1,10 @@
 import { inject, signal, Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, filter, map, merge, Observable, Subject, switchMap } from 'rxjs';
+import { filter, map, merge, Observable, Subject, switchMap } from 'rxjs';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import type { HighlightList } from './highlight-list';
+import { LoadState } from './load-state';
 
 interface Answer {
   sport: string;
@@ -18,7 +19,7 @@ export class HighlightMatches {
   private readonly translateService = inject(TranslateService);
 
   private readonly answer = signal<Answer | undefined>(undefined);
-  private readonly failed = signal(false);
+  private readonly state = new LoadState();
   private readonly retries = new Subject<void>();
 
   /** The limit belongs to the list, not to the page in sight: lists of covered pages go on asking. */
@@ -42,7 +43,7 @@ export class HighlightMatches {
   }
 
   hasFailed(): boolean {
-    return this.failed() || this.list().hasFailed();
+    return this.state.hasFailed() || this.list().hasFailed();
   }
 
   tryAgain(): void {
@@ -61,14 +62,8 @@ export class HighlightMatches {
   }
 
   private ask(list: HighlightList, sport: string): Observable<Answer> {
-    this.failed.set(false);
-    return list.getMatchesAsObs(sport, this.limit()).pipe(
-      map(({ esMatches = [] }) => ({ sport, matches: esMatches })),
-      catchError((error: unknown) => {
-        console.error(error);
-        this.failed.set(true);
-        return EMPTY;
-      }),
-    );
+    return this.state
+      .watch(list.getMatchesAsObs(sport, this.limit()))
+      .pipe(map(({ esMatches = [] }) => ({ sport, matches: esMatches })));
   }
 }

@@ -1,11 +1,12 @@
 import { computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { map, merge, Observable, skip } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import type { OfferCategory } from '../../platform/offer/offer-records';
 import { CategoryService } from './category.service';
+import { filterOrLanguageChanges } from './filter-or-language-changes';
 import { FilterParamsImplService } from './filter-params-impl.service';
 import { LoadedList } from './loaded-list';
 import { OfferNode } from './offer-node';
@@ -35,10 +36,7 @@ export class LeagueList {
 
   readonly list = new LoadedList(
     () => this.request().pipe(map((leagues) => this.take(leagues))),
-    merge(
-      this.filterParamsService.getTimeFilterObs().pipe(skip(1)),
-      this.translateService.onLangChange,
-    ).pipe(takeUntilDestroyed()),
+    filterOrLanguageChanges().pipe(takeUntilDestroyed()),
   );
 
   /** Made in a field of the component that shows it. */

@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
+import { readLeagueToken } from '../../platform/offer/league-token';
 import type { OfferCategory } from '../../platform/offer/offer-records';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { FavoritesHelperService } from './favorites-helper.service';
@@ -69,8 +70,7 @@ export class LeagueOpeningService {
   }
 }
 
-/** From the league's "order#group name#group id#flag image id". */
 function groupOf({ imgUrl }: League): LeagueGroup {
-  const [, name = '', id = '0'] = imgUrl.split('#');
-  return { id, name };
+  const { groupId, groupName } = readLeagueToken(imgUrl);
+  return { id: groupId, name: groupName };
 }

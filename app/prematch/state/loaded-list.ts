@@ -1,11 +1,11 @@
 import { signal } from '@angular/core';
-import { catchError, EMPTY, Observable, startWith, Subject, switchMap } from 'rxjs';
+import { Observable, startWith, Subject, switchMap } from 'rxjs';
+import { LoadState } from './load-state';
 
 /** A list that is asked for again and again. Only the newest answer counts, and a failure keeps the list. */
 export class LoadedList<T> {
   private readonly list = signal<T[] | undefined>(undefined);
-  private readonly loading = signal(false);
-  private readonly failed = signal(false);
+  private readonly state = new LoadState();
   private readonly loads = new Subject<void>();
 
   /** Once loaded, it is loaded again with each of the `changes`. */
@@ -13,12 +13,9 @@ export class LoadedList<T> {
     this.loads
       .pipe(
         switchMap(() => changes.pipe(startWith(undefined))),
-        switchMap(() => this.ask(request)),
+        switchMap(() => this.state.watch(request())),
       )
-      .subscribe((list) => {
-        this.list.set(list);
-        this.loading.set(false);
-      });
+      .subscribe((list) => this.list.set(list));
   }
 
   /** Also tries again after a failure. */
@@ -32,23 +29,10 @@ export class LoadedList<T> {
   }
 
   isLoading(): boolean {
-    return this.loading();
+    return this.state.isLoading();
   }
 
   hasFailed(): boolean {
-    return this.failed();
-  }
-
-  private ask(request: () => Observable<T[]>): Observable<T[]> {
-    this.failed.set(false);
-    this.loading.set(true);
-    return request().pipe(
-      catchError((error: unknown) => {
-        console.error(error);
-        this.failed.set(true);
-        this.loading.set(false);
-        return EMPTY;
-      }),
-    );
+    return this.state.hasFailed();
   }
 }

@@ -32,10 +32,6 @@ export class OfferNavService {
     this.pageType.set(this.ownForm(type));
   }
 
-  getPageOfferType(): OfferPageType {
-    return this.pageType();
-  }
-
   /** The page of a sport or league group. */
   isOfferPage(): boolean {
     return this.isPage(OfferPageType.OFFER);
@@ -43,14 +39,6 @@ export class OfferNavService {
 
   isOfferLeaguePage(): boolean {
     return this.isPage(OfferPageType.OFFER_LEAGUE);
-  }
-
-  isHighlightedPage(): boolean {
-    return this.isPage(OfferPageType.OFFER_HIGHLIGHTED);
-  }
-
-  isBonusTipPage(): boolean {
-    return this.isPage(OfferPageType.BONUS_OFFER);
   }
 
   getPrematchSportRoute(sport: string): string {

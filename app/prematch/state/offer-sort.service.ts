@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { filter, Observable } from 'rxjs';
+import { filter } from 'rxjs';
 import type { LiveMatchHeader } from '../../platform/live/live-records';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
@@ -7,19 +7,7 @@ import { TranslationsService } from '../../platform/start-up/translations.servic
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { StateValue } from '../../platform/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
-import {
-  Compare,
-  compareCodes,
-  compareFirst,
-  compareKickOffs,
-  compareLeagues,
-  compareLiveSports,
-  compareNaturally,
-  comparePlaces,
-  compareTexts,
-  OrderedMatch,
-  OrderedResult,
-} from './offer-order';
+import { Compare, compareCodes, compareFirst, compareKickOffs, compareLeagues, compareLiveSports, comparePlaces, compareTexts, OrderedMatch, OrderedResult } from './offer-order';
 import { OfferResetService } from './offer-reset.service';
 
 export const OfferSortType = { TIME: 0, LEAGUE: 1 } as const;
@@ -64,10 +52,6 @@ export class OfferSortService {
     return this.sort.get();
   }
 
-  getSortAsObservable(): Observable<OfferSortType> {
-    return this.sort.changes;
-  }
-
   updateSort(type: OfferSortType): void {
     this.sort.publish(type);
   }
@@ -78,10 +62,6 @@ export class OfferSortService {
 
   getDisplayedLeagues(): DisplayedLeague[] {
     return this.displayedLeagues.get();
-  }
-
-  getDisplayLeaguesObs(): Observable<DisplayedLeague[]> {
-    return this.displayedLeagues.changes;
   }
 
   setDisplayedLeagues(leagues: DisplayedLeague[]): void {
@@ -201,14 +181,6 @@ export class OfferSortService {
       (one, other) =>
         compareFirst<T>(({ id }) => favorites.has(id))(one, other) || placeOf(one) - placeOf(other),
     );
-  }
-
-  alphanumericalCompare(one: string, other: string, reverse = false): number {
-    return reverse ? compareNaturally(other, one) : compareNaturally(one, other);
-  }
-
-  findLeague(leagueId: number): DisplayedLeague | undefined {
-    return this.displayedLeagues.get().find((league) => league.leagueId === leagueId);
   }
 
   private compareDisplayed(): Compare<PrematchMatch> {

@@ -81,7 +81,6 @@ export function playOffer(viewType: ViewType = 'DESKTOP', providers: Provider[] 
       useValue: {
         isOfferPage: () => true,
         isOfferLeaguePage: () => false,
-        isHighlightedPage: () => false,
         getPrematchSportRoute: (sport: string) => `/sport/${sport}`,
         getPremachLeagueRoute: (_: string, ...places: string[]) => `/${places.join('/')}`,
         getPremachLeagueGroupRoute: (...places: string[]) => `/${places.join('/')}`,

@@ -1,5 +1,5 @@
-import { inject, Service, signal } from '@angular/core';
-import { catchError, EMPTY, finalize, map, Observable, skip, Subject, switchMap, take } from 'rxjs';
+import { inject, Service } from '@angular/core';
+import { finalize, map, Observable, skip, Subject, switchMap, take } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import type { TimeFilter } from '../../platform/offer/offer-records';
 import { TranslationsService } from '../../platform/start-up/translations.service';
@@ -9,6 +9,7 @@ import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { CategoryService } from './category.service';
 import { ChosenName } from './chosen-name';
 import { FilterParamsImplService } from './filter-params-impl.service';
+import { LoadState } from './load-state';
 import { OfferNavService } from './offer-nav.service';
 import { OfferNode } from './offer-node';
 import { OfferResetService } from './offer-reset.service';
@@ -29,18 +30,17 @@ export class OfferTreeService {
   private readonly sports = new StateValue<OfferNode[]>([]);
   private readonly selectedSport = new StateValue<string>(HighlightedSportKey);
   private readonly offerTreeUpdate = new StateValue<OfferSelection | undefined>(undefined);
-  private readonly selectionChanged = new Subject<true>();
   private readonly sportFromBreadcrumbs = new ChosenName();
   private readonly leagueGroupFromBreadcrumbs = new ChosenName();
   private readonly routeSelection = new RouteSelection();
   private readonly sportLoads = new Subject<TimeFilter>();
-  private readonly sportsFailed = signal(false);
+  private readonly sportLoad = new LoadState();
   /** Of the request that is on its way. */
   private loadingFilter?: TimeFilter;
 
   constructor() {
     this.sportLoads
-      .pipe(switchMap((timeFilter) => this.getDeliveredSports(timeFilter)))
+      .pipe(switchMap((timeFilter) => this.sportLoad.watch(this.getDeliveredSports(timeFilter))))
       .subscribe((sports) => this.takeSports(sports));
     this.filterParamsService
       .getTimeFilterObs()
@@ -79,7 +79,7 @@ export class OfferTreeService {
 
   /** Whether the last load of the sports failed; those from before stay. */
   haveSportsFailed(): boolean {
-    return this.sportsFailed();
+    return this.sportLoad.hasFailed();
   }
 
   /** The fresh list, with the current nodes where it has them too; these take over name and count. */
@@ -131,15 +131,10 @@ export class OfferTreeService {
     if (node.selected) this.routeSelection.resetUnlessFor(node.id);
     this.propagateSelectionUp(node);
     this.categoryService.propagateSelectionDown(node);
-    this.selectionChanged.next(true);
   }
 
   propagateSelectionUp(node: OfferNode): void {
     this.categoryService.propagateSelectionUp(this.sports.get(), node);
-  }
-
-  getOnSelectionChangedObs(): Observable<true> {
-    return this.selectionChanged.asObservable();
   }
 
   /** Gives up every choice in the tree; on desktop it can lead to the highlights as well. */
@@ -151,7 +146,6 @@ export class OfferTreeService {
       sport.selected = false;
       this.categoryService.propagateSelectionDown(sport);
     }
-    this.selectionChanged.next(true);
     if (navigate && this.viewTypeService.isViewTypeDesktop()) {
       this.offerNavService.navigateToPrematchHighlights();
     }
@@ -174,7 +168,6 @@ export class OfferTreeService {
     }
     const sport = this.findSport(displayedLeagues[0]?.sportId);
     if (sport) sport.selected = displayedLeagues.every(({ displayed }) => displayed);
-    this.selectionChanged.next(true);
   }
 
   /** For the page that opens first: the trees choose what its address names. */
@@ -203,10 +196,6 @@ export class OfferTreeService {
 
   isRouteSelectionForSport(): boolean {
     return this.routeSelection.isForSport();
-  }
-
-  isRouteSelectionForLeagueGroup(): boolean {
-    return this.routeSelection.isForLeagueGroup();
   }
 
   isRouteSelectionForLeague(): boolean {
@@ -252,16 +241,10 @@ export class OfferTreeService {
   /** Sports are sorted by the names dictionary, so that must be there first. */
   private getDeliveredSports(timeFilter: TimeFilter): Observable<OfferNode[]> {
     this.loadingFilter = timeFilter;
-    this.sportsFailed.set(false);
     return this.translationsService.isSportDataReady().pipe(
       take(1),
       switchMap(() => this.categoriesService.getCategories('SPORT', undefined, '', timeFilter)),
       map((reply) => this.categoryService.mapExtendedCategories(reply?.categories ?? [])),
-      catchError((error: unknown) => {
-        console.error(error);
-        this.sportsFailed.set(true);
-        return EMPTY;
-      }),
       finalize(() => (this.loadingFilter = undefined)),
     );
   }

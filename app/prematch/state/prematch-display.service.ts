@@ -1,12 +1,13 @@
 import { inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, filter, merge, Observable, skip, Subject, switchMap, tap } from 'rxjs';
+import { catchError, EMPTY, filter, merge, Observable, Subject, switchMap, tap } from 'rxjs';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import type { MatchList, PrematchMatch } from '../../platform/offer/offer-records';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { StateValue } from '../../platform/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+import { filterOrLanguageChanges } from './filter-or-language-changes';
 import { FilterParamsImplService } from './filter-params-impl.service';
 import { OfferNavService } from './offer-nav.service';
 import { OfferResetService } from './offer-reset.service';
@@ -66,10 +67,7 @@ export class PrematchDisplayService {
       )
       .subscribe();
     this.offerTreeService.getUpdateOfferTreeAsObs().subscribe((update) => this.loadUpdate(update));
-    merge(
-      this.filterParamsService.getTimeFilterObs().pipe(skip(1)),
-      this.translateService.onLangChange,
-    )
+    filterOrLanguageChanges()
       .pipe(filter(() => this.viewTypeService.isViewTypeDesktop()))
       .subscribe(() => this.reload());
     inject(OfferResetService)
@@ -103,10 +101,6 @@ export class PrematchDisplayService {
 
   getDisplayedLeagues(): DisplayedLeague[] {
     return this.offerSortService.getDisplayedLeagues();
-  }
-
-  getDisplayedLeaguesObs(): Observable<DisplayedLeague[]> {
-    return this.offerSortService.getDisplayLeaguesObs();
   }
 
   /** For lists beside the sport tree, which mark what is chosen from the first tap on. */

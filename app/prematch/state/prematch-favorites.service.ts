@@ -1,12 +1,13 @@
 import { computed, inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { map, merge, skip } from 'rxjs';
+import { map, merge } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { FavoritesHelperService } from './favorites-helper.service';
+import { filterOrLanguageChanges } from './filter-or-language-changes';
 import { FilterParamsImplService } from './filter-params-impl.service';
 import { LoadedList } from './loaded-list';
 import { OfferSortService } from './offer-sort.service';
@@ -33,10 +34,7 @@ export class PrematchFavoritesService {
     () => new Set([...this.favoriteService.matchFavoriteMap.values()].flatMap((ids) => [...ids])),
   );
 
-  private readonly changes = merge(
-    this.filterParamsService.getTimeFilterObs().pipe(skip(1)),
-    this.translateService.onLangChange,
-  );
+  private readonly changes = filterOrLanguageChanges();
 
   /** How the leagues are loading; `getLeagues` gives them. */
   readonly leagueList = new LoadedList(

@@ -20,6 +20,7 @@ import { ownAnnex } from '../../platform/offer/filter-params';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { SearchService } from '../../platform/offer/search.service';
 import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
+import { logNotLoaded } from './load-state';
 import { PrematchOfferSearchService } from './prematch-offer-search.service';
 
 /** The player may still be typing. */
@@ -98,7 +99,7 @@ export class PrematchSearchResultsService {
       .pipe(
         map(({ esMatches }) => esMatches ?? []),
         catchError((error: unknown) => {
-          console.error(error);
+          logNotLoaded(error);
           return of<Answer>('failed');
         }),
         startWith<Answer>('searching'),

@@ -11,7 +11,6 @@ import type {
   PrematchMatch,
   PrematchOdd,
 } from '../../platform/offer/offer-records';
-import { placeGroup } from '../../platform/offer/offer-records';
 import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import { retryPause } from '../../platform/retry-pause';
@@ -19,6 +18,7 @@ import { LocaleStateService } from '../../platform/start-up/locale-state.service
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { FollowedMatch } from './followed-match';
 import { OfferNavService } from './offer-nav.service';
+import { findPlacedGroup } from './placed-groups';
 
 /** The tab of the match page with all markets. */
 export const ALL_LINES = 0;
@@ -68,10 +68,7 @@ export class PrematchSpecialService {
     const sport = this.sport();
     if (!sport) return [];
     const positions = this.betPickService.getPMSpecialBetPickGroupPositionList(sport, 'DEFAULT');
-    return (positions ?? []).flatMap((position) => {
-      const group = this.betPickService.getBetPickGroupByKey(position.betPickGroupId);
-      return group ? [placeGroup(group, position)] : [];
-    });
+    return (positions ?? []).flatMap((position) => findPlacedGroup(this.betPickService, position) ?? []);
   });
   private readonly offeredGroups = computed(() =>
     this.allGroups().filter((group) => this.isNotEmptyGroup(group)),

@@ -1,12 +1,12 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
-import { map, merge, skip, tap } from 'rxjs';
+import { map, tap } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import type { OfferCategory } from '../../platform/offer/offer-records';
 import { ParameterStore } from '../../platform/start-up/parameter-store';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { FavoritesHelperService } from './favorites-helper.service';
+import { filterOrLanguageChanges } from './filter-or-language-changes';
 import { FilterParamsImplService } from './filter-params-impl.service';
 import { LeagueOpeningService } from './league-opening.service';
 import { LoadedList } from './loaded-list';
@@ -29,10 +29,7 @@ export class PromotedLeaguesService {
   private readonly prematchDisplayService = inject(PrematchDisplayService);
   private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
 
-  private readonly changes = merge(
-    this.filterParamsService.getTimeFilterObs().pipe(skip(1)),
-    inject(TranslateService).onLangChange,
-  );
+  private readonly changes = filterOrLanguageChanges();
   private readonly promoGroups = new Map<string, LoadedList<OfferCategory>>();
 
   /** Its sections load it when they are created. */

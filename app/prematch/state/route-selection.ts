@@ -53,11 +53,6 @@ export class RouteSelection {
     return !!sportId && !leagueGroupId && !leagueId;
   }
 
-  isForLeagueGroup(): boolean {
-    const { sportId, leagueGroupId, leagueId } = this.selection() ?? {};
-    return !!sportId && !!leagueGroupId && !leagueId;
-  }
-
   isForLeague(type = ''): boolean {
     const { sportId, leagueGroupId, leagueId, leagueType } = this.selection() ?? {};
     return !!sportId && !!leagueGroupId && !!leagueId && (leagueType ?? '') === type;

@@ -1,13 +1,14 @@
 import { Component, computed, inject, input, linkedSignal, OnInit } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { map, merge, skip } from 'rxjs';
+import { map } from 'rxjs';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
 import { PrematchService } from '../../../platform/offer/prematch.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
 import { ScrolledPositionService } from '../../../shared/scrolling/scrolled-position.service';
 import { BetPickGroupsService } from '../../state/bet-pick-groups.service';
+import { filterOrLanguageChanges } from '../../state/filter-or-language-changes';
 import { FilterParamsImplService } from '../../state/filter-params-impl.service';
 import { HighlightType } from '../../state/highlight-type';
 import { LoadedList } from '../../state/loaded-list';
@@ -64,10 +65,7 @@ export class PrematchTopComponent implements OnInit {
           this.filterParamsService.getSelectedFilter(),
         )
         .pipe(map(({ esMatches = [] }) => esMatches)),
-    merge(
-      this.filterParamsService.getTimeFilterObs().pipe(skip(1)),
-      this.translateService.onLangChange,
-    ).pipe(takeUntilDestroyed()),
+    filterOrLanguageChanges().pipe(takeUntilDestroyed()),
   );
   private readonly sharedStep = toSignal(
     inject(ScrolledPositionService).getLoadStepAsObservable(),

@@ -1,7 +1,7 @@
 import { Component, inject, input, output, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { getGroupName } from '../../../platform/offer/display-text';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
-import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { GroupCaptionsComponent } from '../match-lists/group-captions.component';
 
@@ -29,16 +29,13 @@ import { GroupCaptionsComponent } from '../match-lists/group-captions.component'
 })
 export class BetPickGroupFilterMobComponent {
   private readonly dialogService = inject(DialogService);
-  private readonly prematchBetService = inject(PrematchBetService);
 
   readonly sport = input.required<string>();
   readonly groups = input.required<BetPickGroup[]>();
   readonly selected = input<BetPickGroup>();
   readonly selectedChange = output<BetPickGroup>();
 
-  protected getGroupName({ name }: BetPickGroup): string {
-    return this.prematchBetService.getBetPickOrGroupName(name, '1=1', '', '', '');
-  }
+  protected readonly getGroupName = getGroupName;
 
   protected async openGroupList(): Promise<void> {
     const file = import('./betpickgroup-list.component');

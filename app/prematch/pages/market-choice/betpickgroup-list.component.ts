@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
+import { getGroupName } from '../../../platform/offer/display-text';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
-import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 
 /** A dialog with all market groups that a list can show. It closes with the chosen one. */
@@ -36,14 +36,11 @@ import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialo
 })
 export class BetpickgroupListComponent {
   private readonly dialog = inject(IonModalToken);
-  private readonly prematchBetService = inject(PrematchBetService);
 
   readonly groups = input.required<BetPickGroup[]>();
   readonly selected = input<BetPickGroup>();
 
-  protected getGroupName({ name }: BetPickGroup): string {
-    return this.prematchBetService.getBetPickOrGroupName(name, '1=1', '', '', '');
-  }
+  protected readonly getGroupName = getGroupName;
 
   protected choose(group: BetPickGroup): void {
     void this.dialog.dismiss(group);

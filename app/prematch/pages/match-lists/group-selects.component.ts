@@ -1,7 +1,7 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { getGroupName } from '../../../platform/offer/display-text';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
-import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
 
 /** One select for each column of odds: a group that one of them shows is not offered by the others. */
 @Component({
@@ -27,7 +27,6 @@ import { PrematchBetService } from '../../../platform/offer/prematch-bet.service
   imports: [TranslatePipe],
 })
 export class GroupSelectsComponent {
-  private readonly prematchBetService = inject(PrematchBetService);
 
   readonly groups = input.required<BetPickGroup[]>();
   readonly selected = input.required<BetPickGroup[]>();
@@ -38,9 +37,7 @@ export class GroupSelectsComponent {
     return this.groups().filter(({ id }) => id === own.id || !taken.has(id));
   }
 
-  protected getGroupName({ name }: BetPickGroup): string {
-    return this.prematchBetService.getBetPickOrGroupName(name, '1=1', '', '', '');
-  }
+  protected readonly getGroupName = getGroupName;
 
   protected choose(column: number, id: string): void {
     const group = this.groups().find((option) => String(option.id) === id);

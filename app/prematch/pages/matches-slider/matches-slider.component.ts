@@ -1,18 +1,8 @@
-import { Component, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, inject, input, linkedSignal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import {
-  BehaviorSubject,
-  catchError,
-  combineLatestWith,
-  EMPTY,
-  filter,
-  forkJoin,
-  map,
-  Observable,
-  switchMap,
-} from 'rxjs';
+import { BehaviorSubject, combineLatestWith, filter, forkJoin, map, Observable, switchMap } from 'rxjs';
 import { ownAnnex } from '../../../platform/offer/filter-params';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { PrematchService } from '../../../platform/offer/prematch.service';
@@ -21,6 +11,7 @@ import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.compon
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { FilterParamsImplService } from '../../state/filter-params-impl.service';
 import { HighlightType } from '../../state/highlight-type';
+import { LoadState } from '../../state/load-state';
 import { MatchCardComponent } from './match-card.component';
 
 interface Tab {
@@ -47,13 +38,13 @@ export class MatchesSliderComponent {
   readonly limit = input(5);
 
   protected readonly tries = new BehaviorSubject<void>(undefined);
-  protected readonly hasFailed = signal(false);
-  /** None before the first answer. */
+  protected readonly state = new LoadState();
+  /** None before the first answer. After a failed request the player keeps the cards that he has. */
   protected readonly tabs = toSignal(
     toObservable(this.sport).pipe(
       filter((sport) => !!sport),
       combineLatestWith(this.tries),
-      switchMap(([sport]) => this.load(sport === HighlightedSportKey ? null : sport)),
+      switchMap(([sport]) => this.state.watch(this.load(sport === HighlightedSportKey ? null : sport))),
     ),
   );
   protected readonly selectedTab = linkedSignal(() => this.tabs()?.[0]);
@@ -70,9 +61,7 @@ export class MatchesSliderComponent {
     return `/${type === HighlightType.BONUS ? BONUS_OFFER : TOP_OFFER}`;
   }
 
-  /** After a failed request the player keeps the cards that he has. */
   private load(sport: string | null): Observable<Tab[]> {
-    this.hasFailed.set(false);
     const conditions = [
       this.translateService.getCurrentLang() ?? '',
       sport,
@@ -98,10 +87,6 @@ export class MatchesSliderComponent {
           },
         ].filter(({ matches }) => matches.length > 0),
       ),
-      catchError(() => {
-        this.hasFailed.set(true);
-        return EMPTY;
-      }),
     );
   }
 }

@@ -102,6 +102,7 @@ describe('the matches slider', () => {
   });
 
   it('offers another try in place of cards that did not come', async () => {
+    vi.spyOn(console, 'error').mockReturnValue();
     const { fixture, operator, textsOf } = await show(MatchesSliderComponent, { sport: 'S' });
     operator.fail();
     await fixture.whenStable();

@@ -1,8 +1,8 @@
-import { inject, signal, Signal } from '@angular/core';
+import { Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, merge, Observable, Subject, switchMap } from 'rxjs';
-import { FilterParamsImplService } from '../../state/filter-params-impl.service';
+import { EMPTY, merge, Observable, startWith, Subject, switchMap } from 'rxjs';
+import { filterOrLanguageChanges } from '../../state/filter-or-language-changes';
+import { LoadState } from '../../state/load-state';
 import type { OfferNode } from '../../state/offer-node';
 
 /**
@@ -10,42 +10,27 @@ import type { OfferNode } from '../../state/offer-node';
  * component that shows them.
  */
 export class TreeLevel {
-  private readonly failed = signal(false);
+  private readonly state = new LoadState();
   private readonly retries = new Subject<void>();
 
   constructor(
     parent: Signal<OfferNode | undefined>,
     load: (parent: OfferNode) => Observable<void>,
   ) {
-    const loads = merge(
-      inject(FilterParamsImplService).getTimeFilterObs(),
-      inject(TranslateService).onLangChange,
-      this.retries,
-    );
+    const loads = merge(filterOrLanguageChanges(), this.retries).pipe(startWith(undefined));
     toObservable(parent)
       .pipe(
-        switchMap((node) => (node ? loads.pipe(switchMap(() => this.ask(load(node)))) : EMPTY)),
+        switchMap((node) => (node ? loads.pipe(switchMap(() => this.state.watch(load(node)))) : EMPTY)),
         takeUntilDestroyed(),
       )
       .subscribe();
   }
 
   hasFailed(): boolean {
-    return this.failed();
+    return this.state.hasFailed();
   }
 
   tryAgain(): void {
     this.retries.next();
-  }
-
-  private ask(request: Observable<void>): Observable<void> {
-    this.failed.set(false);
-    return request.pipe(
-      catchError((error: unknown) => {
-        console.error(error);
-        this.failed.set(true);
-        return EMPTY;
-      }),
-    );
   }
 }

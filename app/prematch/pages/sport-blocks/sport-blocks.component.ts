@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal, ViewEncapsulation } from '@angular/core';
 import { toCalendarDay } from '../../../platform/local-time';
+import { getGroupName } from '../../../platform/offer/display-text';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
-import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
@@ -40,7 +40,6 @@ const noChoice: BetPickGroup[] = [];
 })
 export class SportBlocksComponent {
   private readonly translationsService = inject(TranslationsService);
-  private readonly prematchBetService = inject(PrematchBetService);
   private readonly rowGroupsService = inject(RowGroupsService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
@@ -83,9 +82,7 @@ export class SportBlocksComponent {
     return this.chosenGroups().get(sport) ?? noChoice;
   }
 
-  protected getGroupName(group: BetPickGroup | undefined): string {
-    return this.prematchBetService.getBetPickOrGroupName(group?.name, '1=1', '', '', '');
-  }
+  protected readonly getGroupName = getGroupName;
 
   /** The odds that the rows of the phone show. */
   protected getFirstGroup(sport: string): BetPickGroup[] {

@@ -1,0 +1,37 @@
+import { signal } from '@angular/core';
+import { catchError, EMPTY, Observable, tap } from 'rxjs';
+
+/** The player reads of it on the screen; this tells a developer why. */
+export function logNotLoaded(error: unknown): void {
+  console.error('Not loaded', error);
+}
+
+/** What became of the newest request for something that is asked for again and again. */
+export class LoadState {
+  private readonly state = signal<'loading' | 'answered' | 'failed' | undefined>(undefined);
+
+  /** For the inside of a `switchMap`: a failure ends this request alone. */
+  watch<T>(request: Observable<T>): Observable<T> {
+    this.state.set('loading');
+    return request.pipe(
+      tap(() => this.state.set('answered')),
+      catchError((error: unknown) => {
+        logNotLoaded(error);
+        this.state.set('failed');
+        return EMPTY;
+      }),
+    );
+  }
+
+  isLoading(): boolean {
+    return this.state() === 'loading';
+  }
+
+  isAnswered(): boolean {
+    return this.state() === 'answered';
+  }
+
+  hasFailed(): boolean {
+    return this.state() === 'failed';
+  }
+}
