@@ -74,3 +74,10 @@ test('a league seen among the top leagues stands in its own group when chosen th
   await expect(page.getByRole('button', { name: /^Nazad Engleska/ })).toBeVisible();
   await expect(opener(page, 'Championship')).toBeVisible();
 });
+
+test('the way back from a link to a league ends at its sport', async ({ page }) => {
+  await page.goto(`${england}/premier-liga/1`);
+  await page.getByRole('button', { name: /^Nazad Engleska/ }).click();
+  await expect(page.locator('tq-league-tree').first()).toContainText('Premier liga');
+  await expect(page).toHaveURL('/sr/ponuda/fudbal/s');
+});

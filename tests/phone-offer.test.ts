@@ -101,4 +101,20 @@ test.describe('after a failure', () => {
       await expect(page.locator('tq-not-loaded')).toHaveCount(0);
     });
   }
+
+  const league = '/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1';
+  for (const { path, list, notes } of [
+    { path: '/sr/ponuda', list: 'tq-top-leagues-container', notes: 1 },
+    { path: league, list: 'tq-leagues-list-container', notes: 2 },
+  ]) {
+    test(`${list} says that it is not that of the new filter`, async ({ page }) => {
+      const kept = page.locator(list).locator(path === league ? 'tq-match-top' : 'tq-phone-league-row');
+      await page.route(/hours=3/, (route) => route.fulfill({ status: 500 }));
+      await page.goto(path);
+      await expect(kept.first()).toBeVisible();
+      await page.locator('tq-time-offer-filter').getByText('3h').tap();
+      await expect(page.locator(`${list} tq-not-loaded`)).toHaveCount(notes);
+      await expect(kept.first()).toBeVisible();
+    });
+  }
 });

@@ -237,6 +237,20 @@ test.describe('after a failure', () => {
     await expect(leagueLines(page).first()).toContainText('Championship');
   });
 
+  test('a link to a league waits in the centre, and offers another try there', async ({ page }) => {
+    const centre = page.locator('tq-offer-landing-desk');
+    const seen = Promise.withResolvers<void>();
+    await page.route('**/offer/categories/groups?*', async (route) => {
+      await seen.promise;
+      await route.fulfill({ status: 500 });
+    });
+    await page.goto('/sr/ponuda/fudbal/s/engleska/1001/championship/9');
+    await expect(centre.locator('.waiting-row').first()).toBeVisible();
+    seen.resolve();
+    await centre.getByRole('button', { name: 'Pokušaj ponovo' }).click();
+    await expect(leagueLines(page).first()).toContainText('Championship');
+  });
+
   test('matches come with another try', async ({ page, sandbox }) => {
     await page.goto('/sr/ponuda');
     await sandbox.control('requests/fail-next', { operation: 'matches/by-time' });

@@ -198,6 +198,63 @@ describe('PrematchDisplayService', () => {
       });
     });
 
+    /** Leagues 11 and 12 are on display. Match 110 of league 11 begins within the hour, 111 later. */
+    function showTwoLeagues(withoutSoonMatch: number[] = []) {
+      const offer = showOffer();
+      const { sent } = offer.matches;
+      const leaguesOf = ({ name, args: [, , asked] }: (typeof sent)[number]) =>
+        name === 'getOfferForLeagueGroupMob' ? [34] : [asked].flat().map(Number);
+      const answerAll = () => {
+        // An answer may lead to the next request.
+        for (let place = 0; place < sent.length; place++) {
+          const isSoon = sent[place].args.at(-1) === TimeFilter.ONE_HOUR;
+          const list = leaguesOf(sent[place]).flatMap((id) => [
+            ...(withoutSoonMatch.includes(id) ? [] : [match(id * 10, id)]),
+            ...(isSoon ? [] : [match(id * 10 + 1, id)]),
+          ]);
+          offer.matches.answerMatches(list, place);
+        }
+      };
+      const add = (league: number) => offer.display.loadOfferForLeague('S', '1', `${league}`);
+      const steps = {
+        '1h': () => offer.filter(TimeFilter.ONE_HOUR),
+        'add 13': () => add(13),
+        'add 14': () => add(14),
+        'close 12': () => offer.display.removeLeague(12, false),
+        clear: () => offer.display.clear(),
+        promo: () => offer.display.loadOfferForLeagueGroup('S', '90', false),
+        failure: () => offer.matches.fail(),
+      };
+      [11, 12].forEach(add);
+      answerAll();
+      return { ...offer, steps, answerAll };
+    }
+
+    it.each([
+      { taken: ['1h', 'add 13'], expected: [110, 120, 130] },
+      { taken: ['1h', 'close 12'], expected: [110] },
+      { taken: ['add 13', '1h', 'add 14'], expected: [110, 120, 130, 140] },
+      { taken: ['1h', 'failure', 'close 12'], expected: [110] },
+      { taken: ['promo', '1h'], expected: [110, 120, 340] },
+      { taken: ['clear', 'promo', '1h'], expected: [340] },
+    ] as const)('shows $expected after $taken before any answer', ({ taken, expected }) => {
+      vi.spyOn(console, 'error').mockReturnValue();
+      const { steps, answerAll, shown } = showTwoLeagues();
+      for (const step of taken) steps[step]();
+      answerAll();
+      expect(shown()?.toSorted()).toEqual(expected);
+    });
+
+    it('tells no empty list while a league is still to come', () => {
+      const { steps, answerAll, display } = showTwoLeagues([11, 12]);
+      const heard: number[] = [];
+      display.getMatchesForDisplayAsObs().subscribe((list) => heard.push(list.length));
+      steps['1h']();
+      steps['add 13']();
+      answerAll();
+      expect(heard).toEqual([2, 1]);
+    });
+
     it('leaves the lists of the phone to their own pages', () => {
       const { matches, tree, filter } = showOffer('MOBILE');
       tree.updateOfferTree({ sportId: 'S' });

@@ -1,15 +1,17 @@
 import { inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, filter, merge, Observable, Subject, switchMap, tap } from 'rxjs';
+import { catchError, concat, defer, EMPTY, map, filter, merge, Observable, Subject, switchMap, tap } from 'rxjs';
 import { ownAnnex } from '../../platform/offer/filter-params';
-import type { MatchList, PrematchMatch } from '../../platform/offer/offer-records';
+import type { MatchList, PrematchMatch, TimeFilter } from '../../platform/offer/offer-records';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { StateValue } from '../../platform/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { filterOrLanguageChanges } from './filter-or-language-changes';
 import { FilterParamsImplService } from './filter-params-impl.service';
+import { logNotLoaded } from './load-state';
 import { OfferNavService } from './offer-nav.service';
+import type { OfferNode } from './offer-node';
 import { OfferResetService } from './offer-reset.service';
 import { DisplayedLeague, OfferSortService } from './offer-sort.service';
 import { OfferTreeService } from './offer-tree.service';
@@ -45,6 +47,10 @@ export class PrematchDisplayService {
   private isWholeSport = false;
   /** Leagues and groups whose matches have not come yet. A request that overtakes theirs asks for them too. */
   private readonly awaited = new Map<Place, Observable<unknown>>();
+  /** What is on display under a new filter or language, until it has come. It is not overtaken either. */
+  private reloaded?: Observable<MatchList>;
+  /** Keys of all that the choices on display have written into the address. */
+  private readonly addressed = new Set<string>();
   /**
    * League → league group of all that is chosen: also while its matches are on their way, and when it
    * has none under the current time filter.
@@ -57,7 +63,7 @@ export class PrematchDisplayService {
         switchMap((request) =>
           request.pipe(
             catchError((error: unknown) => {
-              console.error(error);
+              logNotLoaded(error);
               this.failedRequest.set(request);
               return EMPTY;
             }),
@@ -94,9 +100,9 @@ export class PrematchDisplayService {
     return this.matches.get()?.filter(isCounted).length ?? 0;
   }
 
-  /** The sport of all that is on display or on its way there; empty for none. */
-  getDisplayedSport(): string {
-    return this.sport;
+  /** Whether the place is one of the choices that made the display what it is. */
+  hasChosen(place: OfferSelection): boolean {
+    return this.addressed.has(keyOf(place));
   }
 
   getDisplayedLeagues(): DisplayedLeague[] {
@@ -138,22 +144,20 @@ export class PrematchDisplayService {
 
   /** Replaces what is on display. */
   loadOfferForSport(sport: string): void {
-    this.begin(sport, true);
+    this.addressed.clear();
+    this.begin({ sportId: sport }, true);
     this.isWholeSport = true;
-    this.loadWholeSport();
+    this.awaited.clear();
+    this.reloaded = undefined;
+    this.send(this.showInstead(this.getWholeSport()), true);
   }
 
   /** Adds to what is on display of the same sport. */
   loadOfferForLeagueGroup(sport: string, leagueGroupId: string, fromOfferTree = true): void {
-    this.begin(sport, fromOfferTree);
+    this.begin({ sportId: sport, leagueGroupId }, fromOfferTree);
     if (!fromOfferTree) this.offerTreeService.resetRouteSelection();
-    const filter = this.filterParamsService.getSelectedFilter();
-    const request = this.prematchService.getOfferForLeagueGroupMob(
-      this.language,
-      sport,
-      leagueGroupId,
-      filter,
-    );
+    const request = () =>
+      this.prematchService.getOfferForLeagueGroupMob(this.language, sport, leagueGroupId, this.timeFilter);
     this.join({ leagueGroupId: Number(leagueGroupId) }, request, (matches) =>
       this.add(matches, this.leaguesOf(matches), fromOfferTree),
     );
@@ -166,7 +170,7 @@ export class PrematchDisplayService {
     leagueId: string,
     fromOfferTree = true,
   ): void {
-    this.begin(sport, fromOfferTree);
+    this.begin({ sportId: sport, leagueId }, fromOfferTree);
     if (!fromOfferTree) this.offerTreeService.useRouteSelection(leagueId);
     const league: DisplayedLeague = {
       sportId: sport,
@@ -175,8 +179,7 @@ export class PrematchDisplayService {
       displayed: true,
     };
     this.chooseLeagues([league]);
-    const filter = this.filterParamsService.getSelectedFilter();
-    const request = this.prematchService.getLeagueOffer(this.language, sport, leagueId, filter);
+    const request = () => this.prematchService.getLeagueOffer(this.language, sport, leagueId, this.timeFilter);
     this.join(league, request, (matches) => {
       // An address may name a promo group; the matches know their own.
       const { leagueGroupId } = matches.at(0) ?? league;
@@ -194,15 +197,22 @@ export class PrematchDisplayService {
   }
 
   removeBySport(_sport: string): void {
+    this.clear();
+    this.offerNavService.navigateToPrematchHighlights();
+  }
+
+  /** Gives up what is on display, and what is on its way there. */
+  clear(): void {
     this.resetOffer();
     this.askForAwaited();
-    this.offerNavService.navigateToPrematchHighlights();
   }
 
   /** What is still on its way comes all the same: a choice may stand right before the reset. */
   resetOffer(): void {
     this.sport = '';
     this.awaited.clear();
+    this.reloaded = undefined;
+    this.addressed.clear();
     this.leagues.set(new Map());
     this.matches.publish(undefined);
     this.offerSortService.setDisplayedLeagues([]);
@@ -210,6 +220,10 @@ export class PrematchDisplayService {
 
   private get language(): string {
     return this.translateService.getCurrentLang() ?? '';
+  }
+
+  private get timeFilter(): TimeFilter {
+    return this.filterParamsService.getSelectedFilter();
   }
 
   private loadUpdate(update: OfferSelection | undefined): void {
@@ -221,7 +235,8 @@ export class PrematchDisplayService {
   }
 
   /** Only one sport is on display at a time. */
-  private begin(sport: string, fromOfferTree: boolean): void {
+  private begin(place: OfferSelection, fromOfferTree: boolean): void {
+    const sport = place.sportId;
     if (sport !== this.sport) {
       if (this.sport && !fromOfferTree) this.offerTreeService.deselectOfferTree();
       this.resetOffer();
@@ -231,29 +246,34 @@ export class PrematchDisplayService {
       // An empty list would tell the page that nothing is there to wait for.
       this.matches.publish(undefined);
     }
+    this.addressed.add(keyOf(place));
   }
 
-  private loadInstead(request: Observable<MatchList>, isLoading: boolean): void {
-    this.awaited.clear();
-    const show = (matches: PrematchMatch[]) => this.show(matches, this.leaguesOf(matches));
-    this.send(this.whenAnswered(request, show), isLoading);
+  private showInstead(request: Observable<MatchList>): Observable<unknown> {
+    return this.whenAnswered(request, (matches) => {
+      this.reloaded = undefined;
+      const isTooEarly = matches.length === 0 && this.awaited.size > 0;
+      this.show(isTooEarly ? undefined : matches, this.leaguesOf(matches));
+    });
   }
 
+  /** Each time that the request is sent, it takes the filter and language of that moment. */
   private join(
     place: Place,
-    request: Observable<MatchList>,
+    request: () => Observable<MatchList>,
     show: (matches: PrematchMatch[]) => void,
   ): void {
     // The whole sport was only on its way, and is overtaken now.
-    if (this.loading.get()) this.isWholeSport = false;
-    const answered = request.pipe(tap(() => this.awaited.delete(place)));
+    if (this.loading.get() && !this.reloaded) this.isWholeSport = false;
+    const answered = defer(request).pipe(tap(() => this.awaited.delete(place)));
     this.awaited.set(place, this.whenAnswered(answered, show));
     this.askForAwaited();
   }
 
   /** Nothing else that is still on its way counts any more. */
-  private askForAwaited(): void {
-    this.send(merge(...this.awaited.values()), false);
+  private askForAwaited(isLoading = false): void {
+    const reloaded = this.reloaded ? this.showInstead(this.reloaded) : EMPTY;
+    this.send(concat(reloaded, merge(...this.awaited.values())), isLoading);
   }
 
   private whenAnswered(
@@ -285,40 +305,29 @@ export class PrematchDisplayService {
     if (loading !== this.loading.get()) this.loading.publish(loading);
   }
 
-  private loadWholeSport(): void {
-    const request = this.prematchService.getOfferSortedByTime(
-      this.language,
-      this.sport,
-      ownAnnex(),
-      this.filterParamsService.getSelectedFilter(),
-    );
-    this.loadInstead(request, true);
+  private getWholeSport(): Observable<MatchList> {
+    const { language, sport, timeFilter } = this;
+    return this.prematchService.getOfferSortedByTime(language, sport, ownAnnex(), timeFilter);
   }
 
   /** Under a new time filter or language, whatever is on display and wherever it was chosen. */
   private reload(): void {
     if (!this.sport) return;
-    const sports = this.offerTreeService.getSports();
-    if (this.isWholeSport || sports.some(({ id, selected }) => selected && id === this.sport)) {
-      this.loadWholeSport();
-      return;
-    }
-    const groups = (sports.find(({ id }) => id === this.sport)?.children ?? [])
-      .filter(({ selected }) => selected)
-      .map(({ id }) => Number(id));
+    const sport = this.offerTreeService.getSports().find(({ id }) => id === this.sport);
+    const isWhole = this.isWholeSport || !!sport?.selected;
+    this.reloaded = isWhole ? this.getWholeSport() : this.getChosen(sport?.children ?? []);
+    this.askForAwaited(isWhole);
+  }
+
+  /** None while no league is known: a promo group tells its leagues with its matches. */
+  private getChosen(groupNodes: OfferNode[]): Observable<MatchList> | undefined {
+    const groups = groupNodes.filter(({ selected }) => selected).map(({ id }) => Number(id));
     const leagues = [...this.leagues()]
       .filter(([, group]) => !groups.includes(group))
       .map(([league]) => league);
-    if (groups.length + leagues.length === 0) return;
-    const filter = this.filterParamsService.getSelectedFilter();
-    const request = this.prematchService.getOfferForLeaguesAndGroups(
-      this.language,
-      this.sport,
-      leagues,
-      groups,
-      filter,
-    );
-    this.loadInstead(request, false);
+    if (groups.length + leagues.length === 0) return undefined;
+    const { language, sport, timeFilter } = this;
+    return this.prematchService.getOfferForLeaguesAndGroups(language, sport, leagues, groups, timeFilter);
   }
 
   private add(matches: PrematchMatch[], leagues: DisplayedLeague[], fromOfferTree: boolean): void {
@@ -331,7 +340,7 @@ export class PrematchDisplayService {
     );
   }
 
-  private show(matches: PrematchMatch[], leagues: DisplayedLeague[], fromOfferTree = true): void {
+  private show(matches: PrematchMatch[] | undefined, leagues: DisplayedLeague[], fromOfferTree = true): void {
     this.chooseLeagues(leagues.filter(({ displayed }) => displayed));
     this.offerSortService.setDisplayedLeagues(leagues);
     if (!fromOfferTree) this.changedOutsideOfferTree.publish(true);
@@ -357,6 +366,12 @@ export class PrematchDisplayService {
   private remove(isRemoved: (place: Place) => boolean): void {
     this.isWholeSport = false;
     for (const place of this.awaited.keys()) if (isRemoved(place)) this.awaited.delete(place);
+    const without = (list: PrematchMatch[] = []) => list.filter((match) => !isRemoved(match));
+    const matches = without(this.matches.get());
+    const isAnyLeft = matches.length + this.awaited.size > 0;
+    this.reloaded = isAnyLeft
+      ? this.reloaded?.pipe(map(({ esMatches }) => ({ esMatches: without(esMatches) })))
+      : undefined;
     this.askForAwaited();
     this.leagues.update(
       (leagues) =>
@@ -366,22 +381,23 @@ export class PrematchDisplayService {
           ),
         ),
     );
-    const matches = (this.matches.get() ?? []).filter((match) => !isRemoved(match));
     this.offerSortService.setDisplayedLeagues(
       this.getDisplayedLeagues().map((league) =>
         isRemoved(league) ? { ...league, displayed: false } : league,
       ),
     );
-    if (matches.length > 0) {
-      this.matches.publish(matches);
-      return;
-    }
-    this.matches.publish(undefined);
-    if (this.awaited.size > 0) return;
+    this.matches.publish(matches.length > 0 ? matches : undefined);
+    if (isAnyLeft) return;
     this.sport = '';
+    this.addressed.clear();
     this.leagues.set(new Map());
     this.offerTreeService.updateSelectedSport(HighlightedSportKey);
     this.offerTreeService.updateOfferTree(undefined);
     this.offerNavService.navigateToPrematchHighlights();
   }
+}
+
+/** The address of a league may name its own group or a promo group. */
+function keyOf({ sportId, leagueGroupId, leagueId }: OfferSelection): string {
+  return [sportId, leagueId ? '' : leagueGroupId, leagueId].join('/');
 }

@@ -92,7 +92,7 @@ export class PrematchFavoritesService {
     const isShown = this.favoritesHelperService.getPrematchFavoritesToggled();
     if (!isShown && this.getMatches().length === 0 && !this.matchList.hasFailed()) return;
     this.prematchOfferSearchService.updateShowSearchResult(false);
-    this.prematchDisplayService.resetOffer();
+    this.prematchDisplayService.clear();
     this.offerTreeService.deselectOfferTree(true);
     this.favoritesHelperService.updatePrematchFavoritesToggled(!isShown);
   }

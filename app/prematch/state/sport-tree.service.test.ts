@@ -122,6 +122,34 @@ describe('SportTreeService', () => {
     expect(marks()).toEqual(['1']);
   });
 
+  it('drops the answer for a sport that the player has left for the highlights', () => {
+    const { tree, matches, display, offerTree, loadSports } = showTree();
+    tree.selectSport(loadSports()[0]);
+    offerTree.updateSelectedSport('highlighted');
+    matches.answerMatches(footballMatches, 0);
+    expect([display.getMatchesForDisplay(), display.isLeagueChosen('11')]).toEqual([undefined, false]);
+  });
+
+  it.each([
+    { name: 'another league', place: { leagueGroupId: '3', leagueId: '34' }, shown: [3] },
+    { name: 'a league group', place: { leagueGroupId: '3' }, shown: [3] },
+    { name: 'the sport', place: {}, shown: [3] },
+    { name: 'a chosen league', place: { leagueGroupId: '1', leagueId: '11' }, shown: [1] },
+    { name: 'the league just closed', place: { leagueGroupId: '1', leagueId: '12' }, shown: [1] },
+  ])('shows $shown for the address of $name of the sport on display', ({ place, shown }) => {
+    const { tree, matches, display, loadSports } = showTree();
+    loadSports();
+    for (const chosen of footballMatches.slice(0, 2)) {
+      display.loadOfferForLeague('S', '1', String(chosen.leagueId));
+      matches.answerMatches([chosen]);
+    }
+    display.removeLeague(12);
+
+    tree.showPlace({ sportId: 'S', ...place });
+    matches.answerMatches([match(3, 34)]);
+    expect(display.getMatchesForDisplay()?.map(({ id }) => id)).toEqual(shown);
+  });
+
   it('leaves a sport chosen whose name is tapped in the breadcrumbs', () => {
     const { tree, loadSports, marks } = showTree();
     loadSports();

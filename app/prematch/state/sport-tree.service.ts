@@ -1,6 +1,6 @@
-import { inject, Service } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { filter, map, Observable, skip } from 'rxjs';
+import { filter, map, Observable, skip, tap } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import type { OfferCategory } from '../../platform/offer/offer-records';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
@@ -31,6 +31,8 @@ export class SportTreeService {
   private readonly offerNavService = inject(OfferNavService);
   private readonly offerTreeService = inject(OfferTreeService);
   private readonly prematchDisplayService = inject(PrematchDisplayService);
+
+  private readonly hasLevelFailed = signal(false);
 
   constructor() {
     // Beside the highlights nothing is on display, and a tap on a mark left over would only remove it.
@@ -91,20 +93,33 @@ export class SportTreeService {
   }
 
   /**
-   * For a page that the player comes back to, after another sport or none was on display: puts there
-   * what its address names.
+   * For a page that the player comes back to, or that a link leads to: puts on display what its
+   * address names, unless he has chosen that before.
    */
   showPlace(place: OfferSelection): void {
-    const isShown = this.prematchDisplayService.getDisplayedSport() === place.sportId;
+    const isShown = this.prematchDisplayService.hasChosen(place);
     if (isShown || this.offerTreeService.getRouteSelection()) return;
+    this.clearChoice();
     const sport = this.findSport(place.sportId);
     if (sport && !place.leagueGroupId) this.selectSport(sport);
     else this.loadPlace(place);
   }
 
+  /** Of what the first address names, while the tree loads level by level to find it. */
+  getAddressState(): 'waiting' | 'failed' | undefined {
+    if (!this.offerTreeService.getRouteSelection()) return undefined;
+    return this.offerTreeService.haveSportsFailed() || this.hasLevelFailed() ? 'failed' : 'waiting';
+  }
+
+  tryAddressAgain(): void {
+    const selection = this.offerTreeService.getRouteSelection();
+    if (this.offerTreeService.haveSportsFailed()) this.offerTreeService.loadSports();
+    else if (selection) this.loadBesideTree(selection);
+  }
+
   /** Also before a step to one league or group, which would be lost among all that is on display. */
   clearChoice(): void {
-    this.prematchDisplayService.resetOffer();
+    this.prematchDisplayService.clear();
     this.offerTreeService.deselectOfferTree();
   }
 
@@ -210,9 +225,10 @@ export class SportTreeService {
 
   private load(type: 'GROUP' | 'LEAGUE', sport: OfferNode, parent: OfferNode): Observable<void> {
     const time = this.filterParamsService.getSelectedFilter();
+    this.hasLevelFailed.set(false);
     return this.categoriesService
       .getCategories(type, parent.id, sport.id, time)
-      .pipe(map((reply) => this.takeChildren(parent, reply?.categories)));
+      .pipe(tap({ error: () => this.hasLevelFailed.set(true) }), map((reply) => this.takeChildren(parent, reply?.categories)));
   }
 
   /** Nodes that are known already keep their marks: the display may still load under a new filter. */

@@ -1,10 +1,11 @@
 import { provideHttpClient } from '@angular/common/http';
 import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute, provideRouter } from '@angular/router';
+import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { BehaviorSubject, of } from 'rxjs';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { match, playOffer } from '../../state/offer-state.fixture';
+import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
 import { PrematchBreadcrumbsComponent } from './prematch-breadcrumbs.component';
 
@@ -39,7 +40,7 @@ async function showBreadcrumbs(path: Record<string, string>) {
       [...bar.querySelectorAll(selector)].map((crumb) => crumb.textContent);
     return { links: texts('a').slice(2), page: texts('h1') };
   };
-  return { matches, params, shown };
+  return { matches, params, shown, bar };
 }
 
 it('the start page of the offer is the last crumb there', async () => {
@@ -58,4 +59,17 @@ it('a league is named by its matches as soon as they are there, and by its addre
 
   params.next({ ...leaguePath, leagueName: 'kup' });
   expect((await shown()).page).toEqual(['kup']);
+});
+
+it('the crumb of a group names it to the tree of its own sport', async () => {
+  const { bar, shown } = await showBreadcrumbs(leaguePath);
+  vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+  const tree = TestBed.inject(OfferTreeService);
+  tree.updateSelectedSport('B');
+  let told = '';
+  tree.getLeagueGroupFromBreadcrumbsAsObs().subscribe((name) => (told = `${tree.getSelectedSport()} ${name}`));
+  await shown();
+
+  bar.querySelectorAll('a')[3].click();
+  expect(told).toBe('S Srbija');
 });

@@ -116,6 +116,8 @@ export class PrematchBreadcrumbsComponent implements OnInit {
         ),
         () => {
           sportTreeService.clearChoice();
+          // Sports share the names of their groups, and a match may be of any sport.
+          offerTreeService.updateSelectedSport(sport);
           offerTreeService.publishLeagueGroupFromBreadcrumbs(groupName);
         },
       ),

@@ -7,8 +7,8 @@ import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.compon
 import { deepestRoute } from '../../../shared/routes/deepest-route';
 import { OfferNavService } from '../../state/offer-nav.service';
 import { OfferSortService, OfferSortType } from '../../state/offer-sort.service';
-import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
+import { SportTreeService } from '../../state/sport-tree.service';
 import { removeDuplicates } from './list-order';
 import { MatchesByLeaguesContainerComponent } from './matches-by-leagues-container.component';
 import { MatchesByTimeContainerComponent } from './matches-by-time-container.component';
@@ -33,7 +33,7 @@ export class OfferLandingDeskComponent {
   private readonly router = inject(Router);
   private readonly offerNavService = inject(OfferNavService);
   private readonly offerSortService = inject(OfferSortService);
-  private readonly offerTreeService = inject(OfferTreeService);
+  protected readonly sportTreeService = inject(SportTreeService);
   protected readonly prematchDisplayService = inject(PrematchDisplayService);
 
   /** None until something is loaded. */
@@ -62,8 +62,7 @@ export class OfferLandingDeskComponent {
 
   /** Nothing is left to see here: the highlights have more to offer. */
   private leave(): void {
-    this.prematchDisplayService.resetOffer();
-    this.offerTreeService.deselectOfferTree();
+    this.sportTreeService.clearChoice();
     this.offerNavService.navigateToPrematchHighlights({ replaceUrl: true });
   }
 }

@@ -18,6 +18,9 @@ import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
       [heading]="'sport-offer.top_competitions' | translate"
       [(isOpen)]="isSectionOpen"
     >
+      @if (leagues.hasFailed()) {
+        <tq-not-loaded (tryAgain)="leagues.load()" />
+      }
       @for (league of leagues.get(); track league.id) {
         <tq-phone-league-row
           [league]="league"
@@ -28,9 +31,7 @@ import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
           <tq-sport-with-flag [sport]="league.url" [token]="league.imgUrl" />
         </tq-phone-league-row>
       } @empty {
-        @if (leagues.hasFailed()) {
-          <tq-not-loaded (tryAgain)="leagues.load()" />
-        } @else if (leagues.isLoading()) {
+        @if (leagues.isLoading()) {
           @for (row of waitingRows; track $index) {
             <div class="skeleton"></div>
           }

@@ -61,6 +61,12 @@ export class OfferComponent extends OfferPage {
     }
   }
 
+  override ionViewWillLeave(): void {
+    super.ionViewWillLeave();
+    // A league page of the phone has no tree; that of the next page would choose the league again.
+    if (this.viewTypeService.isViewTypeMobile()) this.offerTreeService.resetRouteSelection();
+  }
+
   protected getBanner(): string {
     const { sportId, leagueId } = this.place();
     return leagueId ? `bannerLeague${sportId}${leagueId}` : 'bannerOffer';
