@@ -3,6 +3,7 @@ import { inject, Service } from '@angular/core';
 import {
   catchError,
   concatMap,
+  EMPTY,
   map,
   merge,
   Observable,
@@ -15,10 +16,10 @@ import {
   tap,
 } from 'rxjs';
 import { AuthStateService } from '../account/auth-state.service';
-import { retryPause } from '../retry-pause';
+import { unansweredPause } from '../retry-pause';
 import { DomainService } from '../start-up/domain.service';
 import { PlatformStorage } from '../start-up/platform-storage';
-import { Favorite, withFavorite } from './favorite';
+import { Favorite, readFavorites, withFavorite } from './favorite';
 
 const storageKey = 'favorites';
 
@@ -65,15 +66,20 @@ export class FavoriteKeeperService {
 
   private read(): Observable<Favorite[]> {
     if (!this.authStateService.isAuthenticated()) return of(this.readStored());
-    return this.http.get<Favorite[]>(this.address).pipe(
-      retry({ delay: retryPause }),
-      map((list) => this.unsaved.reduce(withFavorite, list)),
+    return this.http.get<unknown>(this.address).pipe(
+      retry({ delay: unansweredPause }),
+      map((list) => this.unsaved.reduce(withFavorite, readFavorites(list))),
+      // The stars stay as they are, and the next session asks again.
+      catchError((error: unknown) => {
+        console.error('No favourites', error);
+        return EMPTY;
+      }),
     );
   }
 
   private send(favorite: Favorite): Observable<unknown> {
     return this.http.post(this.address, favorite).pipe(
-      retry({ count: 3, delay: retryPause }),
+      retry({ count: 3, delay: unansweredPause }),
       map(() => true),
       // The star then shows again what the operator knows.
       catchError(() => of(false)),
@@ -85,6 +91,6 @@ export class FavoriteKeeperService {
   }
 
   private readStored(): Favorite[] {
-    return (this.storage.read(storageKey) as Favorite[] | null) ?? [];
+    return readFavorites(this.storage.read(storageKey));
   }
 }

@@ -1,12 +1,14 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { AuthStateService } from '../account/auth-state.service';
+import { toLocalDay } from '../local-time';
 import { GlobalConfig } from '../start-up/global-config';
+import { PlatformStorage } from '../start-up/platform-storage';
 import { providePlatform } from '../testing';
 import type { Favorite } from './favorite';
 import { FavoriteService } from './favorite.service';
 
-const day = '2026-10-17';
+const day = toLocalDay(Date.now());
 const session = { token: 'T', utkn: 'U', remembered: true };
 const stored = (id: string): Favorite => ({ kind: 'match', scope: day, id, chosen: true });
 
@@ -77,6 +79,39 @@ describe('favourites', () => {
     }
     request('GET').flush([stored('7')]);
 
+    expect(matches()).toEqual(['7']);
+    vi.useRealTimers();
+  });
+
+  it('lose their star also after the match was moved to another day', () => {
+    const { service } = start();
+    service.addOrRemoveMatchFavorite(day, '5');
+    service.addOrRemoveMatchFavorite('2099-01-01', '5');
+    expect(service.matchFavoriteMap.size).toBe(0);
+  });
+
+  it.each([
+    { name: 'no list', kept: { id: '5' }, days: [] },
+    { name: 'broken entries', kept: [null, { ...stored('6'), scope: 6 }, stored('5')], days: [day] },
+    { name: 'a day long past', kept: [{ ...stored('6'), scope: '2020-01-01' }, stored('5')], days: [day] },
+  ])('are read from a storage with $name', ({ kept, days }) => {
+    start();
+    TestBed.inject(PlatformStorage).write('favorites', kept);
+    expect([...start().service.matchFavoriteMap.keys()]).toEqual(days);
+  });
+
+  it('that the operator refuses are asked for no more, until the next session', () => {
+    vi.useFakeTimers();
+    vi.spyOn(console, 'error').mockReturnValue();
+    const { authStateService, matches, request } = start();
+    authStateService.start(session);
+    request('GET').flush(null, { status: 400, statusText: '' });
+    vi.advanceTimersByTime(60_000);
+    expect(request('GET')).toBeUndefined();
+
+    authStateService.end();
+    authStateService.start(session);
+    request('GET').flush([stored('7')]);
     expect(matches()).toEqual(['7']);
     vi.useRealTimers();
   });

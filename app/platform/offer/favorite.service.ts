@@ -15,9 +15,8 @@ export class FavoriteService {
 
   // New maps with every change, so that stars on the screen follow.
   private readonly favorites = signal<ReadonlyMap<FavoriteKind, IdsByScope>>(new Map());
-  private readonly liveMatches = computed(
-    () => new Set([...this.liveMatchFavoriteMap.values()].flatMap((ids) => [...ids])),
-  );
+  private readonly matches = computed(() => allOf(this.matchFavoriteMap));
+  private readonly liveMatches = computed(() => allOf(this.liveMatchFavoriteMap));
 
   private readonly sportsChanged = new Subject<void>();
   private readonly leaguesChanged = new Subject<void>();
@@ -54,6 +53,11 @@ export class FavoriteService {
     return this.mapOf('liveGroup');
   }
 
+  /** Of all days. */
+  getMatchFavoriteSet(): Set<string> {
+    return this.matches();
+  }
+
   getLMFavoriteSet(): Set<string> {
     return this.liveMatches();
   }
@@ -78,8 +82,10 @@ export class FavoriteService {
     this.toggle('league', scopeless, id, this.leaguesChanged);
   }
 
+  /** A match that was moved since it got its star loses it on its former day. */
   addOrRemoveMatchFavorite(day: string, id: string): void {
-    this.toggle('match', day, id, this.matchesChanged);
+    const [keptDay = day] = [...this.matchFavoriteMap].find(([, ids]) => ids.has(id)) ?? [];
+    this.toggle('match', keptDay, id, this.matchesChanged);
   }
 
   /** The caller announces it with `changeLiveFav`. */
@@ -159,6 +165,10 @@ export class FavoriteService {
     this.liveMatchCountChanged.next();
     this.liveMatchesChanged.next();
   }
+}
+
+function allOf(scopes: IdsByScope): Set<string> {
+  return new Set([...scopes.values()].flatMap((ids) => [...ids]));
 }
 
 function isSwitchedOff(): boolean {

@@ -84,7 +84,7 @@ describe('the prematch offer', () => {
     for (const matchCode of [50, 60, 70, 80, 50]) {
       service
         .getMatchWithBets('sr', matchCode, 8)
-        .subscribe((match) => versions.push(match?.tmstmp));
+        .subscribe((match) => versions.push(match && match.tmstmp));
     }
     vi.runAllTimers();
     const request = requests.expectOne(({ url }) => url.endsWith('/offer/changed-matches'));
@@ -95,7 +95,7 @@ describe('the prematch offer', () => {
       { matchCode: 50, tmstmp: 7 },
       { matchCode: 80, tmstmp: 9 },
     ]);
-    expect(versions).toEqual([undefined, 8, undefined, 9, undefined]);
+    expect(versions).toEqual([undefined, 8, null, 9, undefined]);
     vi.useRealTimers();
   });
 });

@@ -167,15 +167,15 @@ export class PrematchService {
     return this.getMatch(lang, { code: Number(matchCode) });
   }
 
-  /** The match in the version that a notice named, or in a newer one. */
-  getMatchWithBets(lang: string, matchCode: number, tmstmp: number): Observable<Found> {
+  /** The match in the version that a notice named, or in a newer one. Null: it is offered no more. */
+  getMatchWithBets(lang: string, matchCode: number, tmstmp: number): Observable<Found | null> {
     const batch =
       this.changedMatches.get(lang) ??
       new MatchBatch((codes) => this.get('changed-matches', { language: lang, codes }));
     this.changedMatches.set(lang, batch);
     return batch
       .get(matchCode)
-      .pipe(map((match) => (match && match.tmstmp >= tmstmp ? match : undefined)));
+      .pipe(map((match) => (match && match.tmstmp < tmstmp ? undefined : (match ?? null))));
   }
 
   /** One match per player: the player in `home`, the team in `away`. */

@@ -1,5 +1,5 @@
 import { HttpTestingController } from '@angular/common/http/testing';
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { OdFeedService } from '../../platform/offer/od-feed.service';
@@ -42,6 +42,9 @@ class MatchRowComponent {
   readonly odd = computed(() => this.followed.match()?.betMap?.[1]['NULL'].ov);
   readonly group = {} as BetPickGroup;
 }
+
+const changedMatches = () =>
+  TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith('/offer/changed-matches'));
 
 async function showMatch(match: PrematchMatch) {
   TestBed.configureTestingModule({ providers: [providePlatform()] });
@@ -126,8 +129,46 @@ describe('a match on the screen', () => {
     expect(await settled()).toBe('1.60');
 
     operator.send('offer', { changes: [[7, 4]] });
+    await answer(matchOf({ tmstmp: 2 }, 1.4));
+    expect(await settled()).toBe('1.60');
+  });
+
+  it('closes its odds while it is taken out of the offer', async () => {
+    const { settled, operator, show, answer } = await showMatch(matchOf());
+    operator.send('offer', { changes: [[7, 2]] });
     await answer();
-    expect(await settled(), 'taken out of the offer').toBe('1.60');
+    show(matchOf());
+    expect(await settled()).toBe('-');
+
+    operator.send('offer', { changes: [[7, 3]] });
+    await answer(matchOf({ tmstmp: 3 }, 1.6));
+    expect(await settled()).toBe('1.60');
+  });
+
+  it('gives up a request that the operator refuses, and takes the next version', async () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    const { settled, operator, answer } = await showMatch(matchOf({ kickOffTime: Date.now() + 3600 * second }));
+    operator.send('offer', { changes: [[7, 2]] });
+    await settled();
+    changedMatches()[0].flush(null, { status: 400, statusText: '' });
+    await vi.advanceTimersByTimeAsync(60 * second);
+    expect(changedMatches()).toEqual([]);
+
+    operator.send('offer', { changes: [[7, 3]] });
+    await answer(matchOf({ tmstmp: 3 }, 1.6));
+    expect(await settled()).toBe('1.60');
+  });
+
+  it('asks for no versions while its host is not shown', async () => {
+    const { settled, operator } = await showMatch(matchOf());
+    TestBed.runInInjectionContext(() => {
+      const host = new FollowedMatch(signal(undefined), { isShown: signal(false) });
+      return new FollowedMatch(signal(matchOf({ id: 8 })), { host });
+    });
+    await settled();
+    operator.send('offer', { changes: [[8, 2]] });
+    await settled();
+    expect(changedMatches()).toEqual([]);
   });
 
   it('tells for good that it has gone live', async () => {

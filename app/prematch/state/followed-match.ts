@@ -1,6 +1,6 @@
-import { computed, inject, linkedSignal, Signal } from '@angular/core';
+import { computed, inject, linkedSignal, signal, Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { EMPTY, filter, Observable, retry, switchMap } from 'rxjs';
+import { catchError, EMPTY, filter, map, Observable, retry, switchMap } from 'rxjs';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { toLocalDay } from '../../platform/local-time';
 import { FavoriteService } from '../../platform/offer/favorite.service';
@@ -9,14 +9,21 @@ import { OfferEventsService } from '../../platform/offer/offer-events.service';
 import type { BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import type { SpecialValue } from '../../platform/offer/special-value';
-import { retryPause } from '../../platform/retry-pause';
+import { unansweredPause } from '../../platform/retry-pause';
 import { LocaleStateService } from '../../platform/start-up/locale-state.service';
 import { ParameterStore } from '../../platform/start-up/parameter-store';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { VibrationService } from '../../shared/vibration/vibration.service';
+import { logNotLoaded } from './load-state';
 import { TimerService } from './timer.service';
 
 type Match = PrematchMatch | undefined;
+
+/** The version with which a match left the offer. */
+interface Withdrawal {
+  withdrawnId: number;
+  tmstmp: number;
+}
 
 /** Match status: gone live. */
 const BEGUN = 6;
@@ -27,7 +34,7 @@ export interface FollowedMatchOptions {
   vibrates?: boolean;
   /** For a holder that outlives its screen: new versions come only while that is shown. */
   isShown?: Signal<boolean>;
-  /** Its odds lock those of this one too. */
+  /** Its odds lock those of this one too, and both are shown together. */
   host?: FollowedMatch;
 }
 
@@ -42,6 +49,8 @@ export class FollowedMatch {
   private readonly favoriteService = inject(FavoriteService);
   private readonly ticketService = inject(TicketService);
   private readonly vibrationService = inject(VibrationService);
+
+  private readonly withdrawal = signal<Withdrawal | undefined>(undefined);
 
   /** The newest version that the host or the operator has told. */
   readonly match: Signal<Match>;
@@ -60,12 +69,11 @@ export class FollowedMatch {
   /** The odds show "-" and take no taps. */
   readonly hasClosedOdds = computed(
     (): boolean =>
-      this.locked() || this.match()?.status === BEGUN || !!this.options.host?.hasClosedOdds(),
+      this.locked() || this.match()?.status === BEGUN || this.isWithdrawn() || !!this.options.host?.hasClosedOdds(),
   );
   readonly isFavorite = computed(() => {
     const match = this.details();
-    const ids = match && this.favoriteService.matchFavoriteMap.get(toLocalDay(match.kickOffTime));
-    return ids?.has(String(match?.id)) ?? false;
+    return match !== undefined && this.favoriteService.getMatchFavoriteSet().has(String(match.id));
   });
   readonly isOnTicket = computed(() => {
     const match = this.details();
@@ -90,13 +98,14 @@ export class FollowedMatch {
       this.details,
       ({ matchCode }) => !!this.processor.getLiveHeader(matchCode),
     );
-    const { isShown } = options;
+    const isShown = options.isShown ?? options.host?.options.isShown;
     const followed = computed(() => (!isShown || isShown() ? given() : undefined), {
       equal: (one, other) => one?.id === other?.id,
     });
-    newVersionsOf(followed, match).subscribe((version) =>
-      match.update((held) => newest(held, version)),
-    );
+    newVersionsOf(followed, match).subscribe((version) => {
+      if ('withdrawnId' in version) this.withdrawal.set(version);
+      else match.update((held) => newest(held, version));
+    });
   }
 
   toggleFavorite(): void {
@@ -116,6 +125,12 @@ export class FollowedMatch {
     if (!match || odd === undefined || this.hasClosedOdds()) return;
     if (this.options.vibrates) void this.vibrationService.vibrateCustom(TAP_VIBRATION_MS);
     this.ticketService.addPrematchTipToTicket(tipTypeCode, odd, specValue, match, undefined, group);
+  }
+
+  private isWithdrawn(): boolean {
+    const withdrawal = this.withdrawal();
+    const match = this.match();
+    return !!withdrawal && withdrawal.withdrawnId === match?.id && withdrawal.tmstmp > match.tmstmp;
   }
 }
 
@@ -159,7 +174,7 @@ function onceTrue(
 }
 
 /** What the operator changes in the followed match after the version that is held. */
-function newVersionsOf(followed: Signal<Match>, held: Signal<Match>): Observable<PrematchMatch> {
+function newVersionsOf(followed: Signal<Match>, held: Signal<Match>): Observable<PrematchMatch | Withdrawal> {
   if (ParameterStore.getIcParameterValue('usePMOfferEvents') !== 'true') return EMPTY;
   const offerEventsService = inject(OfferEventsService);
   const prematchService = inject(PrematchService);
@@ -169,11 +184,17 @@ function newVersionsOf(followed: Signal<Match>, held: Signal<Match>): Observable
       match ? offerEventsService.getMatchUpdate(match.id, match.tmstmp) : EMPTY,
     ),
     filter(({ tmstmp }) => tmstmp > (held()?.tmstmp ?? 0)),
-    switchMap(({ tmstmp }) =>
-      prematchService
-        .getMatchWithBets(localeStateService.getLocale(), held()!.matchCode, tmstmp)
-        .pipe(retry({ delay: retryPause })),
-    ),
+    switchMap(({ tmstmp }) => {
+      const { id, matchCode } = held()!;
+      return prematchService.getMatchWithBets(localeStateService.getLocale(), matchCode, tmstmp).pipe(
+        retry({ delay: unansweredPause }),
+        map((version) => (version === null ? { withdrawnId: id, tmstmp } : version)),
+        catchError((error: unknown) => {
+          logNotLoaded(error);
+          return EMPTY;
+        }),
+      );
+    }),
     filter((version) => version !== undefined),
     takeUntilDestroyed(),
   );

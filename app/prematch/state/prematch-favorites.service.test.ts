@@ -8,15 +8,10 @@ import { FilterParamsImplService } from './filter-params-impl.service';
 import { category, match, playOffer } from './offer-state.fixture';
 import { PrematchFavoritesService } from './prematch-favorites.service';
 
-/** With the favourite leagues 12 and 34 and the favourite matches 1 and 2 on two days. */
+/** With the favourite leagues 12 and 34 and the favourite matches 1 and 2. */
 function showFavorites(viewType?: 'MOBILE') {
   const leagues = signal(new Set(['12', '34']));
-  const matches = signal(
-    new Map([
-      ['2026-03-01', new Set(['1'])],
-      ['2026-03-02', new Set(['2'])],
-    ]),
-  );
+  const matches = signal(new Set(['1', '2']));
   const leaguesChanged = new Subject<void>();
   const matchesChanged = new Subject<void>();
   const offer = playOffer(viewType, [
@@ -26,9 +21,7 @@ function showFavorites(viewType?: 'MOBILE') {
         get leagueFavoriteSet() {
           return leagues();
         },
-        get matchFavoriteMap() {
-          return matches();
-        },
+        getMatchFavoriteSet: matches,
         getLeagueFavObservable: () => leaguesChanged,
         getMatchFavSizeChange: () => matchesChanged,
       },
@@ -40,8 +33,8 @@ function showFavorites(viewType?: 'MOBILE') {
     offer.categories.answer({ categories: [category('LEAGUE', '12', { count: 5 })] });
     offer.matches.answerMatches([match(1, 12), match(2, 34)]);
   };
-  const dropMatch = (...days: [string, Set<string>][]) => {
-    matches.set(new Map(days));
+  const dropMatch = (...left: string[]) => {
+    matches.set(new Set(left));
     matchesChanged.next();
   };
   return { ...offer, service, mode, answer, dropMatch, leagues, leaguesChanged };
@@ -68,7 +61,7 @@ describe('PrematchFavoritesService', () => {
     vi.spyOn(console, 'error').mockReturnValue();
     const { service, matches, answer, dropMatch, leagues, leaguesChanged } = showFavorites();
     answer();
-    dropMatch(['2026-03-01', new Set(['1'])]);
+    dropMatch('1');
     leagues.set(new Set());
     leaguesChanged.next();
     expect(service.getMatches().map(({ id }) => id)).toEqual([1]);

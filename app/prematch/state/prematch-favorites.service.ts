@@ -30,10 +30,6 @@ export class PrematchFavoritesService {
   private readonly offerTreeService = inject(OfferTreeService);
   private readonly offerSortService = inject(OfferSortService);
 
-  private readonly matchIds = computed(
-    () => new Set([...this.favoriteService.matchFavoriteMap.values()].flatMap((ids) => [...ids])),
-  );
-
   private readonly changes = filterOrLanguageChanges();
 
   /** How the leagues are loading; `getLeagues` gives them. */
@@ -60,7 +56,7 @@ export class PrematchFavoritesService {
           '',
           ownAnnex(),
           this.filterParamsService.getSelectedFilter(),
-          [...this.matchIds()].map(Number),
+          [...this.favoriteService.getMatchFavoriteSet()].map(Number),
         )
         .pipe(map(({ esMatches = [] }) => esMatches)),
     merge(this.changes, this.favoriteService.getMatchFavSizeChange()),
@@ -73,7 +69,7 @@ export class PrematchFavoritesService {
     ),
   );
   readonly getMatches = computed(() =>
-    (this.matchList.get() ?? []).filter(({ id }) => this.matchIds().has(String(id))),
+    (this.matchList.get() ?? []).filter(({ id }) => this.favoriteService.getMatchFavoriteSet().has(String(id))),
   );
   readonly getSportBlocks = computed(() => this.offerSortService.groupBySport(this.getMatches()));
   /** For the badge of the phone. A favourite match of a favourite league counts twice. */
@@ -103,7 +99,7 @@ export class PrematchFavoritesService {
 
   /** The phone also shows favourite leagues there, and stays. */
   private leaveWithoutMatches(): void {
-    if (this.matchIds().size === 0 && this.viewTypeService.isViewTypeDesktop()) {
+    if (this.favoriteService.getMatchFavoriteSet().size === 0 && this.viewTypeService.isViewTypeDesktop()) {
       this.favoritesHelperService.updatePrematchFavoritesToggled(false);
     }
   }

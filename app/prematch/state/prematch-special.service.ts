@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { computed, effect, inject, Service, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { EMPTY, Observable, retry, Subject, switchMap, tap } from 'rxjs';
+import { catchError, EMPTY, Observable, of, retry, Subject, switchMap, tap } from 'rxjs';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type {
@@ -13,7 +13,7 @@ import type {
 } from '../../platform/offer/offer-records';
 import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
 import { PrematchService } from '../../platform/offer/prematch.service';
-import { retryPause } from '../../platform/retry-pause';
+import { unansweredPause } from '../../platform/retry-pause';
 import { LocaleStateService } from '../../platform/start-up/locale-state.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { FollowedMatch } from './followed-match';
@@ -128,7 +128,7 @@ export class PrematchSpecialService {
     return this.followed.match();
   }
 
-  /** Why there is no match to show. A failed request is repeated by itself. */
+  /** Why there is no match to show. An unanswered request is repeated by itself. */
   getProblem(): 'missing' | 'failed' | undefined {
     return this.getPrematch() ? undefined : this.problem();
   }
@@ -172,7 +172,9 @@ export class PrematchSpecialService {
       : this.prematchService.getMatchSpecial(language, request.matchId);
     return match.pipe(
       tap({ error: () => this.problem.set('failed') }),
-      retry({ delay: retryPause }),
+      retry({ delay: unansweredPause }),
+      // The operator refuses to tell of this match.
+      catchError(() => of(undefined)),
     );
   }
 
