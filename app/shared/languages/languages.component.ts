@@ -11,7 +11,7 @@ import { LanguageSwitchService } from './language-switch.service';
       role="switch"
       class="switch side-menu--languages"
       [class]="currentLang()"
-      [id]="switchId()"
+      [attr.id]="switchId()"
       [attr.aria-checked]="langToggleChecked()"
       (click)="changeLanguages()"
     >

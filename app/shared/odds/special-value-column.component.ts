@@ -16,8 +16,8 @@ export class SpecialValueColumnComponent {
   protected readonly text = computed(() => formatSpecialValue(this.specialValue() ?? ''));
 }
 
-/** Every number with a fraction gets one decimal: the column is narrow. */
+/** Every number with a fraction gets one decimal, as the column is narrow; a quarter line needs two. */
 function formatSpecialValue(value: string): string {
-  const text = value.replace(/[+-]?\d+\.\d+/g, (line) => Number(line).toFixed(1));
+  const text = value.replace(/[+-]?\d+\.\d+/g, (line) => Number(line).toFixed(2).replace(/0$/, ''));
   return text === '0' ? '' : text;
 }
