@@ -78,6 +78,15 @@ export async function openInside(page: Page, path: string): Promise<void> {
   }, path);
 }
 
+/**
+ * For flows that tap whichever odd comes first. The next matches may all begin at this moment: the
+ * page's clock stays well before that, and the page hears of no change.
+ */
+export async function keepOddsOpen(page: Page): Promise<void> {
+  await page.clock.install({ time: Date.now() - 15 * 60 * 1000 });
+  await page.route(/\/offer\/changed-matches/, () => undefined);
+}
+
 async function rawKeys(page: Page): Promise<string[]> {
   if (page.isClosed()) return [];
   const shown = await page.locator('body').innerText();

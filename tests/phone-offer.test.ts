@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test } from './client.ts';
-import { findOpenOdd } from './open-odd.ts';
+import { expect, keepOddsOpen, test } from './client.ts';
 
 const cards = (page: Page) => page.locator('tq-match-card');
 const rows = (page: Page) => page.locator('tq-match-top');
@@ -13,12 +12,12 @@ test.beforeEach(({}, { project }) => {
 test('the start page leads from a banner to the odds, and a tapped odd lights up', async ({
   page,
 }) => {
+  await keepOddsOpen(page);
   await page.goto('/sr/ponuda');
   await expect(page.getByRole('button', { name: 'Promocija 1', exact: true })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Premier liga (', exact: false })).toBeVisible();
 
-  await expect(cards(page)).toHaveCount(5);
-  const tip = await findOpenOdd(cards(page));
+  const tip = cards(page).first().locator('.odd-btn').first();
   await tip.click();
   await expect(tip).toHaveAttribute('aria-pressed', 'true');
   await expectAccessible(page);

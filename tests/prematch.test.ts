@@ -1,8 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import type { OfferCategory } from '../app/platform/offer/offer-records.ts';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test, type Sandbox } from './client.ts';
-import { findOpenOdd } from './open-odd.ts';
+import { expect, keepOddsOpen, test, type Sandbox } from './client.ts';
 
 const tree = (page: Page) => page.locator('tq-sports-tree-desk');
 /** Opens a sport or league group of the tree. */
@@ -67,6 +66,7 @@ test('tree, filters and list have no barriers', async ({ page }) => {
 test('the last of two sports is shown under its leagues, and a tapped odd lights up', async ({
   page,
 }) => {
+  await keepOddsOpen(page);
   // The answer for the first sport never comes in time.
   await page.route(/matches\/by-time.*sport=T(&|$)/, () => undefined);
   await page.goto('/sr/ponuda');
@@ -76,7 +76,7 @@ test('the last of two sports is shown under its leagues, and a tapped odd lights
   await expect(leagueLines(page).first()).toContainText('Evroliga');
   await expect(page).toHaveURL('/sr/ponuda/kosarka/b');
 
-  const odd = await findOpenOdd(rows(page));
+  const odd = rows(page).locator('.odd-btn:not(.locked)[aria-pressed]').first();
   await odd.click();
   await expect(odd).toHaveAttribute('aria-pressed', 'true');
 });

@@ -26,6 +26,7 @@ function openOffer() {
         if (!sent.cancelled) sent.flush(match);
         TestBed.tick();
       },
+      refuse: () => sent.flush(null, { status: 404, statusText: '' }),
       fail: () => sent.error(new ProgressEvent('offline')),
     };
   };
@@ -48,6 +49,12 @@ describe('the match of the match page', () => {
     { name: 'not at all without a number', request: { matchId: NaN }, asked: undefined },
   ])('is asked for $name', ({ request, asked }) => {
     expect(openOffer().open(request).asked).toBe(asked);
+  });
+
+  it('is missing when the operator refuses the request', () => {
+    const { service, open } = openOffer();
+    open({ matchId: 7 }).refuse();
+    expect(service.getProblem()).toBe('missing');
   });
 
   it('is the one of the newest page, whose address it writes', () => {
