@@ -107,7 +107,9 @@ test.describe('after a failure', () => {
     { path: league, list: 'tq-leagues-list-container', notes: 2 },
   ]) {
     test(`${list} says that it is not that of the new filter`, async ({ page }) => {
-      const kept = page.locator(list).locator(path === league ? 'tq-match-top' : 'tq-phone-league-row');
+      const kept = page
+        .locator(list)
+        .locator(path === league ? 'tq-match-top' : 'tq-phone-league-row');
       await page.route(/hours=3/, (route) => route.fulfill({ status: 500 }));
       await page.goto(path);
       await expect(kept.first()).toBeVisible();

@@ -92,8 +92,16 @@ describe('favourites', () => {
 
   it.each([
     { name: 'no list', kept: { id: '5' }, days: [] },
-    { name: 'broken entries', kept: [null, { ...stored('6'), scope: 6 }, stored('5')], days: [day] },
-    { name: 'a day long past', kept: [{ ...stored('6'), scope: '2020-01-01' }, stored('5')], days: [day] },
+    {
+      name: 'broken entries',
+      kept: [null, { ...stored('6'), scope: 6 }, stored('5')],
+      days: [day],
+    },
+    {
+      name: 'a day long past',
+      kept: [{ ...stored('6'), scope: '2020-01-01' }, stored('5')],
+      days: [day],
+    },
   ])('are read from a storage with $name', ({ kept, days }) => {
     start();
     TestBed.inject(PlatformStorage).write('favorites', kept);

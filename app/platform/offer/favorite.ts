@@ -28,7 +28,9 @@ export function withFavorite(list: readonly Favorite[], favorite: Favorite): Fav
 export function readFavorites(stored: unknown): Favorite[] {
   if (!Array.isArray(stored)) return [];
   const firstDay = toLocalDay(Date.now() - MATCH_KEPT_MS);
-  return stored.filter(isFavorite).filter(({ kind, scope }) => kind !== 'match' || scope >= firstDay);
+  return stored
+    .filter(isFavorite)
+    .filter(({ kind, scope }) => kind !== 'match' || scope >= firstDay);
 }
 
 function isFavorite(entry: unknown): entry is Favorite {

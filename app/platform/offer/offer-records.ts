@@ -145,10 +145,7 @@ export const TimeFilter = {
 export type TimeFilter = (typeof TimeFilter)[keyof typeof TimeFilter];
 
 /** The group as a page shows it. The definition itself stays as it is. */
-export function placeGroup(
-  group: BetPickGroup,
-  position: BetPickGroupPosition,
-): BetPickGroup {
+export function placeGroup(group: BetPickGroup, position: BetPickGroupPosition): BetPickGroup {
   const { columnPosition, specialBetValueAlgType, picksPerRow, specialValuePosition, grouping } =
     position;
   return {

@@ -147,7 +147,9 @@ describe('a match on the screen', () => {
 
   it('gives up a request that the operator refuses, and takes the next version', async () => {
     vi.spyOn(console, 'error').mockReturnValue();
-    const { settled, operator, answer } = await showMatch(matchOf({ kickOffTime: Date.now() + 3600 * second }));
+    const { settled, operator, answer } = await showMatch(
+      matchOf({ kickOffTime: Date.now() + 3600 * second }),
+    );
     operator.send('offer', { changes: [[7, 2]] });
     await settled();
     changedMatches()[0].flush(null, { status: 400, statusText: '' });

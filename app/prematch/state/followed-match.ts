@@ -69,7 +69,10 @@ export class FollowedMatch {
   /** The odds show "-" and take no taps. */
   readonly hasClosedOdds = computed(
     (): boolean =>
-      this.locked() || this.match()?.status === BEGUN || this.isWithdrawn() || !!this.options.host?.hasClosedOdds(),
+      this.locked() ||
+      this.match()?.status === BEGUN ||
+      this.isWithdrawn() ||
+      !!this.options.host?.hasClosedOdds(),
   );
   readonly isFavorite = computed(() => {
     const match = this.details();
@@ -174,7 +177,10 @@ function onceTrue(
 }
 
 /** What the operator changes in the followed match after the version that is held. */
-function newVersionsOf(followed: Signal<Match>, held: Signal<Match>): Observable<PrematchMatch | Withdrawal> {
+function newVersionsOf(
+  followed: Signal<Match>,
+  held: Signal<Match>,
+): Observable<PrematchMatch | Withdrawal> {
   if (ParameterStore.getIcParameterValue('usePMOfferEvents') !== 'true') return EMPTY;
   const offerEventsService = inject(OfferEventsService);
   const prematchService = inject(PrematchService);
@@ -186,14 +192,16 @@ function newVersionsOf(followed: Signal<Match>, held: Signal<Match>): Observable
     filter(({ tmstmp }) => tmstmp > (held()?.tmstmp ?? 0)),
     switchMap(({ tmstmp }) => {
       const { id, matchCode } = held()!;
-      return prematchService.getMatchWithBets(localeStateService.getLocale(), matchCode, tmstmp).pipe(
-        retry({ delay: unansweredPause }),
-        map((version) => (version === null ? { withdrawnId: id, tmstmp } : version)),
-        catchError((error: unknown) => {
-          logNotLoaded(error);
-          return EMPTY;
-        }),
-      );
+      return prematchService
+        .getMatchWithBets(localeStateService.getLocale(), matchCode, tmstmp)
+        .pipe(
+          retry({ delay: unansweredPause }),
+          map((version) => (version === null ? { withdrawnId: id, tmstmp } : version)),
+          catchError((error: unknown) => {
+            logNotLoaded(error);
+            return EMPTY;
+          }),
+        );
     }),
     filter((version) => version !== undefined),
     takeUntilDestroyed(),

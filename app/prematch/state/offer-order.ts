@@ -13,7 +13,7 @@ export interface OrderedResult extends OrderedMatch {
 
 /** Numbers inside a text count as numbers; case and accents do not count. */
 const collator = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base' });
-export const compareNaturally: Compare<string> = (one, other) => collator.compare(one, other);
+const compareNaturally: Compare<string> = (one, other) => collator.compare(one, other);
 
 export const compareTexts: Compare<string> = (one, other) =>
   Number(one > other) - Number(one < other);

@@ -7,7 +7,18 @@ import { TranslationsService } from '../../platform/start-up/translations.servic
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { StateValue } from '../../platform/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
-import { Compare, compareCodes, compareFirst, compareKickOffs, compareLeagues, compareLiveSports, comparePlaces, compareTexts, OrderedMatch, OrderedResult } from './offer-order';
+import {
+  Compare,
+  compareCodes,
+  compareFirst,
+  compareKickOffs,
+  compareLeagues,
+  compareLiveSports,
+  comparePlaces,
+  compareTexts,
+  OrderedMatch,
+  OrderedResult,
+} from './offer-order';
 import { OfferResetService } from './offer-reset.service';
 
 export const OfferSortType = { TIME: 0, LEAGUE: 1 } as const;

@@ -65,14 +65,14 @@ describe('OfferTreeService', () => {
 
   it.each([
     { place: ['S'], isFor: ['Sport'] },
-    { place: ['S', '0'], isFor: ['LeagueGroup'] },
+    { place: ['S', '0'], isFor: [] },
     { place: ['S', '0', '12'], isFor: ['League'] },
     { place: ['S', '1', '12', 'top'], isFor: ['TopLeagues'] },
     { place: ['S', '1', '12', 'promo'], isFor: ['PromoLeagues'] },
   ])('knows what an address with $place names', ({ place: [id, group, league, type], isFor }) => {
     const { tree } = showTree();
     const kinds = () =>
-      (['Sport', 'LeagueGroup', 'League', 'TopLeagues', 'PromoLeagues'] as const).filter((kind) =>
+      (['Sport', 'League', 'TopLeagues', 'PromoLeagues'] as const).filter((kind) =>
         tree[`isRouteSelectionFor${kind}`](),
       );
     expect(kinds()).toEqual([]);

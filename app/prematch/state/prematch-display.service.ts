@@ -1,6 +1,18 @@
 import { inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, concat, defer, EMPTY, map, filter, merge, Observable, Subject, switchMap, tap } from 'rxjs';
+import {
+  catchError,
+  concat,
+  defer,
+  EMPTY,
+  map,
+  filter,
+  merge,
+  Observable,
+  Subject,
+  switchMap,
+  tap,
+} from 'rxjs';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import type { MatchList, PrematchMatch, TimeFilter } from '../../platform/offer/offer-records';
 import { PrematchService } from '../../platform/offer/prematch.service';
@@ -157,7 +169,12 @@ export class PrematchDisplayService {
     this.begin({ sportId: sport, leagueGroupId }, fromOfferTree);
     if (!fromOfferTree) this.offerTreeService.resetRouteSelection();
     const request = () =>
-      this.prematchService.getOfferForLeagueGroupMob(this.language, sport, leagueGroupId, this.timeFilter);
+      this.prematchService.getOfferForLeagueGroupMob(
+        this.language,
+        sport,
+        leagueGroupId,
+        this.timeFilter,
+      );
     this.join({ leagueGroupId: Number(leagueGroupId) }, request, (matches) =>
       this.add(matches, this.leaguesOf(matches), fromOfferTree),
     );
@@ -179,7 +196,8 @@ export class PrematchDisplayService {
       displayed: true,
     };
     this.chooseLeagues([league]);
-    const request = () => this.prematchService.getLeagueOffer(this.language, sport, leagueId, this.timeFilter);
+    const request = () =>
+      this.prematchService.getLeagueOffer(this.language, sport, leagueId, this.timeFilter);
     this.join(league, request, (matches) => {
       // An address may name a promo group; the matches know their own.
       const { leagueGroupId } = matches.at(0) ?? league;
@@ -327,7 +345,13 @@ export class PrematchDisplayService {
       .map(([league]) => league);
     if (groups.length + leagues.length === 0) return undefined;
     const { language, sport, timeFilter } = this;
-    return this.prematchService.getOfferForLeaguesAndGroups(language, sport, leagues, groups, timeFilter);
+    return this.prematchService.getOfferForLeaguesAndGroups(
+      language,
+      sport,
+      leagues,
+      groups,
+      timeFilter,
+    );
   }
 
   private add(matches: PrematchMatch[], leagues: DisplayedLeague[], fromOfferTree: boolean): void {
@@ -340,7 +364,11 @@ export class PrematchDisplayService {
     );
   }
 
-  private show(matches: PrematchMatch[] | undefined, leagues: DisplayedLeague[], fromOfferTree = true): void {
+  private show(
+    matches: PrematchMatch[] | undefined,
+    leagues: DisplayedLeague[],
+    fromOfferTree = true,
+  ): void {
     this.chooseLeagues(leagues.filter(({ displayed }) => displayed));
     this.offerSortService.setDisplayedLeagues(leagues);
     if (!fromOfferTree) this.changedOutsideOfferTree.publish(true);

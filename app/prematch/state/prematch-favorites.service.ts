@@ -69,7 +69,9 @@ export class PrematchFavoritesService {
     ),
   );
   readonly getMatches = computed(() =>
-    (this.matchList.get() ?? []).filter(({ id }) => this.favoriteService.getMatchFavoriteSet().has(String(id))),
+    (this.matchList.get() ?? []).filter(({ id }) =>
+      this.favoriteService.getMatchFavoriteSet().has(String(id)),
+    ),
   );
   readonly getSportBlocks = computed(() => this.offerSortService.groupBySport(this.getMatches()));
   /** For the badge of the phone. A favourite match of a favourite league counts twice. */
@@ -99,7 +101,10 @@ export class PrematchFavoritesService {
 
   /** The phone also shows favourite leagues there, and stays. */
   private leaveWithoutMatches(): void {
-    if (this.favoriteService.getMatchFavoriteSet().size === 0 && this.viewTypeService.isViewTypeDesktop()) {
+    if (
+      this.favoriteService.getMatchFavoriteSet().size === 0 &&
+      this.viewTypeService.isViewTypeDesktop()
+    ) {
       this.favoritesHelperService.updatePrematchFavoritesToggled(false);
     }
   }

@@ -68,7 +68,9 @@ export class PrematchSpecialService {
     const sport = this.sport();
     if (!sport) return [];
     const positions = this.betPickService.getPMSpecialBetPickGroupPositionList(sport, 'DEFAULT');
-    return (positions ?? []).flatMap((position) => findPlacedGroup(this.betPickService, position) ?? []);
+    return (positions ?? []).flatMap(
+      (position) => findPlacedGroup(this.betPickService, position) ?? [],
+    );
   });
   private readonly offeredGroups = computed(() =>
     this.allGroups().filter((group) => this.isNotEmptyGroup(group)),

@@ -127,7 +127,10 @@ describe('SportTreeService', () => {
     tree.selectSport(loadSports()[0]);
     offerTree.updateSelectedSport('highlighted');
     matches.answerMatches(footballMatches, 0);
-    expect([display.getMatchesForDisplay(), display.isLeagueChosen('11')]).toEqual([undefined, false]);
+    expect([display.getMatchesForDisplay(), display.isLeagueChosen('11')]).toEqual([
+      undefined,
+      false,
+    ]);
   });
 
   it.each([

@@ -226,9 +226,10 @@ export class SportTreeService {
   private load(type: 'GROUP' | 'LEAGUE', sport: OfferNode, parent: OfferNode): Observable<void> {
     const time = this.filterParamsService.getSelectedFilter();
     this.hasLevelFailed.set(false);
-    return this.categoriesService
-      .getCategories(type, parent.id, sport.id, time)
-      .pipe(tap({ error: () => this.hasLevelFailed.set(true) }), map((reply) => this.takeChildren(parent, reply?.categories)));
+    return this.categoriesService.getCategories(type, parent.id, sport.id, time).pipe(
+      tap({ error: () => this.hasLevelFailed.set(true) }),
+      map((reply) => this.takeChildren(parent, reply?.categories)),
+    );
   }
 
   /** Nodes that are known already keep their marks: the display may still load under a new filter. */

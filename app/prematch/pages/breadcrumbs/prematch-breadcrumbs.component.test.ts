@@ -67,7 +67,9 @@ it('the crumb of a group names it to the tree of its own sport', async () => {
   const tree = TestBed.inject(OfferTreeService);
   tree.updateSelectedSport('B');
   let told = '';
-  tree.getLeagueGroupFromBreadcrumbsAsObs().subscribe((name) => (told = `${tree.getSelectedSport()} ${name}`));
+  tree
+    .getLeagueGroupFromBreadcrumbsAsObs()
+    .subscribe((name) => (told = `${tree.getSelectedSport()} ${name}`));
   await shown();
 
   bar.querySelectorAll('a')[3].click();

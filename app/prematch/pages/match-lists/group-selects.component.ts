@@ -27,7 +27,6 @@ import type { BetPickGroup } from '../../../platform/offer/offer-records';
   imports: [TranslatePipe],
 })
 export class GroupSelectsComponent {
-
   readonly groups = input.required<BetPickGroup[]>();
   readonly selected = input.required<BetPickGroup[]>();
   readonly selectedChange = output<BetPickGroup[]>();

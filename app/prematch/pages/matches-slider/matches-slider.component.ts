@@ -2,7 +2,15 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, combineLatestWith, filter, forkJoin, map, Observable, switchMap } from 'rxjs';
+import {
+  BehaviorSubject,
+  combineLatestWith,
+  filter,
+  forkJoin,
+  map,
+  Observable,
+  switchMap,
+} from 'rxjs';
 import { ownAnnex } from '../../../platform/offer/filter-params';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { PrematchService } from '../../../platform/offer/prematch.service';
@@ -44,7 +52,9 @@ export class MatchesSliderComponent {
     toObservable(this.sport).pipe(
       filter((sport) => !!sport),
       combineLatestWith(this.tries),
-      switchMap(([sport]) => this.state.watch(this.load(sport === HighlightedSportKey ? null : sport))),
+      switchMap(([sport]) =>
+        this.state.watch(this.load(sport === HighlightedSportKey ? null : sport)),
+      ),
     ),
   );
   protected readonly selectedTab = linkedSignal(() => this.tabs()?.[0]);

@@ -20,7 +20,9 @@ export class TreeLevel {
     const loads = merge(filterOrLanguageChanges(), this.retries).pipe(startWith(undefined));
     toObservable(parent)
       .pipe(
-        switchMap((node) => (node ? loads.pipe(switchMap(() => this.state.watch(load(node)))) : EMPTY)),
+        switchMap((node) =>
+          node ? loads.pipe(switchMap(() => this.state.watch(load(node)))) : EMPTY,
+        ),
         takeUntilDestroyed(),
       )
       .subscribe();
