@@ -4,6 +4,7 @@ import { GlobalConfig } from './platform/start-up/global-config';
 import { PlatformStorage } from './platform/start-up/platform-storage';
 import { requestTexts } from './platform/start-up/request-texts';
 import { readTheme, showTheme } from './platform/start-up/theme';
+import { awaitFirstScreen } from './shared/after-first-screen';
 import { AppModule } from './shell/app-module';
 import { Environment } from './shell/environment';
 import { RootComponent } from './shell/root/root.component';
@@ -25,6 +26,7 @@ async function start(): Promise<void> {
   requestTexts(Environment.OVIX_ADDRESS);
   // Plain letters and those with marks are two files, else asked for when the first text stands.
   void document.fonts.load('1em SorvanSans', 'aš');
+  awaitFirstScreen();
   await bootstrapApplication(RootComponent, AppModule);
 }
 

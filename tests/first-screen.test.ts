@@ -1,10 +1,13 @@
-import type { Page } from '@playwright/test';
-import { firstScreenBudget, measureFirstScreen, sizeOf } from '../tools/bench/first-screen.ts';
+import {
+  firstScreenBudget,
+  measureFirstOdds,
+  measureFirstScreen,
+  sizeOf,
+  type Script,
+} from '../tools/bench/first-screen.ts';
 import { expect, test } from './client.ts';
 
-/** On a slow machine a part from further down may come before the largest element stands. */
-async function expectWithinBudget(page: Page, lateKilobytes = 8): Promise<void> {
-  const { scripts } = await measureFirstScreen(page, 2);
+function expectWithinBudget(scripts: Script[], lateKilobytes: number): void {
   const list = scripts.map(({ name, kilobytes }) => `${kilobytes.toFixed(1)} KB ${name}`);
   expect(
     sizeOf(scripts),
@@ -18,11 +21,11 @@ async function expectWithinBudget(page: Page, lateKilobytes = 8): Promise<void> 
 
 test('the first screen keeps to its budget of scripts', async ({ page }) => {
   await page.goto('/');
-  await expectWithinBudget(page);
+  // On a slow machine a part from further down may come before the largest element stands.
+  expectWithinBudget((await measureFirstScreen(page, 2)).scripts, 8);
 });
 
-test('the first odds keep to the same budget', async ({ page }, { project }) => {
-  test.skip(project.name === 'desktop', 'its page has no odds yet');
-  await page.goto('/sr/ponuda');
-  await expectWithinBudget(page, 20);
+test('the first odds keep to the same budget', async ({ page }) => {
+  // The rows of the desktop are asked for by the client, since only this address needs them.
+  expectWithinBudget(await measureFirstOdds(page, '/sr/ponuda'), 16);
 });

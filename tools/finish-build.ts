@@ -12,6 +12,12 @@ const firstScreen = [
   'app/shell/layouts/offer-layout.component.ts',
 ];
 
+/** Parts of the offer's first screen that the desktop does without. */
+const firstScreenOfPhones = [
+  'app/prematch/pages/offer-highlighted/top-leagues-container.component.ts',
+  'app/prematch/pages/sport-chips/sports-slide-filter.component.ts',
+];
+
 interface Output {
   entryPoint?: string;
   imports: { path: string; kind: string }[];
@@ -53,7 +59,14 @@ async function requestFirstScreenAtOnce(outputs: Record<string, Output>): Promis
   const [main, ...parts] = new Set(
     ['app/main.ts', ...firstScreen].flatMap((module) => filesFor(module, outputs)),
   );
-  const links = parts.map((name) => `<link rel="modulepreload" href="${name}">`).join('');
+  const phoneParts = new Set(firstScreenOfPhones.flatMap((module) => filesFor(module, outputs)));
+  for (const name of [main, ...parts]) phoneParts.delete(name);
+  const links = [
+    ...parts.map((name) => `<link rel="modulepreload" href="${name}">`),
+    ...[...phoneParts].map(
+      (name) => `<link rel="modulepreload" href="${name}" media="(max-width: 1023px)">`,
+    ),
+  ].join('');
   await change('index.html', (html) => html.replace('</body>', `${links}</body>`));
   // Chromium then compiles while it downloads, which takes a seventh off the work of the start.
   await change(main, (script) => `//# allFunctionsCalledOnLoad\n${script}`);
@@ -72,7 +85,7 @@ async function addOfflineWorker(): Promise<void> {
 /** "x.js" gets an "x.js.br", packed as tightly as can be, once for all visitors. */
 async function pack(name: string): Promise<void> {
   const path = join(folder, name);
-  if ((await stat(path)).size < 1000) return;
+  if ((await stat(path)).size < 200) return;
   await writeFile(`${path}.br`, await compress(await readFile(path)));
 }
 

@@ -39,6 +39,7 @@ import { TranslationsService } from '../platform/start-up/translations.service';
 import { ViewTypeService } from '../platform/start-up/view-type.service';
 import { WebsocketService } from '../platform/start-up/websocket.service';
 import { StateValue } from '../platform/state-value';
+import { whenFirstScreenStands } from '../shared/after-first-screen';
 import { latePart } from '../shared/client-parts';
 import { UtilsService } from '../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
@@ -219,9 +220,9 @@ export class InitializerService {
   /** What the first screen does without comes after it. */
   private reloadSurroundings(): void {
     this.surroundings.unsubscribe();
-    this.surroundings = latePart(() => import('./surroundings.service')).subscribe((file) =>
-      this.injector.get(file.SurroundingsService).reload(),
-    );
+    this.surroundings = whenFirstScreenStands()
+      .pipe(switchMap(() => latePart(() => import('./surroundings.service'))))
+      .subscribe((file) => this.injector.get(file.SurroundingsService).reload());
   }
 
   private initBalance(): void {

@@ -14,7 +14,7 @@ import {
   type Compared,
 } from './device.ts';
 import { measureFirstRows } from './first-rows.ts';
-import { firstScreenBudget, measureFirstScreen, sizeOf } from './first-screen.ts';
+import { firstScreenBudget, measureFirstOdds, measureFirstScreen, sizeOf } from './first-screen.ts';
 import { measureMemory } from './memory.ts';
 import { measureOddChanges } from './odd-changes.ts';
 import { measureLongSlip, measureOddTaps } from './odd-taps.ts';
@@ -51,6 +51,15 @@ const measurements: Measurement[] = [
         return { value: sizeOf((await measureFirstScreen(page, 1)).scripts) };
       }),
   },
+  ...Object.entries({ phone, desktop }).map(([name, device]) => ({
+    name: `scripts until the first odds stand, ${name}`,
+    unit: 'KB',
+    budget: firstScreenBudget.scriptKilobytes,
+    measure: () =>
+      onDevice(browser, device, async (page) => ({
+        value: sizeOf(await measureFirstOdds(page, offer)),
+      })),
+  })),
   {
     name: 'largest element, slow line, empty cache',
     unit: 's',

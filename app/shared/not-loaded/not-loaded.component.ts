@@ -1,5 +1,6 @@
 import { Component, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { reportFirstScreen } from '../after-first-screen';
 
 /** Stands in the place of matches or leagues that did not come. */
 @Component({
@@ -16,4 +17,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 })
 export class NotLoadedComponent {
   readonly tryAgain = output();
+
+  constructor() {
+    reportFirstScreen();
+  }
 }

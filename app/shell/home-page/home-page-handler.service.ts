@@ -6,6 +6,7 @@ import { UserInfoService } from '../../platform/account/user-info.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { GlobalConfig } from '../../platform/start-up/global-config';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
+import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { isAppDownloaded } from './app-offer';
 
@@ -28,12 +29,7 @@ export class HomePageHandlerService {
   /** Opens the pop-ups that greet a visitor; called again after each login, logout and reload. */
   init(): void {
     if (GlobalConfig.restrictAccess) return;
-    import('./greeting.service').then(
-      ({ GreetingService }) =>
-        this.injector.get(GreetingService).greet({ sentByAffiliate: this.sentByAffiliate }),
-      // Nobody misses a greeting; the next reload tries again.
-      () => undefined,
-    );
+    whenFirstScreenStands().subscribe(() => this.greet());
   }
 
   /** Always answers and completes, or the home page never opens. False: the player is logged in. */
@@ -70,6 +66,15 @@ export class HomePageHandlerService {
 
   isAuthenticated(): boolean {
     return this.authStateService.isAuthenticated();
+  }
+
+  private greet(): void {
+    import('./greeting.service').then(
+      ({ GreetingService }) =>
+        this.injector.get(GreetingService).greet({ sentByAffiliate: this.sentByAffiliate }),
+      // Nobody misses a greeting; the next reload tries again.
+      () => undefined,
+    );
   }
 
   private address(template: string): string {

@@ -8,7 +8,7 @@ import { OfferTreeDeskComponent } from '../../prematch/pages/offer-tree/offer-tr
 import { PrematchSearchResultsComponent } from '../../prematch/pages/search/prematch-search-results.component';
 import { OfferNavService } from '../../prematch/state/offer-nav.service';
 import { PrematchOfferSearchService } from '../../prematch/state/prematch-offer-search.service';
-import { afterFirstScreen } from '../../shared/after-first-screen';
+import { afterFirstScreen, firstScreenStands } from '../../shared/after-first-screen';
 import { SearchComponent } from '../../shared/search/search.component';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { deepestRoute } from '../../shared/routes/deepest-route';
@@ -40,6 +40,7 @@ import { TreeColumnDirective } from './tree-column.directive';
 })
 export class OfferLayoutComponent extends PageLayout {
   private readonly router = inject(Router);
+  protected readonly firstScreenStands = firstScreenStands;
   protected readonly showsSearchResults = toSignal(
     inject(PrematchOfferSearchService).getShowSearchResultAsObs(),
   );
@@ -56,7 +57,7 @@ export class OfferLayoutComponent extends PageLayout {
   }
 
   /** The ticket checks stand beside the offer tree too, and cannot show what is chosen there. */
-  private isSportShown(): boolean {
+  protected isSportShown(): boolean {
     return deepestRoute(this.router).paramMap.has('sport');
   }
 }

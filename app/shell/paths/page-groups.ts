@@ -85,3 +85,11 @@ export async function fetchBettingPagesAhead(): Promise<void> {
   // What is missing is asked for again when it is needed.
   await Promise.allSettled([OfferModule(), PrematchSpecialPageModule(), TicketPageModule()]);
 }
+
+/** The desktop's first odds travel while the client still waits for its texts. */
+export function fetchDesktopHighlightsAhead(): void {
+  // What is missing is asked for again when it is needed.
+  import('../../prematch/pages/offer-highlighted/desktop-highlights.component').catch(
+    () => undefined,
+  );
+}

@@ -4,19 +4,25 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { combineLatest, delay, filter, map } from 'rxjs';
+import { AuthStateService } from '../../platform/account/auth-state.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { IntegrationFacade } from '../../platform/start-up/integration-facade';
 import { LocaleStateService } from '../../platform/start-up/locale-state.service';
 import { UrlHelperService } from '../../platform/start-up/url-helper.service';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { OfferPage } from '../../prematch/pages/offer-page/offer-page';
 import { LastActivityService } from '../../shared/activity/last-activity.service';
+import { firstScreenStands, reportFirstScreen } from '../../shared/after-first-screen';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { deepestRoute } from '../../shared/routes/deepest-route';
 import { TicketHandlerService } from '../../ticket/handler/ticket-handler.service';
 import { ConnectionNoticeComponent } from '../connection-notice/connection-notice.component';
 import { InitializerService } from '../initializer.service';
 import { hasNavigationAnimations } from '../navigation-animations';
 import { FloatingTicketComponent } from '../floating-ticket/floating-ticket.component';
 import { PageStack } from '../page-stack/page-stack';
+import { fetchDesktopHighlightsAhead } from '../paths/page-groups';
 import { SideMenuService } from '../side-menu/side-menu.service';
 import { captureAffiliate } from './affiliate';
 import { isBettingPath } from './betting-path';
@@ -40,6 +46,7 @@ const splashMs = { ios: 800, others: 1250 };
 export class RootComponent {
   private readonly initializerService = inject(InitializerService);
   protected readonly viewTypeService = inject(ViewTypeService);
+  protected readonly firstScreenStands = firstScreenStands;
   protected readonly animated = hasNavigationAnimations();
   protected readonly sideMenuService = inject(SideMenuService);
 
@@ -63,6 +70,8 @@ export class RootComponent {
     // Before the first navigation, which would write its own address again.
     captureAffiliate(inject(UrlHelperService));
     this.initializerService.initialize();
+    const beginsWithOffer = location.pathname === `/${AppNavigationRoutes.OFFER}`;
+    if (beginsWithOffer && this.viewTypeService.isViewTypeDesktop()) fetchDesktopHighlightsAhead();
     inject(LastActivityService).init();
     if (this.utilsService.isApplication()) this.settleOnPhone();
     document.querySelector('.splash-loading-wrap')?.remove();
@@ -79,8 +88,10 @@ export class RootComponent {
   }
 
   private followPages(): void {
-    inject(Router)
-      .events.pipe(
+    const router = inject(Router);
+    const authStateService = inject(AuthStateService);
+    router.events
+      .pipe(
         filter((event) => event instanceof NavigationEnd),
         takeUntilDestroyed(),
       )
@@ -88,9 +99,13 @@ export class RootComponent {
         // A link in the footer leaves the desktop frame scrolled down to it.
         this.frame()?.nativeElement.scrollTo(0, 0);
         const language = this.localeStateService.getLocale();
-        this.ticketHandlerService.sendShowFloatingTicketEvent(
-          isBettingPath(urlAfterRedirects, language),
-        );
+        const isBetting = isBettingPath(urlAfterRedirects, language);
+        this.ticketHandlerService.sendShowFloatingTicketEvent(isBetting);
+        // The answer to a player's order may be on its way, and does not wait for odds.
+        if (isBetting && authStateService.isAuthenticated())
+          this.ticketHandlerService.expectEvents();
+        const showsOdds = deepestRoute(router).component?.prototype instanceof OfferPage;
+        if (!showsOdds) reportFirstScreen();
       });
   }
 }

@@ -9,7 +9,7 @@ import {
   switchMap,
   take,
 } from 'rxjs';
-import { afterFirstScreen } from '../../shared/after-first-screen';
+import { afterFirstScreen, whenFirstScreenStands } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
 
 /** Joins what happens to tickets with the screens. */
@@ -29,7 +29,7 @@ export class TicketHandlerService {
   init(): void {
     merge(
       this.expectations,
-      this.showFloatingTicket.pipe(filter(Boolean)),
+      this.showFloatingTicket.pipe(filter(Boolean), switchMap(whenFirstScreenStands)),
       new Observable<void>((observer) => afterFirstScreen(() => observer.next())),
     )
       .pipe(

@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { firstScreenStands } from '../../../shared/after-first-screen';
 import { ArrowsComponent } from '../../../shared/scrolling/arrows.component';
 import { HorizontalScrollDirective } from '../../../shared/scrolling/horizontal-scroll.directive';
 import type { HighlightList } from '../../state/highlight-list';
@@ -14,6 +15,7 @@ import type { HighlightList } from '../../state/highlight-list';
 })
 export class HighlightSportsComponent {
   private readonly translationsService = inject(TranslationsService);
+  protected readonly firstScreenStands = firstScreenStands;
   protected readonly viewTypeService = inject(ViewTypeService);
 
   readonly list = input.required<HighlightList>();

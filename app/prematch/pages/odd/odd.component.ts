@@ -6,6 +6,7 @@ import { NO_SPECIAL_VALUE, specialValueKey } from '../../../platform/offer/speci
 import type { SpecialValue } from '../../../platform/offer/special-value';
 import { formatOdd } from '../../../platform/start-up/number-format';
 import { TicketService } from '../../../platform/ticket/ticket.service';
+import { reportFirstScreen } from '../../../shared/after-first-screen';
 
 /** From so many characters on the figure needs a smaller size. */
 const LONG_ODD = 6;
@@ -56,6 +57,10 @@ export class OddComponent {
       this.ticketService.hasTipTypeForMatch(match.matchCode, tipType, this.specValue())
     );
   });
+
+  constructor() {
+    reportFirstScreen();
+  }
 
   private fill(template: string | undefined): string {
     const { home = '', away = '', leagueName = '' } = this.match() ?? {};

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { firstScreenStands } from '../../../shared/after-first-screen';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { HighlightType } from '../../state/highlight-type';
 import { PrematchHighlightsService } from '../../state/prematch-highlights.service';
@@ -13,13 +14,16 @@ import { HighlightsMatchesOverviewDeskComponent } from '../highlights/highlights
       <tq-highlights-matches-overview-desk isPreview [componentType]="type" />
     }
     @if (!isKiosk) {
-      <tq-prematch-breadcrumbs />
+      @defer (when firstScreenStands()) {
+        <tq-prematch-breadcrumbs />
+      }
     }
   `,
   imports: [PrematchBreadcrumbsComponent, HighlightsMatchesOverviewDeskComponent],
 })
 export class DesktopHighlightsComponent {
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly firstScreenStands = firstScreenStands;
   protected readonly types = [HighlightType.BONUS, HighlightType.LAST_MIN, HighlightType.TOP];
 
   constructor() {

@@ -1,6 +1,6 @@
 import { Component, effect, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { afterFirstScreen } from '../../../shared/after-first-screen';
+import { afterFirstScreen, firstScreenStands } from '../../../shared/after-first-screen';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { OfferPageType } from '../../state/offer-page-type';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
@@ -31,6 +31,7 @@ export class OfferHighlightedComponent extends OfferPage {
   protected readonly pageType = OfferPageType.OFFER_HIGHLIGHTED;
   protected readonly HighlightedSportKey = HighlightedSportKey;
   protected readonly promoTags = inject(PromotedLeaguesService).getPromoTags();
+  protected readonly firstScreenStands = firstScreenStands;
   protected readonly isFirstScreenDone = signal(false);
 
   constructor() {

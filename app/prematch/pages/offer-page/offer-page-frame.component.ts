@@ -2,6 +2,7 @@ import { Component, computed, inject, input, model, signal } from '@angular/core
 import { TranslatePipe } from '@ngx-translate/core';
 import { StorifyMeService } from '../../../platform/start-up/storify-me.service';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { firstScreenStands } from '../../../shared/after-first-screen';
 import { HomeBannerComponent } from '../../../shared/banners/home-banner.component';
 import { StorifymeComponent } from '../../../shared/banners/storifyme.component';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
@@ -53,6 +54,7 @@ export class OfferPageFrameComponent {
   /** Without them the phone's page has no sports, filters, search or favourites above its list. */
   readonly hasFilters = input(true);
 
+  protected readonly firstScreenStands = firstScreenStands;
   protected readonly showStorifyMe = !!inject(StorifyMeService).getStorifyMeProperties('OFFER');
   protected readonly hasFilterRow = computed(
     () => this.viewTypeService.isViewTypeMobile() && this.hasFilters(),

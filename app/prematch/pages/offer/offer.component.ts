@@ -1,4 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
+import { firstScreenStands } from '../../../shared/after-first-screen';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { OfferPageType } from '../../state/offer-page-type';
 import { SportTreeService } from '../../state/sport-tree.service';
@@ -19,7 +20,9 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
         @if (hasList()) {
           <tq-offer-landing-desk />
           @if (place().leagueId && !isKiosk) {
-            <tq-prematch-breadcrumbs [getDataFromTree]="true" />
+            @defer (when firstScreenStands()) {
+              <tq-prematch-breadcrumbs [getDataFromTree]="true" />
+            }
           }
         }
       } @else if (place().leagueId) {
@@ -44,6 +47,7 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
 })
 export class OfferComponent extends OfferPage {
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly firstScreenStands = firstScreenStands;
   private readonly sportTreeService = inject(SportTreeService);
 
   /** A league page shows the favourites until it is left; the other pages share them. */
