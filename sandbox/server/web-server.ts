@@ -127,7 +127,7 @@ export class WebServer {
     response.setHeader('Content-Type', type);
     response.setHeader('X-Content-Type-Options', 'nosniff');
     const accepts = String(request.headers['accept-encoding'] ?? '').includes('br');
-    if (accepts && data.length > 1000 && /text|javascript|json|svg/.test(type)) {
+    if (accepts && data.length >= 200 && /text|javascript|json|svg/.test(type)) {
       response.setHeader('Content-Encoding', 'br');
       data = await this.compressOnce(data, cacheKey);
     }
