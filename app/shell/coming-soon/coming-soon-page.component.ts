@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NestedIonContentScrollDirective } from '../../platform/start-up/nested-ion-content-scroll.directive';
 import { ScrollbarDesignDirective } from '../../platform/start-up/scrollbar-design.directive';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { OfferNavService } from '../../prematch/state/offer-nav.service';
 import { PageHeaderComponent } from '../../shared/page-base/page-header.component';
 import { PageData } from '../paths/page-data';
 
@@ -22,6 +23,7 @@ import { PageData } from '../paths/page-data';
 })
 export class ComingSoonPageComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
+  protected readonly offerNavService = inject(OfferNavService);
   private readonly pageData = inject(ActivatedRoute).snapshot.data as Partial<PageData>;
   protected readonly titleKey = titleKey(this.pageData);
   /** These pages belong to no section. */
