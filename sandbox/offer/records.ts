@@ -141,7 +141,7 @@ export function leagueFields(competition: Competition, language: string): League
     feed: PREMATCH_FEED,
     leagueId: id,
     leagueName: leagueName(competition, language),
-    leagueShort: name.slice(0, 5).trim(),
+    leagueShort: name,
     leagueToken: `${String(id).padStart(4, '0')}#${name}#${id}#${flag}`,
     leagueGroupId: Number(groupId),
     leagueGroupToken: groupToken,

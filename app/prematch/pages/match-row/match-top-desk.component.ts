@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
-import { toClockTime } from '../../../platform/local-time';
+import { toClockTime, toDayAndMonth, toLocalDay } from '../../../platform/local-time';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { HighlightType } from '../../state/highlight-type';
 import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
@@ -37,6 +37,8 @@ export class MatchTopDeskComponent {
   /** Where the market groups come from. */
   readonly componentType = input<HighlightType>();
   readonly showLeagueName = input(false);
+  /** For lists without date lines, where tomorrow's matches would look like today's. */
+  readonly showDay = input(false);
   /** What the host chose for the sport, in lists of several sports. */
   readonly bpgForSport = input<BetPickGroup[]>([]);
 
@@ -57,6 +59,10 @@ export class MatchTopDeskComponent {
   });
   protected readonly followed = this.row.followed;
   protected readonly toClockTime = toClockTime;
+  protected readonly otherDay = computed(() => {
+    const kickOff = this.showDay() && this.followed.details()?.kickOffTime;
+    return kickOff && toLocalDay(kickOff) !== toLocalDay(Date.now()) ? toDayAndMonth(kickOff) : '';
+  });
 
   protected getLineId(place: number): string {
     const isMixed = this.betPickGroups()[place].displayType === 'MM';
