@@ -1,10 +1,13 @@
 import { AxeBuilder } from '@axe-core/playwright';
-import { expect, type Page } from '@playwright/test';
+import { expect, test, type Page } from '@playwright/test';
 
 const rules = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
+/** The contrast of a whole desktop page takes long to find out on a busy machine. */
+const checkMs = 60_000;
 
 /** Checks what the page shows now against WCAG 2.2 AA, in the light and in the dark theme. */
 export async function expectAccessible(page: Page): Promise<void> {
+  test.setTimeout(test.info().timeout + checkMs);
   const chosen = await page.evaluate(() =>
     document.documentElement.classList.contains('theme-dark'),
   );

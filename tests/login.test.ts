@@ -192,6 +192,7 @@ test.describe('without a connection', () => {
     const confirm = page.getByRole('alertdialog').getByRole('button', { name: 'Ok' });
     await signIn(page, { ...player, password: 'wrong' });
     await confirm.click();
+    await expect(page.locator('ion-alert')).toHaveCount(0);
 
     await context.setOffline(true);
     await signIn(page, player);
