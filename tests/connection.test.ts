@@ -13,7 +13,7 @@ async function openHome(page: Page, sandbox: Sandbox): Promise<void> {
 test.describe('an operator who goes away for a while', () => {
   // The browser reports each connection that it could not make, and a busy one fetches the idle parts
   // of the screen kit late.
-  test.use({ expectedErrors: [/WebSocket connection|ERR_|imported module/] });
+  test.use({ expectedErrors: [/WebSocket connection|ERR_|imported module|NG0750|Not loaded/] });
 
   test('is missed and found again without a reload', async ({ page, sandbox }) => {
     await openHome(page, sandbox);
@@ -26,6 +26,20 @@ test.describe('an operator who goes away for a while', () => {
     await expect(notice).toBeHidden();
     await expect(page).toHaveURL('/sr/pocetna');
     expect(await clientsOf(sandbox)).toBe(1);
+  });
+
+  test('brings the matches that could not be loaded meanwhile', async ({ page, sandbox }) => {
+    await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
+    await expect(page.locator('.odd-prematch').first()).toBeVisible();
+    await sandbox.pause();
+    await expect(page.getByText('Veza je prekinuta')).toBeVisible();
+    await page.getByText('3 dana', { exact: true }).click();
+    const failures = page.getByText('Mečevi nisu učitani');
+    await expect(failures.first()).toBeVisible();
+
+    await sandbox.resume();
+
+    await expect(failures).toHaveCount(0, { timeout: 40_000 });
   });
 
   test('still opens the page that was asked for meanwhile', async ({ page, sandbox }) => {

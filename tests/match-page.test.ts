@@ -130,7 +130,7 @@ test.describe('when the operator fails once', () => {
 
     await sandbox.control('requests/fail-next', { operation: 'players' });
     await page.getByRole('button', { name: 'Igrači', exact: true }).click();
-    await page.getByRole('button', { name: 'Pokušaj ponovo' }).click();
+    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
     await expect(page.getByRole('heading', { name: 'Daje gol' })).toBeVisible();
   });
 });

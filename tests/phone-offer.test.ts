@@ -95,7 +95,7 @@ test.describe('after a failure', () => {
     test(`${operation} comes with another try`, async ({ page, sandbox }) => {
       await sandbox.control('requests/fail-next', { operation });
       await page.goto(path);
-      await page.getByRole('button', { name: 'Pokušaj ponovo' }).click();
+      await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
       await expect(page.locator(part).first()).toBeVisible();
       await expect(page.locator('tq-not-loaded')).toHaveCount(0);
     });

@@ -215,7 +215,7 @@ test.describe('after a failure', () => {
   test.use({ expectedErrors: [/status of 500|^Not loaded/] });
 
   test('the tree comes with another try, level by level', async ({ page }) => {
-    const tryAgain = tree(page).getByRole('button', { name: 'Pokušaj ponovo' });
+    const tryAgain = tree(page).getByRole('button', { name: 'Pokušajte ponovo' });
     let failing = 'sports';
     await page.route('**/offer/categories/*', (route) =>
       route.request().url().includes(`/${failing}?`)
@@ -247,7 +247,7 @@ test.describe('after a failure', () => {
     await page.goto('/sr/ponuda/fudbal/s/engleska/1001/championship/9');
     await expect(centre.locator('.waiting-row').first()).toBeVisible();
     seen.resolve();
-    await centre.getByRole('button', { name: 'Pokušaj ponovo' }).click();
+    await centre.getByRole('button', { name: 'Pokušajte ponovo' }).click();
     await expect(leagueLines(page).first()).toContainText('Championship');
   });
 
@@ -255,7 +255,7 @@ test.describe('after a failure', () => {
     await page.goto('/sr/ponuda');
     await sandbox.control('requests/fail-next', { operation: 'matches/by-time' });
     await count(page, 'Tenis').click();
-    await page.getByRole('button', { name: 'Pokušaj ponovo' }).click();
+    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
     await expect(rows(page).first()).toBeVisible();
   });
 });

@@ -86,7 +86,7 @@ test.describe('after a failure', () => {
     const box = await openSearch(page);
     await sandbox.control('requests/fail-next', { operation: 'matches/search' });
     await box.fill('partizan');
-    await page.getByRole('button', { name: 'Pokušaj ponovo' }).click();
+    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
     await expect(rows(page).first()).toBeVisible();
   });
 });

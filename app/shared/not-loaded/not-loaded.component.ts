@@ -1,6 +1,12 @@
-import { Component, output } from '@angular/core';
+import { Component, inject, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { distinctUntilChanged, filter, merge, skip, Subject } from 'rxjs';
+import { WebsocketService } from '../../platform/start-up/websocket.service';
 import { reportFirstScreen } from '../after-first-screen';
+
+/** One failure of the line leaves several of these on a page; a tap on any is meant for all. */
+const taps = new Subject<void>();
 
 /** Stands in the place of matches or leagues that did not come. */
 @Component({
@@ -8,7 +14,7 @@ import { reportFirstScreen } from '../after-first-screen';
   template: `
     <i class="icon-alert" aria-hidden="true"></i>
     <p>{{ 'offer.not_loaded' | translate }}</p>
-    <button type="button" class="btn btn--quiet" (click)="tryAgain.emit()">
+    <button type="button" class="btn btn--quiet" (click)="taps.next()">
       {{ 'global.try_again' | translate }}
     </button>
   `,
@@ -16,9 +22,22 @@ import { reportFirstScreen } from '../after-first-screen';
   imports: [TranslatePipe],
 })
 export class NotLoadedComponent {
+  /** On a tap, and when a lost connection is back. */
   readonly tryAgain = output();
+
+  protected readonly taps = taps;
 
   constructor() {
     reportFirstScreen();
+    const returns = inject(WebsocketService)
+      .getConnectionStateAsObs()
+      .pipe(
+        distinctUntilChanged(),
+        skip(1),
+        filter((state) => state === 'connected'),
+      );
+    merge(taps, returns)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.tryAgain.emit());
   }
 }

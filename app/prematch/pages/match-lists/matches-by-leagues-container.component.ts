@@ -19,7 +19,7 @@ import { beginsDay, beginsLeague, ROWS_PER_STEP, rowKey } from './list-order';
       @if (beginsLeague(match, former)) {
         <tq-league-line [match]="match" [showLeague]="true" (removed)="removeLeague(match)" />
       } @else if (beginsDay(match, former)) {
-        <tq-league-line [match]="match" />
+        <tq-league-line class="next-day" [match]="match" />
       }
       <tq-match-top-desk [esMatch]="match" />
     }
