@@ -237,10 +237,15 @@ test('the picks of an express ticket come to the slip by its code', async ({ pag
   await search.getByRole('button', { name: 'Proveri' }).click();
   await page.getByRole('button', { name: 'U redu' }).click();
   await expect(code).toHaveValue('NO-SUCH-CODE');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
 
   await code.fill('EXPRESS-1');
-  await search.getByRole('button', { name: 'Proveri' }).click();
+  await code.press('Enter');
   await expect(page.locator('tq-ticket-match:visible')).toHaveCount(3);
+  if (isPhone(page)) return;
+  await code.blur();
+  await expect(code).toHaveClass(/ng-touched/);
+  await expect(code).toHaveAttribute('aria-invalid', 'false');
 });
 
 test('a bell brings the results of a match to this device', async ({ page, sandbox }) => {

@@ -20,6 +20,8 @@ export class CodeFieldComponent {
   readonly label = input.required<string>();
   /** Said once the player has left the field with something else in it. */
   readonly fault = input.required<string>();
+  /** Emptied after a success: leaving it so is no fault of the player's. */
+  readonly wasEmptied = input(false);
   readonly icon = input('icon-barcode');
   readonly isNumber = input(false, { transform: booleanAttribute });
 }

@@ -34,6 +34,7 @@ export class ExpressTicketSearchComponent {
   });
   protected readonly hideExpressTicket = signal(false);
   protected readonly isSearching = signal(false);
+  protected readonly hasFound = signal(false);
 
   /** The player may go on meanwhile: the slip is filled wherever he is by then. */
   protected getXTicket(): void {
@@ -65,6 +66,7 @@ export class ExpressTicketSearchComponent {
     }
     if (!this.ticketService.copyTicketFromITicket(ticket)) return;
     this.expressTicketStatusForm.reset();
+    this.hasFound.set(true);
     if (this.viewTypeService.isViewTypeMobile()) {
       void this.navController.navigateForward(AppNavigationRoutes.TICKET);
     }
