@@ -4,6 +4,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { toClockTime } from '../../../platform/local-time';
 import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
 import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { FIXED } from '../../../platform/ticket/bet-slip';
 import { subtypeOf, type PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
@@ -47,6 +48,7 @@ export class PlayedTicketComponent {
   readonly isExpress = input(false);
   readonly page = input<string>();
 
+  protected readonly fixed = FIXED;
   protected readonly hasBarcode =
     ParameterStore.getIcParameterValue('enableBarcodeExpressTicket') === 'true';
   protected readonly shown = computed(() => this.ticketAuth() ?? this.ticket());
@@ -64,6 +66,11 @@ export class PlayedTicketComponent {
     () => subtypeOf(this.shown().ticketStatusSystem) === 'SYSTEM',
   );
   protected readonly sums = computed(() => ticketSums(this.shown(), this.isAuth()));
+  /** By label: the figures as they were submitted, while a changed ticket is shown. */
+  protected readonly formerSums = computed(() => {
+    const sums = this.ticketAuth() ? ticketSums(this.ticket(), this.isAuth()) : [];
+    return new Map(sums.map(({ label, value }) => [label, value]));
+  });
   protected readonly isCashedOut = computed(
     () => this.shown().prepayment && !this.ticketScanned() && !this.isExpress(),
   );

@@ -10,7 +10,8 @@ export interface TicketChanges {
   /** Keys of the sentences that say so. */
   notes: string[];
   hasNewStake: boolean;
-  hasNewOdd(match: PlayedTicketMatch, tip: PlayedTicketTip): boolean;
+  /** Only of a pick whose odd is another now. */
+  formerOdd(match: PlayedTicketMatch, tip: PlayedTicketTip): number | undefined;
   /** Another line of a total or handicap. */
   hasNewSpecial(match: PlayedTicketMatch, tip: PlayedTicketTip): boolean;
 }
@@ -28,6 +29,8 @@ export function compareTickets(submitted: PlayedTicket, changed: PlayedTicket): 
     return former !== undefined && former[field] !== tip[field];
   };
   const hasNewOdd = (match: PlayedTicketMatch, tip: PlayedTicketTip) => differs(match, tip, 'odd');
+  const formerOdd = (match: PlayedTicketMatch, tip: PlayedTicketTip) =>
+    hasNewOdd(match, tip) ? before.get(keyOf(match, tip))?.odd : undefined;
   const hasNewSpecial = (match: PlayedTicketMatch, tip: PlayedTicketTip) =>
     !tip.live && differs(match, tip, 'special');
 
@@ -41,7 +44,7 @@ export function compareTickets(submitted: PlayedTicket, changed: PlayedTicket): 
   ];
   return {
     notes: notes.filter(([, isDue]) => isDue).map(([key]) => key),
-    ...{ hasNewStake, hasNewOdd, hasNewSpecial },
+    ...{ hasNewStake, formerOdd, hasNewSpecial },
   };
 }
 

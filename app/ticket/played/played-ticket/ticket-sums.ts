@@ -11,6 +11,8 @@ export interface TicketSum {
   unit?: string | null;
   value: string;
   isStake?: true;
+  /** The upper end of a range. */
+  isHighest?: boolean;
   isWin?: true;
   isPayinBonus?: true;
 }
@@ -46,6 +48,7 @@ function stakeSums(ticket: PlayedTicket): TicketSum[] {
     {
       label: betBuilder ? 'profile_t_history.betBuilder_odd' : 'ticket.history-total-odd',
       value: totalOdd(maxTotalOdd),
+      isHighest: minTotalOdd !== maxTotalOdd,
     },
   );
 }
