@@ -12,6 +12,7 @@ const ODD_MARK_MS = 3000;
   styleUrl: './ticket-odd.component.css',
   imports: [OddPipe],
   host: {
+    '[class.closed]': 'oddValue() === 0',
     '[class.up]': "oddChangeState() === 'up'",
     '[class.down]': "oddChangeState() === 'down'",
   },
