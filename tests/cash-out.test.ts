@@ -1,14 +1,14 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor, placeTodaysTicket } from './bettor.ts';
-import { expect, test, type Sandbox } from './client.ts';
+import { expect, openInside, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const cashOuts = '**/ticket/cash-outs/*';
 
 const row = (page: Page) => page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ });
 const goldButton = (page: Page) => page.getByRole('button', { name: 'Cashout 90,00' });
-const confirmation = (page: Page) => page.getByRole('button', { name: 'U redu' });
+const confirmation = (page: Page) => page.getByRole('button', { name: 'Potvrdi' });
 const outcome = (page: Page) => page.locator('#ticket-notification-modal--txt');
 
 /** The list of a player with 900.00 and one ticket, which is worth 90.00. */
@@ -60,6 +60,24 @@ test.describe('a cash-out', () => {
     await expect(outcome(page)).toContainText('je isplaćen: 90,00 RSD');
     await expect(page.locator('ion-alert, tq-played-ticket')).toHaveCount(0);
     await expectAccessible(page);
+  });
+
+  test('is off when the player goes back, and leaves no dialog behind', async ({
+    page,
+    sandbox,
+  }) => {
+    const { bettor } = await showList(page, sandbox);
+    await openInside(page, '/sr/ticket-status');
+    await expect(page.locator('tq-ticket-status-page')).toBeVisible();
+    await openInside(page, '/sr/bank-history/tickets');
+    await askInTicket(page);
+
+    await page.goBack();
+    await expect(page.locator('ion-alert, tq-played-ticket')).toHaveCount(0);
+    expect(await bettor.balance()).toBe(900);
+
+    await page.goForward();
+    await askInTicket(page);
   });
 
   test('is paid in one of two tabs', async ({ page, sandbox }) => {

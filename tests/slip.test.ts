@@ -484,6 +484,7 @@ test.describe('a ticket that the operator has changed', () => {
     await button(page, 'Uplati tiket').click();
     await expect(page.getByRole('dialog', { name: 'Tiket je izmenjen' })).toBeVisible();
     await expect(page.locator('tq-ticket-auth')).toContainText('120,00');
+    await expect(page.getByRole('deletion').first()).toHaveText('200,00');
     await expect(page.locator('tq-ticket-auth')).toContainText('Promenjena je uplata');
     return bettor;
   };
@@ -609,12 +610,15 @@ test('two pop-ups that leave together give the page back to screen readers', asy
   await expect(button(page, 'Uplati tiket')).toBeVisible();
 });
 
-async function tabTo(page: Page, control: Locator, key = 'Tab'): Promise<void> {
+async function tabTo(page: Page, control: Locator, key = 'Tab'): Promise<number> {
+  let presses = 0;
   await expect(control).toBeVisible();
   await expect(async () => {
+    presses++;
     await page.keyboard.press(key);
     expect(await control.evaluate((element) => element === document.activeElement)).toBe(true);
   }).toPass({ intervals: [0] });
+  return presses;
 }
 
 test('a bet by keyboard alone', async ({ page, sandbox }) => {
@@ -633,11 +637,19 @@ test('a bet by keyboard alone', async ({ page, sandbox }) => {
   await press(page.getByRole('button', { name: 'Pretraži mečeve' }));
   await expect(page.getByRole('searchbox')).toBeFocused();
   await page.keyboard.type(home);
-  await press(
-    page.locator('tq-prematch-search-results').getByRole('button', { name: /1\.50/ }).first(),
-  );
-  if (isPhone(page)) await press(page.locator('#floating-ticket'), 'Shift+Tab');
-  await tabTo(page, stake(page));
+  const odd = page.locator('tq-prematch-search-results').getByRole('button', { name: /1\.50/ });
+  await expect(odd.first()).toBeVisible();
+  if (isPhone(page)) {
+    await press(odd.first());
+    await press(page.locator('#floating-ticket'), 'Shift+Tab');
+    await tabTo(page, stake(page));
+  } else {
+    await press(button(page, 'Pređi na mečeve'));
+    expect(await tabTo(page, odd.first()), 'presses to the odd').toBeLessThan(20);
+    await page.keyboard.press('Enter');
+    await press(button(page, 'Pređi na tiket'), 'Shift+Tab');
+    expect(await tabTo(page, stake(page)), 'presses to the stake').toBeLessThan(20);
+  }
   await page.keyboard.type('50');
   await sandbox.control('ticket/next-placement', { player: bettor.username, refusal: 'Ne sada.' });
   await press(button(page, 'Uplati tiket'));

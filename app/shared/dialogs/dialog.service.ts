@@ -13,6 +13,7 @@ import type {
 } from '@ionic/core';
 import { awaitedPart } from '../client-parts';
 import { serverText } from '../markup/server-text';
+import { closeOnWayBack } from './close-on-way-back';
 import { currentOpener, returnFocusTo } from './focus-return';
 import { releasePageAfter } from './release-page';
 
@@ -52,6 +53,7 @@ export class DialogService {
     });
     returnFocusTo(opener, dialog);
     releasePageAfter(dialog);
+    closeOnWayBack(dialog);
     return dialog;
   }
 
@@ -87,6 +89,7 @@ export class DialogService {
       message: serverText(options.message),
     });
     releasePageAfter(alert);
+    closeOnWayBack(alert);
     await alert.present();
     return alert;
   }

@@ -118,6 +118,7 @@ export class TicketEventsService {
       this.dialogService
         .openAlert({
           header: 'Cashout',
+          subHeader: this.translate('ticket.cash_out_question'),
           message: `${this.translate('ticket.prepayout.take')}: ${amount}`,
           buttons: [
             { text: this.translate('global.ok'), handler: () => answer(true) },
