@@ -222,18 +222,17 @@ test.describe('after a failure', () => {
         ? route.fulfill({ status: 500 })
         : route.continue(),
     );
-    await page.goto('/sr/ponuda/fudbal/s/engleska/1001/championship/9');
-    await expect(tryAgain).toBeVisible();
-    for (const [next, level] of [
-      ['groups', 'tq-league-group-tree'],
-      ['leagues', 'tq-league-tree'],
+    await page.goto('/sr/ponuda');
+    for (const [next, name] of [
+      ['groups', 'Fudbal'],
+      ['leagues', 'Engleska'],
+      ['', 'Championship'],
     ]) {
+      await expect(tryAgain).toBeVisible();
       failing = next;
       await tryAgain.click();
-      await expect(page.locator(`${level} > tq-not-loaded`)).toBeVisible();
+      await opener(page, name).click();
     }
-    failing = '';
-    await tryAgain.click();
     await expect(leagueLines(page).first()).toContainText('Championship');
   });
 

@@ -113,7 +113,7 @@ export class SportTreeService {
 
   tryAddressAgain(): void {
     const selection = this.offerTreeService.getRouteSelection();
-    if (this.offerTreeService.haveSportsFailed()) this.offerTreeService.loadSports();
+    if (this.offerTreeService.getSports().length === 0) this.offerTreeService.loadSports();
     else if (selection) this.loadBesideTree(selection);
   }
 
