@@ -213,11 +213,14 @@ test.describe('beside the offer', () => {
     await expect(stake(page)).toHaveValue('150.00');
 
     const letPass = await hold(page, /ticket\/orders/);
+    // A tab that is still starting asks about the order at once, and would overtake it.
+    const letAsk = await hold(other, /ticket\/orders/);
     await button(page, 'Uplati tiket').click();
     await expect(other.locator('tq-nav-bottom-ticket .spin')).toBeVisible();
     letPass();
 
     await expect(popup(page)).toContainText('je uplaćen');
+    letAsk();
     await expect(other.locator('tq-ticket-match')).toHaveCount(0);
   });
 

@@ -34,6 +34,12 @@ interface Pending {
   bet?: string;
 }
 
+/** The operator did not take the order, since nobody is logged in. */
+export class NotLoggedIn extends Error {}
+
+const isSessionOver = (error: unknown) =>
+  error instanceof HttpErrorResponse && error.status === 401;
+
 /** Sends orders so that each one is a ticket once or never, and its result is always known. */
 @Service()
 export class TicketOrdersService {
@@ -107,9 +113,7 @@ export class TicketOrdersService {
     this.bet = betKey(order.slip);
     const result = this.post<PlacementResult>(`orders/${orderId}`, order).pipe(
       catchError((error: unknown) =>
-        error instanceof HttpErrorResponse && error.status === 401
-          ? throwError(() => error)
-          : this.resultOf(orderId),
+        isSessionOver(error) ? throwError(() => new NotLoggedIn()) : this.resultOf(orderId),
       ),
     );
     return this.keepPending({ orderId }, result);
@@ -129,7 +133,9 @@ export class TicketOrdersService {
       const isOwn = JSON.stringify(this.read(key)) === JSON.stringify(pending);
       if (isOwn) this.write(key, undefined);
     };
-    return answer.pipe(tap({ next: end, error: end }));
+    // A session that ends before the result is known leaves the question to the next login.
+    const error = (cause: unknown) => isSessionOver(cause) || end();
+    return answer.pipe(tap({ next: end, error }));
   }
 
   private read(key: string): Pending | undefined {

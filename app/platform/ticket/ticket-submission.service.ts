@@ -1,4 +1,3 @@
-import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import {
@@ -17,7 +16,7 @@ import type { PlacementResult, TicketOrder } from './placement';
 import { SlipOddsService } from './slip-odds.service';
 import type { ChangedTicketEvent, LoadingEvent, NavigateEvent } from './ticket-events';
 import { TicketHelperService } from './ticket-helper.service';
-import { answerTimeMs, TicketOrdersService } from './ticket-orders.service';
+import { answerTimeMs, NotLoggedIn, TicketOrdersService } from './ticket-orders.service';
 import { UserPlayedTicketsService } from './user-played-tickets.service';
 
 type Refusal = Extract<PlacementResult, { outcome: 'refused' }>;
@@ -80,7 +79,7 @@ export class TicketSubmissionService {
     this.follow(
       this.ticketOrdersService.place(order),
       (result) => this.announce(result, order.betBuilder, errorsInPopup),
-      ({ status }) => (status === 401 ? 'ticket.log_in' : 'ticket.result_unknown'),
+      (error) => (error instanceof NotLoggedIn ? 'ticket.log_in' : 'ticket.result_unknown'),
     );
   }
 
@@ -109,7 +108,7 @@ export class TicketSubmissionService {
   private follow<T>(
     answers: Observable<T>,
     tell: (answer: T) => void,
-    failureText: (error: HttpErrorResponse) => string = () => 'ticket.no_answer',
+    failureText: (error: unknown) => string = () => 'ticket.no_answer',
   ): void {
     this.slip.lock(true);
     this.loading.next({ status: true, message: this.translate('ticket.sending') });
@@ -132,7 +131,7 @@ export class TicketSubmissionService {
         release();
         tell(answer);
       },
-      error: (error: HttpErrorResponse) => {
+      error: (error: unknown) => {
         release();
         this.ticketHelperService.ticketAlert('', this.translate(failureText(error)), 'error');
       },

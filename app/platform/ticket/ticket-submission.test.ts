@@ -120,6 +120,20 @@ describe('a submitted slip', () => {
     expect(events.at(-1)).toBe('success');
   });
 
+  it.each([
+    { refused: 'order', text: 'ticket.log_in', isAskedAgain: false },
+    { refused: 'question', text: 'ticket.result_unknown', isAskedAgain: true },
+  ])('with the session over at its $refused says $text', ({ refused, text, isAskedAgain }) => {
+    const { alerts, orders, save } = open();
+    save();
+    if (refused === 'question') orders()[0].error(new ProgressEvent('error'));
+    orders()[0].flush(null, { status: 401, statusText: 'Unauthorized' });
+    expect(alerts.at(-1)?.message).toBe(text);
+    TestBed.resetTestingModule();
+
+    expect(open().orders()).toHaveLength(isAskedAgain ? 1 : 0);
+  });
+
   it('is asked for after a reload of the page', () => {
     const before = open();
     before.save();

@@ -44,7 +44,10 @@ interface MainAction {
   templateUrl: './nav-bottom-ticket.component.html',
   styleUrl: './nav-bottom-ticket.component.css',
   imports: [TicketStakeComponent, TicketSumComponent, TranslatePipe],
-  host: { '(document:ionModalDidDismiss)': 'takeFocusBack()' },
+  host: {
+    '(document:ionModalDidDismiss)': 'takeFocusBack()',
+    '(document:focusin)': 'noteFocus($event)',
+  },
 })
 export class NavBottomTicketComponent {
   private readonly userInfoService = inject(UserInfoService);
@@ -170,6 +173,12 @@ export class NavBottomTicketComponent {
   /** So would a key that is held. */
   protected ignoreRepeat(key: Event): void {
     if ((key as KeyboardEvent).repeat) key.preventDefault();
+  }
+
+  /** A player who has gone on elsewhere must not be brought back to a button that pays. */
+  protected noteFocus({ target }: Event): void {
+    const isOnTheWay = (target as Element).closest('ion-modal, ion-loading, tq-nav-bottom-ticket');
+    if (!isOnTheWay) this.hasLostFocus = false;
   }
 
   protected takeFocusBack(): void {
