@@ -8,7 +8,7 @@ const cashOuts = '**/ticket/cash-outs/*';
 
 const row = (page: Page) => page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ });
 const goldButton = (page: Page) => page.getByRole('button', { name: 'Cashout 90,00' });
-const confirmation = (page: Page) => page.getByRole('button', { name: 'Potvrdi' });
+const confirmation = (page: Page) => page.getByRole('button', { name: 'U redu' });
 const outcome = (page: Page) => page.locator('#ticket-notification-modal--txt');
 
 /** The list of a player with 900.00 and one ticket, which is worth 90.00. */
