@@ -6,7 +6,8 @@ import type { Page } from '@playwright/test';
  */
 export async function watchForNext(page: Page, selector: string): Promise<() => Promise<number>> {
   const watch = await page.evaluateHandle((kind) => {
-    const { promise: drawn, resolve } = Promise.withResolvers<number>();
+    const { promise: drawn, resolve, reject } = Promise.withResolvers<number>();
+    setTimeout(() => reject(new Error(`No new ${kind} came`)), 10_000);
     const before = document.querySelectorAll(kind).length;
     const changes = new MutationObserver(() => {
       if (document.querySelectorAll(kind).length <= before) return;

@@ -57,6 +57,9 @@ async function tapByHand(page: Page): Promise<number> {
 }
 
 async function tap(page: Page, button: Locator): Promise<number> {
+  // Rows that come into sight take their true height, and would slide from under the pointer.
+  await button.evaluate((odd) => odd.scrollIntoView({ block: 'center' }));
+  await page.waitForTimeout(300);
   await button.hover();
   // The pointer's own effect on the row is not part of the tap.
   await page.waitForTimeout(300);
