@@ -12,7 +12,7 @@ globalThis.ResizeObserver = class {
   disconnect = vi.fn();
 };
 
-// Test files share their modules, and an installed path table rewrites the templates for all of them.
+// An installed path table rewrites the templates for all tests of its file.
 const templates = [BaseRoutes, AppNavigationRoutes, AppRouteMap];
 const texts = templates.map((members) => ({ ...members }));
 

@@ -7,13 +7,13 @@ import {
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { EnvironmentProviders, Provider, Service } from '@angular/core';
 import { provideTranslateService } from '@ngx-translate/core';
-import { filter, Observable, Subject } from 'rxjs';
+import { filter, Observable, of, Subject } from 'rxjs';
 import { FilterParams, FilterParamsToken } from './offer/filter-params';
 import { DomainService } from './start-up/domain.service';
 import { LocaleStateService } from './start-up/locale-state.service';
 import { PlatformHttpInterceptor } from './start-up/platform-http-interceptor';
 import type { SocketMessage } from './start-up/socket-connection';
-import { WebsocketService } from './start-up/websocket.service';
+import { ConnectionState, WebsocketService } from './start-up/websocket.service';
 
 const addresses = {
   OVIX_ADDRESS: '/ovix',
@@ -26,7 +26,7 @@ const addresses = {
 @Service()
 export class OperatorMessages implements Pick<
   WebsocketService,
-  'messages' | 'whenOutdated' | 'whenConnected'
+  'messages' | 'whenOutdated' | 'whenConnected' | 'getConnectionStateAsObs'
 > {
   private readonly sent = new Subject<SocketMessage>();
   private readonly connections = new Subject<void>();
@@ -52,6 +52,10 @@ export class OperatorMessages implements Pick<
 
   whenConnected(): Observable<void> {
     return this.connections;
+  }
+
+  getConnectionStateAsObs(): Observable<ConnectionState> {
+    return of('connected');
   }
 }
 
