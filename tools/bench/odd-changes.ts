@@ -76,7 +76,8 @@ function writeOddsByHand({ row, places }: Comparison): void {
         buttons[index][place].nodeValue = betMap![tipType][line].ov.toFixed(2);
       }
     }
-    return Response.json([]);
+    // Old versions, which the client drops; matches that are missing it would take for withdrawn.
+    return Response.json(matches.map(({ id, matchCode }) => ({ id, matchCode, tmstmp: 0 })));
   };
 }
 
