@@ -5,7 +5,10 @@ import { loggedIn } from './players.ts';
 
 /** Opens the popover by keyboard. */
 async function openProfile(page: Page): Promise<Locator> {
-  await page.getByRole('button', { name: /^Profil/ }).focus();
+  const opener = page.getByRole('button', { name: /^Profil/ });
+  // While one page gives way to the next, both show their header.
+  await expect(opener).toHaveCount(1);
+  await opener.focus();
   await page.keyboard.press('Enter');
   const popover = page.locator('#userProfilePopover');
   await expect(popover.getByRole('button', { name: 'Odjava' })).toBeVisible();

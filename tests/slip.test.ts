@@ -572,7 +572,7 @@ test('the newest cash-out offer is paid when the player accepts it', async ({ pa
 test('an express ticket is saved for a betting shop', async ({ page, sandbox }) => {
   await keepSlip(page, sandbox, [1.5, 2.1]);
   await page.goto(slipPath(page));
-  await button(page, 'Ekspres tiket').click();
+  await button(page, 'Sačuvaj kao ekspres tiket').click();
 
   const dialog = page.locator('tq-express-ticket-modal');
   await expect(dialog).toContainText('Šifra tiketa');
