@@ -1,5 +1,14 @@
-import { computed, inject, Service, signal, untracked, WritableSignal } from '@angular/core';
-import { Observable, Subject } from 'rxjs';
+import {
+  computed,
+  DestroyRef,
+  inject,
+  Service,
+  signal,
+  untracked,
+  WritableSignal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent, Observable, Subject } from 'rxjs';
 import { ParameterStore } from '../start-up/parameter-store';
 import { ParametersService } from '../start-up/parameters.service';
 import { PlatformStorage } from '../start-up/platform-storage';
@@ -33,6 +42,7 @@ export class OpenSlip implements BetSlip {
   private readonly recalculations = new Subject<void>();
   private readonly picksOfOtherTabs = new Subject<void>();
   private readonly submitted = signal(false);
+  private storing?: ReturnType<typeof setTimeout>;
 
   readonly recalculated: Observable<void> = this.recalculations.asObservable();
   /** Another tab has changed the picks. */
@@ -44,6 +54,11 @@ export class OpenSlip implements BetSlip {
       this.recalculations.next();
     });
     this.storage.changedElsewhere(storageKey).subscribe(() => this.takeOver());
+    // A page that is left runs no more timers.
+    fromEvent(window, 'pagehide')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.storing && this.store());
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.storing));
   }
 
   get state(): SlipState {
@@ -119,6 +134,13 @@ export class OpenSlip implements BetSlip {
     this.store();
   }
 
+  /** The player's tap on an odd. Storing takes longer than showing, so it follows the next frame. */
+  pick(picked: SlipState): void {
+    if (untracked(this.submitted)) return;
+    this.change(() => picked);
+    this.storing ??= setTimeout(() => this.store());
+  }
+
   /**
    * A change of any origin, such as that of an odd. It is not stored: every tab hears of it by itself,
    * and one that is behind would bring back picks that another one has just placed.
@@ -149,6 +171,8 @@ export class OpenSlip implements BetSlip {
   }
 
   private store(): void {
+    clearTimeout(this.storing);
+    this.storing = undefined;
     if (this.isKept) this.storage.write(storageKey, toStoredSlip(this.state));
   }
 

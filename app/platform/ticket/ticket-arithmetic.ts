@@ -59,14 +59,13 @@ interface Combinations {
 
 /**
  * Place k holds the sum, over all choices of k values, of their product: the coefficients of
- * Π(unit + value·x). They grow value by value, so no combination is ever listed.
+ * Π(1 + value·x). They grow value by value, so no combination is ever listed.
  */
-function sumsOfProducts(values: readonly bigint[], unit: bigint): bigint[] {
+function sumsOfProducts(values: readonly bigint[]): bigint[] {
   const sums = [1n];
   for (const value of values) {
     sums.push(0n);
-    for (let k = sums.length - 1; k > 0; k--) sums[k] = sums[k] * unit + sums[k - 1] * value;
-    sums[0] *= unit;
+    for (let k = sums.length - 1; k > 0; k--) sums[k] += sums[k - 1] * value;
   }
   return sums;
 }
@@ -92,11 +91,13 @@ function combineGroup({ hits, matches }: TicketGroup): Combinations {
     .map((ofMatch) => ofMatch[ofMatch.length - 1])
     .sort(ascending)
     .reverse();
-  const sumOverHits = (sums: bigint[]) => hits.reduce((sum, k) => sum + sums[k], 0n);
+  // Shorter products are brought to the scale of the longest.
+  const sumOverHits = (sums: bigint[], scale: bigint) =>
+    hits.reduce((sum, k) => sum + sums[k] * scale ** BigInt(matches.length - k), 0n);
   return {
-    count: sumOverHits(sumsOfProducts(pickCounts, 1n)),
+    count: sumOverHits(sumsOfProducts(pickCounts), 1n),
     unit: ONE ** BigInt(matches.length),
-    sum: sumOverHits(sumsOfProducts(oddSums, ONE)),
+    sum: sumOverHits(sumsOfProducts(oddSums), ONE),
     lowest: productOfFirst(lowestFirst, Math.min(...hits)),
     highest: productOfFirst(highestFirst, Math.max(...hits)),
   };

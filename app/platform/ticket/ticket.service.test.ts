@@ -166,6 +166,18 @@ describe('the open slip', () => {
   });
 
   it.each([
+    { when: 'soon after its tap', happens: () => new Promise((go) => setTimeout(go)) },
+    { when: 'when the page is left at once', happens: () => dispatchEvent(new Event('pagehide')) },
+  ])('stores a pick $when', async ({ happens }) => {
+    const { tap } = await openTicket();
+    tap(5, 1, 1.5);
+
+    await Promise.resolve(happens());
+
+    expect(localStorage.getItem('platform.slip')).toContain('Home 5');
+  });
+
+  it.each([
     { stored: 'nonsense' },
     { stored: '{"form":0}' },
     ...[

@@ -70,11 +70,14 @@ export class TicketService {
   };
   private readonly tipChanges = new Subject<TicketTipChange>();
   private readonly offeredSystems = signal(1);
-  private readonly possibleSystems = computed(() => {
+  private readonly systemCount = computed(() => {
     const onSlip = this.slip.state.matches.map(({ systemId }) => Number(systemId) || 0);
-    const count = Math.max(this.offeredSystems(), ...onSlip);
-    return Array.from({ length: count }, (_, place) => place + 1);
+    return Math.max(this.offeredSystems(), ...onSlip);
   });
+  /** Every match shows them, so they stay the same list as long as their count does. */
+  private readonly possibleSystems = computed(() =>
+    Array.from({ length: this.systemCount() }, (_, place) => place + 1),
+  );
 
   private readonly cash = inject(BalanceService)
     .getInternetBalanceSubject()
@@ -380,7 +383,7 @@ export class TicketService {
       this.ticketHelperService.ticketAlert('', message, 'warning');
       return;
     }
-    this.slip.edit(() => slip);
+    this.slip.pick(slip);
     const tipTypeId = tip.isLive ? tip.liveBetPickCode : tip.code;
     this.tipChanges.next(change === 'replaced' ? undefined : { matchCode: match.code, tipTypeId });
   }

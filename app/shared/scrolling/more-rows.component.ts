@@ -22,7 +22,11 @@ const PAUSE_MS = 100;
   template: `
     @if (hasMore()) {
       <div #end class="end" [style.height]="threshold()"></div>
-      <ion-spinner name="bubbles" [paused]="!isInSight()" aria-hidden="true" />
+      <div class="place">
+        @if (isInSight()) {
+          <ion-spinner name="bubbles" aria-hidden="true" />
+        }
+      </div>
     }
   `,
   styleUrl: './more-rows.component.css',
@@ -42,7 +46,7 @@ export class MoreRowsComponent {
   protected readonly hasMore = computed(
     () => this.all() > this.shown() && this.shown() >= (this.first() ?? this.step()),
   );
-  /** A spinner that turns out of sight keeps the browser drawing frames all day. */
+  /** A spinner out of sight would still be drawn with every frame, bubble by bubble. */
   protected readonly isInSight = signal(false);
   private readonly end = viewChild<ElementRef<HTMLElement>>('end');
 

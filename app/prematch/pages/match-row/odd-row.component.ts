@@ -1,4 +1,4 @@
-import { Component, input, isSignal, Signal } from '@angular/core';
+import { Component, ElementRef, inject, input, isSignal, Signal } from '@angular/core';
 import { SpecialValueColumnComponent } from '../../../shared/odds/special-value-column.component';
 import type { FollowedMatch } from '../../state/followed-match';
 import { OddComponent } from '../odd/odd.component';
@@ -23,7 +23,6 @@ import type { OddColumn } from './odd-columns.service';
           [showCaption]="showCaption()"
           [showSpecVal]="column.showSpecVal ?? true"
           [displaySpecifiers]="column.specifiers"
-          (click)="tap(column)"
         />
       } @else {
         <tq-special-value-column
@@ -46,7 +45,14 @@ export class OddRowComponent {
   /** Lists have the captions above their columns instead. */
   readonly showCaption = input(false);
 
-  protected tap({ tipTypeCode, odd, specValue, group }: OddColumn): void {
-    if (tipTypeCode) this.followed().tapOdd(tipTypeCode, odd, specValue, group);
+  constructor() {
+    const line = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // A listener of the template would have the whole list and its page checked after each tap.
+    line.addEventListener('click', ({ target }) => {
+      const place = [...line.children].findIndex((column) => column.contains(target as Node));
+      if (place < 0) return;
+      const { tipTypeCode, odd, specValue, group } = this.columns()()[place];
+      if (tipTypeCode) this.followed().tapOdd(tipTypeCode, odd, specValue, group);
+    });
   }
 }

@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AuthStateService } from '../../../platform/account/auth-state.service';
 import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
-import { ParameterStore } from '../../../platform/start-up/parameter-store';
 import { FIXED, POOL } from '../../../platform/ticket/bet-slip';
 import type { BetSlipMatch, BetSlipSystem } from '../../../platform/ticket/bet-slip';
 import { TicketSystemService } from '../../../platform/ticket/ticket-system.service';
@@ -13,6 +12,7 @@ import { TicketHandlerService } from '../../handler/ticket-handler.service';
 import { TicketMatchComponent } from '../ticket-match/ticket-match.component';
 import { TransitionGroupItemDirective } from '../transition-group/transition-group-item.directive';
 import { TransitionGroupComponent } from '../transition-group/transition-group.component';
+import { SystemButtonsComponent } from './system-buttons.component';
 
 /** The list must stand in its new mode before anybody scrolls it. */
 const redrawMs = 100;
@@ -21,8 +21,9 @@ const redrawMs = 100;
 @Component({
   selector: 'tq-content-ticket',
   templateUrl: './content-ticket.component.html',
-  styleUrl: './content-ticket.component.css',
+  styleUrls: ['./choice-buttons.css', './content-ticket.component.css'],
   imports: [
+    SystemButtonsComponent,
     TicketMatchComponent,
     TransitionGroupComponent,
     TransitionGroupItemDirective,
@@ -40,9 +41,6 @@ export class ContentTicketComponent {
 
   protected readonly slip = this.ticketService.getTicket();
   protected readonly integration = inject(IntegrationFacade).integrationSnapshot();
-  private readonly maxNumPossibleSystems = Number(
-    ParameterStore.getIcParameterValue('maxNumPossibleSystems'),
-  );
   protected readonly fixed = FIXED;
   protected readonly pool = POOL;
 
@@ -65,10 +63,6 @@ export class ContentTicketComponent {
   /** 1 to the number of matches; only numbered systems let the player choose. */
   protected hitsOf({ id, getMatchesAsArray }: BetSlipSystem): number[] {
     return id === FIXED || id === POOL ? [] : getMatchesAsArray().map((_, place) => place + 1);
-  }
-
-  protected canHaveMoreSystems(): boolean {
-    return this.maxNumPossibleSystems > this.ticketService.getPossibleSystemsNum().length;
   }
 
   protected openLogin(): void {

@@ -30,15 +30,25 @@ export class TransitionGroupComponent {
   constructor() {
     const settling = setTimeout(() => (this.isSettled = true), settlingMs);
     // An item that grows, by a message say, pushes the others to places of which nobody tells.
-    const sizes = new ResizeObserver(() => this.items().forEach((item) => item.measure()));
+    let measuring: ReturnType<typeof setTimeout> | undefined;
+    const sizes = new ResizeObserver(() => {
+      clearTimeout(measuring);
+      // After the frame, which need not wait for it.
+      measuring = setTimeout(() => this.items().forEach((item) => item.measure()));
+    });
     sizes.observe(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
     inject(DestroyRef).onDestroy(() => {
       clearTimeout(settling);
+      clearTimeout(measuring);
       sizes.disconnect();
     });
+    let before: readonly TransitionGroupItemDirective[] = [];
     afterRenderEffect(() => {
       const items = this.items();
-      untracked(() => this.isSettled && this.animate(items));
+      // Items that join at the end move nobody.
+      const hasMoves = before.some((item, place) => item !== items[place]);
+      before = items;
+      if (hasMoves && this.isSettled) untracked(() => this.animate(items));
     });
   }
 
