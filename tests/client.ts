@@ -79,12 +79,45 @@ export async function openInside(page: Page, path: string): Promise<void> {
 }
 
 /**
+ * Takes a step to another page and waits until that one stands alone. On the phone the address changes
+ * first; then the old page is still there for a moment, and then both are, each with its header.
+ */
+export async function changePage(page: Page, path: string, step: () => Promise<unknown>) {
+  const isPhone = page.viewportSize()!.width < 1000;
+  const header = isPhone ? await page.locator('[role=banner]:visible').elementHandle() : undefined;
+  await step();
+  await expect(page).toHaveURL(path);
+  await header?.waitForElementState('hidden');
+  await header?.dispose();
+}
+
+/**
  * For flows that tap whichever odd comes first. The next matches may all begin at this moment: the
  * page's clock stays well before that, and the page hears of no change.
  */
 export async function keepOddsOpen(page: Page): Promise<void> {
   await page.clock.install({ time: Date.now() - 15 * 60 * 1000 });
   await page.route(/\/offer\/changed-matches/, () => undefined);
+}
+
+/**
+ * A request of the offer fails until the player asks for another try. One failure alone would not do:
+ * the client also tries by itself, as when its connection was slow to come.
+ */
+export async function failUntilTriedAgain(page: Page, operation: string): Promise<void> {
+  await page.addInitScript(() => {
+    const note = ({ target }: Event) => {
+      if ((target as Element).closest('tq-not-loaded')) performance.mark('tried again');
+    };
+    addEventListener('click', note, { capture: true });
+  });
+  await page.route(`**/offer/${operation}?*`, async (route) => {
+    const tries = await page
+      .evaluate(() => performance.getEntriesByName('tried again').length)
+      // The flow is over.
+      .catch(() => 0);
+    await (tries > 0 ? route.continue() : route.fulfill({ status: 500 }));
+  });
 }
 
 async function rawKeys(page: Page): Promise<string[]> {

@@ -25,7 +25,7 @@ test.describe('an operator who goes away for a while', () => {
 
     await expect(notice).toBeHidden();
     await expect(page).toHaveURL('/sr/pocetna');
-    expect(await clientsOf(sandbox)).toBe(1);
+    await expect.poll(() => clientsOf(sandbox)).toBe(1);
   });
 
   test('brings the matches that could not be loaded meanwhile', async ({ page, sandbox }) => {
@@ -78,6 +78,5 @@ test.describe('a start without the operator', () => {
     await page.goto('/');
 
     await expect(page).toHaveURL('/sr/pocetna');
-    await sandbox.control('sandbox/reset');
   });
 });

@@ -46,7 +46,9 @@ test.describe('a dialog that does not arrive', () => {
     await page.route('**/chunk-*.js', (route) => route.abort());
     await page.route(`${sandbox.address}/`, (route) => route.fulfill({ body: 'main-NEWER.js' }));
     const loaded = page.waitForEvent('domcontentloaded');
+    const compared = page.waitForRequest(`${sandbox.address}/`);
     await profile(page).click();
+    await compared;
     await page.unroute('**/chunk-*.js');
     await loaded;
   });

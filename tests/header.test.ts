@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, openInside, test, type Sandbox } from './client.ts';
+import { changePage, expect, openInside, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const header = (page: Page) => page.getByRole('banner');
@@ -80,13 +80,15 @@ test('each section opens by keyboard and is marked', async ({ page }) => {
     ['Uživo', '/sr/uzivo'],
     ['Ponuda', '/sr/ponuda'],
   ]) {
-    const link = links.filter({ hasText: new RegExp(`^\\s*${name}(?! uživo)`) });
+    const caption = new RegExp(`^\\s*${name}(?! uživo)`);
+    const link = links.filter({ hasText: caption });
     await link.focus();
     await page.keyboard.press('Enter');
     await expect(page).toHaveURL(path);
+    // A list, since the page that is left keeps its own mark until it is hidden.
+    await expect(navigation(page).locator('[aria-current]')).toHaveText([caption]);
     await expect(navigation(page), 'the page left behind is hidden').toHaveCount(1);
     await expect(link).toHaveAttribute('aria-current', 'page');
-    await expect(navigation(page).locator('[aria-current]')).toHaveCount(1);
   }
 });
 
@@ -105,8 +107,9 @@ test('a section that has no page here says so', async ({ page, sandbox }) => {
 
 test('the paths of login and registration open one dialog each', async ({ page }) => {
   await page.goto('/sr/ponuda');
-  await navigation(page).getByRole('link', { name: 'Turniri' }).click();
-  await expect(page).toHaveURL('/sr/turniri');
+  await changePage(page, '/sr/turniri', () =>
+    navigation(page).getByRole('link', { name: 'Turniri' }).click(),
+  );
   // The pages behind it are still alive, each with a header of its own.
   await openInside(page, '/sr/prijava');
   await expect(page.getByRole('dialog')).toHaveAccessibleName('Prijava');

@@ -48,6 +48,8 @@ test('a wrong password is told, the right one leads to the start page', async ({
   const alert = page.getByRole('alertdialog', { name: 'Prijava nije uspela' });
   await expect(alert).toContainText('Korisničko ime ili lozinka nisu ispravni.');
   await alert.getByRole('button', { name: 'Ok' }).click();
+  // Until it has gone the alert keeps the keyboard.
+  await expect(page.locator('ion-alert')).toHaveCount(0);
 
   await signIn(page, player);
   await expectLoggedIn(page, '/sr/turniri');
@@ -142,10 +144,11 @@ test('a forgotten password is replaced by mail', async ({ page, sandbox }) => {
   await openLogin(page);
 
   await page.getByRole('button', { name: 'Zaboravljena lozinka?' }).click();
+  await expect(page.getByLabel('Lozinka', { exact: true })).toHaveCount(0);
   await emailField(page).pressSequentially(` ${address.toUpperCase()}`);
   await expect(emailField(page)).toHaveValue(address);
   await page.keyboard.press('Enter');
-  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('button', { name: /^ok$/i }).click();
 
   await expect(page.getByRole('dialog')).toHaveCount(0);
   expect((await sandbox.control('mailbox/latest', { address }))['link']).toContain('code=');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test, type Sandbox } from './client.ts';
+import { expect, failUntilTriedAgain, test, type Sandbox } from './client.ts';
 
 interface ScrollArea {
   scrollToPoint(x: number, y: number): Promise<void>;
@@ -125,10 +125,10 @@ test.describe('when the operator fails once', () => {
     test.skip(project.name !== 'desktop', 'the same on both');
     const match = await findSuperMatch(sandbox);
     await sandbox.control('requests/fail-next', { operation: 'match' });
+    await failUntilTriedAgain(page, 'players');
     await page.goto(pathOf(match));
     await expect(markets(page).first()).toHaveText('Konačan ishod');
 
-    await sandbox.control('requests/fail-next', { operation: 'players' });
     await page.getByRole('button', { name: 'Igrači', exact: true }).click();
     await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
     await expect(page.getByRole('heading', { name: 'Daje gol' })).toBeVisible();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test } from './client.ts';
+import { changePage, expect, test } from './client.ts';
 
 const menu = (page: Page) => page.locator('ion-menu');
 const entry = (page: Page, name: string) => menu(page).getByRole('link', { name, exact: true });
@@ -49,8 +49,7 @@ test('the menu leads to sections and pages, and closes on the way', async ({ pag
     ['Kazino uživo', '/sr/lobby-live'],
     ['Načini uplate', '/sr/info/nacin-uplate'],
   ]) {
-    await entry(page, name).click();
-    await expect(page).toHaveURL(path);
+    await changePage(page, path, () => entry(page, name).click());
     await expect(menu(page)).toBeHidden();
     await button(page).click();
   }

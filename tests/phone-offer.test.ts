@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, keepOddsOpen, test } from './client.ts';
+import { expect, failUntilTriedAgain, keepOddsOpen, test } from './client.ts';
 
 const cards = (page: Page) => page.locator('tq-match-card');
 const rows = (page: Page) => page.locator('tq-match-top');
@@ -24,11 +24,13 @@ test('the start page leads from a banner to the odds, and a tapped odd lights up
 });
 
 test('the slider leafs through bonus tips and top matches', async ({ page }) => {
+  // With closed odds a match and its bonus tip read the same.
+  await keepOddsOpen(page);
   await page.goto('/sr/ponuda');
   const bonusTip = await cards(page).first().innerText();
   await page.getByRole('button', { name: 'Top mečevi' }).click();
+  await expect(cards(page).first()).not.toHaveText(bonusTip, { useInnerText: true });
   await expect(cards(page)).toHaveCount(5);
-  expect(await cards(page).first().innerText()).not.toBe(bonusTip);
   await expect(page.getByRole('link', { name: 'Sve', exact: true })).toHaveAttribute(
     'href',
     '/sr/ponuda/top-offer',
@@ -92,8 +94,8 @@ test.describe('after a failure', () => {
     { operation: 'categories/top', path: '/sr/ponuda', part: 'tq-phone-league-row' },
     { operation: 'sports/top', path: '/sr/ponuda/top-offer', part: 'tq-match-top' },
   ]) {
-    test(`${operation} comes with another try`, async ({ page, sandbox }) => {
-      await sandbox.control('requests/fail-next', { operation });
+    test(`${operation} comes with another try`, async ({ page }) => {
+      await failUntilTriedAgain(page, operation);
       await page.goto(path);
       await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
       await expect(page.locator(part).first()).toBeVisible();

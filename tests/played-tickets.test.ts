@@ -89,6 +89,7 @@ test('anybody sees a ticket by its code and PIN', async ({ page, sandbox }) => {
   await check.click();
   await expect(page.getByText('PIN nije ispravan', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: 'U redu' }).click();
+  await expect(page.locator('ion-modal, ion-alert')).toHaveCount(0);
 
   await form.getByRole('textbox', { name: 'PIN' }).fill(String(pin));
   // Even of an operator that tells everybody what the ticket is worth.
@@ -266,8 +267,8 @@ test('a bell brings the results of a match to this device', async ({ page, sandb
 
   await whole.click();
   await expect(ofMatch.first()).toHaveAttribute('aria-pressed', 'true');
-  expect(await topics()).toHaveLength(2);
+  await expect.poll(topics).toHaveLength(2);
   await ofMatch.first().click();
   await expect(whole).toHaveAttribute('aria-pressed', 'false');
-  expect(await topics()).toHaveLength(1);
+  await expect.poll(topics).toHaveLength(1);
 });

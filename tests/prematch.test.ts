@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import type { OfferCategory } from '../app/platform/offer/offer-records.ts';
 import { expectAccessible } from './accessibility.ts';
-import { expect, keepOddsOpen, test, type Sandbox } from './client.ts';
+import { expect, failUntilTriedAgain, keepOddsOpen, test, type Sandbox } from './client.ts';
 
 const tree = (page: Page) => page.locator('tq-sports-tree-desk');
 /** Opens a sport or league group of the tree. */
@@ -250,9 +250,9 @@ test.describe('after a failure', () => {
     await expect(leagueLines(page).first()).toContainText('Championship');
   });
 
-  test('matches come with another try', async ({ page, sandbox }) => {
+  test('matches come with another try', async ({ page }) => {
+    await failUntilTriedAgain(page, 'matches/by-time');
     await page.goto('/sr/ponuda');
-    await sandbox.control('requests/fail-next', { operation: 'matches/by-time' });
     await count(page, 'Tenis').click();
     await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
     await expect(rows(page).first()).toBeVisible();

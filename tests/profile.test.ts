@@ -1,14 +1,11 @@
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test, type Sandbox } from './client.ts';
+import { changePage, expect, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 /** Opens the popover by keyboard. */
 async function openProfile(page: Page): Promise<Locator> {
-  const opener = page.getByRole('button', { name: /^Profil/ });
-  // While one page gives way to the next, both show their header.
-  await expect(opener).toHaveCount(1);
-  await opener.focus();
+  await page.getByRole('button', { name: /^Profil/ }).focus();
   await page.keyboard.press('Enter');
   const popover = page.locator('#userProfilePopover');
   await expect(popover.getByRole('button', { name: 'Odjava' })).toBeVisible();
@@ -62,8 +59,7 @@ test('each entry leads to its page by keyboard and closes the profile', async ({
   for (const [name, path] of entries[project.name as keyof typeof entries]) {
     const popover = await openProfile(page);
     await popover.getByRole('button', { name }).focus();
-    await page.keyboard.press('Enter');
-    await expect(page).toHaveURL(path);
+    await changePage(page, path, () => page.keyboard.press('Enter'));
     await expect(popover).toHaveCount(0);
   }
 

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test, type Sandbox } from './client.ts';
+import { expect, failUntilTriedAgain, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const hour = 3600;
@@ -82,9 +82,9 @@ test('results have no barriers', async ({ page }) => {
 test.describe('after a failure', () => {
   test.use({ expectedErrors: [/status of 500|^Not loaded/] });
 
-  test('the search succeeds with another try', async ({ page, sandbox }) => {
+  test('the search succeeds with another try', async ({ page }) => {
+    await failUntilTriedAgain(page, 'matches/search');
     const box = await openSearch(page);
-    await sandbox.control('requests/fail-next', { operation: 'matches/search' });
     await box.fill('partizan');
     await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
     await expect(rows(page).first()).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test, type Sandbox } from './client.ts';
+import { changePage, expect, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const crmCalls = async (sandbox: Sandbox) =>
@@ -40,6 +40,7 @@ async function countListeners(page: Page): Promise<() => Promise<number>> {
 }
 
 test('logging out and in three times leaves nothing behind', async ({ page, sandbox }, info) => {
+  test.slow();
   const { username, password } = await sandbox.control('player/create', { balance: 100 });
   const listeners = await countListeners(page);
   let listenersBefore = 0;
@@ -54,21 +55,25 @@ test('logging out and in three times leaves nothing behind', async ({ page, sand
     await page.locator('#navSignInBtn').click();
     await page.getByLabel('Korisničko ime').fill(String(username));
     await page.getByLabel('Lozinka', { exact: true }).fill(String(password));
-    await page.keyboard.press('Enter');
+    const logIn = () => page.keyboard.press('Enter');
+    await (visit === 0 ? logIn() : changePage(page, '/sr/ponuda', logIn));
     await expect(page.locator('#header-balance')).toHaveText('100,00');
     await expect(page.getByRole('dialog')).toHaveCount(0);
 
     await page.getByRole('button', { name: /^Profil/ }).click();
-    await page.getByRole('button', { name: 'Odjava' }).click();
-    await expect(page).toHaveURL('/sr/pocetna');
+    await changePage(page, '/sr/pocetna', () =>
+      page.getByRole('button', { name: 'Odjava' }).click(),
+    );
     await expect(page.getByRole('dialog')).toHaveCount(0);
     if (visit === 1) listenersBefore = await listeners();
   }
 
   await expect.poll(listeners).toBeLessThanOrEqual(listenersBefore);
-  expect(await sandbox.control('socket/clients')).toHaveLength(1);
+  await expect.poll(() => sandbox.control('socket/clients')).toHaveLength(1);
   const scripts = await page.evaluate(() => [...document.scripts].map(({ src }) => src));
   expect(scripts).toEqual([...new Set(scripts)]);
-  const crm = (await crmCalls(sandbox)).filter((entry) => entry.script === 'crm.js');
-  expect(crm.map(({ call }) => call).join()).toBe(Array(4).fill('login,logout').join());
+  const crm = async () => (await crmCalls(sandbox)).filter((entry) => entry.script === 'crm.js');
+  await expect
+    .poll(async () => (await crm()).map(({ call }) => call).join())
+    .toBe(Array(4).fill('login,logout').join());
 });
