@@ -22,7 +22,7 @@ export function companionsOf(fixture: Fixture): Fixture[] {
 /** The same match at better odds, for tickets that hold enough other matches. */
 function bonusTip(fixture: Fixture): Fixture[] {
   const { competition, id, matchCode } = fixture;
-  if (!competition.isTop && competition.sport !== 'CH') return [];
+  if (!competition.isTop) return [];
   return [
     {
       ...fixture,

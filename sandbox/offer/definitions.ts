@@ -71,7 +71,7 @@ function describeMix({ picks }: Mix, language: string): Described {
   };
 }
 
-/** Its bonus tips have no odds in the lists. */
+/** Has no bonus tips, and so no layout for them. */
 const withoutBonusColumns = 'CH';
 
 /** Where the pages show the groups. */
