@@ -48,6 +48,7 @@ export class OddComponent {
   });
   protected readonly odd = computed(() => (this.locked() ? '-' : formatOdd(this.oddValue())));
   protected readonly isLong = computed(() => this.odd().length >= LONG_ODD);
+  protected readonly isLongest = computed(() => this.odd().length > LONG_ODD);
   protected readonly isPicked = computed(() => {
     const match = this.match();
     const tipType = this.tipTypeCode();
