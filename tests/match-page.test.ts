@@ -174,6 +174,20 @@ test('an address that leads nowhere any more leads on, and the way back ends at 
   await expect(page).toHaveURL('/sr/ponuda');
 });
 
+test('a match that is withdrawn while its page is open says why its odds are closed', async ({
+  page,
+  sandbox,
+}) => {
+  const match = await addMatch(sandbox);
+  const notice = page.locator('tq-prematch-special-info').getByRole('status');
+  await page.goto(pathOf(match));
+  await expect(markets(page).first()).toBeVisible();
+  await expect(notice).toBeEmpty();
+
+  await sandbox.control('offer/remove-match', { match });
+  await expect(notice).toHaveText('Ovaj meč više nije u ponudi.');
+});
+
 test('on the desktop a match tells where it stands, with the text of the operator', async ({
   page,
   sandbox,

@@ -130,7 +130,8 @@ export class FollowedMatch {
     this.ticketService.addPrematchTipToTicket(tipTypeCode, odd, specValue, match, undefined, group);
   }
 
-  private isWithdrawn(): boolean {
+  /** The operator has taken the match out of the offer while it was on the screen. */
+  isWithdrawn(): boolean {
     const withdrawal = this.withdrawal();
     const match = this.match();
     return !!withdrawal && withdrawal.withdrawnId === match?.id && withdrawal.tmstmp > match.tmstmp;
