@@ -6,7 +6,7 @@ import type { EndlessStrip } from './endless-strip';
 @Component({
   selector: 'tq-banner-controls',
   templateUrl: './banner-controls.component.html',
-  styleUrl: './banner-controls.component.css',
+  styleUrls: ['../scrolling/bullets.css', './banner-controls.component.css'],
   imports: [TranslatePipe],
 })
 export class BannerControlsComponent {

@@ -15,7 +15,7 @@ const slideSize = 6;
 @Component({
   selector: 'tq-stack-toolbar',
   templateUrl: './stack-toolbar.component.html',
-  styleUrl: './stack-toolbar.component.css',
+  styleUrls: ['../../shared/scrolling/bullets.css', './stack-toolbar.component.css'],
   // Swiping through the slides must not take the menu along.
   host: { '(touchstart)': '$event.stopPropagation()' },
 })
