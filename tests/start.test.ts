@@ -65,7 +65,7 @@ test.describe('market definitions that do not load', () => {
 });
 
 test.describe('on a bad line', () => {
-  // NG0750: a part further down the page that stays away until the page is opened again.
+  // NG0750: a part further down the page that stays away until the client starts again.
   test.use({ expectedErrors: [/ERR_FAILED|imported module|NG0750/] });
 
   test('every part of the frame that gets lost once is asked for again', async ({
@@ -87,5 +87,22 @@ test.describe('on a bad line', () => {
     await expect(page.locator('#header-balance')).toHaveText('100,00');
     await expect(page.locator('script[src*="tag-manager"]')).toBeAttached();
     expect(lost.size).toBeGreaterThan(3);
+  });
+
+  test('a gap in the page is told, and a new start fills it', async ({ page }, { project }) => {
+    test.skip(project.name !== 'desktop', 'the notice is the same on the phone');
+    await page.route('**/chunk-*.js', async (route) => {
+      const response = await route.fetch();
+      const isTree = (await response.text()).includes('tq-sports-tree-desk');
+      await (isTree ? route.abort() : route.continue());
+    });
+    await page.goto('/sr/ponuda');
+    const notice = page.locator('tq-connection-notice');
+    await expect(notice).toContainText('Deo stranice se nije učitao.');
+
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+    await notice.getByRole('button', { name: 'Osveži' }).click();
+    await expect(page.locator('tq-sports-tree-desk')).toBeVisible();
+    await expect(notice).toBeEmpty();
   });
 });

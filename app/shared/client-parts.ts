@@ -6,6 +6,9 @@ const missingScript = /dynamically imported module|importing a module script/i;
 
 export const isMissingScript = (error: unknown): boolean => missingScript.test(String(error));
 
+/** A `@defer` block whose scripts did not arrive. Angular never asks for them again. */
+export const isLostBlock = (error: unknown): boolean => String(error).includes('NG0750');
+
 /** A part of the client that the player asked for did not arrive. Uncaught, it is told to him. */
 export class MissingPart extends Error {}
 

@@ -1,13 +1,14 @@
 import { ErrorHandler, inject } from '@angular/core';
-import { MissingPart } from '../shared/client-parts';
+import { isLostBlock, MissingPart } from '../shared/client-parts';
 import { MissingPartService } from './connection-notice/missing-part.service';
 
-/** Logs what nobody expected. A tap that led nowhere is also told to the player. */
+/** Logs what nobody expected. A tap that led nowhere, or a gap in the page, is also told to the player. */
 export class ClientErrorHandler extends ErrorHandler {
   private readonly missingPartService = inject(MissingPartService);
 
   override handleError(error: unknown): void {
     super.handleError(error);
     if (error instanceof MissingPart) void this.missingPartService.tell();
+    else if (isLostBlock(error)) this.missingPartService.offersReload.set(true);
   }
 }

@@ -16,6 +16,18 @@ import { MissingPartService } from './missing-part.service';
       <p class="toast">
         <i class="icon-alert" aria-hidden="true"></i>{{ 'global.connection_lost' | translate }}
       </p>
+    } @else if (missingPartService.offersReload()) {
+      <p class="toast with-actions">
+        {{ 'global.page_incomplete' | translate }}
+        <button type="button" (click)="reload()">{{ 'global.reload' | translate }}</button>
+        <button
+          type="button"
+          [attr.aria-label]="'global.close' | translate"
+          (click)="missingPartService.offersReload.set(false)"
+        >
+          <i class="icon-default-sm icon-close" aria-hidden="true"></i>
+        </button>
+      </p>
     }
   `,
   styleUrl: './connection-notice.component.css',
@@ -25,4 +37,8 @@ import { MissingPartService } from './missing-part.service';
 export class ConnectionNoticeComponent {
   protected readonly websocketService = inject(WebsocketService);
   protected readonly missingPartService = inject(MissingPartService);
+
+  protected reload(): void {
+    location.reload();
+  }
 }
