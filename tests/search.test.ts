@@ -27,7 +27,7 @@ const results = (page: Page) => page.locator('tq-prematch-search-results');
 const sports = (page: Page) => results(page).getByRole('heading', { level: 2 });
 const rows = (page: Page) => results(page).locator('tq-match-top, tq-match-top-desk');
 
-test('the third letter finds matches by sport, to bet on and to open', async ({
+test('the third letter finds matches by sport, to bet on, to open and to come back to', async ({
   page,
   sandbox,
 }) => {
@@ -54,6 +54,11 @@ test('the third letter finds matches by sport, to bet on and to open', async ({
   await rows(page).first().getByRole('link', { name: 'Sloga Žitorađa' }).click();
   await expect(page).toHaveURL(new RegExp(`/${match}$`));
   await expect(page.getByRole('heading', { level: 1 }).first()).toContainText('Sloga Žitorađa');
+  await expect(results(page)).toBeHidden();
+
+  await page.goBack();
+  await expect(box).toHaveValue('žitorađa');
+  await expect(sports(page)).toHaveText([/Fudbal/, /Košarka/]);
 });
 
 test('long results grow on the way to their end, and the offer comes back after them', async ({

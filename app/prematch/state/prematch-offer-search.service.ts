@@ -8,6 +8,7 @@ import { OfferResetService } from './offer-reset.service';
 export class PrematchOfferSearchService {
   private readonly searchTerm = new StateValue('');
   private readonly showSearchResult = new StateValue(false);
+  private isLeftForMatch = false;
 
   constructor() {
     inject(OfferResetService)
@@ -37,6 +38,19 @@ export class PrematchOfferSearchService {
   }
 
   updateShowSearchResult(shown: boolean): void {
+    this.isLeftForMatch = false;
     if (shown !== this.showSearchResult.get()) this.showSearchResult.publish(shown);
+  }
+
+  /** The results make room for a match, and wait for the player to come back from it. */
+  leaveForMatch(): void {
+    if (!this.getShowSearchResult()) return;
+    this.updateShowSearchResult(false);
+    this.isLeftForMatch = true;
+  }
+
+  /** A page of the offer shows: the one that the player searched on, or another one. */
+  endVisitOfMatch(isSamePage: boolean): void {
+    if (this.isLeftForMatch) this.updateShowSearchResult(isSamePage);
   }
 }

@@ -77,7 +77,7 @@ export class PrematchSpecialPageComponent {
 
   ionViewWillEnter(): void {
     this.prematchSpecialService.loadData(this.request);
-    this.prematchOfferSearchService.updateShowSearchResult(false);
+    this.prematchOfferSearchService.leaveForMatch();
     if (!this.hasSports) this.offerTreeService.loadSports();
     this.hasSports = true;
     this.listeners = this.listen();

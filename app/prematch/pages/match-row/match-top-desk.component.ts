@@ -55,7 +55,7 @@ export class MatchTopDeskComponent {
   protected readonly row = new MatchRow({
     match: this.esMatch,
     lines: computed(() => this.betPickGroups().map((group) => [group])),
-    beforeLeaving: () => this.prematchOfferSearchService.updateShowSearchResult(false),
+    beforeLeaving: () => this.prematchOfferSearchService.leaveForMatch(),
   });
   protected readonly followed = this.row.followed;
   protected readonly toClockTime = toClockTime;

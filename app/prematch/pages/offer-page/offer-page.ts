@@ -9,6 +9,7 @@ import { PlatformService } from '../../../shared/platform-checks/platform.servic
 import { OfferNavService } from '../../state/offer-nav.service';
 import { OfferPageType } from '../../state/offer-page-type';
 import { OfferTreeService } from '../../state/offer-tree.service';
+import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
 import { ListPageService } from './list-page.service';
 
 /** Above the kit's own step back, below its dialogs and menus. */
@@ -26,6 +27,7 @@ export abstract class OfferPage implements OnInit {
   private readonly isApplication = inject(PlatformService).isApplication();
   private readonly offerNavService = inject(OfferNavService);
   private readonly listPageService = inject(ListPageService);
+  private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
   protected readonly offerTreeService = inject(OfferTreeService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
@@ -58,6 +60,7 @@ export abstract class OfferPage implements OnInit {
 
   ionViewWillEnter(): void {
     this.address.set(this.route.snapshot);
+    this.prematchOfferSearchService.endVisitOfMatch(this.hasList());
     this.listPageService.take(this);
     this.offerNavService.setOfferPageType(this.pageType);
     this.offerTreeService.loadSports();
