@@ -67,7 +67,7 @@ test('a league seen among the top leagues stands in its own group when chosen th
   page,
 }) => {
   await page.goto(`${england}/premier-liga/1?type=top`);
-  await expect(page.getByRole('button', { name: 'Nazad Top lige' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Nazad Top takmičenja' })).toBeVisible();
   await openInside(page, '/sr/ponuda/tenis/t');
   await expect(page.locator('tq-league-group-tree')).toBeVisible();
   await openInside(page, `${england}/premier-liga/1`);
@@ -80,4 +80,28 @@ test('the way back from a link to a league ends at its sport', async ({ page }) 
   await page.getByRole('button', { name: /^Nazad Engleska/ }).click();
   await expect(page.locator('tq-league-tree').first()).toContainText('Premier liga');
   await expect(page).toHaveURL('/sr/ponuda/fudbal/s');
+});
+
+test('a short league lands at the top of the screen, as a long one does', async ({ page }) => {
+  await page.route(/\/offer\/matches\//, async (route) => {
+    const list = (await (await route.fetch()).json()) as { matches: unknown[] };
+    await route.fulfill({ json: { ...list, matches: list.matches.slice(0, 6) } });
+  });
+  await page.goto(`${england}/championship/9`);
+  await expect(rows(page)).toHaveCount(6);
+  const league = page.locator('section', { has: page.locator('tq-prematch-top') });
+  await expect.poll(async () => (await league.boundingBox())?.y).toBeCloseTo(56, 0);
+});
+
+test('a time filter that leaves no league offers the way back to all times', async ({ page }) => {
+  await page.route(/categories\/leagues\?.*hours=1\b/, (route) => route.fulfill({ json: [] }));
+  await page.goto(`${england}/premier-liga/1`);
+  await expect(rows(page)).toHaveCount(20);
+  await page.getByRole('slider').fill('0');
+
+  await page
+    .locator('tq-leagues-list-container')
+    .getByRole('button', { name: 'Prikaži sve termine' })
+    .click();
+  await expect(page.getByRole('button', { expanded: true })).toHaveText(/Premier liga/);
 });

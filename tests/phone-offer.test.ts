@@ -62,7 +62,7 @@ test('a promo tag and a top competition lead from the start page to their matche
   await page.getByRole('button', { name: /^Evroliga/ }).click();
   await expect(page).toHaveURL(/evroliga\/\d+\?type=top$/);
   await expect(openLeague).toHaveText(/Evroliga/);
-  await page.getByRole('button', { name: 'Nazad Top lige' }).click();
+  await page.getByRole('button', { name: 'Nazad Top takmičenja' }).click();
 
   const tag = page.locator('tq-promo-groups-container').first();
   await tag.getByRole('button', { name: /^Domaći derbi/ }).click();

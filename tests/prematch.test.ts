@@ -258,3 +258,17 @@ test.describe('after a failure', () => {
     await expect(rows(page).first()).toBeVisible();
   });
 });
+
+test('a time filter that empties the open league says why the highlights come', async ({
+  page,
+}) => {
+  await page.route(/matches\/picked\?.*hours=1\b/, (route) =>
+    route.fulfill({ json: { matches: [] } }),
+  );
+  await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
+  await expect(leagueLines(page).first()).toContainText('Premier liga');
+  await page.getByRole('button', { name: '1h', exact: true }).click();
+
+  await expect(page.locator('ion-toast')).toContainText('nema mečeva u tom periodu');
+  await expect(page).toHaveURL('/sr/ponuda');
+});

@@ -1,12 +1,16 @@
 import { TestBed } from '@angular/core/testing';
 import { TimeFilter } from '../../platform/offer/offer-records';
+import { EmptiedListNoticeService } from './emptied-list-notice.service';
 import { FilterParamsImplService } from './filter-params-impl.service';
 import { LeagueList } from './league-list';
 import { category, playOffer } from './offer-state.fixture';
 
 /** The page of league 2, whose list holds the leagues 1 to 3. */
 function openPage(type: string | null = null, leagueId = '2') {
-  const { categories } = playOffer('MOBILE');
+  const tell = vi.fn();
+  const { categories } = playOffer('MOBILE', [
+    { provide: EmptiedListNoticeService, useValue: { tell } },
+  ]);
   const place = { sport: 'S', groupId: '1', leagueId, type };
   const leagues = TestBed.runInInjectionContext(() => new LeagueList(place));
   const answer = (...ids: string[]) =>
@@ -20,7 +24,7 @@ function openPage(type: string | null = null, leagueId = '2') {
       .join();
   leagues.list.load();
   answer('1', '2', '3');
-  return { leagues, categories, answer, tap, open };
+  return { leagues, categories, answer, tap, open, tell };
 }
 
 describe('LeagueList', () => {
@@ -38,17 +42,19 @@ describe('LeagueList', () => {
   });
 
   it('keeps open leagues under a new time filter, and opens another one for a lost one', () => {
-    const { leagues, answer, tap, open } = openPage();
+    const { leagues, answer, tap, open, tell } = openPage();
     tap('3');
     const filter = TestBed.inject(FilterParamsImplService);
     filter.changeFilter(TimeFilter.THREE_HOURS);
     answer('3', '2');
     expect(open()).toBe('3,2');
+    expect(tell).not.toHaveBeenCalled();
 
     filter.changeFilter(TimeFilter.ONE_HOUR);
     answer('1');
     expect(open()).toBe('1');
     expect(leagues.selectedLeagueId()).toBe('1');
+    expect(tell).toHaveBeenCalledOnce();
   });
 
   it.each([

@@ -6,6 +6,7 @@ import { CategoriesService } from '../../platform/offer/categories.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import type { OfferCategory } from '../../platform/offer/offer-records';
 import { CategoryService } from './category.service';
+import { EmptiedListNoticeService } from './emptied-list-notice.service';
 import { filterOrLanguageChanges } from './filter-or-language-changes';
 import { FilterParamsImplService } from './filter-params-impl.service';
 import { LoadedList } from './loaded-list';
@@ -25,6 +26,7 @@ export interface LeaguePlace {
 export class LeagueList {
   private readonly categoriesService = inject(CategoriesService);
   private readonly categoryService = inject(CategoryService);
+  private readonly emptiedListNoticeService = inject(EmptiedListNoticeService);
   private readonly filterParamsService = inject(FilterParamsImplService);
   private readonly offerTreeService = inject(OfferTreeService);
   private readonly translateService = inject(TranslateService);
@@ -69,9 +71,11 @@ export class LeagueList {
 
   /** Open leagues stay open, and the selected one is open after each load. */
   private take(categories: OfferCategory[]): OfferNode[] {
+    const wasOpen = this.selectedLeague()?.expanded;
     const fresh = this.categoryService.mapExtendedCategories(categories);
     const leagues = this.offerTreeService.merge(this.getLeagues(), fresh);
     const selected = leagues.find(({ id }) => id === this.selectedLeagueId());
+    if (wasOpen && !selected && leagues.length > 0) this.emptiedListNoticeService.tell();
     if (selected) selected.expanded = true;
     else if (leagues.length > 0 && !this.hasManySports()) {
       leagues[0].expanded = true;

@@ -20,7 +20,10 @@ import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
       <ion-spinner name="crescent" />
     } @else if (viewTypeService.isViewTypeDesktop() && !favorites.matchList.hasFailed()) {
       <!-- The phone says it for leagues and matches together. -->
-      <p class="empty">{{ 'no_matches_for_selected_filter' | translate }}</p>
+      <p class="empty">
+        <i class="icon-favorite" aria-hidden="true"></i
+        >{{ 'no_matches_for_selected_filter' | translate }}
+      </p>
     }
   `,
   styles: `

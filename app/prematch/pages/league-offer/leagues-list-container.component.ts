@@ -12,6 +12,7 @@ import { LeagueList } from '../../state/league-list';
 import { OfferNavService } from '../../state/offer-nav.service';
 import type { OfferNode } from '../../state/offer-node';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
+import { NoResultsComponent } from '../offer-filters/no-results.component';
 import { BackRowComponent } from '../offer-page/back-row.component';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { PrematchTopComponent } from './prematch-top.component';
@@ -28,6 +29,7 @@ const PAUSE_MS = 200;
     BackRowComponent,
     IonSpinner,
     LeagueFlagComponent,
+    NoResultsComponent,
     NotLoadedComponent,
     PhoneLeagueRowComponent,
     PrematchTopComponent,

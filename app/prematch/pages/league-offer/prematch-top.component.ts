@@ -17,7 +17,7 @@ import { BetPickGroupFilterMobComponent } from '../market-choice/bet-pick-group-
 import { MatchTopComponent } from '../match-row/match-top.component';
 
 const ROWS_PER_STEP = 20;
-/** Grey rows for a whole screen, or the last league could not be scrolled to the top before its matches. */
+/** Enough grey rows for a whole screen. */
 const MAX_WAITING_ROWS = 12;
 
 /** The matches of an open league on its page. */

@@ -5,6 +5,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { deepestRoute } from '../../../shared/routes/deepest-route';
+import { EmptiedListNoticeService } from '../../state/emptied-list-notice.service';
 import { OfferNavService } from '../../state/offer-nav.service';
 import { OfferSortService, OfferSortType } from '../../state/offer-sort.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
@@ -31,6 +32,7 @@ import { MatchesByTimeContainerComponent } from './matches-by-time-container.com
 export class OfferLandingDeskComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
+  private readonly emptiedListNoticeService = inject(EmptiedListNoticeService);
   private readonly offerNavService = inject(OfferNavService);
   private readonly offerSortService = inject(OfferSortService);
   protected readonly sportTreeService = inject(SportTreeService);
@@ -62,6 +64,7 @@ export class OfferLandingDeskComponent {
 
   /** Nothing is left to see here: the highlights have more to offer. */
   private leave(): void {
+    this.emptiedListNoticeService.tell();
     this.sportTreeService.clearChoice();
     this.offerNavService.navigateToPrematchHighlights({ replaceUrl: true });
   }

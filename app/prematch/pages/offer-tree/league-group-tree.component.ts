@@ -11,6 +11,7 @@ import type { OfferNode } from '../../state/offer-node';
 import { OfferSortService } from '../../state/offer-sort.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { SportTreeService } from '../../state/sport-tree.service';
+import { NoResultsComponent } from '../offer-filters/no-results.component';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { LeagueTreeComponent } from './league-tree.component';
 import { TreeLevel } from './tree-level';
@@ -23,6 +24,7 @@ import { TreeLevel } from './tree-level';
   imports: [
     IonSpinner,
     LeagueTreeComponent,
+    NoResultsComponent,
     NotLoadedComponent,
     PhoneLeagueRowComponent,
     TranslatePipe,

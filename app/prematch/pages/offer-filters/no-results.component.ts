@@ -1,0 +1,30 @@
+import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { TimeFilter } from '../../../platform/offer/offer-records';
+import { FilterParamsImplService } from '../../state/filter-params-impl.service';
+
+/** Stands in the place of leagues that have no matches, mostly because of the time filter. */
+@Component({
+  selector: 'tq-no-results',
+  template: `
+    <i class="icon-offer" aria-hidden="true"></i>
+    <b>{{ 'global.no_results' | translate }}</b>
+    @if (isFiltered()) {
+      <p>{{ 'offer.none_in_period' | translate }}</p>
+      <button type="button" class="btn btn--quiet" (click)="filterParamsService.resetTimeFilter()">
+        {{ 'offer.show_any_time' | translate }}
+      </button>
+    } @else {
+      <p>{{ 'offer.try_other_sport' | translate }}</p>
+    }
+  `,
+  host: { class: 'empty' },
+  imports: [TranslatePipe],
+})
+export class NoResultsComponent {
+  protected readonly filterParamsService = inject(FilterParamsImplService);
+
+  protected isFiltered(): boolean {
+    return this.filterParamsService.getSelectedFilter() !== TimeFilter.ALL;
+  }
+}

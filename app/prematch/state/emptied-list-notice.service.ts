@@ -1,0 +1,22 @@
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { TimeFilter } from '../../platform/offer/offer-records';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { FilterParamsImplService } from './filter-params-impl.service';
+
+const NOTICE_MS = 5000;
+
+/** Tells the player why he sees other matches than those he has chosen. */
+@Service()
+export class EmptiedListNoticeService {
+  private readonly dialogService = inject(DialogService);
+  private readonly translateService = inject(TranslateService);
+  private readonly filterParamsService = inject(FilterParamsImplService);
+
+  tell(): void {
+    const isFiltered = this.filterParamsService.getSelectedFilter() !== TimeFilter.ALL;
+    const key = isFiltered ? 'offer.choice_filtered_out' : 'offer.choice_empty';
+    const message = String(this.translateService.instant(key));
+    void this.dialogService.openToast({ message, duration: NOTICE_MS });
+  }
+}
