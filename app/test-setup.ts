@@ -3,7 +3,8 @@ import { BaseRoutes } from './platform/start-up/base-routes';
 import { AppNavigationRoutes, AppRouteMap } from './shared/routes/app-navigation-routes';
 
 // A busy machine may need long for the first use of a part.
-vi.setConfig({ testTimeout: 60_000 });
+const patience = { testTimeout: 60_000, expect: { poll: { timeout: 15_000 } } };
+vi.setConfig(patience);
 
 // The test document has no layout, so nothing in it ever changes its size.
 globalThis.ResizeObserver = class {

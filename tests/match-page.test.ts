@@ -197,10 +197,10 @@ test('on the desktop a match tells where it stands, with the text of the operato
   await sandbox.control('content/set-page', {
     language: 'sr',
     slug: `cb-ponuda-fudbal-S-liga-1-special-domaci-v-gosti-${match}`,
-    markup: '<p>Derbi kola</p><script>alert(1)</script>',
+    markup: '<p>Reč uoči meča</p><script>alert(1)</script>',
   });
   await page.goto(pathOf(match));
-  await expect(page.getByText('Derbi kola')).toBeVisible();
+  await expect(page.getByText('Reč uoči meča')).toBeVisible();
   const crumbs = page.getByRole('navigation', { name: 'Putanja do stranice' });
   await expect(crumbs.getByRole('link')).toHaveText([
     'Početna',
@@ -229,6 +229,7 @@ test('what is chosen beside a match takes its place, and the match comes back as
   const line = match.locator('tq-market-lines button').nth(2);
   await line.click();
   await page.getByRole('link', { name: 'Turniri' }).click();
+  await expect(page.getByRole('heading', { name: 'Turniri' })).toBeVisible();
   await page.goBack();
   await expect(match.getByRole('heading', { level: 2 }).first()).toBeVisible();
   await expect(line).toHaveAttribute('aria-pressed', 'false');

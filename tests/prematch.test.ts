@@ -161,6 +161,7 @@ test('the crumbs of a match lead to its league and its group, and the way back t
   await expect(page.getByRole('button', { name: /^Ukloni sa liste/ })).toHaveCount(1);
   await crumb(group).click();
   await expect(count(page, group)).toHaveAttribute('aria-pressed', 'true');
+  await expect(page).toHaveURL(/\/engleska\/1001$/);
 
   await page.goBack();
   await expect(crumb(group)).toBeVisible();
@@ -174,6 +175,7 @@ test('the way back to the highlights gives the choice up, the way forward makes 
   await page.goto('/sr/ponuda');
   await count(page, 'Košarka').click();
   await expect(leagueLines(page).first()).toContainText('Evroliga');
+  await expect(page).toHaveURL('/sr/ponuda/kosarka/b');
   await page.goBack();
   await expect(count(page, 'Košarka')).toHaveAttribute('aria-pressed', 'false');
   await page.goForward();

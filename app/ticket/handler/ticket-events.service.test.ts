@@ -50,9 +50,12 @@ function listen({ isPhone = true } = {}) {
   return { events, visits, newTicket };
 }
 
-const settled = () => new Promise((resolve) => setTimeout(resolve, 100));
+const settled = () => vi.advanceTimersByTimeAsync(100);
 
 describe('TicketEventsService', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
   it('empties the slip before it tells the success, and for nothing else', async () => {
     const { events, newTicket } = listen();
     const alerts = TestBed.inject(TicketHelperService);
