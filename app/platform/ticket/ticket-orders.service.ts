@@ -97,6 +97,11 @@ export class TicketOrdersService {
     );
   }
 
+  /** The player has accepted this changed ticket and not heard what became of it. */
+  isChangePending(ticketUuid: string): boolean {
+    return this.read(this.key)?.changedTicket === ticketUuid;
+  }
+
   /** An answer counts once, so sending it again is safe. */
   answerChange(ticketUuid: string, accept: boolean): Observable<OvixResponse<AuthorizationAnswer>> {
     const path = `reviews/${encodeURIComponent(ticketUuid)}`;

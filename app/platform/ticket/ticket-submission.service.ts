@@ -62,17 +62,9 @@ export class TicketSubmissionService {
       .subscribe(() => this.resume());
   }
 
-  /** A page or a dialog was closed before the answer came: the ticket may exist. */
-  resume(): void {
-    if (this.release) return;
-    this.slip.lock(false);
-    const pending = this.ticketOrdersService.pendingResult();
-    if (pending)
-      this.follow(
-        pending,
-        (result) => this.announce(result),
-        () => 'ticket.result_unknown',
-      );
+  /** The dialog of a changed ticket has closed without a reply. Other tabs' orders are not its affair. */
+  resumeChange(ticketUuid: string): void {
+    if (this.ticketOrdersService.isChangePending(ticketUuid)) this.resume();
   }
 
   place(order: TicketOrder, errorsInPopup: boolean): void {
@@ -102,6 +94,19 @@ export class TicketSubmissionService {
     this.userService.refreshBalance();
     if (this.ticketOrdersService.isSlipNewer()) this.announceEarlier(message);
     else this.ticketHelperService.announce({ message, alertMark: 'success' });
+  }
+
+  /** A page or a dialog was closed before the answer came: the ticket may exist. */
+  private resume(): void {
+    if (this.release) return;
+    this.slip.lock(false);
+    const pending = this.ticketOrdersService.pendingResult();
+    if (pending)
+      this.follow(
+        pending,
+        (result) => this.announce(result),
+        () => 'ticket.result_unknown',
+      );
   }
 
   /** Locks the slip until the answer is here, and lets go of it before telling the answer. */

@@ -1,6 +1,9 @@
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { PlayerReply } from '../../platform/account/player-records';
+import { UserInfoService } from '../../platform/account/user-info.service';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { OperatorMessages, providePlatform } from '../../platform/testing';
 import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
@@ -84,6 +87,23 @@ describe('TicketEventsService', () => {
     loading.next({ status: false, message: '' });
     await settled();
     expect(events.slice(3)).toEqual(['free one']);
+  });
+
+  it("leaves another tab's order alone when a changed ticket closes unanswered", async () => {
+    listen();
+    const player = { userInfo: { uuid: 'ana' }, homePage: null } as PlayerReply;
+    TestBed.inject(UserInfoService).accept(player);
+    const key = 'platform.pending-order.ana';
+    localStorage.setItem(key, '{"orderId":"other"}');
+    onTestFinished(() => localStorage.clear());
+    dispatchEvent(new StorageEvent('storage', { key }));
+
+    const changed = { ticketUuid: 'T2', denied: false, isBetBuilder: false };
+    TestBed.inject(TicketSubmissionService).changedTickets.next(changed);
+    await settled();
+
+    TestBed.inject(HttpTestingController).expectNone(({ url }) => url.includes('/orders/'));
+    expect(TestBed.inject(TicketService).saveTicketInProgress).toBe(true);
   });
 
   it.each([

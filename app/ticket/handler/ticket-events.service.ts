@@ -167,7 +167,7 @@ export class TicketEventsService {
     });
     const { data } = await dialog.onDidDismiss<OvixResponse<AuthorizationAnswer> | undefined>();
     // The player may have accepted the ticket before its time ran out.
-    if (!data) return this.ticketSubmissionService.resume();
+    if (!data) return this.ticketSubmissionService.resumeChange(ticketUuid);
     this.ticketAuthHelperService.ticketAuthModalHandlerInvoke({
       dataReturned: { data },
       isBetBuilder,
