@@ -9,6 +9,7 @@ const cashOuts = '**/ticket/cash-outs/*';
 const row = (page: Page) => page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ });
 const goldButton = (page: Page) => page.getByRole('button', { name: 'Cashout 90,00' });
 const confirmation = (page: Page) => page.getByRole('button', { name: 'U redu' });
+const offer = (page: Page) => page.locator('tq-ticket-prepayment');
 const outcome = (page: Page) => page.locator('#ticket-notification-modal--txt');
 
 /** The list of a player with 900.00 and one ticket, which is worth 90.00. */
@@ -24,6 +25,23 @@ async function askInTicket(page: Page): Promise<void> {
   await row(page).click();
   await goldButton(page).click();
   await expect(confirmation(page)).toBeVisible();
+}
+
+/** The player has asked for 90.00 of a ticket that is worth 45.00 by then. */
+async function showNewPrice(page: Page, sandbox: Sandbox) {
+  // The operator does not repeat its offers for a client that connects later.
+  const connected = new Promise((resolve) =>
+    page.on('websocket', (socket) => socket.on('framereceived', resolve)),
+  );
+  const { bettor, codes, uuid: ticket } = await showList(page, sandbox);
+  await askInTicket(page);
+  await connected;
+  await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 3 });
+  await confirmation(page).click();
+  await expect(offer(page)).toContainText('Iznos je promenjen');
+  const offerAmount = (amount: number) =>
+    sandbox.control('ticket/offer-cash-out', { ticket, amount, seconds: 600 });
+  return { bettor, offerAmount };
 }
 
 test('the amount in a row is what the account gets, once', async ({ page, sandbox }) => {
@@ -120,29 +138,47 @@ test.describe('a cash-out', () => {
   });
 
   test('asks again when the ticket has lost in worth', async ({ page, sandbox }) => {
-    const { bettor, codes } = await showList(page, sandbox);
-    await askInTicket(page);
-    await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 3 });
-    await confirmation(page).click();
+    const { bettor } = await showNewPrice(page, sandbox);
 
-    const offer = page.locator('tq-ticket-prepayment');
-    await expect(offer.getByText('Ponuda za isplatu')).toContainText('45,00 RSD');
-    await expect(offer).toContainText('Iznos je promenjen');
-    await expect(offer.getByText('Konačan ishod')).toHaveCount(2);
+    await expect(offer(page).getByText('Ponuda za isplatu')).toContainText('45,00 RSD');
+    await expect(offer(page).getByText('Konačan ishod')).toHaveCount(2);
     expect(await bettor.balance()).toBe(900);
-    await offer.getByRole('button', { name: 'Prihvati' }).click();
+    await offer(page).getByRole('button', { name: 'Prihvati' }).click();
 
     await expect(outcome(page)).toContainText('je isplaćen: 45,00 RSD');
     expect(await bettor.balance()).toBe(945);
   });
 
-  test('offer has no barriers', async ({ page, sandbox }) => {
-    const { codes } = await showList(page, sandbox);
-    await askInTicket(page);
-    await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 3 });
-    await confirmation(page).click();
+  test('is still told as not paid by an offer that replaces the new price', async ({
+    page,
+    sandbox,
+  }) => {
+    const { offerAmount } = await showNewPrice(page, sandbox);
 
-    await expect(page.locator('tq-ticket-prepayment').getByText('Konačan ishod')).toHaveCount(2);
+    await offerAmount(50);
+
+    await expect(offer(page)).toHaveText([/još nije isplaćen.*50,00 RSD/]);
+  });
+
+  test('is not told as unpaid while the "yes" to its new price is on its way', async ({
+    page,
+    sandbox,
+  }) => {
+    const { offerAmount } = await showNewPrice(page, sandbox);
+    await page.route(cashOuts, () => undefined);
+    await offer(page).getByRole('button', { name: 'Prihvati' }).click();
+
+    await offerAmount(50);
+
+    const newer = offer(page).filter({ hasText: '50,00 RSD' });
+    await expect(newer).toBeVisible();
+    await expect(newer).not.toContainText('nije isplaćen');
+  });
+
+  test('offer has no barriers', async ({ page, sandbox }) => {
+    await showNewPrice(page, sandbox);
+
+    await expect(offer(page).getByText('Konačan ishod')).toHaveCount(2);
     await expect(page.locator('ion-alert, ion-loading, tq-ticket-notification')).toHaveCount(0);
     await expectAccessible(page);
   });

@@ -36,6 +36,13 @@ const decision = {
   cssClass: 'ticket-auth-modal',
 };
 
+interface ShownOffer {
+  /** Ends it, also while its dialog is still on its way in. */
+  replaced: Subject<void>;
+  /** It says that nothing was paid, and the player has neither answered nor let it end. */
+  tellsUnpaid: boolean;
+}
+
 /** Shows the player what happens to the tickets, and reports the answers. */
 @Service()
 export class TicketEventsService {
@@ -55,8 +62,8 @@ export class TicketEventsService {
   private readonly indicators: HTMLIonLoadingElement[] = [];
   /** One after the other: a fast answer must find the indicator that it ends. */
   private readonly loading = new Subject<LoadingEvent>();
-  /** By ticket: ends its newest cash-out offer, also one whose dialog is still on its way in. */
-  private readonly offerEnds = new Map<string, Subject<void>>();
+  /** The newest cash-out offer of each ticket. */
+  private readonly offers = new Map<string, ShownOffer>();
 
   listen(): void {
     if (!this.kioskHandlerService.isKioskMode()) this.resultsNotificationService.initMatchMap();
@@ -134,10 +141,12 @@ export class TicketEventsService {
   }
 
   private async showCashoutOffer(offer: PrepaymentOffer): Promise<void> {
-    const { ticketUuid, prepaymentUuid, proposedPayout, requestDeadline, isNewPrice } = offer;
-    const replaced = new ReplaySubject<void>(1);
-    this.offerEnds.get(ticketUuid)?.next();
-    this.offerEnds.set(ticketUuid, replaced);
+    const { ticketUuid, prepaymentUuid, proposedPayout, requestDeadline } = offer;
+    const before = this.offers.get(ticketUuid);
+    const isNewPrice = Boolean(offer.isNewPrice || before?.tellsUnpaid);
+    const shown: ShownOffer = { replaced: new ReplaySubject(1), tellsUnpaid: isNewPrice };
+    before?.replaced.next();
+    this.offers.set(ticketUuid, shown);
     const dialog = await this.dialogService.openDialog({
       ...decision,
       component: import('./ticket-prepayment/ticket-prepayment.component').then(
@@ -149,10 +158,12 @@ export class TicketEventsService {
         proposedPayout,
         requestDeadline,
         isNewPrice,
-        replaced,
+        replaced: shown.replaced,
+        onAnswer: () => (shown.tellsUnpaid = false),
       },
     });
     const result = await dialog.onDidDismiss<CashoutReply | undefined>();
+    shown.tellsUnpaid = false;
     this.prepayoutHelperService.ticketPrepayoutModalHandlerInvoke(result);
   }
 

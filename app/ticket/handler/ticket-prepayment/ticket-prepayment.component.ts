@@ -43,6 +43,8 @@ export class TicketPrepaymentComponent {
   readonly isNewPrice = input<boolean>();
   /** Emits when a newer offer for the ticket is there. */
   readonly replaced = input<Observable<void>>(NEVER);
+  /** Called at the player's answer; the dialog stays until the reply. */
+  readonly onAnswer = input<() => void>();
 
   private readonly latestEnd = Date.now() + longestMs;
   protected readonly end = computed(() => Math.min(this.requestDeadline(), this.latestEnd));
@@ -85,6 +87,7 @@ export class TicketPrepaymentComponent {
   private answer(replies: Observable<CashoutReply>): void {
     if (this.isAnswered()) return;
     this.isAnswered.set(true);
+    this.onAnswer()?.();
     replies.subscribe((reply) => void this.dialog.dismiss(reply));
   }
 }
