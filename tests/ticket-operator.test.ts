@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import type { CashoutReply } from '../app/platform/ticket/cash-out.ts';
 import type { PlacementResult, TicketOrder } from '../app/platform/ticket/placement.ts';
 import type { TicketAuthorization } from '../app/platform/ticket/played-ticket.ts';
 import { newBettor, offerMatches, orderOf } from './bettor.ts';
@@ -282,6 +283,30 @@ test('a cash-out pays the offered amount, and once', async ({ sandbox }) => {
   expect(second).toEqual(first);
   expect(await bettor.balance()).toBe(980);
   expect(await bettor.ticket(uuid)).toMatchObject({ pTicketStatusSort: 3, win: 180 });
+});
+
+test('the next offer for a ticket comes after the pause that the last one named', async ({
+  sandbox,
+}) => {
+  const { bettor, codes, order } = await prepare(sandbox);
+  const uuid = uuidOf(await bettor.order(order));
+  const askTooLate = async (odd: number) => {
+    const { prepaymentToken } = await bettor.ticket(uuid);
+    await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd });
+    const ask = () =>
+      bettor.ask<CashoutReply>(`ticket/cash-outs/${prepaymentToken}`, { accept: true });
+    const reply = await ask();
+    expect(await ask(), 'a lost answer is given again').toEqual(reply);
+    return reply.data?.proposedPayout;
+  };
+
+  expect(await askTooLate(3)).toBe(90);
+  expect(await askTooLate(4.5)).toBeUndefined();
+  expect((await bettor.ticket(uuid)).proposedCashout, 'the ticket keeps its price').toBe(60);
+  await sandbox.control('sandbox/set-clock', { offsetMs: 121_000 });
+  expect(await askTooLate(6)).toBe(45);
+  expect(await bettor.balance()).toBe(800);
+  await sandbox.restore();
 });
 
 test('a new ticket with the highest bonus is worth less than its stake', async ({ sandbox }) => {

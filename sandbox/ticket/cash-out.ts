@@ -28,6 +28,8 @@ interface Offer {
   deadline: number;
   /** Reckoned from the odds, so it holds only while they do; otherwise the operator has named it. */
   isPrice: boolean;
+  /** What the player was offered when he came too late for this one. */
+  successor?: PrepaymentOffer;
 }
 
 /** Buys open tickets back, each once. */
@@ -35,6 +37,8 @@ export class CashOut {
   private readonly operator: Operator;
   private readonly store: TicketStore;
   private readonly offers = new Map<string, Offer>();
+  /** By ticket: the end of the pause that its last offer has named. */
+  private readonly pauseEnds = new Map<string, number>();
   private readonly refusals: string[] = [];
 
   constructor(operator: Operator, store: TicketStore) {
@@ -65,19 +69,13 @@ export class CashOut {
   /** What the ticket is worth now; nothing while it cannot be cashed out. */
   price(ticket: StoredTicket): PrepaymentOffer | undefined {
     const amount = this.amountFor(ticket);
-    return amount > 0 ? this.offer(ticket.uuid, amount, validMs, true) : undefined;
+    return amount > 0 ? this.keep(ticket.uuid, amount, validMs, true) : undefined;
   }
 
-  /** Names an offer that the player can take as it is, until its deadline. */
-  offer(ticketUuid: string, amount: number, ms: number, isPrice = false): PrepaymentOffer {
-    const now = this.operator.clock.now();
-    for (const [id, { deadline }] of this.offers) {
-      if (deadline + rememberedMs < now) this.offers.delete(id);
-    }
-    const prepaymentUuid = randomUUID();
-    const deadline = now + ms;
-    this.offers.set(prepaymentUuid, { ticketUuid, amount, deadline, isPrice });
-    return { ticketUuid, prepaymentUuid, proposedPayout: amount, requestDeadline: deadline };
+  /** An amount that the player can take as it is, until its deadline. No pause holds it back. */
+  offer(ticketUuid: string, amount: number, ms: number): PrepaymentOffer {
+    this.startPause(ticketUuid);
+    return this.keep(ticketUuid, amount, ms, false);
   }
 
   /** The player does not want it. */
@@ -108,9 +106,35 @@ export class CashOut {
       return refused(inLanguage(cashOutTexts.paidBefore(ticket.code), language));
     }
     if (!this.holds(offer, ticket)) {
-      return refused(over, offer.isPrice ? this.price(ticket) : undefined);
+      if (offer.isPrice) offer.successor ??= this.offerNewPrice(ticket);
+      return refused(over, offer.successor);
     }
     return this.confirm(this.pay(ticket, offerId, offer.amount), language);
+  }
+
+  private keep(ticketUuid: string, amount: number, ms: number, isPrice: boolean): PrepaymentOffer {
+    const now = this.operator.clock.now();
+    for (const [id, { deadline }] of this.offers) {
+      if (deadline + rememberedMs < now) this.offers.delete(id);
+    }
+    const prepaymentUuid = randomUUID();
+    const deadline = now + ms;
+    this.offers.set(prepaymentUuid, { ticketUuid, amount, deadline, isPrice });
+    return { ticketUuid, prepaymentUuid, proposedPayout: amount, requestDeadline: deadline };
+  }
+
+  /** Nothing during the pause, in which the player finds the price on his ticket only. */
+  private offerNewPrice(ticket: StoredTicket): PrepaymentOffer | undefined {
+    if (this.operator.clock.now() < (this.pauseEnds.get(ticket.uuid) ?? 0)) return undefined;
+    const offer = this.price(ticket);
+    if (offer) this.startPause(ticket.uuid);
+    return offer;
+  }
+
+  private startPause(ticketUuid: string): void {
+    const { clock, configuration } = this.operator;
+    const seconds = configuration.parameterValueMap['B_PREPAYMENT_TIMEOUT_FOR_SAME_TICKET']?.value;
+    this.pauseEnds.set(ticketUuid, clock.now() + Number(seconds ?? 0) * 1000);
   }
 
   private holds({ amount, deadline, isPrice }: Offer, ticket: StoredTicket): boolean {
