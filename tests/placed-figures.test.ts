@@ -16,7 +16,9 @@ import { Operator } from '../sandbox/operator.ts';
 import type { Call } from '../sandbox/server/api.ts';
 import { seededRandom } from '../sandbox/server/random.ts';
 import { rulesOf } from '../sandbox/ticket/placements.ts';
+import type { StoredTicket } from '../sandbox/ticket/stored-ticket.ts';
 import { TicketStore } from '../sandbox/ticket/ticket-store.ts';
+import { newBettor, offerMatches, orderOf } from './bettor.ts';
 import { expect, test } from './client.ts';
 
 const slips = 10_000;
@@ -104,3 +106,68 @@ test('ten thousand tickets cost and promise what their slips showed', async () =
 
   expect(differences).toEqual([]);
 });
+
+interface Example {
+  name: string;
+  payin: number;
+  odds: number[];
+  /** Of system "1", which holds all matches but the first `fixed` ones. */
+  hits?: number[];
+  fixed?: number;
+  /** Of another market of the first match. */
+  secondOdd?: number;
+  /** Reckoned by hand, in the order of `figureNames`. */
+  figures: number[];
+}
+
+const examples: Example[] = [
+  {
+    ...{ name: 'a combination with bonus', payin: 200, odds: [1.5, 2.1, 1.85] },
+    figures: [1, 5.83, 5.83, 58.28, 1223.78, 1223.78, 0, 1223.78],
+  },
+  {
+    ...{ name: 'a system', payin: 300, odds: [1.85, 2.1, 3.4], hits: [2] },
+    figures: [3, 3.89, 7.14, 0, 388.5, 1731.5, 0, 1731.5],
+  },
+  {
+    ...{ name: 'a fixed match beside a system', payin: 500, odds: [1.6, 1.5, 1.8, 2, 2.5] },
+    ...{ fixed: 1, hits: [2, 3], figures: [10, 4.32, 14.4, 0, 216, 4096, 0, 4096] },
+  },
+  {
+    ...{ name: 'two markets of one match', payin: 100, odds: [1.8, 2.2], secondOdd: 1.95 },
+    figures: [2, 3.96, 4.29, 0, 198, 412.5, 0, 412.5],
+  },
+  {
+    ...{ name: 'a taxed win', payin: 100, odds: Array<number>(8).fill(2.5) },
+    figures: [1, 1525.88, 1525.88, 22888.18, 175476.07, 175476.07, 15095.21, 160380.86],
+  },
+];
+const figureNames = [
+  ...['numOfCombinations', 'minTotalOdd', 'maxTotalOdd', 'maxTotalBonus'],
+  ...['minTotalWin', 'maxTotalWin', 'maxTotalWinTax', 'possibleWin'],
+];
+
+for (const { name, payin, odds, fixed = 0, hits, secondOdd, figures } of examples) {
+  test(`${name} has the same figures on the ticket and in the database`, async ({ sandbox }) => {
+    const bettor = await newBettor(sandbox);
+    const codes = await offerMatches(sandbox, ...odds);
+    const order = orderOf(codes, odds, payin);
+    if (hits) {
+      order.slip = { ...order.slip, systemPlay: true, hits: { 1: hits } };
+      for (const match of order.slip.matches.slice(fixed)) match.systemId = '1';
+    }
+    if (secondOdd) {
+      const [, tipType] = tipTypes;
+      await sandbox.control('offer/set-odd', { match: codes[0], tipType, odd: secondOdd });
+      order.slip.matches[0].picks.push({ code: tipType, live: false, odd: secondOdd });
+    }
+
+    expect(await bettor.order(order)).toMatchObject({ outcome: 'placed' });
+
+    const listed = await sandbox.control('ticket/list', { player: bettor.username });
+    const [{ uuid, amounts }] = Object.values(listed) as StoredTicket[];
+    const named = Object.fromEntries(figureNames.map((figure, place) => [figure, figures[place]]));
+    expect(amounts).toEqual({ payIn: payin, ...named });
+    expect(await bettor.ticket(uuid)).toMatchObject({ payIn: payin, ...named });
+  });
+}

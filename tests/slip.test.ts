@@ -440,6 +440,7 @@ test.describe('a bet that cannot be placed keeps the slip and says why:', () => 
     await button(page, 'Uplati tiket').click();
 
     await expect(popup(page)).toContainText('nema dovoljno novca');
+    await expect(page.locator('tq-ticket-match')).toHaveCount(1);
     await popup(page).getByRole('button', { name: 'Uplati novac' }).click();
     await expect(page).toHaveURL(/bank-payin/);
   });
@@ -451,6 +452,20 @@ test.describe('a bet that cannot be placed keeps the slip and says why:', () => 
     await expect(page.locator('tq-ticket-match').nth(1).locator('.locked')).toContainText('-');
     await expect(page.locator('tq-nav-bottom-ticket')).toContainText('kvota je zatvorena');
     await expect(button(page, 'Uplati tiket')).toBeDisabled();
+  });
+
+  test('a match that begins while the bet is on its way', async ({ page, sandbox }) => {
+    const { bettor, codes } = await openFilledSlip(page, sandbox);
+    const letPass = await hold(page, /ticket\/orders/);
+    await button(page, 'Uplati tiket').click();
+    await expect(page.locator('tq-nav-bottom-ticket .spin')).toBeVisible();
+
+    await sandbox.control('offer/set-kick-off', { match: codes[1], seconds: -60 });
+    letPass();
+
+    await expect(popup(page)).toContainText('kvota je zatvorena');
+    await expect(page.locator('tq-ticket-match')).toHaveCount(2);
+    expect(await bettor.balance()).toBe(1000);
   });
 
   test('a system without hits', async ({ page, sandbox }) => {
@@ -474,6 +489,7 @@ test.describe('a bet that cannot be placed keeps the slip and says why:', () => 
     await page.goto(slipPath(page));
     await page.locator('tq-nav-bottom-ticket').getByRole('button', { name: 'Prijavi se' }).click();
     await expect(page.getByRole('dialog', { name: 'Prijava' })).toBeVisible();
+    await expect(page.locator('tq-ticket-match')).toHaveCount(1);
   });
 });
 
