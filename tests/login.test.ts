@@ -57,6 +57,36 @@ test('a wrong password is told, the right one leads to the start page', async ({
   await expect(page, 'the dialog is no page to go back to').toHaveURL('/sr/uzivo');
 });
 
+test('the Back key of a phone closes the dialog on top and nothing else', async ({
+  page,
+  sandbox,
+  isMobile,
+}) => {
+  test.skip(!isMobile, 'only phones have the key');
+  // An Escape that the page does not hear is the same request to the browser as that key.
+  const pressBack = async () => {
+    await page.evaluate(() =>
+      addEventListener('keydown', (key) => key.stopPropagation(), { capture: true, once: true }),
+    );
+    await page.keyboard.press('Escape');
+  };
+  const player = await newPlayer(sandbox);
+  await openLogin(page);
+  await expect(page).toHaveURL('/sr/prijava');
+
+  for (const closeTop of [pressBack, () => page.keyboard.press('Escape')]) {
+    await signIn(page, { ...player, password: 'wrong' });
+    await expect(page.getByRole('alertdialog')).toBeVisible();
+    await closeTop();
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+    await expect(page).toHaveURL('/sr/prijava');
+  }
+  await pressBack();
+
+  await expect(loginDialog(page)).toHaveCount(0);
+  await expect(page).toHaveURL('/sr/uzivo');
+});
+
 test('the login address opens the dialog', async ({ page, sandbox }) => {
   const player = await newPlayer(sandbox);
   await page.goto('/sr/prijava');
