@@ -267,7 +267,8 @@ test('a time filter that empties the open league says why the highlights come', 
   await page.route(/matches\/picked\?.*hours=1\b/, (route) =>
     route.fulfill({ json: { matches: [] } }),
   );
-  await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
+  await page.goto('/sr/ponuda');
+  for (const name of ['Fudbal', 'Engleska', 'Premier liga']) await opener(page, name).click();
   await expect(leagueLines(page).first()).toContainText('Premier liga');
   await page.getByRole('button', { name: '1h', exact: true }).click();
 
