@@ -120,6 +120,19 @@ export async function failUntilTriedAgain(page: Page, operation: string): Promis
   });
 }
 
+/**
+ * The list that the page will get from an address, the same one each time it asks. The browser does
+ * not keep the answer to a request that the client has given up.
+ */
+export async function overhear<T>(page: Page, url: RegExp): Promise<{ list: Promise<T[]> }> {
+  const { promise: list, resolve } = Promise.withResolvers<T[]>();
+  await page.route(url, async (route) => {
+    resolve((await (await route.fetch()).json()) as T[]);
+    await route.fulfill({ json: await list });
+  });
+  return { list };
+}
+
 async function rawKeys(page: Page): Promise<string[]> {
   if (page.isClosed()) return [];
   const shown = await page.locator('body').innerText();

@@ -1,5 +1,5 @@
 import type { OfferCategory } from '../app/platform/offer/offer-records.ts';
-import { expect, test } from './client.ts';
+import { expect, overhear, test } from './client.ts';
 
 test.beforeEach(({}, { project }) => {
   test.skip(project.name !== 'phone', 'the desktop has a side tree');
@@ -11,11 +11,9 @@ test('the time filter reaches the leagues of an open group', async ({ page, sand
   await page.goto('/sr/ponuda/fudbal/s');
   await expect(leagues.first()).toContainText('Premier liga');
 
-  const [answer] = await Promise.all([
-    page.waitForResponse(/categories\/leagues\?.*hours=3.*group=1001/),
-    page.locator('tq-time-offer-filter').getByText('3h').tap(),
-  ]);
-  const left = (await answer.json()) as OfferCategory[];
+  const told = await overhear<OfferCategory>(page, /categories\/leagues\?.*hours=3.*group=1001/);
+  await page.locator('tq-time-offer-filter').getByText('3h').tap();
+  const left = await told.list;
   await expect(leagues).toHaveText(left.map(({ name, count }) => `${name}(${count})`));
 
   await Promise.all([

@@ -1,7 +1,14 @@
 import type { Locator, Page } from '@playwright/test';
 import type { OfferCategory } from '../app/platform/offer/offer-records.ts';
 import { expectAccessible } from './accessibility.ts';
-import { expect, failUntilTriedAgain, keepOddsOpen, test, type Sandbox } from './client.ts';
+import {
+  expect,
+  failUntilTriedAgain,
+  keepOddsOpen,
+  overhear,
+  test,
+  type Sandbox,
+} from './client.ts';
 
 const tree = (page: Page) => page.locator('tq-sports-tree-desk');
 /** Opens a sport or league group of the tree. */
@@ -38,21 +45,17 @@ test('a time filter narrows tree and list, and what is open stays open', async (
   await expect(leagueLines(page).first()).toContainText(name);
 
   // Matches begin and come into the three hours at any time: what counts is what this page was told.
-  const told = (list: string) =>
-    page
-      .waitForResponse(new RegExp(`/offer/${list}\\?.*hours=3`))
-      .then((answer) => answer.json() as Promise<OfferCategory[]>);
-  const [sports, leagues] = await Promise.all([
-    told('categories/sports'),
-    told('categories/leagues'),
-    told('matches/picked'),
+  const sports = await overhear<OfferCategory>(page, /categories\/sports\?.*hours=3/);
+  const leagues = await overhear<OfferCategory>(page, /categories\/leagues\?.*hours=3/);
+  await Promise.all([
+    page.waitForResponse(/matches\/picked\?.*hours=3/),
     page.getByRole('button', { name: '3h', exact: true }).click(),
   ]);
 
   const lines = (nodes: OfferCategory[]) =>
     nodes.map((node) => new RegExp(`^\\s*${node.name}\\s*${node.count}\\s*$`));
-  await expect(tree(page).locator('.tree-row--sport')).toHaveText(lines(sports));
-  await expect(tree(page).locator('.tree-row--league')).toHaveText(lines(leagues));
+  await expect(tree(page).locator('.tree-row--sport')).toHaveText(lines(await sports.list));
+  await expect(tree(page).locator('.tree-row--league')).toHaveText(lines(await leagues.list));
   await expect(opener(page, name)).toHaveAttribute('aria-pressed', 'true');
 });
 
