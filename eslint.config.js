@@ -23,9 +23,16 @@ const dearImports = {
     },
     {
       name: '@angular/common',
-      importNames: ['DatePipe', 'DecimalPipe', 'CurrencyPipe', 'PercentPipe', 'formatDate'],
+      importNames: [
+        'DatePipe',
+        'DecimalPipe',
+        'CurrencyPipe',
+        'PercentPipe',
+        'TitleCasePipe',
+        'formatDate',
+      ],
       message:
-        'One use anywhere puts them all into the first download: see platform/local-time.ts.',
+        'One use anywhere puts them all into the first download: see platform/local-time.ts and shared/title-case.pipe.ts.',
     },
   ],
 };

@@ -1,4 +1,3 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, computed, effect, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
@@ -14,6 +13,7 @@ import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { DialogCloseComponent } from '../../shared/dialogs/dialog-close/dialog-close.component';
 import { nameDialog } from '../../shared/dialogs/name-dialog';
 import { QrCodeComponent } from '../../shared/qr-code/qr-code.component';
+import { TitleCasePipe } from '../../shared/title-case.pipe';
 import { ProfileMoneyComponent } from './money/profile-money.component';
 import { UserProfileOptionsComponent } from './options/user-profile-options.component';
 
