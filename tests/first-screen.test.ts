@@ -11,11 +11,11 @@ function expectWithinBudget(scripts: Script[], lateKilobytes: number): void {
   const list = scripts.map(({ name, kilobytes }) => `${kilobytes.toFixed(1)} KB ${name}`);
   expect(
     sizeOf(scripts),
-    `What is in a file: npx ng build --stats-json\n${list.join('\n')}\n`,
+    `What is in a file: npx ng build, then dist/browser-stats.json\n${list.join('\n')}\n`,
   ).toBeLessThanOrEqual(firstScreenBudget.scriptKilobytes);
   expect(
     sizeOf(scripts.filter((script) => script.late)),
-    'files that the page should name at once: npm run build does it, see tools/finish-build.ts',
+    'files that the page should name at once: npm run build does it, see tools/pack-scripts.ts',
   ).toBeLessThan(lateKilobytes);
 }
 

@@ -51,15 +51,17 @@ const measurements: Measurement[] = [
         return { value: sizeOf((await measureFirstScreen(page, 1)).scripts) };
       }),
   },
-  ...Object.entries({ phone, desktop }).map(([name, device]) => ({
-    name: `scripts until the first odds stand, ${name}`,
-    unit: 'KB',
-    budget: firstScreenBudget.scriptKilobytes,
-    measure: () =>
-      onDevice(browser, device, async (page) => ({
-        value: sizeOf(await measureFirstOdds(page, offer)),
-      })),
-  })),
+  ...Object.entries({ offer, football }).flatMap(([place, link]) =>
+    Object.entries({ phone, desktop }).map(([name, device]) => ({
+      name: `scripts until the first odds, ${place}, ${name}`,
+      unit: 'KB',
+      budget: firstScreenBudget.scriptKilobytes,
+      measure: () =>
+        onDevice(browser, device, async (page) => ({
+          value: sizeOf(await measureFirstOdds(page, link)),
+        })),
+    })),
+  ),
   {
     name: 'largest element, slow line, empty cache',
     unit: 's',

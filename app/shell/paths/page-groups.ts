@@ -9,6 +9,13 @@ const comingSoon = () =>
 const offerPage = () =>
   import('../../prematch/pages/offer/offer.component').then((file) => file.OfferComponent);
 
+/** The page waits for the phone's list of leagues, so that it never opens empty. */
+const leaguePage = () =>
+  Promise.all([
+    offerPage(),
+    import('../../prematch/pages/league-offer/leagues-list-container.component'),
+  ]).then(([page]) => page);
+
 const highlightsPage = () =>
   import('../../prematch/pages/highlights-page/highlights-page.component').then(
     (file) => file.HighlightsPageComponent,
@@ -29,7 +36,7 @@ export const pageGroups = {
   GiftsPageModule: comingSoon,
   LandingHomeModule: comingSoon,
   LastMinutePageModule: highlightsPage,
-  LeagueOfferPageModule: offerPage,
+  LeagueOfferPageModule: leaguePage,
   LiveMatchSpecialPageModule: comingSoon,
   LiveMultiviewPageModule: comingSoon,
   LiveOfferViewModule: comingSoon,
@@ -81,9 +88,13 @@ export const pageGroups = {
 
 /** The pages on the way from the offer to a bet, so that none of them waits for the line. */
 export async function fetchBettingPagesAhead(): Promise<void> {
-  const { OfferModule, PrematchSpecialPageModule, TicketPageModule } = pageGroups;
+  const { LeagueOfferPageModule, PrematchSpecialPageModule, TicketPageModule } = pageGroups;
   // What is missing is asked for again when it is needed.
-  await Promise.allSettled([OfferModule(), PrematchSpecialPageModule(), TicketPageModule()]);
+  await Promise.allSettled([
+    LeagueOfferPageModule(),
+    PrematchSpecialPageModule(),
+    TicketPageModule(),
+  ]);
 }
 
 /** The desktop's first odds travel while the client still waits for its texts. */

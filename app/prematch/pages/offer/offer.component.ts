@@ -28,7 +28,10 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
       } @else if (place().leagueId) {
         <!-- The page stack knows no queries: this page also serves its league in another kind of list. -->
         @for (type of [place().leagueType ?? '']; track type) {
-          <tq-leagues-list-container />
+          <!-- Deferred so that the page of a sport does without it. -->
+          @defer (on immediate) {
+            <tq-leagues-list-container />
+          }
         }
       } @else if (isSelected()) {
         <tq-matches-slider [sport]="place().sportId" />
