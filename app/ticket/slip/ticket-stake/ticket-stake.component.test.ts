@@ -14,9 +14,13 @@ async function showStake() {
   const field = (fixture.nativeElement as HTMLElement).querySelector('input')!;
   const slip = TestBed.inject(TicketService).getTicket();
   const type = async (text: string) => {
-    field.value = text;
-    field.dispatchEvent(new Event('input'));
-    await fixture.whenStable();
+    const enter = async (value: string) => {
+      field.value = value;
+      field.dispatchEvent(new Event('input'));
+      await fixture.whenStable();
+    };
+    await enter('');
+    for (const key of text) await enter(field.value + key);
   };
   const leave = async () => {
     field.dispatchEvent(new Event('blur'));
@@ -28,10 +32,12 @@ async function showStake() {
 it.each([
   { typed: '12,', shown: '12,', payin: 12, left: '12.00' },
   { typed: '12.5', shown: '12.5', payin: 12.5, left: '12.50' },
-  { typed: '1.159', shown: '1.15', payin: 1.15, left: '1.15' },
-  { typed: '20.000', shown: '20.00', payin: 20, left: '20.00' },
+  { typed: '.5', shown: '.5', payin: 0.5, left: '0.50' },
+  { typed: '1.000,50', shown: '1.000,50', payin: 1000.5, left: '1000.50' },
+  { typed: '2,500.00', shown: '2,500.00', payin: 2500, left: '2500.00' },
+  { typed: '1 000', shown: '1 000', payin: 1000, left: '1000.00' },
   { typed: '9000', shown: '5000', payin: 5000, left: '5000.00' },
-  { typed: '2x', shown: '20', payin: 20, left: '20.00' },
+  { typed: '9.000,00', shown: '5000', payin: 5000, left: '5000.00' },
   { typed: '0', shown: '0', payin: 0, left: '0.00' },
   { typed: '', shown: '', payin: null, left: '' },
 ])('typing "$typed" shows "$shown" and means $payin', async ({ typed, shown, payin, left }) => {
@@ -44,6 +50,23 @@ it.each([
   await leave();
   expect(field.value).toBe(left);
 });
+
+it.each(['2.500', '10,000', '1.1599', '1.000.00', '10 50', '2x0', '-50', '1e3'])(
+  'takes "%s" for no stake and says so until there is one',
+  async (typed) => {
+    const { fixture, field, slip, type, leave } = await showStake();
+    const warning = () => (fixture.nativeElement as HTMLElement).querySelector('[role=alert]');
+
+    await type(typed);
+    await leave();
+    expect([field.value, slip.payin]).toEqual([typed, null]);
+    expect(warning()).not.toBeNull();
+
+    TestBed.inject(TicketService).increasePayinWithUserBalance(false);
+    await fixture.whenStable();
+    expect(warning()).toBeNull();
+  },
+);
 
 it('shows the stake that counts when it is raised while the field keeps its focus', async () => {
   const { fixture, field, slip, type, leave } = await showStake();

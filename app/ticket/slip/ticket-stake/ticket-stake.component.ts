@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { readTypedAmount } from './typed-amount';
 
 /** The stake of the open ticket, typed or moved in steps. */
 @Component({
@@ -27,6 +28,7 @@ export class TicketStakeComponent {
     const [typed, { payin }] = [this.typed(), this.slip];
     return typed?.payin === payin ? typed.text : (payin?.toFixed(2) ?? '');
   });
+  protected readonly isUnclear = computed(() => readTypedAmount(this.text()) === undefined);
 
   constructor() {
     this.kioskHandlerService
@@ -35,21 +37,20 @@ export class TicketStakeComponent {
       .subscribe((stake) => this.ticketService.payInChange(stake));
   }
 
+  /** No key is dropped: those after it would make another amount of what is left. */
   protected take(field: HTMLInputElement): void {
-    // "20.000" would look like twenty thousand and be twenty.
-    const cut = field.value.replace(/([.,]\d\d)\d+/, '$1');
-    if (cut !== field.value) field.value = cut;
-    this.ticketService.payInChange(field.value);
+    const meant = readTypedAmount(field.value) ?? null;
+    this.ticketService.payInChange(meant);
     const { payin } = this.slip;
-    const entered = field.value.trim() && Number(field.value.replace(',', '.'));
-    // A stake that cannot be goes from the field at once.
-    if (entered !== (payin ?? '')) field.value = String(payin ?? '');
+    // A stake that cannot be, such as one above the limit, goes from the field at once.
+    if (payin !== meant) field.value = String(payin ?? '');
     this.typed.set({ text: field.value, payin });
   }
 
+  /** An unclear text stays, so that the player sees why there is no stake. */
   protected settle(field: HTMLInputElement): void {
-    this.ticketService.payInChange(field.value);
-    this.typed.set(undefined);
+    this.take(field);
+    if (!this.isUnclear()) this.typed.set(undefined);
   }
 
   /** A terminal has no keyboard but that of its host. */
