@@ -77,7 +77,7 @@ export interface BetSlipSystem {
 }
 
 /** The open slip as screens read it. */
-export interface BetSlip extends Readonly<Omit<TicketFigures, 'gross' | 'minGross' | 'tax'>> {
+export interface BetSlip extends Readonly<Omit<TicketFigures, 'gross' | 'minGross'>> {
   /** Empty for an empty slip. */
   readonly systems: ReadonlyMap<string, BetSlipSystem>;
   getSystemsAsArray(): readonly BetSlipSystem[];

@@ -86,6 +86,9 @@ export class OpenSlip implements BetSlip {
   get bonusValue(): number {
     return this.figures().bonusValue;
   }
+  get tax(): number {
+    return this.figures().tax;
+  }
   get minWin(): number {
     return this.figures().minWin;
   }
