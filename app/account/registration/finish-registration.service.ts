@@ -49,12 +49,12 @@ export class FinishRegistrationService {
     } else await this.openDialog();
   }
 
-  /** The dialogs of the second step are still being built; until then the player is told so. */
+  /** The dialogs of the second step are still being built; until then the player is told that it is due. */
   private async openDialog(): Promise<void> {
     await this.modalsHelperService.closeCurrentModal();
     await this.modalsHelperService.openDefaultModal(
       this.text('title.finish_registration'),
-      this.text('global.coming_soon'),
+      this.text('pio.finish_registration_message'),
     );
   }
 

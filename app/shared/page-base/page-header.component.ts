@@ -21,7 +21,7 @@ export const PageHeaderToken = new InjectionToken<{
 /**
  * The head of a phone's page, placed right before its `ion-content`. What is put inside follows under
  * the navigation and stays when the page is scrolled, while the navigation makes room; for that the
- * content needs `[scrollEvents]="true"`.
+ * content needs `[scrollEvents]="true"`. A `.back-bar` comes before the notices, as a title does.
  */
 @Component({
   selector: 'tq-page-header',
@@ -31,6 +31,7 @@ export const PageHeaderToken = new InjectionToken<{
       @if (navigation()) {
         <ng-container *ngComponentOutlet="parts.navigation" />
       }
+      <ng-content select=".back-bar" />
       <ng-container *ngComponentOutlet="parts.notices" />
       <ng-content />
     </div>
