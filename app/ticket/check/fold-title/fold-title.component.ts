@@ -4,12 +4,12 @@ import { Component, model } from '@angular/core';
 @Component({
   selector: 'tq-fold-title',
   template: `
-    <h3>
+    <h2>
       <button type="button" [attr.aria-expanded]="!folded()" (click)="folded.set(!folded())">
         <ng-content />
         <i [class]="folded() ? 'icon-arrow-up' : 'icon-arrow-down'" aria-hidden="true"></i>
       </button>
-    </h3>
+    </h2>
   `,
   styleUrl: './fold-title.component.css',
 })
