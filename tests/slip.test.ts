@@ -182,6 +182,8 @@ test('a changed odd waits for consent, and the ticket carries it', async ({ page
   await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 1.4 });
   const row = page.locator('tq-ticket-match').first();
   await expect(row.getByRole('status')).toContainText('1.50 na 1.40');
+  const note = page.locator('tq-nav-bottom-ticket').getByRole('status');
+  await expect(note).toContainText(/ - .+: kvota je promenjena sa 1.50 na 1.40/);
   await expect(button(page, 'Uplati tiket')).toHaveCount(0);
   await row.getByRole('button', { name: 'Prihvati' }).click();
   await expect(row.getByRole('status')).toHaveCount(0);
@@ -480,8 +482,15 @@ test.describe('a bet that cannot be placed keeps the slip and says why:', () => 
   test('an unfinished registration', async ({ page, sandbox }) => {
     await openFilledSlip(page, sandbox, [1.5], { registrationStatus: 1 });
     await expect(button(page, 'Uplati tiket')).toHaveCount(0);
+    // The floating ticket lies on the back line, clear of the notice.
+    const pill = page.locator('#floating-ticket');
+    await expect(pill).toBeVisible();
+    await expect(page.locator('tq-header-notices')).toContainText('Završite');
+    const { y, height } = (await pill.boundingBox())!;
+    expect((await page.locator('tq-header-notices').boundingBox())!.y).toBeGreaterThan(y + height);
+
     await page.locator('tq-nav-bottom-ticket').getByRole('button', { name: 'Završite' }).click();
-    await expect(page.getByRole('dialog')).toBeVisible();
+    await expect(page.locator('tq-default-modal')).toContainText('da biste se kladili');
   });
 
   test('nobody logged in', async ({ page, sandbox }) => {
@@ -537,6 +546,22 @@ test.describe('a ticket that the operator has changed', () => {
     await expect(popup(page)).toContainText('je uplaćen. Srećno');
     await expect(page.locator('tq-ticket-match')).toHaveCount(0);
     expect(await bettor.balance()).toBe(880);
+  });
+
+  test('shows stake, win and deadline with the buttons, however long', async ({
+    page,
+    sandbox,
+  }) => {
+    const { bettor } = await openFilledSlip(page, sandbox, Array<number>(8).fill(2.5));
+    await stake(page).fill('100');
+    await expect(page.locator('tq-ticket-sum')).toContainText(/Porez \(RSD\)\s*−15.095,21/);
+    const change = { payin: 50, dropsLastMatch: true };
+    await sandbox.control('ticket/next-placement', { player: bettor.username, change });
+    await button(page, 'Uplati tiket').click();
+
+    for (const part of ['.played-sum', '.changes']) {
+      await expect(page.locator(`tq-ticket-auth ${part}`)).toBeInViewport({ ratio: 0.99 });
+    }
   });
 
   test('is gone when the player declines it', async ({ page, sandbox }) => {
@@ -680,6 +705,7 @@ test('a bet by keyboard alone', async ({ page, sandbox }) => {
   await press(popup(page).getByRole('button', { name: 'OK' }));
 
   await expect(popup(page)).toHaveCount(0);
+  await expect(page.locator('tq-nav-top-ticket .tab').first()).toBeFocused();
   expect(await bettor.balance()).toBe(950);
 });
 

@@ -15,7 +15,7 @@ import { NavBottomTicketComponent } from './nav-bottom-ticket.component';
 })
 class SlipComponent {}
 
-it('marks a live pick, offers to accept its changes, and keeps it off express tickets', async () => {
+async function showSlip(...matches: number[][]) {
   localStorage.clear();
   const unused = [MenuController, NavController].map((provide) => ({ provide, useValue: {} }));
   TestBed.configureTestingModule({ providers: [providePlatform(), unused] });
@@ -23,8 +23,32 @@ it('marks a live pick, offers to accept its changes, and keeps it off express ti
   const find = (selector: string) =>
     (fixture.nativeElement as HTMLElement).querySelector<HTMLButtonElement>(selector);
   const slip = TestBed.inject(OpenSlip);
-  slip.change(() => slipOf(100, [1.5]));
+  slip.change(() => slipOf(100, ...matches));
   await fixture.whenStable();
+  return { fixture, find, slip };
+}
+
+it.each([
+  { second: 'the rest of a double tap', ms: 250, clientY: 104, detail: 1, left: 2 },
+  { second: 'a later tap', ms: 500, clientY: 100, detail: 2, left: 1 },
+  { second: 'a tap on another row', ms: 250, clientY: 180, detail: 1, left: 1 },
+  { second: 'a key', ms: 250, clientY: 100, detail: 0, left: 1 },
+])('keeps $left of 3 picks after a removal and $second', async ({ ms, clientY, detail, left }) => {
+  const { fixture, find, slip } = await showSlip([1.5], [2], [3]);
+  const remove = async (value: number, tap: MouseEventInit) => {
+    const click = Object.defineProperty(new MouseEvent('click', tap), 'timeStamp', { value });
+    find('.ticket-tip .icon-btn')!.dispatchEvent(click);
+    await fixture.whenStable();
+  };
+
+  await remove(1000, { clientY: 100, detail: 1 });
+  await remove(1000 + ms, { clientY, detail });
+
+  expect(slip.getMatchesAsArray()).toHaveLength(left);
+});
+
+it('marks a live pick, offers to accept its changes, and keeps it off express tickets', async () => {
+  const { fixture, find, slip } = await showSlip([1.5]);
   expect([find('.live-mark'), find('[role=switch]')]).toEqual([null, null]);
   expect(find('.btn--express')?.disabled).toBe(false);
 

@@ -1,4 +1,12 @@
-import { Component, computed, ElementRef, inject, linkedSignal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoginHandlerService } from '../../../account/login/login-handler.service';
@@ -10,6 +18,7 @@ import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { UserService } from '../../../platform/account/user.service';
 import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
+import { formatOdd } from '../../../platform/start-up/number-format';
 import { ParameterStore } from '../../../platform/start-up/parameter-store';
 import { fitsGift } from '../../../platform/ticket/slip-checks';
 import { TicketService } from '../../../platform/ticket/ticket.service';
@@ -60,6 +69,9 @@ export class NavBottomTicketComponent {
   protected readonly betPlacingService = inject(BetPlacingService);
   protected readonly ticketService = inject(TicketService);
 
+  /** The placed bet has taken the button with it: the keyboard needs another place to go on from. */
+  readonly focusLeft = output();
+
   protected readonly slip = this.ticketService.getTicket();
   protected readonly isKioskMode = inject(KioskHandlerService).isKioskMode();
   protected readonly integration = toSignal(inject(IntegrationFacade).integration);
@@ -95,9 +107,9 @@ export class NavBottomTicketComponent {
     const { maxOdd, minOdd, maxWin, systems } = this.slip;
     return (Number.isNaN(maxOdd) && Number.isNaN(minOdd)) || systems.size === 0 || maxWin <= 0;
   });
-  /** Why nothing can be computed; on a long slip the reason may be far out of sight. */
+  /** Why the bet cannot be placed as it is; on a long slip the reason may be far out of sight. */
   protected readonly obstacle = computed(() => {
-    if (this.slip.noOfCombinations > 0) return undefined;
+    if (this.slip.noOfCombinations > 0) return this.changedOdds();
     const closed = this.slip
       .getMatchesAsArray()
       .find(({ tips }) => tips.some(({ odd }) => odd === 0));
@@ -187,8 +199,26 @@ export class NavBottomTicketComponent {
     setTimeout(() => {
       if (document.activeElement?.closest('ion-modal')) return;
       this.hasLostFocus = false;
-      if (document.activeElement === document.body) this.mainButton()?.nativeElement.focus();
+      if (document.activeElement !== document.body) return;
+      const button = this.mainButton();
+      if (button) button.nativeElement.focus();
+      else this.focusLeft.emit();
     });
+  }
+
+  private changedOdds() {
+    if (!this.ticketService.hasNewOdd()) return undefined;
+    const changes = this.slip.getMatchesAsArray().flatMap(({ home, away, tips }) =>
+      tips
+        .filter(({ newOdd }) => newOdd !== undefined)
+        .map(({ odd, newOdd }) => ({
+          match: `${home} - ${away}`,
+          odd: formatOdd(odd),
+          newOdd: formatOdd(newOdd),
+        })),
+    );
+    const others = changes.length - 1;
+    return { text: others ? 'ticket.changed_picks' : 'ticket.changed_pick', others, ...changes[0] };
   }
 
   private switchFreebet(): void {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { AuthStateService } from '../../../platform/account/auth-state.service';
@@ -38,12 +38,17 @@ export class NavTopTicketComponent {
   );
   protected readonly isSystem = computed(() => this.ticketService.isSystemSelected());
   protected readonly isCombo = computed(() => this.matchCount() > 1);
+  private readonly ticketTab = viewChild.required<ElementRef<HTMLElement>>('ticketTab');
 
   constructor() {
     // A visitor has no second tab, and could never leave it.
     this.authStateService.ended
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.myTicketSelectedOutput.emit(false));
+  }
+
+  focus(): void {
+    this.ticketTab().nativeElement.focus({ preventScroll: true });
   }
 
   protected changeTab(toPlayedTickets: boolean): void {

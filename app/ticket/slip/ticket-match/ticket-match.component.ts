@@ -9,6 +9,7 @@ import { CHANGED_ODD } from '../../../platform/ticket/slip-picks';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 import { TicketOddComponent } from '../ticket-odd/ticket-odd.component';
+import { RemovalTapsService } from './removal-taps.service';
 
 const bonusTipLeague = '6';
 
@@ -22,6 +23,7 @@ const bonusTipLeague = '6';
 export class TicketMatchComponent {
   private readonly odFeedService = inject(OdFeedService);
   private readonly prematchBetService = inject(PrematchBetService);
+  private readonly removalTapsService = inject(RemovalTapsService);
   private readonly ticketService = inject(TicketService);
 
   readonly match = input.required<BetSlipMatch>();
@@ -46,8 +48,9 @@ export class TicketMatchComponent {
     return messageCode === CHANGED_ODD;
   }
 
-  protected removeTip(pickCode: number): void {
-    this.ticketService.removeTip(this.match().code, pickCode);
+  protected removeTip(pickCode: number, tap: MouseEvent): void {
+    if (this.removalTapsService.take(tap))
+      this.ticketService.removeTip(this.match().code, pickCode);
   }
 
   protected acceptOdd({ messageParams }: SlipMessage, place: number): void {
