@@ -388,6 +388,24 @@ test.describe('whatever becomes of the connection', () => {
     await expect(page.locator('tq-ticket-match')).toHaveCount(2);
   });
 
+  test('a ticket is told as placed when only its second copy is turned away', async ({
+    page,
+    sandbox,
+  }) => {
+    const { bettor } = await openFilledSlip(page, sandbox);
+    await page.route(/ticket\/orders\/[^/]+$/, async (route) => {
+      await route.fetch();
+      await sandbox.control('player/end-session', { player: bettor.username });
+      await route.continue();
+    });
+
+    await button(page, 'Uplati tiket').click();
+
+    await expect(popup(page)).toContainText('je uplaćen. Srećno');
+    await expect(page.locator('tq-ticket-match')).toHaveCount(0);
+    expect(await ticketsOf(sandbox, bettor)).toHaveLength(1);
+  });
+
   test('a tab closed on the way leaves the answer to the next one', async ({ page, sandbox }) => {
     const { bettor } = await openFilledSlip(page, sandbox);
     await loseAnswer(page, /ticket\/orders/);

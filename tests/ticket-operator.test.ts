@@ -174,6 +174,17 @@ test.describe('a ticket that the operator has changed', () => {
     });
   }
 
+  test('is confirmed after the session, but not sold', async ({ sandbox }) => {
+    const [sold, open] = [await review(sandbox), await review(sandbox)];
+    const first = await sold.bettor.ask(sold.path, { accept: true });
+    for (const { bettor } of [sold, open])
+      await sandbox.control('player/end-session', { player: bettor.username });
+
+    expect(await sold.bettor.ask(sold.path, { accept: true })).toEqual(first);
+    await open.bettor.ask(open.path, { accept: true });
+    expect(await sandbox.control('ticket/list', { player: open.bettor.username })).toEqual([]);
+  });
+
   test('that was denied is not sold for a mere "yes"', async ({ sandbox }) => {
     const { bettor, path } = await review(sandbox, true);
 
@@ -283,6 +294,8 @@ test('a cash-out pays the offered amount, and once', async ({ sandbox }) => {
   expect(second).toEqual(first);
   expect(await bettor.balance()).toBe(980);
   expect(await bettor.ticket(uuid)).toMatchObject({ pTicketStatusSort: 3, win: 180 });
+  await sandbox.control('player/end-session', { player: bettor.username });
+  expect(await cashOut(), 'also when the session has ended since').toEqual(first);
 });
 
 test('the next offer for a ticket comes after the pause that the last one named', async ({

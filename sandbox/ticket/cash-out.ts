@@ -88,13 +88,14 @@ export class CashOut {
     this.refusals.push(text);
   }
 
-  /**
-   * Pays the amount of the offer or nothing; a refusal may name a new price. Asked twice for the same
-   * offer it pays once and gives the same answer.
-   */
+  /** The first answer again, for an offer that is paid already. */
+  confirmPaid(offerId: string, language: string): CashoutReply | undefined {
+    const paid = this.store.findByCashOut(offerId);
+    return paid && this.confirm(paid, language);
+  }
+
+  /** Pays the amount of the offer or nothing; a refusal may name a new price. */
   take(player: string, offerId: string, language: string): CashoutReply {
-    const paid = this.store.of(player).find(({ cashOutOffer }) => cashOutOffer === offerId);
-    if (paid) return this.confirm(paid, language);
     const refusal = this.refusals.shift();
     if (refusal) return refused(refusal);
 

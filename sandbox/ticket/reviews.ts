@@ -64,16 +64,18 @@ export class Reviews {
     return review?.submitted.player === player ? review : undefined;
   }
 
+  /** The reply to every answer once the ticket is sold. Reviews end with a restart, tickets do not. */
+  confirmSold(ticketUuid: string, language: string): Answer | undefined {
+    const sold = this.store.find(ticketUuid);
+    if (!sold?.player) return undefined;
+    return accepted(inLanguage(placed(sold.code), language), { ticketUuid, accepted: true });
+  }
+
   answer(player: string, ticketUuid: string, accept: boolean, language: string): Answer {
     const review = this.find(player, ticketUuid);
     const decision = { ticketUuid, accepted: accept };
     const refuse = (text: Localised) => refused(inLanguage(text, language), decision);
     if (review?.answer) return review.answer;
-    // Reviews end with a restart, their tickets do not.
-    const sold = this.store.find(ticketUuid);
-    if (sold?.player === player) {
-      return accepted(inLanguage(placed(sold.code), language), { ticketUuid, accepted: true });
-    }
     if (!review || this.isOver(review)) return refuse(refusals.tooLate);
     // It has one way to be sold, a new order, so that it is never sold twice.
     if (review.denied) return refuse(refusals.notAgreed);

@@ -52,14 +52,14 @@ function orders({ api, accounts: { players } }: Operator, tickets: Tickets): voi
       ],
     };
   });
-  api.post('/ovix/ticket/reviews/:ticket', (call) =>
-    reviews.answer(
-      players.caller(call).uuid,
-      call.params['ticket'],
-      flag(call.body, 'accept'),
-      call.language,
-    ),
-  );
+  api.post('/ovix/ticket/reviews/:ticket', (call) => {
+    const { params, body, language } = call;
+    return (
+      // Needs no session either: whoever knows a ticket's uuid may see it anyway.
+      reviews.confirmSold(params['ticket'], language) ??
+      reviews.answer(players.caller(call).uuid, params['ticket'], flag(body, 'accept'), language)
+    );
+  });
   api.post('/ovix/ticket/denied/:id/reject', (call) => {
     reviews.close(players.caller(call).uuid, call.params['id']);
     return accepted();
@@ -89,8 +89,11 @@ function playedTickets(operator: Operator, tickets: Tickets): void {
     return ticket?.player === player.uuid ? tickets.show(ticket, call) : null;
   });
   api.post('/ovix/ticket/cash-outs/:offer', (call) => {
-    const player = players.caller(call).uuid;
     const { offer } = call.params;
+    // Only its player knows the offer's id, and his session may have ended since he took it.
+    const paid = cashOut.confirmPaid(offer, call.language);
+    if (paid) return paid;
+    const player = players.caller(call).uuid;
     if (flag(call.body, 'accept')) return cashOut.take(player, offer, call.language);
     cashOut.withdraw(player, offer);
     return accepted();

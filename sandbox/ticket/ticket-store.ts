@@ -27,6 +27,7 @@ export class TicketStore {
       created INTEGER NOT NULL, state TEXT NOT NULL, due INTEGER, record TEXT NOT NULL) STRICT;
       CREATE INDEX IF NOT EXISTS tickets_of_player ON tickets (player, created, uuid);
       CREATE INDEX IF NOT EXISTS tickets_due ON tickets (due);
+      CREATE INDEX IF NOT EXISTS tickets_cashed_out ON tickets (record ->> 'cashOutOffer');
       CREATE TABLE IF NOT EXISTS placements (
       id TEXT PRIMARY KEY, result TEXT NOT NULL) STRICT, WITHOUT ROWID`);
   }
@@ -48,6 +49,10 @@ export class TicketStore {
 
   findByCode(code: string): StoredTicket | undefined {
     return this.select('code = ?', code)[0];
+  }
+
+  findByCashOut(offerId: string): StoredTicket | undefined {
+    return this.select("record ->> 'cashOutOffer' = ?", offerId)[0];
   }
 
   /** Tickets with a match that has begun and whose result they do not know. */

@@ -34,8 +34,12 @@ interface Pending {
   bet?: string;
 }
 
-/** The operator did not take the order, since nobody is logged in. */
-export class NotLoggedIn extends Error {}
+/** It is certain that nothing was placed, and nobody is logged in. */
+class NotLoggedIn extends Error {}
+
+/** The key of the text for an order or an accepted change that ended without a result. */
+export const placementFailureText = (error: unknown): string =>
+  error instanceof NotLoggedIn ? 'ticket.log_in' : 'ticket.result_unknown';
 
 const isSessionOver = (error: unknown) =>
   error instanceof HttpErrorResponse && error.status === 401;
@@ -102,10 +106,17 @@ export class TicketOrdersService {
     return this.read(this.key)?.changedTicket === ticketUuid;
   }
 
-  /** An answer counts once, so sending it again is safe. */
+  /**
+   * An answer counts once, so sending it again is safe. The operator confirms a ticket that he has
+   * sold without a session too: where he asks for one, there is no ticket.
+   */
   answerChange(ticketUuid: string, accept: boolean): Observable<OvixResponse<AuthorizationAnswer>> {
     const path = `reviews/${encodeURIComponent(ticketUuid)}`;
-    const reply = this.insist<OvixResponse<AuthorizationAnswer>>(path, { accept });
+    const reply = this.insist<OvixResponse<AuthorizationAnswer>>(path, { accept }).pipe(
+      catchError((error: unknown) =>
+        throwError(() => (isSessionOver(error) ? new NotLoggedIn() : error)),
+      ),
+    );
     return accept ? this.keepPending({ changedTicket: ticketUuid }, reply) : reply;
   }
 
@@ -117,8 +128,14 @@ export class TicketOrdersService {
     const orderId = newId();
     this.bet = betKey(order.slip);
     const result = this.post<PlacementResult>(`orders/${orderId}`, order).pipe(
+      // No error proves anything: when a connection is cut, browsers silently send the request
+      // again, and it may be only that copy which was turned away.
       catchError((error: unknown) =>
-        isSessionOver(error) ? throwError(() => new NotLoggedIn()) : this.resultOf(orderId),
+        this.resultOf(orderId).pipe(
+          tap(({ outcome }) => {
+            if (outcome === 'refused' && isSessionOver(error)) throw new NotLoggedIn();
+          }),
+        ),
       ),
     );
     return this.keepPending({ orderId }, result);

@@ -16,7 +16,7 @@ import type { PlacementResult, TicketOrder } from './placement';
 import { SlipOddsService } from './slip-odds.service';
 import type { ChangedTicketEvent, LoadingEvent, NavigateEvent } from './ticket-events';
 import { TicketHelperService } from './ticket-helper.service';
-import { answerTimeMs, NotLoggedIn, TicketOrdersService } from './ticket-orders.service';
+import { answerTimeMs, placementFailureText, TicketOrdersService } from './ticket-orders.service';
 import { UserPlayedTicketsService } from './user-played-tickets.service';
 
 type Refusal = Extract<PlacementResult, { outcome: 'refused' }>;
@@ -71,7 +71,7 @@ export class TicketSubmissionService {
     this.follow(
       this.ticketOrdersService.place(order),
       (result) => this.announce(result, order.betBuilder, errorsInPopup),
-      (error) => (error instanceof NotLoggedIn ? 'ticket.log_in' : 'ticket.result_unknown'),
+      placementFailureText,
     );
   }
 
@@ -101,12 +101,7 @@ export class TicketSubmissionService {
     if (this.release) return;
     this.slip.lock(false);
     const pending = this.ticketOrdersService.pendingResult();
-    if (pending)
-      this.follow(
-        pending,
-        (result) => this.announce(result),
-        () => 'ticket.result_unknown',
-      );
+    if (pending) this.follow(pending, (result) => this.announce(result), placementFailureText);
   }
 
   /** Locks the slip until the answer is here, and lets go of it before telling the answer. */

@@ -18,6 +18,8 @@ import { UserPlayedTicketsService } from './user-played-tickets.service';
 
 const placed: PlacementResult = { outcome: 'placed', ticketUuid: 'T1', message: 'Placed' };
 
+const sessionOver = { status: 401, statusText: 'Unauthorized' };
+
 const pendingKey = 'platform.pending-order.ana';
 
 function logIn(uuid: string): void {
@@ -121,17 +123,39 @@ describe('a submitted slip', () => {
   });
 
   it.each([
-    { refused: 'order', text: 'ticket.log_in', isAskedAgain: false },
-    { refused: 'question', text: 'ticket.result_unknown', isAskedAgain: true },
-  ])('with the session over at its $refused says $text', ({ refused, text, isAskedAgain }) => {
+    { result: placed, told: 'Placed' },
+    { result: { outcome: 'refused', reason: 'other', message: 'No' }, told: 'ticket.log_in' },
+  ])('that is turned away for its session and was $result.outcome says $told', (given) => {
     const { alerts, orders, save } = open();
     save();
-    if (refused === 'question') orders()[0].error(new ProgressEvent('error'));
-    orders()[0].flush(null, { status: 401, statusText: 'Unauthorized' });
-    expect(alerts.at(-1)?.message).toBe(text);
+
+    orders()[0].flush(null, sessionOver);
+    expect(alerts).toEqual([]);
+    orders()[0].flush(given.result);
+
+    expect(alerts.map(({ message }) => message)).toEqual([given.told]);
+    expect(localStorage.getItem(pendingKey)).toBeNull();
+  });
+
+  it('is asked for at the next login when the question needs a session', () => {
+    const { alerts, orders, save } = open();
+    save();
+    orders()[0].error(new ProgressEvent('error'));
+    orders()[0].flush(null, sessionOver);
+    expect(alerts.at(-1)?.message).toBe('ticket.result_unknown');
     TestBed.resetTestingModule();
 
-    expect(open().orders()).toHaveLength(isAskedAgain ? 1 : 0);
+    expect(open().orders()).toHaveLength(1);
+  });
+
+  it('is not bought at the next login for a consent that came after the session', () => {
+    localStorage.setItem(pendingKey, '{"changedTicket":"T2"}');
+    const { alerts, http } = open();
+
+    http.expectOne(({ url }) => url.endsWith('/reviews/T2')).flush(null, sessionOver);
+
+    expect(alerts.at(-1)?.message).toBe('ticket.log_in');
+    expect(localStorage.getItem(pendingKey)).toBeNull();
   });
 
   it('is asked for after a reload of the page', () => {

@@ -7,6 +7,7 @@ import { AuthStateService } from '../../../platform/account/auth-state.service';
 import { ParameterStore } from '../../../platform/start-up/parameter-store';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service';
+import { placementFailureText } from '../../../platform/ticket/ticket-orders.service';
 import { reviewSeconds } from '../../../platform/ticket/ticket-rules';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
@@ -81,7 +82,7 @@ export class TicketAuthComponent {
           if (reply.ovixResponseStatus === 'OK') this.ticketService.triggerAnalyticsTicketEvent();
           void this.dialog.dismiss(reply);
         },
-        error: () => (accept ? this.fail('ticket.result_unknown') : this.close()),
+        error: (error: unknown) => (accept ? this.fail(placementFailureText(error)) : this.close()),
       });
   }
 
