@@ -237,14 +237,21 @@ test.describe('a ticket that the operator has changed', () => {
 });
 
 test.describe('results', () => {
-  for (const { name, results, state, balance } of [
+  for (const { name, results, state, balance, bonus = 0, odd = 5.83 } of [
     // Odds 1.50, 2.10 and 1.85 for 200.00, with 5 % bonus for three matches.
-    { name: 'pay a winner', results: ['2:1', '1:0', '1:0'], state: 2, balance: 2023.78 },
+    {
+      name: 'pay a winner',
+      results: ['2:1', '1:0', '1:0'],
+      state: 2,
+      balance: 2023.78,
+      bonus: 58.28,
+    },
     {
       name: 'count without a postponed match',
       results: ['2:1', '1:0', ''],
       state: 2,
       balance: 1430,
+      odd: 3.15,
     },
     { name: 'end a lost ticket early', results: ['0:0'], state: 1, balance: 800 },
     { name: 'return the stake of a cancelled one', results: ['', '', ''], state: 4, balance: 1000 },
@@ -258,8 +265,10 @@ test.describe('results', () => {
         await sandbox.control('ticket/settle-match', { match: codes[place], result });
       }
 
-      const { pTicketStatusSort, win, possibleWin } = await bettor.ticket(uuid);
+      const { pTicketStatusSort, win, possibleWin, maxTotalBonus, maxTotalOdd } =
+        await bettor.ticket(uuid);
       expect({ pTicketStatusSort, win }).toEqual({ pTicketStatusSort: state, win: possibleWin });
+      expect([maxTotalBonus, maxTotalOdd]).toEqual([bonus, odd]);
       expect(await bettor.balance()).toBe(balance);
     });
   }
@@ -293,7 +302,11 @@ test('a cash-out pays the offered amount, and once', async ({ sandbox }) => {
   expect(first).toMatchObject({ ovixResponseStatus: 'OK' });
   expect(second).toEqual(first);
   expect(await bettor.balance()).toBe(980);
-  expect(await bettor.ticket(uuid)).toMatchObject({ pTicketStatusSort: 3, win: 180 });
+  expect(await bettor.ticket(uuid)).toMatchObject({
+    pTicketStatusSort: 3,
+    win: 180,
+    maxTotalBonus: 0,
+  });
   await sandbox.control('player/end-session', { player: bettor.username });
   expect(await cashOut(), 'also when the session has ended since').toEqual(first);
 });
@@ -350,6 +363,20 @@ test.describe('a stake that is not the player’s cash', () => {
 
     expect(await bettor.ticket(uuidOf(placed))).toMatchObject({ freeBet: true, win: 1223.78 });
     expect([await freeBet(), await bettor.balance()]).toEqual([1273.78, 1000]);
+  });
+
+  test('is cashed out to the bonus account, and the player is told so', async ({ sandbox }) => {
+    const { bettor, order } = await prepare(sandbox);
+    const player = bettor.username;
+    await sandbox.control('balance/set', { player, account: 'freebet', amount: 200 });
+    const ticket = await bettor.ticket(uuidOf(await bettor.order({ ...order, freeBet: true })));
+
+    const reply = await bettor.ask<CashoutReply>(`ticket/cash-outs/${ticket.prepaymentToken}`, {
+      accept: true,
+    });
+
+    expect(reply.message).toContain('to your bonus account');
+    expect(await bettor.ask('account/free-bet')).toMatchObject({ balance: 180 });
   });
 
   test('comes from a gift once, when the ticket fits it', async ({ sandbox }) => {

@@ -163,7 +163,8 @@ export class CashOut {
     return paid;
   }
 
-  private confirm({ code, win }: StoredTicket, language: string): CashoutReply {
-    return accepted(inLanguage(cashOutTexts.paid(code, money(win)), language));
+  private confirm(ticket: StoredTicket, language: string): CashoutReply {
+    const text = accountOf(ticket) === 'cash' ? cashOutTexts.paid : cashOutTexts.paidAsBonus;
+    return accepted(inLanguage(text(ticket.code, money(ticket.win)), language));
   }
 }

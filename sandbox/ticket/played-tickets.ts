@@ -9,6 +9,7 @@ import { printTypeOf } from '../offer/competitions.ts';
 import { inLanguage } from '../server/localised.ts';
 import type { Standings } from './standings.ts';
 import {
+  currentAmounts,
   typeOf,
   withoutDropped,
   type StoredMatch,
@@ -45,7 +46,7 @@ export function describeTicket(
     ticketType: typeOf(ticket),
     ticketSubtype: subtypeOf(ticketStatusSystem),
     creationDate: ticket.created,
-    ...ticket.amounts,
+    ...currentAmounts(ticket),
     possibleWin: ticket.possibleWin,
     win: ticket.win,
     payinBonus: 0,

@@ -136,6 +136,10 @@ export const cashOutTexts = {
     sr: `Tiket ${code} je isplaćen: ${amount}.`,
     en: `Your ticket ${code} is cashed out: ${amount}.`,
   }),
+  paidAsBonus: (code: string, amount: string): Localised => ({
+    sr: `Tiket ${code} je isplaćen na Vaš bonus račun: ${amount}.`,
+    en: `Your ticket ${code} is cashed out to your bonus account: ${amount}.`,
+  }),
 };
 
 export const checkTexts = {

@@ -57,14 +57,16 @@ export class Settlement {
     });
   }
 
-  private announce({ uuid, code, player, state, win }: StoredTicket): void {
+  private announce(ticket: StoredTicket): void {
+    const { uuid, code, player, state, win } = ticket;
     const { notifications, players } = this.operator.accounts;
     players.tell(player, { kind: 'tickets' });
     if (state !== 'won') return;
+    const account = accountOf(ticket) === 'cash' ? 'račun' : 'bonus račun';
     notifications.add(player, {
       notificationType: 'PAYOUT',
       title: 'Dobitni tiket',
-      body: `Tiket ${code} je dobitan. Na račun je uplaćeno ${money(win)}.`,
+      body: `Tiket ${code} je dobitan. Na ${account} je uplaćeno ${money(win)}.`,
       data: { ticketUuid: uuid },
     });
     players.tell(player, { kind: 'notification' });
