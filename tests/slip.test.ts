@@ -593,16 +593,22 @@ test.describe('a ticket that the operator has changed', () => {
     expect(await bettor.balance()).toBe(1000);
   });
 
-  test('is gone when time runs out, and the slip stays', async ({ page, sandbox }) => {
-    await page.clock.install();
-    const bettor = await review(page, sandbox);
+  for (const { end, happen } of [
+    { end: 'time runs out', happen: (page: Page) => page.clock.fastForward(60_000) },
+    { end: 'the page is reloaded', happen: (page: Page) => page.reload() },
+  ]) {
+    test(`is told as not placed when ${end}, and the slip stays`, async ({ page, sandbox }) => {
+      await page.clock.install();
+      const bettor = await review(page, sandbox);
 
-    await page.clock.fastForward(60_000);
+      await happen(page);
 
-    await expect(page.locator('tq-ticket-auth')).toHaveCount(0);
-    await expect(page.locator('tq-ticket-match')).toHaveCount(3);
-    expect(await bettor.balance()).toBe(1000);
-  });
+      await expect(popup(page)).toContainText('tiket nije uplaćen');
+      await expect(page.locator('tq-ticket-auth')).toHaveCount(0);
+      await expect(page.locator('tq-ticket-match')).toHaveCount(3);
+      expect(await bettor.balance()).toBe(1000);
+    });
+  }
 });
 
 test('the newest cash-out offer is paid when the player accepts it', async ({ page, sandbox }) => {

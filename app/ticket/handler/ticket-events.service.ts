@@ -26,6 +26,7 @@ import { DialogService } from '../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { ResultsNotificationService } from './results-notification.service';
+import { UnansweredChangeService } from './ticket-auth/unanswered-change.service';
 import { TicketNotificationModalComponent } from './ticket-notification-modal/ticket-notification-modal.component';
 
 /** Only an answer or the end of its time closes a question about money. */
@@ -58,6 +59,7 @@ export class TicketEventsService {
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly kioskHandlerService = inject(KioskHandlerService);
   private readonly resultsNotificationService = inject(ResultsNotificationService);
+  private readonly unansweredChangeService = inject(UnansweredChangeService);
 
   private readonly indicators: HTMLIonLoadingElement[] = [];
   /** One after the other: a fast answer must find the indicator that it ends. */
@@ -113,6 +115,7 @@ export class TicketEventsService {
       (event) => this.handleMenuData(event),
     );
     this.ticketSubmissionService.watchOrders();
+    this.unansweredChangeService.tell();
     // That the connection has gone with a bet on its way must be told without it.
     afterFirstScreen(() => void this.dialogService.prepare().catch(() => undefined));
   }

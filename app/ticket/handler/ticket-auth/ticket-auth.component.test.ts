@@ -6,15 +6,20 @@ import { AuthStateService } from '../../../platform/account/auth-state.service';
 import { GlobalConfig } from '../../../platform/start-up/global-config';
 import { providePlatform } from '../../../platform/testing';
 import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service';
+import { TicketHelperService } from '../../../platform/ticket/ticket-helper.service';
 import { playedMatch, playedTicket } from '../../played/ticket.fixture';
 import { TicketAuthComponent } from './ticket-auth.component';
+import { UnansweredChangeService } from './unanswered-change.service';
 
 const live = 'OVIX_AUTH_CHANGED_LIVE_TICKET_IUSER_DURATION';
 const prematch = 'OVIX_AUTH_CHANGED_TICKET_IUSER_DURATION';
 
 describe('a changed ticket without an answer', () => {
   beforeEach(() => void vi.useFakeTimers());
-  afterEach(() => void vi.useRealTimers());
+  afterEach(() => {
+    vi.useRealTimers();
+    GlobalConfig.parameterValueMap = {};
+  });
 
   it.each<{ ticketType: string; parameters: Record<string, number>; seconds: number }>([
     { ticketType: 'OVIX', parameters: {}, seconds: 60 },
@@ -57,9 +62,11 @@ describe('a changed ticket that leads nowhere', () => {
   afterEach(() => {
     vi.useRealTimers();
     localStorage.clear();
+    sessionStorage.clear();
   });
 
   const told = (message: string) => ({ ovixResponseStatus: 'ERROR', message });
+  const isLookUp = ({ url }: { url: string }) => url.endsWith('/found/T1');
   const logOut = () => TestBed.inject(AuthStateService).end();
 
   async function show() {
@@ -100,6 +107,37 @@ describe('a changed ticket that leads nowhere', () => {
     logOut();
 
     expect(dismiss).toHaveBeenCalledExactlyOnceWith();
+  });
+
+  it.each([
+    { end: 'its time', found: { creationDate: null }, told: ['ticket.change_not_answered'] },
+    { end: 'its time and a "yes" in another tab', found: playedTicket(), told: [] },
+    { end: 'its time, without a connection', told: ['ticket.change_not_answered'] },
+  ])('tells $told after $end', async ({ found, told }) => {
+    const { request } = await show();
+    const messages: string[] = [];
+    TestBed.inject(TicketHelperService)
+      .ticketAlertSubscribe()
+      .subscribe(({ message }) => messages.push(message));
+    request.flush({ ITicketList: [playedTicket(), playedTicket({ ticketType: 'OVIX' })] });
+
+    await vi.advanceTimersByTimeAsync(60_000);
+    const question = TestBed.inject(HttpTestingController).expectOne(isLookUp);
+    if (found) question.flush({ ITicket: found });
+    await vi.advanceTimersByTimeAsync(3000);
+
+    expect(messages).toEqual(told);
+  });
+
+  it('is not given up by the next page once the player has answered', async () => {
+    const { request, element } = await show();
+    request.flush({ ITicketList: [playedTicket(), playedTicket()] });
+    await vi.advanceTimersByTimeAsync(100);
+    element.querySelector<HTMLElement>('.btn--danger')!.click();
+
+    TestBed.inject(UnansweredChangeService).tell();
+
+    TestBed.inject(HttpTestingController).expectNone(isLookUp);
   });
 
   it('says that nothing was placed when its match has begun', async () => {

@@ -12,6 +12,7 @@ import { reviewSeconds } from '../../../platform/ticket/ticket-rules';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { PlayedTicketComponent } from '../../played/played-ticket/played-ticket.component';
+import { UnansweredChangeService } from './unanswered-change.service';
 
 /** Asks about a ticket that the operator has changed. Without an answer it closes by itself. */
 @Component({
@@ -24,6 +25,7 @@ export class TicketAuthComponent {
   private readonly dialog = inject(IonModalToken);
   private readonly ticketAuthService = inject(TicketAuthService);
   private readonly ticketService = inject(TicketService);
+  private readonly unansweredChangeService = inject(UnansweredChangeService);
   private readonly translateService = inject(TranslateService);
 
   readonly ticketUuid = input.required<string>();
@@ -44,12 +46,13 @@ export class TicketAuthComponent {
     );
     inject(DestroyRef).onDestroy(() => this.reply.unsubscribe());
     const timeIsUp = toObservable(this.ticketUuid).pipe(
+      tap((uuid) => this.unansweredChangeService.remember(uuid)),
       switchMap((uuid) => this.ticketAuthService.getTicketAuthByUuid(uuid)),
       tap(({ ITicketList }) => this.tickets.set(ITicketList)),
       switchMap(({ ITicketList: [, changed] }) => timer(secondsFor(changed) * 1000)),
     );
     const loggedOut = inject(AuthStateService).ended.pipe(filter(() => !this.isAnswered()));
-    const end = () => (this.tickets() ? this.close() : this.fail('ticket.change_not_shown'));
+    const end = () => this.giveUp();
     merge(timeIsUp, loggedOut)
       .pipe(take(1), takeUntilDestroyed())
       .subscribe({ next: end, error: end });
@@ -71,6 +74,7 @@ export class TicketAuthComponent {
   private takeAnswer(): boolean {
     if (this.isAnswered()) return false;
     this.isAnswered.set(true);
+    this.unansweredChangeService.forget();
     return true;
   }
 
@@ -107,7 +111,14 @@ export class TicketAuthComponent {
       .subscribe({ next: close, error: close });
   }
 
+  private giveUp(): void {
+    if (!this.tickets()) return this.fail('ticket.change_not_shown');
+    this.close();
+    this.unansweredChangeService.tell();
+  }
+
   private fail(text: string): void {
+    this.unansweredChangeService.forget();
     const message = this.translateService.instant(text) as string;
     void this.dialog.dismiss({ ovixResponseStatus: 'ERROR', message });
   }
