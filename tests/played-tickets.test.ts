@@ -142,6 +142,21 @@ test('the camera goes off when it is closed and when its page is left', async ({
   });
 });
 
+test('a narrow window on a computer without a camera says that there is none', async ({ page }, {
+  project,
+}) => {
+  test.skip(project.name === 'phone', 'About the browser of a computer');
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.addInitScript(() => {
+    navigator.mediaDevices.getUserMedia = () => Promise.reject(new Error('No camera'));
+  });
+  await page.goto('/sr/ticket-status');
+
+  await page.getByRole('button', { name: 'Skeniraj QR kod' }).click();
+
+  await expect(page.getByText('Kamera nije dostupna')).toBeVisible();
+});
+
 test('a ticket from "my tickets" is copied to the slip', async ({ page, sandbox }) => {
   const bettor = await newBettor(sandbox);
   await placeTicket(sandbox, bettor, 100);

@@ -6,9 +6,9 @@ const uuid = '5e2b7a10-3c4d-4f6a-8b1e-9d0c7f3a2e51';
 
 describe('ticket checks', () => {
   it.each([
-    { rules: ticketCodeRules, good: ['48-2207-115', 'a'.repeat(20)] },
-    { rules: ticketPinRules, good: ['0042'] },
-    { rules: expressCodeRules, good: ['E', 'EXPRESS-1'] },
+    { rules: ticketCodeRules, good: ['48-2207-115', 'a'.repeat(20), ` ${'a'.repeat(20)} `] },
+    { rules: ticketPinRules, good: ['0042', '0042 '] },
+    { rules: expressCodeRules, good: ['E', 'EXPRESS-1', ' E '] },
   ])('take $good', ({ rules, good }) => {
     for (const text of good) expect(new FormControl(text, rules).valid, text).toBe(true);
   });
@@ -16,10 +16,10 @@ describe('ticket checks', () => {
   it.each([
     {
       rules: ticketCodeRules,
-      bad: ['', '48-2207-1', 'a'.repeat(21), '48 2207 1153', '48_2207_1153'],
+      bad: ['', ' 48-2207-1 ', 'a'.repeat(21), '48 2207 1153', '48_2207_1153'],
     },
     { rules: ticketPinRules, bad: ['', '123', '12345', '12a4'] },
-    { rules: expressCodeRules, bad: ['', 'A B', 'A_B', 'Š1'] },
+    { rules: expressCodeRules, bad: ['', ' ', 'A B', 'A_B', 'Š1'] },
   ])('refuse $bad', ({ rules, bad }) => {
     for (const text of bad) expect(new FormControl(text, rules).valid, text).toBe(false);
   });

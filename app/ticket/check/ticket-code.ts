@@ -1,16 +1,15 @@
 import { Validators } from '@angular/forms';
 
-const codeCharacters = Validators.pattern(/^[a-zA-Z\d-]+$/);
-
-export const ticketCodeRules = [
+/** Spaces around a code come with copying it, and are not sent. */
+const rulesFor = (code: RegExp) => [
   Validators.required,
-  Validators.minLength(10),
-  Validators.maxLength(20),
-  codeCharacters,
+  Validators.pattern(`\\s*${code.source}\\s*`),
 ];
-export const ticketPinRules = [Validators.required, Validators.pattern(/^\d{4}$/)];
+
+export const ticketCodeRules = rulesFor(/[a-zA-Z\d-]{10,20}/);
+export const ticketPinRules = rulesFor(/\d{4}/);
 /** Express tickets have codes of any length. */
-export const expressCodeRules = [Validators.required, codeCharacters];
+export const expressCodeRules = rulesFor(/[a-zA-Z\d-]+/);
 
 const uuid = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
 

@@ -42,7 +42,7 @@ export class ExpressTicketSearchComponent {
     this.isSearching.set(true);
     const { code } = this.expressTicketStatusForm.getRawValue();
     this.xTicketService
-      .getXTicketByCode(code)
+      .getXTicketByCode(code.trim())
       .pipe(
         switchMap((reply) => {
           const isFound = reply?.status.ovixResponseStatus === 'OK';

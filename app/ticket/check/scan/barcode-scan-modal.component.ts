@@ -20,7 +20,10 @@ import { isInFrame } from './scan-frame';
 /** The dialog has come to rest by then, and its frame with it. */
 const scanDelayMs = 500;
 
-/** The phone's own scanner behind a frame: the result is `{ barcode }`, or nothing when it was closed. */
+/**
+ * The phone's own scanner behind a frame: the result is `{ barcode }`, or nothing when it was closed.
+ * The role is "failed" when the scanner is not allowed or does not start.
+ */
 @Component({
   selector: 'tq-barcode-scan-modal',
   templateUrl: './barcode-scan-modal.component.html',
@@ -65,7 +68,7 @@ export class BarcodeScanModalComponent {
 
   private async startScan(): Promise<void> {
     try {
-      if ((await this.nativeBridge.requestScanPermission()) !== 'granted') return this.close();
+      if ((await this.nativeBridge.requestScanPermission()) !== 'granted') return this.fail();
       if (this.destroyRef.destroyed) return;
       document.body.classList.add('barcode-scanner-active');
       this.listen();
@@ -76,7 +79,7 @@ export class BarcodeScanModalComponent {
       this.zoom.set({ min, max });
     } catch (error) {
       console.warn('The scanner does not start', error);
-      this.close();
+      this.fail();
     }
   }
 
@@ -99,7 +102,11 @@ export class BarcodeScanModalComponent {
       .catch((error: unknown) => console.warn('The scanner does not stop', error));
   }
 
-  private close(barcode?: string): void {
-    void this.dialog.dismiss(barcode === undefined ? undefined : { barcode });
+  private close(barcode: string): void {
+    void this.dialog.dismiss({ barcode });
+  }
+
+  private fail(): void {
+    void this.dialog.dismiss(undefined, 'failed');
   }
 }

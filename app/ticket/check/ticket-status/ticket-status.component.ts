@@ -84,12 +84,14 @@ export class TicketStatusComponent {
   protected checkTicketStatus(): void {
     if (this.ticketStatusForm.invalid || this.isChecking()) return;
     this.isChecking.set(true);
-    this.checks.next(this.ticketStatusForm.getRawValue());
+    const { code, pin } = this.ticketStatusForm.getRawValue();
+    this.checks.next({ code: code.trim(), pin: pin.trim() });
   }
 
   protected async scanBarCode(): Promise<void> {
     this.hasNoCamera.set(false);
-    if (this.utilsService.isPlatformMobileBrowser()) return this.scanActive.set(true);
+    // Only the apps have a scanner of their own.
+    if (this.utilsService.isPlatformBrowser()) return this.scanActive.set(true);
     const dialog = await this.dialogService.openDialog({
       component: import('../scan/barcode-scan-modal.component').then(
         ({ BarcodeScanModalComponent }) => BarcodeScanModalComponent,
@@ -98,8 +100,9 @@ export class TicketStatusComponent {
       cssClass: 'barcode-scanner-modal',
       showBackdrop: false,
     });
-    const { data } = await dialog.onDidDismiss<{ barcode?: string }>();
-    this.getTicketFromQrCode(data?.barcode);
+    const { data, role } = await dialog.onDidDismiss<{ barcode?: string }>();
+    if (role === 'failed') this.giveUpCamera();
+    else this.getTicketFromQrCode(data?.barcode);
   }
 
   protected getTicketFromQrCode(text?: string): void {
