@@ -153,6 +153,7 @@ test('tickets, money and answers outlive a restart', async () => {
   expect(tickets).toMatchObject([{ uuid: (placed as { ticketUuid: string }).ticketUuid }]);
   expect(await returned.order(order, id)).toEqual(placed);
   expect(await returned.balance()).toBe(700);
+  expect((await newBettor(after.sandbox)).username).not.toBe(bettor.username);
   await after.server.close();
   rmSync(folder, { recursive: true });
 });

@@ -8,6 +8,12 @@ export function profileDomain(operator: Operator): void {
   const { api } = operator;
   const { ledger, players, sessions } = operator.accounts;
   let created = 0;
+  const freeName = (): string => {
+    // The players of earlier runs are still there.
+    do created++;
+    while (players.find(`player${created}`));
+    return `player${created}`;
+  };
 
   api.get('/ovix/account/details', (call) => players.caller(call).details);
 
@@ -18,7 +24,7 @@ export function profileDomain(operator: Operator): void {
 
   // A verified player with money, for a test of its own.
   api.control('player', 'create', (body) => {
-    const username = optional(text, body, 'username') ?? `player${++created}`;
+    const username = optional(text, body, 'username') ?? freeName();
     // The demo players' hash saves the time of making a slow one for every test.
     const passwordHash = players.passwordHash(players.named('demo').uuid);
     const player = players.add(completePlayer(username), passwordHash);
