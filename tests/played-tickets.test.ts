@@ -81,7 +81,7 @@ test('anybody sees a ticket by its code and PIN', async ({ page, sandbox }) => {
   const form = page.locator('tq-ticket-status-page tq-ticket-status');
   const check = form.getByRole('button', { name: 'Proveri' });
 
-  await form.getByRole('textbox', { name: 'Šifra tiketa' }).fill(String(code));
+  await form.getByRole('textbox', { name: 'Šifra tiketa' }).fill(` ${String(code)} `);
   await form.getByRole('textbox', { name: 'PIN' }).fill('12a4');
   await expect(check).toBeDisabled();
   await expectAccessible(page);

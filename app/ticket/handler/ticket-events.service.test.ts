@@ -6,6 +6,8 @@ import type { PlayerReply } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
 import { OperatorMessages, providePlatform } from '../../platform/testing';
+import { OpenSlip } from '../../platform/ticket/open-slip';
+import { slipOf } from '../../platform/ticket/slip-fixture';
 import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
 import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
@@ -16,7 +18,8 @@ import { TicketEventsService } from './ticket-events.service';
 const screens: unknown[] = [];
 afterAll(() => Promise.all(screens));
 
-function listen({ isPhone = true } = {}) {
+function listen({ isPhone = true, payin = 0 } = {}) {
+  const prepare = vi.fn(async () => undefined);
   const events: string[] = [];
   const visits: string[] = [];
   const openDialog = async ({ component, componentProps }: Record<string, unknown>) => {
@@ -32,7 +35,7 @@ function listen({ isPhone = true } = {}) {
     return { dismiss: async () => events.push(`free ${message}`) };
   };
   const fakes: [unknown, object][] = [
-    [DialogService, { prepare: async () => undefined, openDialog, openLoading }],
+    [DialogService, { prepare, openDialog, openLoading }],
     [MenuController, {}],
     [ViewTypeService, { isViewTypeMobile: () => isPhone, getViewTypeValueForFeature: () => '' }],
     [
@@ -49,8 +52,9 @@ function listen({ isPhone = true } = {}) {
   const newTicket = vi
     .spyOn(TestBed.inject(TicketService), 'newTicket')
     .mockImplementation(() => void events.push('emptied'));
+  if (payin) TestBed.inject(OpenSlip).change(() => slipOf(payin, [1.5]));
   TestBed.inject(TicketEventsService).listen();
-  return { events, visits, newTicket };
+  return { prepare, events, visits, newTicket };
 }
 
 const settled = () => vi.advanceTimersByTimeAsync(100);
@@ -71,6 +75,16 @@ describe('TicketEventsService', () => {
     await settled();
     expect(events.at(-1)).toBe('dialog ');
     expect(newTicket).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    { slip: 'an empty slip', payin: 0, fetches: 0 },
+    { slip: 'a slip that can be placed', payin: 100, fetches: 1 },
+  ])('with $slip fetches its pop-up at once $fetches times', ({ payin, fetches }) => {
+    localStorage.clear();
+    onTestFinished(() => localStorage.clear());
+
+    expect(listen({ payin }).prepare).toHaveBeenCalledTimes(fetches);
   });
 
   it('leaves no indicator behind a fast answer', async () => {

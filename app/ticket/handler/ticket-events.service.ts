@@ -22,6 +22,7 @@ import type { TicketAlert } from '../../platform/ticket/ticket-helper.service';
 import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { afterFirstScreen } from '../../shared/after-first-screen';
+import { latePart } from '../../shared/client-parts';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
@@ -116,8 +117,15 @@ export class TicketEventsService {
     );
     this.ticketSubmissionService.watchOrders();
     this.unansweredChangeService.tell();
-    // That the connection has gone with a bet on its way must be told without it.
-    afterFirstScreen(() => void this.dialogService.prepare().catch(() => undefined));
+    this.prepareDialogs();
+  }
+
+  /** That the connection has gone with a bet on its way must be told without it. */
+  private prepareDialogs(): void {
+    const prepare = () => void latePart(() => this.dialogService.prepare()).subscribe();
+    // A slip from an earlier visit is one tap away from being placed.
+    if (this.ticketService.getTicket().systems.size > 0) prepare();
+    else afterFirstScreen(prepare);
   }
 
   private async confirmCashout(request: CashoutRequest): Promise<void> {
