@@ -1,5 +1,6 @@
 import { computed, inject, Signal } from '@angular/core';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
+import { ignoreSecondTap } from '../../../shared/links/ignore-second-tap';
 import { takeOverClick } from '../../../shared/links/take-over-click';
 import { FollowedMatch } from '../../state/followed-match';
 import { OfferNavService } from '../../state/offer-nav.service';
@@ -56,6 +57,7 @@ export class MatchRow {
   openMatchSpecial(event: MouseEvent): void {
     const match = this.followed.match();
     if (!match || !takeOverClick(event)) return;
+    ignoreSecondTap(event);
     this.options.beforeLeaving?.();
     const { sport, leagueName, leagueId, home, away, id } = match;
     this.offerNavService.openPrematchSpecial(sport, leagueName, leagueId, home, away, id);
