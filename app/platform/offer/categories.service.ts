@@ -3,6 +3,7 @@ import { inject, Service } from '@angular/core';
 import { map, Observable, of } from 'rxjs';
 import { DomainService } from '../start-up/domain.service';
 import { LocaleStateService } from '../start-up/locale-state.service';
+import { answeredInTime } from './answered-in-time';
 import { FilterParamsToken, ownAnnex } from './filter-params';
 import type { OfferCategory, TimeFilter } from './offer-records';
 
@@ -75,8 +76,9 @@ export class CategoriesService {
     const params = this.filterParams
       .generateFilterParams(annex, filter)
       .appendAll({ language, ...query });
-    return this.http
-      .get<OfferCategory[] | null>(`${this.address}/${list}`, { params })
-      .pipe(map((categories) => (categories ? { categories } : undefined)));
+    return this.http.get<OfferCategory[] | null>(`${this.address}/${list}`, { params }).pipe(
+      answeredInTime,
+      map((categories) => (categories ? { categories } : undefined)),
+    );
   }
 }

@@ -46,6 +46,21 @@ describe('the prematch offer', () => {
     expect(esMatches[1]).toMatchObject({ matchCode: 60, status: 6, odds: null });
   });
 
+  it('gives up a request that gets no answer', () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const { service, requests } = start();
+    const error = vi.fn();
+    service.getLeagueOffer('sr', 'S', '8', TimeFilter.ALL).subscribe({ error });
+    const request = requests.expectOne(({ url }) => url.endsWith('/matches/league'));
+
+    vi.advanceTimersByTime(19_000);
+    expect(error).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(1000);
+    expect(error).toHaveBeenCalledOnce();
+    expect(request.cancelled).toBe(true);
+  });
+
   it('asks nothing for nothing', () => {
     const { service, requests } = start();
     const answers: unknown[] = [];
@@ -86,7 +101,7 @@ describe('the prematch offer', () => {
         .getMatchWithBets('sr', matchCode, 8)
         .subscribe((match) => versions.push(match && match.tmstmp));
     }
-    vi.runAllTimers();
+    vi.advanceTimersByTime(0);
     const request = requests.expectOne(({ url }) => url.endsWith('/offer/changed-matches'));
     expect(request.request.params.get('codes')).toBe('50,60,70,80');
 

@@ -2,6 +2,7 @@ import { HttpClient, HttpParams } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { map, Observable, of } from 'rxjs';
 import { DomainService } from '../start-up/domain.service';
+import { answeredInTime } from './answered-in-time';
 import { FilterParamsToken, ownAnnex } from './filter-params';
 import { PackedMatches, unpackMatches } from './match-list';
 import { MatchBatch } from './match-batch';
@@ -219,6 +220,6 @@ export class PrematchService {
     for (const [key, value] of Object.entries(query)) {
       if (value !== undefined && value !== null) params = params.set(key, value);
     }
-    return this.http.get<T>(`${this.address}/${name}`, { params });
+    return this.http.get<T>(`${this.address}/${name}`, { params }).pipe(answeredInTime);
   }
 }

@@ -3,6 +3,7 @@ import { inject, Service } from '@angular/core';
 import { map, Observable, of } from 'rxjs';
 import { DataLayerDimensionsService } from '../start-up/data-layer-dimensions.service';
 import { DomainService } from '../start-up/domain.service';
+import { answeredInTime } from './answered-in-time';
 import { PackedMatches, unpackMatches } from './match-list';
 import type { MatchList, SearchAnalytics } from './offer-records';
 
@@ -23,7 +24,9 @@ export class SearchService {
   ): Observable<MatchList> {
     if (!term.trim()) return of({ esMatches: [] });
     const params = { language: lang, annex, term };
-    return this.http.get<PackedMatches>(this.address, { params }).pipe(map(unpackMatches));
+    return this.http
+      .get<PackedMatches>(this.address, { params })
+      .pipe(answeredInTime, map(unpackMatches));
   }
 
   /** Tells the analytics of one search. */
