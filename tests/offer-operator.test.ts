@@ -125,6 +125,20 @@ test('matches come in the order and language asked for, in the time asked for', 
   expect(new Set(found.map(({ leagueName }) => leagueName))).toContain('Serbia, Superliga');
 });
 
+test('the search wants every word, in any order and in either script', async ({ sandbox }) => {
+  const add = (away: string) =>
+    sandbox.control('offer/add-match', { league: 1, seconds: 7200, home: 'Sloga Vračar', away });
+  const { match } = await add('Džoker Ljubiš');
+  await add('Mladost Zvezdara');
+  for (const term of ['vracar dzoker', 'Ljubiš - Sloga', 'Врачар Џокер Љубиш']) {
+    const found = await matches(sandbox, `search?term=${encodeURIComponent(term)}`);
+    expect(
+      found.map(({ id }) => id),
+      term,
+    ).toEqual([match]);
+  }
+});
+
 test('a change by hand gives the match a new version, and a closed odd cannot be played', async ({
   sandbox,
 }) => {

@@ -57,16 +57,24 @@ export const lists: Record<string, List> = {
     recommend(matches.filter(({ kickOffTime }) => kickOffTime < now + day)),
   search: (matches, call) => {
     const term = call.query.get('term') ?? '';
-    const wanted = toUrlSegment(term);
+    const wanted = toUrlSegment(toLatin(term));
     // Signs alone name nothing.
     if (wanted === '-') return [];
+    const words = wanted.split('-');
     return matches.filter(({ fixture }) => {
       const { home, away, competition, matchCode } = fixture;
-      const names = [home, away, leagueName(competition, languageOf(call))];
+      const names = toUrlSegment(`${home} ${away} ${leagueName(competition, languageOf(call))}`);
       return (
-        String(matchCode).startsWith(term.trim()) ||
-        names.some((name) => toUrlSegment(name).includes(wanted))
+        String(matchCode).startsWith(term.trim()) || words.every((word) => names.includes(word))
       );
     });
   },
 };
+
+const cyrillic = 'абвгдђежзијклљмнњопрстћуфхцчџш';
+const latin = 'a b v g d đ e ž z i j k l lj m n nj o p r s t ć u f h c č dž š'.split(' ');
+
+/** Serbian is written in both scripts, the names of the offer in one. */
+function toLatin(text: string): string {
+  return text.toLowerCase().replace(/./g, (letter) => latin[cyrillic.indexOf(letter)] ?? letter);
+}
