@@ -103,6 +103,13 @@ test.describe('after a failure', () => {
     });
   }
 
+  test('lists that fail together say so once', async ({ page }) => {
+    await page.route(/offer\/(categories|matches)\//, (route) => route.fulfill({ status: 500 }));
+    await page.goto('/sr/ponuda/tenis/t');
+    await expect(page.locator('tq-not-loaded').nth(1)).toBeAttached();
+    await expect(page.getByRole('button', { name: 'Pokušajte ponovo' })).toHaveCount(1);
+  });
+
   const league = '/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1';
   for (const { path, list, notes } of [
     { path: '/sr/ponuda', list: 'tq-top-leagues-container', notes: 1 },

@@ -1,4 +1,4 @@
-import { Component, inject, output } from '@angular/core';
+import { afterEveryRender, Component, inject, output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { distinctUntilChanged, filter, merge, skip, Subject } from 'rxjs';
@@ -18,6 +18,15 @@ const taps = new Subject<void>();
       {{ 'global.try_again' | translate }}
     </button>
   `,
+  styles: `
+    /* Keeps its place, by which it is measured again. */
+    :host(.repeated) {
+      height: 0;
+      padding: 0;
+      overflow: hidden;
+      visibility: hidden;
+    }
+  `,
   host: { class: 'empty', role: 'alert' },
   imports: [TranslatePipe],
 })
@@ -29,6 +38,7 @@ export class NotLoadedComponent {
 
   constructor() {
     reportFirstScreen();
+    afterEveryRender(hideRepeats);
     const returns = inject(WebsocketService)
       .getConnectionStateAsObs()
       .pipe(
@@ -39,5 +49,19 @@ export class NotLoadedComponent {
     merge(taps, returns)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.tryAgain.emit());
+  }
+}
+
+/** A page says it once in the height of a screen. */
+function hideRepeats(): void {
+  const lastShownTop = new Map<Element | null, number>();
+  for (const note of document.querySelectorAll('tq-not-loaded')) {
+    const { top, width } = note.getBoundingClientRect();
+    // On a covered page or in a closed section.
+    if (width === 0) continue;
+    const page = note.closest('ion-content');
+    const isRepeated = top - (lastShownTop.get(page) ?? -Infinity) < innerHeight;
+    note.classList.toggle('repeated', isRepeated);
+    if (!isRepeated) lastShownTop.set(page, top);
   }
 }
