@@ -249,6 +249,7 @@ test('on the phone the board makes room for the markets, and all lines stand in 
       .evaluate((content, y) => (content as unknown as ScrollArea).scrollToPoint(0, y), top);
   await scrollTo(25);
   await expect(teams).toBeHidden();
+  await expect(page.locator('.back-bar')).toHaveText(/Sloga Vračar.*Mladost Zvezdara/);
   await scrollTo(10);
   await expect(teams).toBeHidden();
   await scrollTo(0);
