@@ -50,7 +50,7 @@ it('the start page of the offer is the last crumb there', async () => {
 
 it('a league is named by its matches as soon as they are there, and by its address until then', async () => {
   const { matches, params, shown } = await showBreadcrumbs(leaguePath);
-  expect(await shown()).toEqual({ links: ['Fudbal', 'Srbija'], page: ['super-liga'] });
+  expect(await shown()).toEqual({ links: ['Fudbal', 'Srbija'], page: ['Super liga'] });
 
   TestBed.inject(PrematchDisplayService).loadOfferForLeague('S', '1', '12');
   const names = { leagueName: 'Super liga Srbije', leagueGroupToken: '1#Srbija#1#rs' };
@@ -58,7 +58,7 @@ it('a league is named by its matches as soon as they are there, and by its addre
   expect(await shown()).toEqual({ links: ['Fudbal', 'Srbija'], page: ['Super liga Srbije'] });
 
   params.next({ ...leaguePath, leagueName: 'kup' });
-  expect((await shown()).page).toEqual(['kup']);
+  expect((await shown()).page).toEqual(['Kup']);
 });
 
 it('the crumb of a group names it to the tree of its own sport', async () => {

@@ -66,7 +66,11 @@ export class PrematchBreadcrumbsComponent implements OnInit {
     );
     // Match pages have other words in their path, but they bring their match.
     const addressed = this.route.params.pipe(
-      map((path): OfferPlace => ({ ...path, sport: (path['sport'] as string)?.toUpperCase() })),
+      map((path: OfferPlace): OfferPlace => ({
+        ...path,
+        sport: path.sport?.toUpperCase(),
+        leagueName: capitalise(path.leagueName?.replaceAll('-', ' ') ?? ''),
+      })),
     );
     merge(addressed, this.getDataFromTree() ? displayed : EMPTY)
       .pipe(takeUntilDestroyed(this.destroyRef))

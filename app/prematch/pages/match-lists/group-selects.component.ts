@@ -15,6 +15,8 @@ import type { BetPickGroup } from '../../../platform/offer/offer-records';
         [attr.aria-label]="'offer.market_column' | translate: { column: $index + 1 }"
         (change)="choose($index, select.value)"
       >
+        <!-- The browser's own label would push the arrow out when it is long. -->
+        <button type="button" class="ellipsis" inert>{{ getGroupName(group) }}</button>
         @for (option of getOptions(group); track option.id) {
           <option [value]="option.id" [selected]="option.id === group.id">
             {{ getGroupName(option) }}
