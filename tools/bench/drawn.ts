@@ -8,9 +8,11 @@ export async function watchForNext(page: Page, selector: string): Promise<() => 
   const watch = await page.evaluateHandle((kind) => {
     const { promise: drawn, resolve, reject } = Promise.withResolvers<number>();
     setTimeout(() => reject(new Error(`No new ${kind} came`)), 10_000);
-    const before = document.querySelectorAll(kind).length;
-    const changes = new MutationObserver(() => {
-      if (document.querySelectorAll(kind).length <= before) return;
+    const isWanted = (node: Node) =>
+      node instanceof Element && (node.matches(kind) || node.querySelector(kind) !== null);
+    // A search of the whole page would be part of the measured time.
+    const changes = new MutationObserver((records) => {
+      if (!records.some(({ addedNodes }) => [...addedNodes].some(isWanted))) return;
       changes.disconnect();
       // Browsers note the first place of an element when they have painted the next frame.
       const frame = new IntersectionObserver(([{ time }]) => {

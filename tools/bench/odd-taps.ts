@@ -5,7 +5,7 @@ import { watchForNext } from './drawn.ts';
 const row = 'tq-match-top-desk';
 const odd = '.odd-prematch:not(.locked)';
 const onSlip = 'tq-ticket-match';
-const taps = 11;
+const taps = 21;
 /** As long as a finger rests on a button. */
 const pressMs = 100;
 

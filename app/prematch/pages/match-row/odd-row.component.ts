@@ -1,4 +1,12 @@
-import { Component, ElementRef, inject, input, isSignal, Signal } from '@angular/core';
+import {
+  ApplicationRef,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  isSignal,
+  Signal,
+} from '@angular/core';
 import { SpecialValueColumnComponent } from '../../../shared/odds/special-value-column.component';
 import type { FollowedMatch } from '../../state/followed-match';
 import { OddComponent } from '../odd/odd.component';
@@ -47,12 +55,15 @@ export class OddRowComponent {
 
   constructor() {
     const line = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const application = inject(ApplicationRef);
     // A listener of the template would have the whole list and its page checked after each tap.
     line.addEventListener('click', ({ target }) => {
       const place = [...line.children].findIndex((column) => column.contains(target as Node));
       if (place < 0) return;
       const { tipTypeCode, odd, specValue, group } = this.columns()()[place];
       if (tipTypeCode) this.followed().tapOdd(tipTypeCode, odd, specValue, group);
+      // Now, and not with the next frame: the wait for that frame is time won.
+      application.tick();
     });
   }
 }
