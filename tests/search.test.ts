@@ -50,6 +50,7 @@ test('the third letter finds matches by sport, to bet on, to open and to come ba
   await sports(page).first().getByRole('button').click();
   await expect(rows(page)).toHaveCount(1);
   await sports(page).first().getByRole('button').click();
+  await expect(rows(page)).toHaveCount(2);
 
   await rows(page).first().getByRole('link', { name: 'Sloga Žitorađa' }).click();
   await expect(page).toHaveURL(new RegExp(`/${match}$`));

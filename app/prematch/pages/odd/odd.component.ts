@@ -32,23 +32,23 @@ export class OddComponent {
   readonly displaySpecifiers = input<string>();
   readonly betPickGroupId = input<number>();
 
-  private readonly betPick = computed(() =>
-    this.betPickService.getBetPickByKey(
+  protected readonly formatOdd = formatOdd;
+  protected readonly longOdd = LONG_ODD;
+  /** All that stands on the button beside the odd, and does not change with it. */
+  protected readonly wording = computed(() => {
+    const betPick = this.betPickService.getBetPickByKey(
       `${this.tipTypeCode()}_${this.match()?.sport}`,
       this.betPickGroupId(),
-    ),
-  );
-  protected readonly caption = computed(() => this.fill(this.betPick()?.caption));
-  protected readonly label = computed(() => this.fill(this.betPick()?.label));
-  /** What stands in brackets beside the odd. */
-  protected readonly specifiers = computed(() => {
-    if (!this.showCaption()) return this.displaySpecifiers();
-    const value = specialValueKey(this.specValue());
-    return this.showSpecVal() && value !== NO_SPECIAL_VALUE ? value : '';
+    );
+    const hasCaption = this.showCaption();
+    return {
+      hasCaption,
+      caption: hasCaption ? this.fill(betPick?.caption) : '',
+      label: this.fill(betPick?.label),
+      /** In brackets. */
+      specifiers: hasCaption ? this.shownSpecialValue() : this.displaySpecifiers(),
+    };
   });
-  protected readonly odd = computed(() => (this.locked() ? '-' : formatOdd(this.oddValue())));
-  protected readonly isLong = computed(() => this.odd().length >= LONG_ODD);
-  protected readonly isLongest = computed(() => this.odd().length > LONG_ODD);
   protected readonly isPicked = computed(() => {
     const match = this.match();
     const tipType = this.tipTypeCode();
@@ -61,6 +61,11 @@ export class OddComponent {
 
   constructor() {
     reportFirstScreen();
+  }
+
+  private shownSpecialValue(): string {
+    const value = specialValueKey(this.specValue());
+    return this.showSpecVal() && value !== NO_SPECIAL_VALUE ? value : '';
   }
 
   private fill(template: string | undefined): string {
