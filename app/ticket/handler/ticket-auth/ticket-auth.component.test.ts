@@ -112,7 +112,7 @@ describe('a changed ticket that leads nowhere', () => {
   it.each([
     { end: 'its time', found: { creationDate: null }, told: ['ticket.change_not_answered'] },
     { end: 'its time and a "yes" in another tab', found: playedTicket(), told: [] },
-    { end: 'its time, without a connection', told: ['ticket.change_not_answered'] },
+    { end: 'its time, without a connection', told: ['ticket.change_not_checked'] },
   ])('tells $told after $end', async ({ found, told }) => {
     const { request } = await show();
     const messages: string[] = [];
@@ -136,6 +136,19 @@ describe('a changed ticket that leads nowhere', () => {
     element.querySelector<HTMLElement>('.btn--danger')!.click();
 
     TestBed.inject(UnansweredChangeService).tell();
+
+    TestBed.inject(HttpTestingController).expectNone(isLookUp);
+  });
+
+  it('is not given up by another tab that showed it too, once the player has accepted', async () => {
+    const { request, element } = await show();
+    request.flush({ ITicketList: [playedTicket(), playedTicket()] });
+    await vi.advanceTimersByTimeAsync(100);
+    element.querySelector<HTMLElement>('.btn--main')!.click();
+
+    const otherTab = TestBed.runInInjectionContext(() => new UnansweredChangeService());
+    otherTab.remember('T1');
+    otherTab.tell();
 
     TestBed.inject(HttpTestingController).expectNone(isLookUp);
   });

@@ -60,6 +60,7 @@ export class TicketAuthComponent {
 
   protected accept(changed: PlayedTicket): void {
     if (!this.takeAnswer()) return;
+    this.unansweredChangeService.noteAccepted(this.ticketUuid());
     if (this.denied()) this.saveTicket(changed);
     else this.authoriseTicket(true);
   }

@@ -1,16 +1,20 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, filter, map, of, timeout } from 'rxjs';
+import { PlatformStorage } from '../../../platform/start-up/platform-storage';
 import { TicketHelperService } from '../../../platform/ticket/ticket-helper.service';
 import { TicketStatusService } from '../../../platform/ticket/ticket-status.service';
 
 /** In the storage of this tab alone: a new tab must not give up what this one still asks. */
 const storageKey = 'unanswered-change';
+/** Seen by all tabs, since several may show the same question. */
+const acceptedKey = 'accepted-change';
 const answerTimeMs = 3000;
 
-/** Tells the player that a changed ticket to which he gave no answer was not placed. */
+/** Tells the player what became of a changed ticket to which he gave no answer. */
 @Service()
 export class UnansweredChangeService {
+  private readonly storage = inject(PlatformStorage);
   private readonly ticketStatusService = inject(TicketStatusService);
   private readonly ticketHelperService = inject(TicketHelperService);
   private readonly translateService = inject(TranslateService);
@@ -23,22 +27,28 @@ export class UnansweredChangeService {
     sessionStorage.removeItem(storageKey);
   }
 
+  /** No look-up finds a ticket that is still on its way, or a denied one under its new uuid. */
+  noteAccepted(ticketUuid: string): void {
+    this.storage.write(acceptedKey, ticketUuid);
+  }
+
   /** The question has gone: with its time, with the session or with the page before this one. */
   tell(): void {
     const ticketUuid = sessionStorage.getItem(storageKey);
     if (!ticketUuid) return;
     this.forget();
+    // The tab that got the "yes" tells the result.
+    if (this.storage.read(acceptedKey) === ticketUuid) return;
     this.ticketStatusService
       .getTicketByUuid(ticketUuid)
       .pipe(
         timeout(answerTimeMs),
-        // Another tab may have shown the same question, and got a "yes".
-        map(({ ITicket }) => ITicket.creationDate === null),
-        catchError(() => of(true)),
-        filter(Boolean),
+        filter(({ ITicket }) => ITicket.creationDate === null),
+        map(() => 'ticket.change_not_answered'),
+        catchError(() => of('ticket.change_not_checked')),
       )
-      .subscribe(() => {
-        const message = this.translateService.instant('ticket.change_not_answered') as string;
+      .subscribe((text) => {
+        const message = this.translateService.instant(text) as string;
         this.ticketHelperService.announce({ message, alertMark: 'info' });
       });
   }
