@@ -6,13 +6,13 @@ import { LeagueList } from './league-list';
 import { category, playOffer } from './offer-state.fixture';
 
 /** The page of league 2, whose list holds the leagues 1 to 3. */
-function openPage(type: string | null = null, leagueId = '2') {
+function openPage(type: string | null = null, leagueId = '2', isInFront = true) {
   const tell = vi.fn();
   const { categories } = playOffer('MOBILE', [
     { provide: EmptiedListNoticeService, useValue: { tell } },
   ]);
   const place = { sport: 'S', groupId: '1', leagueId, type };
-  const leagues = TestBed.runInInjectionContext(() => new LeagueList(place));
+  const leagues = TestBed.runInInjectionContext(() => new LeagueList(place, () => isInFront));
   const answer = (...ids: string[]) =>
     categories.answer({ categories: ids.map((id) => category('LEAGUE', id)) });
   const tap = (id: string) => leagues.toggle(leagues.getLeagues().find((node) => node.id === id)!);
@@ -55,6 +55,14 @@ describe('LeagueList', () => {
     expect(open()).toBe('1');
     expect(leagues.selectedLeagueId()).toBe('1');
     expect(tell).toHaveBeenCalledOnce();
+  });
+
+  it('says nothing of a lost league over the page that covers it', () => {
+    const { answer, open, tell } = openPage(null, '2', false);
+    TestBed.inject(FilterParamsImplService).changeFilter(TimeFilter.ONE_HOUR);
+    answer('1');
+    expect(open()).toBe('1');
+    expect(tell).not.toHaveBeenCalled();
   });
 
   it.each([

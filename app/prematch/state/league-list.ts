@@ -42,7 +42,10 @@ export class LeagueList {
   );
 
   /** Made in a field of the component that shows it. */
-  constructor(private readonly place: LeaguePlace) {
+  constructor(
+    private readonly place: LeaguePlace,
+    private readonly isInFront: () => boolean,
+  ) {
     this.selectedLeagueId.set(place.leagueId);
   }
 
@@ -75,7 +78,8 @@ export class LeagueList {
     const fresh = this.categoryService.mapExtendedCategories(categories);
     const leagues = this.offerTreeService.merge(this.getLeagues(), fresh);
     const selected = leagues.find(({ id }) => id === this.selectedLeagueId());
-    if (wasOpen && !selected && leagues.length > 0) this.emptiedListNoticeService.tell();
+    const isLost = wasOpen && !selected && leagues.length > 0;
+    if (isLost && this.isInFront()) this.emptiedListNoticeService.tell();
     if (selected) selected.expanded = true;
     else if (leagues.length > 0 && !this.hasManySports()) {
       leagues[0].expanded = true;

@@ -50,7 +50,10 @@ export class LeaguesListContainerComponent {
     leagueId: this.route.paramMap.get('leagueId') ?? '',
     type: this.route.queryParamMap.get('type'),
   };
-  protected readonly leagues = new LeagueList(this.place);
+  protected readonly leagues = new LeagueList(
+    this.place,
+    () => !this.element.closest('.ion-page-hidden'),
+  );
   protected readonly isTop = this.place.type === 'top';
   protected readonly componentType = this.leagues.hasManySports()
     ? HighlightType.BPGS_FOR_MULTIPLE_SPORTS
