@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor, placeTodaysTicket } from './bettor.ts';
-import { expect, openInside, test, type Sandbox } from './client.ts';
+import { expect, openInside, pressBack, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const cashOuts = '**/ticket/cash-outs/*';
@@ -78,6 +78,28 @@ test.describe('a cash-out', () => {
     await expect(outcome(page)).toContainText('je isplaćen: 90,00 RSD');
     await expect(page.locator('ion-alert, tq-played-ticket')).toHaveCount(0);
     await expectAccessible(page);
+  });
+
+  test('offer keeps the Back key from the ticket beneath it', async ({ page, sandbox }) => {
+    const { offerAmount } = await showNewPrice(page, sandbox);
+    const decline = async () => {
+      await offer(page).getByRole('button', { name: 'Odbij' }).click();
+      await expect(offer(page)).toHaveCount(0);
+    };
+    const ticket = page.locator('tq-played-ticket');
+    await decline();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+    await row(page).click();
+    await expect(ticket).toBeVisible();
+    await offerAmount(40);
+    await expect(offer(page)).toBeVisible();
+
+    await pressBack(page);
+    await decline();
+    await expect(ticket).toBeVisible();
+
+    await pressBack(page);
+    await expect(ticket).toHaveCount(0);
   });
 
   test('is off when the player goes back, and leaves no dialog behind', async ({

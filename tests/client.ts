@@ -67,6 +67,8 @@ export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox
     expect(await rawKeys(page), 'keys on the screen in place of texts').toEqual([]);
     const unexpected = errors.filter((text) => !expectedErrors.some((known) => known.test(text)));
     expect(unexpected, 'errors and policy violations on the page').toEqual([]);
+    // A handler that is still fetching would fail with the closing page.
+    if (!page.isClosed()) await page.unrouteAll({ behavior: 'ignoreErrors' });
   },
 });
 
@@ -76,6 +78,14 @@ export async function openInside(page: Page, path: string): Promise<void> {
     history.pushState(null, '', address);
     dispatchEvent(new PopStateEvent('popstate'));
   }, path);
+}
+
+/** The Back key of a phone: an Escape that the page does not hear asks the same of the browser. */
+export async function pressBack(page: Page): Promise<void> {
+  await page.evaluate(() =>
+    addEventListener('keydown', (key) => key.stopPropagation(), { capture: true, once: true }),
+  );
+  await page.keyboard.press('Escape');
 }
 
 /**

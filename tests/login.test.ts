@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test, type Sandbox } from './client.ts';
+import { expect, pressBack, test, type Sandbox } from './client.ts';
 
 interface Account {
   username: string;
@@ -63,25 +63,18 @@ test('the Back key of a phone closes the dialog on top and nothing else', async 
   isMobile,
 }) => {
   test.skip(!isMobile, 'only phones have the key');
-  // An Escape that the page does not hear is the same request to the browser as that key.
-  const pressBack = async () => {
-    await page.evaluate(() =>
-      addEventListener('keydown', (key) => key.stopPropagation(), { capture: true, once: true }),
-    );
-    await page.keyboard.press('Escape');
-  };
   const player = await newPlayer(sandbox);
   await openLogin(page);
   await expect(page).toHaveURL('/sr/prijava');
 
-  for (const closeTop of [pressBack, () => page.keyboard.press('Escape')]) {
+  for (const closeTop of [() => pressBack(page), () => page.keyboard.press('Escape')]) {
     await signIn(page, { ...player, password: 'wrong' });
     await expect(page.getByRole('alertdialog')).toBeVisible();
     await closeTop();
     await expect(page.locator('ion-alert')).toHaveCount(0);
     await expect(page).toHaveURL('/sr/prijava');
   }
-  await pressBack();
+  await pressBack(page);
 
   await expect(loginDialog(page)).toHaveCount(0);
   await expect(page).toHaveURL('/sr/uzivo');

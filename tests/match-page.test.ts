@@ -214,7 +214,7 @@ test('on the desktop a match tells where it stands, with the text of the operato
   await expect(page).toHaveURL(/\/sr\/ponuda\/fudbal\/s\/engleska\/\d+$/);
 });
 
-test('what is chosen beside a match takes its place, and the match comes back as it was', async ({
+test('what is chosen beside a match takes its place, and the match comes back with all lines', async ({
   page,
   sandbox,
 }, { project }) => {
@@ -222,12 +222,14 @@ test('what is chosen beside a match takes its place, and the match comes back as
   await page.goto(pathOf(await addMatch(sandbox)));
   await expect(markets(page)).toHaveCount(10);
   await page.getByRole('button', { name: /^Svi mečevi: Snuker/ }).click();
-  await page.locator('.match-sides').first().click();
+  // By key: a click that follows a click at once may count as the rest of a double one.
+  await page.locator('.match-sides').first().press('Enter');
   await expect(page).toHaveURL(/\/sr\/ponuda\/snuker\/.*\/special\//);
 
   const match = page.locator('tq-prematch-special-page:not(.ion-page-hidden)');
   const line = match.locator('tq-market-lines button').nth(2);
   await line.click();
+  await expect(line).toHaveAttribute('aria-pressed', 'true');
   await page.getByRole('link', { name: 'Turniri' }).click();
   await expect(page.getByRole('heading', { name: 'Turniri' })).toBeVisible();
   await page.goBack();

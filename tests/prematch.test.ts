@@ -154,7 +154,8 @@ test('the crumbs of a match lead to its league and its group, and the way back t
     page.locator('tq-breadcrumb-bar').getByRole('link', { name, exact: true });
   await sandbox.control('offer/add-match', { league: 1, seconds: 3600, home: 'Sloga Žitorađa' });
   await page.goto('/sr/ponuda/fudbal/s');
-  await page.getByRole('link', { name: 'Sloga Žitorađa' }).first().click();
+  // By key: a click that follows a click at once may count as the rest of a double one.
+  await page.getByRole('link', { name: 'Sloga Žitorađa' }).first().press('Enter');
   await expect(page).toHaveURL(/special/);
   const match = page.url();
   const group = 'Engleska';

@@ -193,7 +193,7 @@ test('a changed odd waits for consent, and the ticket carries it', async ({ page
   await button(page, 'Uplati tiket').click();
   // Its second half lands on "place".
   await button(page, 'Prihvati izmene').dblclick();
-  await button(page, 'Uplati tiket').click();
+  await button(page, 'Uplati tiket').press('Enter');
   await expect(popup(page)).toContainText('je uplaćen');
 
   const [{ uuid }] = await ticketsOf(sandbox, bettor);

@@ -1,4 +1,4 @@
-const shownOverlays = ':is(ion-modal, ion-alert, ion-loading, ion-popover):not(.overlay-hidden)';
+import { shownCovers } from './shown-covers';
 
 /**
  * The kit hides the page from screen readers while something covers it. When two covers leave at the
@@ -6,8 +6,7 @@ const shownOverlays = ':is(ion-modal, ion-alert, ion-loading, ion-popover):not(.
  */
 export function releasePageAfter(overlay: { onDidDismiss(): Promise<unknown> }): void {
   void overlay.onDidDismiss().then(() => {
-    const shown = document.querySelectorAll<HTMLIonModalElement>(shownOverlays);
-    if ([...shown].some(({ focusTrap }) => focusTrap !== false)) return;
+    if (shownCovers().length > 0) return;
     document
       .querySelector('ion-router-outlet, #ion-view-container-root')
       ?.removeAttribute('aria-hidden');
