@@ -42,7 +42,8 @@ export class OpenSlip implements BetSlip {
   private readonly recalculations = new Subject<void>();
   private readonly picksOfOtherTabs = new Subject<void>();
   private readonly submitted = signal(false);
-  private storing?: ReturnType<typeof setTimeout>;
+  /** Taps that are shown and not yet stored, with the slip that they began from. */
+  private unstored?: { before: SlipState; timer: ReturnType<typeof setTimeout> };
 
   readonly recalculated: Observable<void> = this.recalculations.asObservable();
   /** Another tab has changed the picks. */
@@ -57,8 +58,8 @@ export class OpenSlip implements BetSlip {
     // A page that is left runs no more timers.
     fromEvent(window, 'pagehide')
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.storing && this.store());
-    inject(DestroyRef).onDestroy(() => clearTimeout(this.storing));
+      .subscribe(() => this.unstored && this.store());
+    inject(DestroyRef).onDestroy(() => this.cancelStoring());
   }
 
   get state(): SlipState {
@@ -137,11 +138,11 @@ export class OpenSlip implements BetSlip {
     this.store();
   }
 
-  /** The player's tap on an odd. Storing takes longer than showing, so it follows the next frame. */
+  /** The player's tap on an odd. Storing takes longer than showing, so it gets a task of its own. */
   pick(picked: SlipState): void {
     if (untracked(this.submitted)) return;
+    this.unstored ??= { before: this.state, timer: setTimeout(() => this.store()) };
     this.change(() => picked);
-    this.storing ??= setTimeout(() => this.store());
   }
 
   /**
@@ -163,6 +164,12 @@ export class OpenSlip implements BetSlip {
   private takeOver(): void {
     const stored = this.restore();
     if (!stored) return;
+    if (this.unstored && picksOf(stored) === picksOf(this.unstored.before)) {
+      const { payin, lastPayin } = stored;
+      return this.change((slip) => ({ ...slip, payin, lastPayin }));
+    }
+    // Where both have changed the picks, a tap is lost rather than a placed pick brought back.
+    this.cancelStoring();
     const hasOtherPicks = picksOf(stored) !== picksOf(this.state);
     this.change(() => stored);
     if (hasOtherPicks) this.picksOfOtherTabs.next();
@@ -174,9 +181,13 @@ export class OpenSlip implements BetSlip {
   }
 
   private store(): void {
-    clearTimeout(this.storing);
-    this.storing = undefined;
+    this.cancelStoring();
     if (this.isKept) this.storage.write(storageKey, toStoredSlip(this.state));
+  }
+
+  private cancelStoring(): void {
+    clearTimeout(this.unstored?.timer);
+    this.unstored = undefined;
   }
 
   private restore(): SlipState | undefined {

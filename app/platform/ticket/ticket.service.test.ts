@@ -9,6 +9,7 @@ import type { BetPickGroup, PrematchMatch } from '../offer/offer-records';
 import { GlobalConfig } from '../start-up/global-config';
 import { LocaleStateService } from '../start-up/locale-state.service';
 import { OperatorMessages, providePlatform } from '../testing';
+import type { SlipState } from './bet-slip';
 import { logic, slipOf } from './slip-fixture';
 import { toggleSystem } from './slip-picks';
 import { toStoredSlip } from './stored-slip';
@@ -175,6 +176,26 @@ describe('the open slip', () => {
     await Promise.resolve(happens());
 
     expect(localStorage.getItem('platform.slip')).toContain('Home 5');
+  });
+
+  it.each([
+    { other: 'changes the stake', written: slipOf(70, [1.5]), codes: [1, 5] },
+    { other: 'has placed the slip', written: slipOf(70), codes: [] },
+  ])('holds $codes when another tab $other right after a tap', async ({ written, codes }) => {
+    const write = (slip: SlipState) =>
+      localStorage.setItem('platform.slip', JSON.stringify(toStoredSlip(slip)));
+    write(slipOf(20, [1.5]));
+    const { service, tap } = await openTicket();
+    tap(5, 1, 1.5);
+
+    write(written);
+    dispatchEvent(new StorageEvent('storage', { key: 'platform.slip' }));
+    await new Promise((go) => setTimeout(go));
+
+    const slip = service.getTicket();
+    expect(slip.getMatchesAsArray().map(({ code }) => code)).toEqual(codes);
+    expect(slip.payin).toBe(70);
+    expect(localStorage.getItem('platform.slip')?.includes('Home 5')).toBe(codes.length > 0);
   });
 
   it.each([
