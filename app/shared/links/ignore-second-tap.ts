@@ -1,19 +1,23 @@
-const DOUBLE_TAP_MS = 500;
-const DOUBLE_TAP_PX = 16;
+const DOUBLE_TAP_MS = 400;
+const FINGER_PX = 24;
+
+/** By time and place: not every browser counts the taps of a finger as it counts clicks. */
+export function isDoubleTap(first: MouseEvent, next: MouseEvent): boolean {
+  // A key has no place on the screen.
+  if (first.detail === 0 || next.detail === 0) return false;
+  return (
+    next.timeStamp - first.timeStamp < DOUBLE_TAP_MS &&
+    Math.hypot(next.clientX - first.clientX, next.clientY - first.clientY) < FINGER_PX
+  );
+}
 
 /**
- * For a tap that puts another page under the finger: the second half of a double tap was not meant
- * for what stands there then.
+ * For a tap that puts something else under the finger: the second half of a double tap, or of a
+ * double click however slow, was not meant for what stands there then.
  */
-export function ignoreSecondTap({ detail, timeStamp, clientX, clientY }: MouseEvent): void {
-  // A key has no place on the screen.
-  if (detail === 0) return;
+export function ignoreSecondTap(first: MouseEvent): void {
   const ignore = (next: MouseEvent) => {
-    // Not every browser counts the taps of a finger as it counts clicks.
-    const isRepeated =
-      next.timeStamp - timeStamp < DOUBLE_TAP_MS &&
-      Math.hypot(next.clientX - clientX, next.clientY - clientY) < DOUBLE_TAP_PX;
-    if (next.detail < 2 && !isRepeated) return;
+    if (next.detail < 2 && !isDoubleTap(first, next)) return;
     next.preventDefault();
     next.stopPropagation();
   };

@@ -2,10 +2,14 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
+import { AuthStateService } from '../../../platform/account/auth-state.service';
+import type { PlayerReply } from '../../../platform/account/player-records';
+import { UserInfoService } from '../../../platform/account/user-info.service';
 import { providePlatform } from '../../../platform/testing';
 import { OpenSlip } from '../../../platform/ticket/open-slip';
 import { slipOf, tap, tipOf } from '../../../platform/ticket/slip-fixture';
 import { SlipOddsService } from '../../../platform/ticket/slip-odds.service';
+import { BetPlacingService } from '../bet-placing.service';
 import { ContentTicketComponent } from '../content-ticket/content-ticket.component';
 import { NavBottomTicketComponent } from './nav-bottom-ticket.component';
 
@@ -47,6 +51,28 @@ it.each([
   expect(slip.getMatchesAsArray()).toHaveLength(left);
 });
 
+it('places nothing with a double tap on "accept" that the phone does not count', async () => {
+  const loggedIn = vi.spyOn(AuthStateService.prototype, 'isAuthenticated').mockReturnValue(true);
+  onTestFinished(() => loggedIn.mockRestore());
+  const { fixture, find } = await showSlip([1.5]);
+  const place = vi.spyOn(TestBed.inject(BetPlacingService), 'place').mockResolvedValue();
+  const userInfo = { uuid: 'ana', registrationStatus: null };
+  TestBed.inject(UserInfoService).accept({ userInfo, homePage: null } as PlayerReply);
+  TestBed.inject(SlipOddsService).take({ matchCode: 1, pickCode: 11, odd: 1.4 });
+  const tapAt = async (value: number) => {
+    await fixture.whenStable();
+    const click = new MouseEvent('click', { detail: 1 });
+    find('.btn--main')!.dispatchEvent(Object.defineProperty(click, 'timeStamp', { value }));
+  };
+
+  await tapAt(1000);
+  await tapAt(1250);
+  expect(place).not.toHaveBeenCalled();
+
+  await tapAt(2000);
+  expect(place).toHaveBeenCalledOnce();
+});
+
 it('marks a live pick, offers to accept its changes, and keeps it off express tickets', async () => {
   const { fixture, find, slip } = await showSlip([1.5]);
   expect([find('.live-mark'), find('[role=switch]')]).toEqual([null, null]);
@@ -67,5 +93,20 @@ it('marks a live pick, offers to accept its changes, and keeps it off express ti
   slip.change(() => slipOf(100, [1.5]));
   await fixture.whenStable();
   expect(find('[role=switch][aria-checked=true]'), 'it holds for other picks too').not.toBeNull();
+  localStorage.clear();
+});
+
+it('shows no win for the part of an unclear stake that was clear', async () => {
+  const { fixture, find } = await showSlip([2]);
+  const field = find('tq-ticket-stake input')!;
+  const winAfter = async (text: string) => {
+    field.value = text;
+    field.dispatchEvent(new Event('input'));
+    await fixture.whenStable();
+    return find('.win dd')?.textContent.trim();
+  };
+
+  expect(await winAfter('2.50')).toMatch(/^5[.,]00$/);
+  expect(await winAfter('2.500')).toBe('–');
   localStorage.clear();
 });

@@ -24,6 +24,7 @@ import { fitsGift } from '../../../platform/ticket/slip-checks';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { ignoreSecondTap } from '../../../shared/links/ignore-second-tap';
 import { BetPlacingService } from '../bet-placing.service';
 import { findNextBonus } from '../next-bonus';
 import { TicketStakeComponent } from '../ticket-stake/ticket-stake.component';
@@ -44,7 +45,7 @@ interface MainAction {
   /** Key of the text. */
   label: string;
   isLocked?: boolean;
-  run: () => unknown;
+  run: (tap: MouseEvent) => unknown;
 }
 
 /** The money part of the open ticket: what it comes to, the stake, and the button that fits the player. */
@@ -132,7 +133,7 @@ export class NavBottomTicketComponent {
       return standsAlone ? { label: 'title.finish_registration', run } : undefined;
     }
     if (this.ticketService.hasNewOdd()) {
-      const run = () => this.ticketService.acceptNewOdds();
+      const run = (tap: MouseEvent) => this.acceptNewOdds(tap);
       return { label: 'nx_ticket.accept.change', isLocked: this.isInvalid(), run };
     }
     const isLocked =
@@ -177,9 +178,15 @@ export class NavBottomTicketComponent {
     return offered.filter((option) => option !== false);
   }
 
+  /** However often the mouse clicks in a row, it means the button that it met first. */
+  protected press({ run }: MainAction, tap: MouseEvent): void {
+    if (tap.detail < 2) run(tap);
+  }
+
   /** The second half of a double tap on "accept" would meet "place" in the same spot. */
-  protected press({ run }: MainAction, { detail: taps }: MouseEvent): void {
-    if (taps < 2) run();
+  private acceptNewOdds(tap: MouseEvent): void {
+    ignoreSecondTap(tap);
+    this.ticketService.acceptNewOdds();
   }
 
   /** So would a key that is held. */

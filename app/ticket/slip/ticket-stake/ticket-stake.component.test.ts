@@ -68,6 +68,21 @@ it.each(['2.500', '10,000', '1.1599', '1.000.00', '10 50', '2x0', '-50', '1e3'])
   },
 );
 
+it.each([
+  { typed: '1.000', alerts: false },
+  { typed: '1,000.', alerts: false },
+  { typed: '1 0', alerts: false },
+  { typed: '1.000.', alerts: false },
+  { typed: '1.1599', alerts: true },
+  { typed: '2x', alerts: true },
+])('raises an alert while "$typed" is being typed: $alerts', async ({ typed, alerts }) => {
+  const { fixture, type } = await showStake();
+
+  await type(typed);
+
+  expect(!!(fixture.nativeElement as HTMLElement).querySelector('[role=alert]')).toBe(alerts);
+});
+
 it('shows the stake that counts when it is raised while the field keeps its focus', async () => {
   const { fixture, field, slip, type, leave } = await showStake();
   await type('50');

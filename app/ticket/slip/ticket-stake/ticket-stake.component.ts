@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
-import { readTypedAmount } from './typed-amount';
+import { canBecomeAmount, readTypedAmount } from './typed-amount';
 
 /** The stake of the open ticket, typed or moved in steps. */
 @Component({
@@ -28,7 +28,11 @@ export class TicketStakeComponent {
     const [typed, { payin }] = [this.typed(), this.slip];
     return typed?.payin === payin ? typed.text : (payin?.toFixed(2) ?? '');
   });
-  protected readonly isUnclear = computed(() => readTypedAmount(this.text()) === undefined);
+  readonly isUnclear = computed(() => readTypedAmount(this.text()) === undefined);
+  private readonly isTyping = signal(false);
+  protected readonly isWrong = computed(
+    () => this.isUnclear() && !(this.isTyping() && canBecomeAmount(this.text())),
+  );
 
   constructor() {
     this.kioskHandlerService
@@ -45,11 +49,13 @@ export class TicketStakeComponent {
     // A stake that cannot be, such as one above the limit, goes from the field at once.
     if (payin !== meant) field.value = String(payin ?? '');
     this.typed.set({ text: field.value, payin });
+    this.isTyping.set(true);
   }
 
   /** An unclear text stays, so that the player sees why there is no stake. */
   protected settle(field: HTMLInputElement): void {
     this.take(field);
+    this.isTyping.set(false);
     if (!this.isUnclear()) this.typed.set(undefined);
   }
 

@@ -12,3 +12,8 @@ export function readTypedAmount(typed: string): number | null | undefined {
   if (!parts || ambiguous.test(text)) return undefined;
   return Number(`0${parts['whole'].replace(/\D/g, '')}.${parts['cents'] ?? ''}`);
 }
+
+/** More keys can still make an amount of it, as of "1.000" on the way to "1.000,50". */
+export function canBecomeAmount(typed: string): boolean {
+  return ['0', '00', '000', ',', '.'].some((keys) => readTypedAmount(typed + keys) !== undefined);
+}

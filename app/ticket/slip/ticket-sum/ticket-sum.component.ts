@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
 import { GlobalConfig } from '../../../platform/start-up/global-config';
@@ -15,6 +15,9 @@ import { TicketService } from '../../../platform/ticket/ticket.service';
 })
 export class TicketSumComponent {
   protected readonly slip = inject(TicketService).getTicket();
+
+  /** Not for an unclear stake: the slip counts with the last clear one, 2.50 for "2.500". */
+  readonly hasAmounts = input(true);
 
   protected get currency(): string | null {
     return GlobalConfig.ccyForDisplay;
