@@ -1,4 +1,12 @@
-import { afterEveryRender, Component, inject, output } from '@angular/core';
+import {
+  afterEveryRender,
+  AfterRenderRef,
+  ApplicationRef,
+  Component,
+  DestroyRef,
+  inject,
+  output,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { distinctUntilChanged, filter, merge, skip, Subject } from 'rxjs';
@@ -38,7 +46,7 @@ export class NotLoadedComponent {
 
   constructor() {
     reportFirstScreen();
-    afterEveryRender(hideRepeats);
+    watchRepeats();
     const returns = inject(WebsocketService)
       .getConnectionStateAsObs()
       .pipe(
@@ -50,6 +58,18 @@ export class NotLoadedComponent {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.tryAgain.emit());
   }
+}
+
+let noteCount = 0;
+let measuring: AfterRenderRef | undefined;
+
+/** One measurement serves all notes, from the first that comes to the last that goes. */
+function watchRepeats(): void {
+  const { injector } = inject(ApplicationRef);
+  if (noteCount++ === 0) measuring = afterEveryRender(hideRepeats, { injector });
+  inject(DestroyRef).onDestroy(() => {
+    if (--noteCount === 0) measuring?.destroy();
+  });
 }
 
 /** A page says it once in the height of a screen. */
