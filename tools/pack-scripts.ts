@@ -108,6 +108,8 @@ export async function packScripts(folder: string): Promise<Scripts> {
       ],
     },
   });
+  const main = output.find((file) => file.type === 'chunk' && file.isEntry);
+  if (!main) throw new Error('The new bundle has no main file');
 
   const replaced = Object.keys(outputs).filter((name) => name.endsWith('.js'));
   await Promise.all(
@@ -115,7 +117,7 @@ export async function packScripts(folder: string): Promise<Scripts> {
   );
   return {
     formerMain,
-    main: output[0].fileName,
+    main: main.fileName,
     phoneOffer: output
       .filter(({ name }) => name?.includes('phoneOffer'))
       .map(({ fileName }) => fileName),

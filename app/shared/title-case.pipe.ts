@@ -1,6 +1,6 @@
 import { Pipe, PipeTransform } from '@angular/core';
 
-/** Each word begins with a capital. Angular's own pipe would put 3 KB into the first download. */
+/** Each word begins with a capital. Angular's own pipe would put 2 KB into the first download. */
 @Pipe({ name: 'titlecase' })
 export class TitleCasePipe implements PipeTransform {
   transform(text: string): string {
