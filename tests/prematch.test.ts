@@ -188,7 +188,7 @@ test('the way back to the highlights gives the choice up, the way forward makes 
 });
 
 test('a promo group is shown as a whole, also after a reload', async ({ page }) => {
-  const promo = page.locator('tq-promo-groups-container').first();
+  const promo = page.locator('tq-promo-groups-desk').first();
   await page.goto('/sr/ponuda');
   await promo.getByRole('button', { name: 'Derbi kola' }).click();
   await promo.getByRole('button', { name: 'Svi mečevi: Evropske noći' }).click();

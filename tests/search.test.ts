@@ -100,7 +100,7 @@ test.describe('after a failure', () => {
 test('stars gather matches and leagues among the favourites', async ({ page }, { project }) => {
   const star = { name: 'Omiljeni meč' };
   const league = page
-    .locator('tq-prematch-favorites')
+    .locator('tq-prematch-favorites, tq-favorites-tree-desk')
     .getByRole('button', { name: /^Premier liga/ });
   const matches = page.locator('tq-favorite-matches').getByRole('button', star);
   await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
@@ -138,5 +138,5 @@ test('the operator keeps the stars of a player, also on a bonus tip', async ({ p
 
   await page.reload();
   await page.getByRole('button', { name: 'Favoriti' }).click();
-  await expect(page.locator('tq-prematch-favorites')).toContainText(/Mečevi u favoritima\s*1/);
+  await expect(page.locator('tq-favorites-tree-desk')).toContainText(/Mečevi u favoritima\s*1/);
 });

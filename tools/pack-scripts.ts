@@ -25,7 +25,11 @@ const screens = {
   ],
   desktopOffer: ['app/prematch/pages/offer-highlighted/desktop-highlights.component.ts'],
   phoneSport: [sportPage, sportChips],
-  desktopSport: [sportPage, 'app/prematch/pages/offer-tree/offer-tree-desk.component.ts'],
+  desktopSport: [
+    sportPage,
+    'app/prematch/pages/offer-tree/offer-tree-desk.component.ts',
+    'app/prematch/pages/match-lists/offer-landing-desk.component.ts',
+  ],
 };
 
 type Outputs = Record<string, { entryPoint?: string; imports: { path: string; kind: string }[] }>;

@@ -14,6 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { ImageService } from '../../platform/start-up/image.service';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { firstScreenStands } from '../after-first-screen';
 import { BannerControlsComponent } from './banner-controls.component';
 import { EndlessStrip, repeatSlides } from './endless-strip';
 import { isIgnored } from './is-ignored';
@@ -35,6 +36,7 @@ export class HomeBannerComponent {
 
   readonly origin = input<'' | 'right-side-banners'>('');
 
+  protected readonly firstScreenStands = firstScreenStands;
   protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
   protected readonly slidesPerView = computed(
     () => SLIDES_PER_VIEW[this.isDesktop() ? 'DESKTOP' : 'MOBILE'],

@@ -8,7 +8,6 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 
 /** Long enough to see that more rows come. */
 const PAUSE_MS = 100;
@@ -24,13 +23,12 @@ const PAUSE_MS = 100;
       <div #end class="end" [style.height]="threshold()"></div>
       <div class="place">
         @if (isInSight()) {
-          <ion-spinner name="bubbles" aria-hidden="true" />
+          <span class="bubbles"></span>
         }
       </div>
     }
   `,
   styleUrl: './more-rows.component.css',
-  imports: [IonSpinner],
 })
 export class MoreRowsComponent {
   readonly shown = model.required<number>();
@@ -46,7 +44,7 @@ export class MoreRowsComponent {
   protected readonly hasMore = computed(
     () => this.all() > this.shown() && this.shown() >= (this.first() ?? this.step()),
   );
-  /** A spinner out of sight would still be drawn with every frame, bubble by bubble. */
+  /** A spinner out of sight would still be turned with every frame. */
   protected readonly isInSight = signal(false);
   private readonly end = viewChild<ElementRef<HTMLElement>>('end');
 

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
@@ -17,7 +16,7 @@ import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
     @if (blocks.length > 0) {
       <tq-sport-blocks [blocks]="blocks" />
     } @else if (favorites.matchList.isLoading()) {
-      <ion-spinner name="crescent" />
+      <div class="spin spin--list"></div>
     } @else if (viewTypeService.isViewTypeDesktop() && !favorites.matchList.hasFailed()) {
       <!-- The phone says it for leagues and matches together. -->
       <p class="empty">
@@ -26,13 +25,7 @@ import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
       </p>
     }
   `,
-  styles: `
-    ion-spinner {
-      display: block;
-      margin: 48px auto;
-    }
-  `,
-  imports: [IonSpinner, NotLoadedComponent, SportBlocksComponent, TranslatePipe],
+  imports: [NotLoadedComponent, SportBlocksComponent, TranslatePipe],
 })
 export class FavoriteMatchesComponent {
   protected readonly favorites = inject(PrematchFavoritesService);

@@ -1,19 +1,15 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Component, computed, inject, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
-import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { SportWithFlagComponent } from '../../../shared/league-flag/sport-with-flag.component';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
-import { FavoritesHelperService } from '../../state/favorites-helper.service';
 import { LeagueOpeningService } from '../../state/league-opening.service';
 import { PrematchFavoritesService } from '../../state/prematch-favorites.service';
-import { TreeLeaguesComponent } from '../offer-tree/tree-leagues.component';
-import { TreeSectionComponent } from '../offer-tree/tree-section.component';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { FavoriteMatchesComponent } from './favorite-matches.component';
 
-/** The player's favourite leagues and matches: a section of the desktop's side tree, a page on the phone. */
+/** The player's favourite leagues and matches on the phone. */
 @Component({
   selector: 'tq-prematch-favorites',
   templateUrl: './prematch-favorites.component.html',
@@ -24,23 +20,15 @@ import { FavoriteMatchesComponent } from './favorite-matches.component';
     PhoneLeagueRowComponent,
     SportWithFlagComponent,
     TranslatePipe,
-    TreeLeaguesComponent,
-    TreeSectionComponent,
   ],
 })
 export class PrematchFavoritesComponent {
   private readonly favoriteService = inject(FavoriteService);
   private readonly leagueOpeningService = inject(LeagueOpeningService);
-  private readonly favoritesHelperService = inject(FavoritesHelperService);
-  protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly favorites = inject(PrematchFavoritesService);
 
-  /** False while the desktop's side tree is a strip of icons. */
-  readonly showAll = input(false);
   /** The player taps the league whose page is open already. */
   readonly toggleFavMode$ = output<false>();
-
-  protected readonly isSectionOpen = signal(false);
 
   protected readonly isEmpty = computed(
     () =>
@@ -55,14 +43,8 @@ export class PrematchFavoritesComponent {
     return hasStars ? 'no_matches_for_selected_filter' : 'offer.no_favorites';
   });
 
-  protected areMatchesShown(): boolean {
-    return this.favoritesHelperService.getPrematchFavoritesToggled();
-  }
-
   protected openLeague(league: OfferCategory): void {
-    const isOpen =
-      this.viewTypeService.isViewTypeMobile() && this.leagueOpeningService.isLeaguePageOpen(league);
-    if (isOpen) this.toggleFavMode$.emit(false);
+    if (this.leagueOpeningService.isLeaguePageOpen(league)) this.toggleFavMode$.emit(false);
     else this.leagueOpeningService.chooseLeague(league);
   }
 

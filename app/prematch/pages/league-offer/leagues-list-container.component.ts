@@ -1,6 +1,5 @@
 import { Component, computed, effect, ElementRef, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import { readLeagueToken } from '../../../platform/offer/league-token';
@@ -27,7 +26,6 @@ const PAUSE_MS = 200;
   styleUrl: './leagues-list-container.component.css',
   imports: [
     BackRowComponent,
-    IonSpinner,
     LeagueFlagComponent,
     NoResultsComponent,
     NotLoadedComponent,

@@ -1,7 +1,6 @@
 import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { deepestRoute } from '../../../shared/routes/deepest-route';
@@ -22,7 +21,6 @@ import { MatchesByTimeContainerComponent } from './matches-by-time-container.com
   // The lists and their lines are drawn with it as well.
   encapsulation: ViewEncapsulation.None,
   imports: [
-    IonSpinner,
     MatchesByLeaguesContainerComponent,
     MatchesByTimeContainerComponent,
     NotLoadedComponent,

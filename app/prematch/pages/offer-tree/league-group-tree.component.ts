@@ -1,5 +1,4 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Observable, tap } from 'rxjs';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
@@ -22,7 +21,6 @@ import { TreeLevel } from './tree-level';
   templateUrl: './league-group-tree.component.html',
   styleUrl: './league-group-tree.component.css',
   imports: [
-    IonSpinner,
     LeagueTreeComponent,
     NoResultsComponent,
     NotLoadedComponent,

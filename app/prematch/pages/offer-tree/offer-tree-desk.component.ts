@@ -8,8 +8,8 @@ import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service
 import { PinOfferTreeService } from '../../../shared/offer-tree/pin-offer-tree.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
-import { PrematchFavoritesComponent } from '../favorites/prematch-favorites.component';
-import { PromoGroupsContainerComponent } from '../promo-groups/promo-groups-container.component';
+import { PromoGroupsDeskComponent } from '../promo-groups/promo-groups-desk.component';
+import { FavoritesTreeDeskComponent } from './favorites-tree-desk.component';
 import { SportsTreeDeskComponent } from './sports-tree-desk.component';
 import { TopLeaguesTreeDeskComponent } from './top-leagues-tree-desk.component';
 
@@ -24,8 +24,8 @@ const DEFAULT_LISTS = 'liste-i-dopune';
   encapsulation: ViewEncapsulation.None,
   host: { class: 'side-tree', '[class.pined--filter]': '!showAll()' },
   imports: [
-    PrematchFavoritesComponent,
-    PromoGroupsContainerComponent,
+    FavoritesTreeDeskComponent,
+    PromoGroupsDeskComponent,
     RouterLink,
     SportsTreeDeskComponent,
     TopLeaguesTreeDeskComponent,

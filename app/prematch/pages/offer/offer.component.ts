@@ -18,7 +18,10 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
     <tq-offer-page-frame [banner]="getBanner()" [(ownFavorites)]="leagueFavorites">
       @if (viewTypeService.isViewTypeDesktop()) {
         @if (hasList()) {
-          <tq-offer-landing-desk />
+          <!-- Deferred so that the phone does without it. It comes in one file with the side tree. -->
+          @defer (on immediate) {
+            <tq-offer-landing-desk />
+          }
           @if (place().leagueId && !isKiosk) {
             @defer (when firstScreenStands()) {
               <tq-prematch-breadcrumbs [getDataFromTree]="true" />

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
@@ -13,13 +12,7 @@ import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
   selector: 'tq-prematch-search-results',
   templateUrl: './prematch-search-results.component.html',
   styleUrl: './prematch-search-results.component.css',
-  imports: [
-    ...SharedPageModule,
-    IonSpinner,
-    NgTemplateOutlet,
-    NotLoadedComponent,
-    SportBlocksComponent,
-  ],
+  imports: [...SharedPageModule, NgTemplateOutlet, NotLoadedComponent, SportBlocksComponent],
 })
 export class PrematchSearchResultsComponent {
   private readonly offerSortService = inject(OfferSortService);

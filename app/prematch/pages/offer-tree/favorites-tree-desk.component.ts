@@ -1,0 +1,33 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { OfferCategory } from '../../../platform/offer/offer-records';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { FavoritesHelperService } from '../../state/favorites-helper.service';
+import { LeagueOpeningService } from '../../state/league-opening.service';
+import { PrematchFavoritesService } from '../../state/prematch-favorites.service';
+import { TreeLeaguesComponent } from './tree-leagues.component';
+import { TreeSectionComponent } from './tree-section.component';
+
+/** The player's favourite leagues in the side tree, and the way to his favourite matches. */
+@Component({
+  selector: 'tq-favorites-tree-desk',
+  templateUrl: './favorites-tree-desk.component.html',
+  imports: [NotLoadedComponent, TranslatePipe, TreeLeaguesComponent, TreeSectionComponent],
+})
+export class FavoritesTreeDeskComponent {
+  private readonly favoritesHelperService = inject(FavoritesHelperService);
+  private readonly leagueOpeningService = inject(LeagueOpeningService);
+  protected readonly favorites = inject(PrematchFavoritesService);
+
+  readonly showAll = input(false);
+
+  protected readonly isSectionOpen = signal(false);
+
+  protected areMatchesShown(): boolean {
+    return this.favoritesHelperService.getPrematchFavoritesToggled();
+  }
+
+  protected openLeague(league: OfferCategory): void {
+    this.leagueOpeningService.chooseLeague(league);
+  }
+}

@@ -1,0 +1,52 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { OfferCategory } from '../../../platform/offer/offer-records';
+import { OfferTreeService } from '../../state/offer-tree.service';
+import { PrematchDisplayService } from '../../state/prematch-display.service';
+import { LeagueRowComponent } from '../offer-tree/league-row.component';
+import { TreeSectionComponent } from '../offer-tree/tree-section.component';
+import { PromoGroups } from './promo-groups';
+import { PromoGroupsNoteComponent } from './promo-groups-note.component';
+
+/** A promo tag in the side tree of the desktop. */
+@Component({
+  selector: 'tq-promo-groups-desk',
+  templateUrl: './promo-groups-desk.component.html',
+  imports: [
+    LeagueRowComponent,
+    NgTemplateOutlet,
+    PromoGroupsNoteComponent,
+    TranslatePipe,
+    TreeSectionComponent,
+  ],
+})
+export class PromoGroupsDeskComponent extends PromoGroups {
+  private readonly offerTreeService = inject(OfferTreeService);
+  private readonly prematchDisplayService = inject(PrematchDisplayService);
+
+  /** False while the side tree is a strip of icons. */
+  readonly showAll = input(false);
+
+  /** The section opens by itself only for a league of the address. */
+  protected readonly isSectionOpen = linkedSignal<boolean, boolean>({
+    source: () => this.offerTreeService.isRouteSelectionForPromoLeagues(),
+    computation: (isInAddress, former) => isInAddress || former?.value === true,
+  });
+
+  /** A group with leagues of several sports cannot be on display as a whole: it only opens. */
+  protected selectGroup(group: OfferCategory): void {
+    const { promotedLeaguesService } = this;
+    if (!promotedLeaguesService.hasOneSport(group)) {
+      this.toggleCategoriesSection(group);
+      return;
+    }
+    const opens = !promotedLeaguesService.isGroupChosen(group);
+    promotedLeaguesService.choosePromoGroup(group);
+    if (opens !== this.isCategorySectionOpen(group)) this.toggleCategoriesSection(group);
+  }
+
+  protected isSelected({ id }: OfferCategory): boolean {
+    return this.prematchDisplayService.isLeagueChosen(id);
+  }
+}

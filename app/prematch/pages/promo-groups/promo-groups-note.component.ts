@@ -1,0 +1,32 @@
+import { Component, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { OfferCategory } from '../../../platform/offer/offer-records';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import type { LoadedList } from '../../state/loaded-list';
+
+/** Says why a promo tag shows no groups, or old ones. */
+@Component({
+  selector: 'tq-promo-groups-note',
+  template: `
+    @if (list().hasFailed()) {
+      <tq-not-loaded (tryAgain)="list().load()" />
+    } @else if (!list().get()) {
+      <div class="spin spin--list"></div>
+    } @else if (isEmpty()) {
+      <p class="empty">{{ 'no_matches_for_selected_filter' | translate }}</p>
+    }
+  `,
+  styles: `
+    .empty {
+      padding-block: 12px;
+    }
+    .spin--list {
+      margin-block: 12px;
+    }
+  `,
+  imports: [NotLoadedComponent, TranslatePipe],
+})
+export class PromoGroupsNoteComponent {
+  readonly list = input.required<LoadedList<OfferCategory>>();
+  readonly isEmpty = input.required<boolean>();
+}

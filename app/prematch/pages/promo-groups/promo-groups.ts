@@ -1,0 +1,47 @@
+import { computed, Directive, inject, input, OnInit, signal } from '@angular/core';
+import type { OfferCategory } from '../../../platform/offer/offer-records';
+import { ImageService } from '../../../platform/start-up/image.service';
+import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { OfferSortService } from '../../state/offer-sort.service';
+import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
+
+/** The leagues that the operator has put together under a promo tag, in groups. */
+@Directive()
+export abstract class PromoGroups implements OnInit {
+  private readonly imageService = inject(ImageService);
+  private readonly translationsService = inject(TranslationsService);
+  private readonly offerSortService = inject(OfferSortService);
+  protected readonly promotedLeaguesService = inject(PromotedLeaguesService);
+
+  readonly tag = input.required<string>();
+
+  protected readonly list = computed(() => this.promotedLeaguesService.getPromoGroups(this.tag()));
+  protected readonly categories = computed(() => {
+    const groups = (this.list().get() ?? []).filter(({ children }) => children?.length);
+    const ids = groups.map(({ id }) => id);
+    return this.offerSortService.sortCategoriesByFav(groups, ids);
+  });
+  protected readonly tagName = computed(
+    () => this.translationsService.promoTagMap.get(this.tag()) ?? this.tag(),
+  );
+  private readonly openGroups = signal<ReadonlySet<string>>(new Set());
+
+  ngOnInit(): void {
+    this.list().load();
+  }
+
+  protected isCategorySectionOpen({ id }: OfferCategory): boolean {
+    return this.openGroups().has(id);
+  }
+
+  protected toggleCategoriesSection({ id }: OfferCategory): void {
+    this.openGroups.update((open) => {
+      const others = new Set(open);
+      return others.delete(id) ? others : others.add(id);
+    });
+  }
+
+  protected getImageSrc({ imgUrl, url }: OfferCategory): string {
+    return this.imageService.getImageSportSrc(imgUrl, url);
+  }
+}
