@@ -11,7 +11,7 @@ function expectWithinBudget(scripts: Script[], lateKilobytes: number): void {
   const list = scripts.map(({ name, kilobytes }) => `${kilobytes.toFixed(1)} KB ${name}`);
   expect(
     sizeOf(scripts),
-    `What is in a file: npx ng build, then dist/browser-stats.json\n${list.join('\n')}\n`,
+    `Search a file of dist/ for "selectors:" to see its components.\n${list.join('\n')}\n`,
   ).toBeLessThanOrEqual(firstScreenBudget.scriptKilobytes);
   expect(
     sizeOf(scripts.filter((script) => script.late)),
