@@ -10,7 +10,7 @@ import { GroupCaptionsComponent } from './group-captions.component';
 @Component({
   selector: 'tq-league-line',
   template: `
-    <h2 class="title">
+    <h2 class="title" [attr.data-league]="match().leagueName">
       @if (showLeague()) {
         <tq-league-flag [token]="match().leagueGroupToken" [sport]="match().sport" />
         <span class="ellipsis">{{ match().leagueName }}</span>
