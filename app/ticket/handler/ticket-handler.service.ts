@@ -33,8 +33,9 @@ export class TicketHandlerService {
       new Observable<void>((observer) => afterFirstScreen(() => observer.next())),
     )
       .pipe(
-        take(1),
+        // A new tap does not wait out the pause after a failed load.
         switchMap(() => latePart(() => import('./ticket-events.service'))),
+        take(1),
       )
       .subscribe((file) => {
         this.injector.get(file.TicketEventsService).listen();

@@ -105,6 +105,24 @@ describe('placing a bet', () => {
     expect(ticketAlert).toHaveBeenCalledOnce();
   });
 
+  it('gives up a tap whose outcome nobody could tell, and sends nothing later', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const { service, place, saveTicket } = setUp();
+    const listening = new Promise<void>((resolve) => setTimeout(resolve, 40_000));
+    TestBed.inject(TicketHandlerService).whenListening = () => listening;
+
+    void place();
+    await vi.advanceTimersByTimeAsync(5000);
+    expect([service.isBusy(), service.wasNotSent()]).toEqual([false, true]);
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(saveTicket).not.toHaveBeenCalled();
+
+    await place();
+    expect(saveTicket).toHaveBeenCalledOnce();
+    expect(service.wasNotSent()).toBe(false);
+  });
+
   it('can be tried again after a failure', async () => {
     const { service, place } = setUp({ pause: () => Promise.reject(new Error('down')) });
 

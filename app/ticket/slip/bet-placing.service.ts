@@ -1,5 +1,6 @@
-import { inject, Service, signal } from '@angular/core';
+import { computed, inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom, from, map, of, timeout } from 'rxjs';
 import { LoginHandlerService } from '../../account/login/login-handler.service';
 import { AuthStateService } from '../../platform/account/auth-state.service';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
@@ -8,6 +9,9 @@ import { ParameterStore } from '../../platform/start-up/parameter-store';
 import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { TicketHandlerService } from '../handler/ticket-handler.service';
+
+/** How long a tap waits for the part of the client that tells its outcome. */
+const patienceMs = 5000;
 
 /** Checks what can be checked before the open slip is submitted. */
 @Service()
@@ -24,6 +28,13 @@ export class BetPlacingService {
   private readonly busy = signal(false);
   /** From the tap until the slip is on its way or the attempt has ended: a double tap is one ticket. */
   readonly isBusy = this.busy.asReadonly();
+
+  private readonly unsentBet = signal<string | undefined>(undefined);
+  /** The last tap on this bet came to nothing. The slip says so itself: pop-ups are what is missing. */
+  readonly wasNotSent = computed(() => {
+    const bet = this.unsentBet();
+    return bet !== undefined && bet === this.ticketService.getBetKey();
+  });
 
   /** Asks for the choices again at the moment of sending, since the checks take their time. */
   async place(choices: () => { useFreebet: boolean; useGift: boolean }): Promise<void> {
@@ -56,12 +67,24 @@ export class BetPlacingService {
   }
 
   async saveExpressTicket(): Promise<void> {
-    await this.ticketHandlerService.whenListening();
-    if (this.hasStake()) this.ticketService.saveExpressTicket();
+    if ((await this.canTellOutcome()) && this.hasStake()) this.ticketService.saveExpressTicket();
+  }
+
+  /** A tap is not kept for later: by then the player may no longer want the bet. */
+  private async canTellOutcome(): Promise<boolean> {
+    this.unsentBet.set(undefined);
+    const isListening = await firstValueFrom(
+      from(this.ticketHandlerService.whenListening()).pipe(
+        map(() => true),
+        timeout({ first: patienceMs, with: () => of(false) }),
+      ),
+    );
+    if (!isListening) this.unsentBet.set(this.ticketService.getBetKey());
+    return isListening;
   }
 
   private async mayPlace(): Promise<boolean> {
-    await this.ticketHandlerService.whenListening();
+    if (!(await this.canTellOutcome())) return false;
     const pause = await this.userAccountPauseService.isAccountPaused();
     if (pause?.isPaused) {
       this.ticketHelperService.ticketAlert(this.text('global.error'), pause.message, 'error', null);

@@ -3,8 +3,13 @@ import { TestBed } from '@angular/core/testing';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { of } from 'rxjs';
 import { AuthStateService } from '../../../platform/account/auth-state.service';
+import type { PlayerReply } from '../../../platform/account/player-records';
+import { UserInfoService } from '../../../platform/account/user-info.service';
 import { GlobalConfig } from '../../../platform/start-up/global-config';
 import { providePlatform } from '../../../platform/testing';
+import { OpenSlip } from '../../../platform/ticket/open-slip';
+import { slipOf } from '../../../platform/ticket/slip-fixture';
+import { toStoredSlip } from '../../../platform/ticket/stored-slip';
 import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service';
 import { TicketHelperService } from '../../../platform/ticket/ticket-helper.service';
 import { playedMatch, playedTicket } from '../../played/ticket.fixture';
@@ -151,6 +156,32 @@ describe('a changed ticket that leads nowhere', () => {
     otherTab.tell();
 
     TestBed.inject(HttpTestingController).expectNone(isLookUp);
+  });
+
+  it.each([
+    { does: 'places the slip', key: 'platform.pending-order.ana', value: { orderId: 'O2' } },
+    { does: 'has placed the slip', key: 'platform.slip', value: toStoredSlip(slipOf(20)) },
+  ])('can no longer be accepted when another tab $does', async ({ key, value }) => {
+    const { dismiss, request, element } = await show();
+    const announce = vi.spyOn(TestBed.inject(TicketHelperService), 'announce');
+    TestBed.inject(UserInfoService).accept({
+      userInfo: { uuid: 'ana' },
+      homePage: null,
+    } as PlayerReply);
+    TestBed.inject(OpenSlip).change(() => slipOf(100, [1.5]));
+    request.flush({ ITicketList: [playedTicket(), playedTicket()] });
+    await vi.advanceTimersByTimeAsync(100);
+
+    localStorage.setItem(key, JSON.stringify(value));
+    dispatchEvent(new StorageEvent('storage', { key }));
+    element.querySelector<HTMLElement>('.btn--main')!.click();
+
+    expect(dismiss).toHaveBeenCalledExactlyOnceWith();
+    expect(announce).toHaveBeenCalledExactlyOnceWith({
+      message: 'ticket.change_overtaken',
+      alertMark: 'info',
+    });
+    TestBed.inject(HttpTestingController).expectNone(({ url }) => url.includes('/orders/'));
   });
 
   it('says that nothing was placed when its match has begun', async () => {

@@ -5,9 +5,13 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { filter, merge, Subscription, switchMap, take, tap, timer } from 'rxjs';
 import { AuthStateService } from '../../../platform/account/auth-state.service';
 import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { OpenSlip } from '../../../platform/ticket/open-slip';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service';
-import { placementFailureText } from '../../../platform/ticket/ticket-orders.service';
+import {
+  placementFailureText,
+  TicketOrdersService,
+} from '../../../platform/ticket/ticket-orders.service';
 import { reviewSeconds } from '../../../platform/ticket/ticket-rules';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
@@ -56,6 +60,16 @@ export class TicketAuthComponent {
     merge(timeIsUp, loggedOut)
       .pipe(take(1), takeUntilDestroyed())
       .subscribe({ next: end, error: end });
+    // A "yes" would pay once more for what another tab places. A tab that slept sees only the picks go.
+    merge(
+      inject(TicketOrdersService).waitsElsewhere.pipe(filter(Boolean)),
+      inject(OpenSlip).pickedElsewhere,
+    )
+      .pipe(
+        filter(() => !this.isAnswered()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.giveWay());
   }
 
   protected accept(changed: PlayedTicket): void {
@@ -116,6 +130,13 @@ export class TicketAuthComponent {
     if (!this.tickets()) return this.fail('ticket.change_not_shown');
     this.close();
     this.unansweredChangeService.tell();
+  }
+
+  /** Nothing is declined: the other tab may be accepting this very change. */
+  private giveWay(): void {
+    this.isAnswered.set(true);
+    this.close();
+    this.unansweredChangeService.tellOvertaken();
   }
 
   private fail(text: string): void {

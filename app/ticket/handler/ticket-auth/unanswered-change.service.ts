@@ -34,11 +34,8 @@ export class UnansweredChangeService {
 
   /** The question has gone: with its time, with the session or with the page before this one. */
   tell(): void {
-    const ticketUuid = sessionStorage.getItem(storageKey);
+    const ticketUuid = this.takeUntold();
     if (!ticketUuid) return;
-    this.forget();
-    // The tab that got the "yes" tells the result.
-    if (this.storage.read(acceptedKey) === ticketUuid) return;
     this.ticketStatusService
       .getTicketByUuid(ticketUuid)
       .pipe(
@@ -47,9 +44,23 @@ export class UnansweredChangeService {
         map(() => 'ticket.change_not_answered'),
         catchError(() => of('ticket.change_not_checked')),
       )
-      .subscribe((text) => {
-        const message = this.translateService.instant(text) as string;
-        this.ticketHelperService.announce({ message, alertMark: 'info' });
-      });
+      .subscribe((text) => this.announce(text));
+  }
+
+  /** The question has gone because another tab went on with the slip. */
+  tellOvertaken(): void {
+    if (this.takeUntold()) this.announce('ticket.change_overtaken');
+  }
+
+  private takeUntold(): string | null {
+    const ticketUuid = sessionStorage.getItem(storageKey);
+    this.forget();
+    // The tab that got the "yes" tells the result.
+    return this.storage.read(acceptedKey) === ticketUuid ? null : ticketUuid;
+  }
+
+  private announce(text: string): void {
+    const message = this.translateService.instant(text) as string;
+    this.ticketHelperService.announce({ message, alertMark: 'info' });
   }
 }
