@@ -64,6 +64,8 @@ export interface SlipState {
   payin: number | null;
   /** The last stake above 0: the amounts keep it while the stake field is empty. */
   lastPayin: number;
+  /** There while the stake is the amount of a gift: what the player had chosen himself. */
+  ownStake?: Pick<SlipState, 'payin' | 'lastPayin'>;
 }
 
 export interface BetSlipMatch extends SlipMatch {

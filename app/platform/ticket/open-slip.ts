@@ -18,7 +18,7 @@ import type { BetSlip, BetSlipMatch, BetSlipSystem, SlipMatch, SlipState } from 
 import { calculateSlip } from './slip-figures';
 import { emptySlip } from './slip-picks';
 import { readStoredSlip, toStoredSlip } from './stored-slip';
-import { readStake, withPayin } from './stake';
+import { readStake, withOwnStake, withPayin } from './stake';
 import { readTicketRules } from './ticket-rules';
 import type { TicketRules } from './ticket-rules';
 
@@ -166,7 +166,7 @@ export class OpenSlip implements BetSlip {
     if (!stored) return;
     if (this.unstored && picksOf(stored) === picksOf(this.unstored.before)) {
       const { payin, lastPayin } = stored;
-      return this.change((slip) => ({ ...slip, payin, lastPayin }));
+      return this.change((slip) => ({ ...withOwnStake(slip), payin, lastPayin }));
     }
     // Where both have changed the picks, a tap is lost rather than a placed pick brought back.
     this.cancelStoring();

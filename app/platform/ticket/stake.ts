@@ -52,3 +52,8 @@ export function correctStake(payin: number | null, balance: number): number | nu
 export function withPayin(slip: SlipState, payin: number | null): SlipState {
   return { ...slip, payin, lastPayin: payin ? payin : slip.lastPayin };
 }
+
+/** The slip without its gift, whose amount must never become a stake of the player's own money. */
+export function withOwnStake({ ownStake, ...slip }: SlipState): SlipState {
+  return { ...slip, ...ownStake };
+}

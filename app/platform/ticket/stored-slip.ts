@@ -1,7 +1,7 @@
 import { pickCodeOf } from './bet-slip.ts';
 import type { BetSlipTip, SlipMatch, SlipMessage, SlipState } from './bet-slip.ts';
 import { tidySlip } from './slip-picks.ts';
-import { LARGEST_AMOUNT } from './stake.ts';
+import { LARGEST_AMOUNT, withOwnStake } from './stake.ts';
 
 /** Grows when a slip of an earlier version of the client can no longer be read. */
 const currentForm = 1;
@@ -11,8 +11,9 @@ interface StoredSlip {
   slip: SlipState;
 }
 
+/** A gift is chosen for one visit and one tab. */
 export function toStoredSlip(slip: SlipState): StoredSlip {
-  return { form: currentForm, slip };
+  return { form: currentForm, slip: withOwnStake(slip) };
 }
 
 /** Undefined for anything that is not a slip of the current form: the player then begins anew. */

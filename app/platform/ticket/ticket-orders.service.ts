@@ -20,6 +20,7 @@ import { OpenSlip } from './open-slip';
 import { betKey, toOrderedSlip } from './placement';
 import type { PlacementResult, TicketOrder } from './placement';
 import type { AuthorizationAnswer } from './played-ticket';
+import { withOwnStake } from './stake';
 
 /** Like the slip it outlives its tab and is seen by all the others, but by its own player only. */
 const pendingKey = (player: string | undefined) => `pending-order.${player}`;
@@ -77,8 +78,7 @@ export class TicketOrdersService {
 
   /** The slip holds another bet by now than the one that the last result is about. */
   isSlipNewer(): boolean {
-    const { state } = this.slip;
-    return state.matches.length > 0 && betKey(toOrderedSlip(state)) !== this.bet;
+    return this.slip.state.matches.length > 0 && this.openBet() !== this.bet;
   }
 
   /** While the result of an earlier order is unknown, that result is the answer. */
@@ -126,7 +126,7 @@ export class TicketOrdersService {
 
   private send(order: TicketOrder): Observable<PlacementResult> {
     const orderId = newId();
-    this.bet = betKey(order.slip);
+    this.bet = this.openBet();
     const result = this.post<PlacementResult>(`orders/${orderId}`, order).pipe(
       // No error proves anything: when a connection is cut, browsers silently send the request
       // again, and it may be only that copy which was turned away.
@@ -139,6 +139,11 @@ export class TicketOrdersService {
       ),
     );
     return this.keepPending({ orderId }, result);
+  }
+
+  /** It stays the same bet when its gift goes, by being spent or with a reload. */
+  private openBet(): string {
+    return betKey(toOrderedSlip(withOwnStake(this.slip.state)));
   }
 
   /** Never a second order: the money may have moved already. */

@@ -20,12 +20,12 @@ import { UserService } from '../../../platform/account/user.service';
 import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
 import { formatOdd } from '../../../platform/start-up/number-format';
 import { ParameterStore } from '../../../platform/start-up/parameter-store';
-import { fitsGift } from '../../../platform/ticket/slip-checks';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { ignoreSecondTap } from '../../../shared/links/ignore-second-tap';
 import { BetPlacingService } from '../bet-placing.service';
+import { GiftStakeService } from '../gift-stake.service';
 import { findNextBonus } from '../next-bonus';
 import { TicketStakeComponent } from '../ticket-stake/ticket-stake.component';
 import { TicketSumComponent } from '../ticket-sum/ticket-sum.component';
@@ -67,6 +67,7 @@ export class NavBottomTicketComponent {
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly translateService = inject(TranslateService);
   private readonly authStateService = inject(AuthStateService);
+  private readonly giftStakeService = inject(GiftStakeService);
   protected readonly betPlacingService = inject(BetPlacingService);
   protected readonly ticketService = inject(TicketService);
 
@@ -90,18 +91,12 @@ export class NavBottomTicketComponent {
     const account = this.freeBetAccount();
     return this.integration() === false && !!account && usableFreeBet(account) > 0;
   });
-  protected readonly hasUsableGift = computed(() => {
-    const gift = this.ticketService.getTicketGift();
-    return gift !== null && fitsGift({ matches: this.slip.getMatchesAsArray() }, gift);
-  });
+  protected readonly hasUsableGift = this.giftStakeService.isUsable;
+  protected readonly useGift = this.giftStakeService.isOn;
   // What is no longer offered goes off, and stays off when it is offered again.
   protected readonly useFreebet = linkedSignal<boolean, boolean>({
     source: this.hasFreeBet,
     computation: (isOffered, before) => isOffered && before?.value === true,
-  });
-  protected readonly useGift = linkedSignal<boolean, boolean>({
-    source: this.hasUsableGift,
-    computation: (isUsable, before) => isUsable && before?.value === true,
   });
 
   protected readonly isInvalid = computed(() => {
@@ -172,7 +167,7 @@ export class NavBottomTicketComponent {
         name: 'gift',
         label: text(useGift ? 'gift_ticket_turn_off' : 'gift_ticket'),
         isOn: useGift,
-        toggle: () => this.switchGift(),
+        toggle: () => this.giftStakeService.toggle(),
       },
     ];
     return offered.filter((option) => option !== false);
@@ -231,12 +226,6 @@ export class NavBottomTicketComponent {
   private switchFreebet(): void {
     this.useFreebet.update((on) => !on);
     this.ticketService.correctPayinInput(this.useFreebet());
-  }
-
-  private switchGift(): void {
-    this.useGift.update((on) => !on);
-    const gift = this.ticketService.getTicketGift();
-    if (this.useGift() && gift) this.ticketService.payInChange(gift.amount);
   }
 
   private switchAcceptOdds(): void {

@@ -1,0 +1,51 @@
+import { TestBed } from '@angular/core/testing';
+import { providePlatform } from '../../platform/testing';
+import type { TicketGift } from '../../platform/ticket/bet-slip';
+import { OpenSlip } from '../../platform/ticket/open-slip';
+import { slipOf } from '../../platform/ticket/slip-fixture';
+import { TicketGiftService } from '../../platform/ticket/ticket-gift.service';
+import { TicketOrdersService } from '../../platform/ticket/ticket-orders.service';
+import { TicketService } from '../../platform/ticket/ticket.service';
+import { GiftStakeService } from './gift-stake.service';
+
+const start = () => TestBed.configureTestingModule({ providers: providePlatform() });
+const offer = (gift: TicketGift | null) => TestBed.inject(TicketGiftService).gift.publish(gift);
+const reload = () => {
+  TestBed.resetTestingModule();
+  start();
+};
+
+describe('a gift of 500 in place of a stake of 20', () => {
+  beforeEach(() => {
+    start();
+    TestBed.inject(OpenSlip).edit(() => slipOf(20, [1.5], [2]));
+    offer({ amount: 500, minNumOfMatches: 2, minOddsPerTip: 1 });
+    TestBed.inject(GiftStakeService).toggle();
+    TestBed.tick();
+    expect(TestBed.inject(OpenSlip).payin).toBe(500);
+  });
+  afterEach(() => localStorage.clear());
+
+  it.each([
+    { end: 'its switch', happen: () => TestBed.inject(GiftStakeService).toggle() },
+    { end: 'too few picks', happen: () => TestBed.inject(TicketService).removeTip(1, 11) },
+    { end: 'its withdrawal', happen: () => offer(null) },
+    { end: 'a reload', happen: reload },
+  ])('gives the 20 back after $end', ({ happen }) => {
+    happen();
+    TestBed.tick();
+
+    expect(TestBed.inject(GiftStakeService).isOn()).toBe(false);
+    expect(TestBed.inject(OpenSlip).payin).toBe(20);
+  });
+
+  it('is still the bet that was sent when the page is reloaded before the answer', () => {
+    TestBed.inject(TicketService).saveTicket(false, false, false, undefined, undefined, true);
+    reload();
+    const orders = TestBed.inject(TicketOrdersService);
+
+    orders.pendingResult();
+
+    expect(orders.isSlipNewer()).toBe(false);
+  });
+});
