@@ -25,6 +25,11 @@ const screens = {
   ],
   desktopOffer: ['app/prematch/pages/offer-highlighted/desktop-highlights.component.ts'],
   phoneSport: [sportPage, sportChips],
+  phoneLeague: [
+    sportPage,
+    sportChips,
+    'app/prematch/pages/league-offer/leagues-list-container.component.ts',
+  ],
   desktopSport: [
     sportPage,
     'app/prematch/pages/offer-tree/offer-tree-desk.component.ts',

@@ -33,6 +33,7 @@ const sandbox = new Sandbox({
 const address = `http://localhost:${await sandbox.start(0)}`;
 const offer = `${address}/sr/ponuda`;
 const football = `${offer}/fudbal/s`;
+const league = `${football}/engleska/1001/premier-liga/1`;
 const browser = await chromium.launch({ executablePath: findBrowser() });
 
 const besideHand = ({ client, byHand }: Compared) => ({
@@ -51,7 +52,7 @@ const measurements: Measurement[] = [
         return { value: sizeOf((await measureFirstScreen(page, 1)).scripts) };
       }),
   },
-  ...Object.entries({ offer, football }).flatMap(([place, link]) =>
+  ...Object.entries({ offer, football, league }).flatMap(([place, link]) =>
     Object.entries({ phone, desktop }).map(([name, device]) => ({
       name: `scripts until the first odds, ${place}, ${name}`,
       unit: 'KB',
@@ -133,7 +134,7 @@ for (const { name, unit, budget, measure } of measurements) {
   const isWithin = value <= budget;
   if (!isWithin) process.exitCode = 1;
   const columns = [
-    name.padEnd(46),
+    name.padEnd(48),
     `${value.toFixed(2).padStart(7)} ${unit.padEnd(2)}`,
     `of ${budget} ${unit}`.padEnd(10),
     (isWithin ? 'ok' : 'TOO MUCH').padEnd(8),

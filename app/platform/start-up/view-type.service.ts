@@ -8,6 +8,8 @@ const mobileDevice = /Mobi|Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Op
 
 export const isMobileDevice = (): boolean => mobileDevice.test(navigator.userAgent);
 
+export const fitsDesktop = (): boolean => matchMedia(desktopWindow).matches && !isMobileDevice();
+
 /** The layout class of the whole client, decided again when the window changes. */
 @Service()
 export class ViewTypeService {
@@ -43,6 +45,6 @@ export class ViewTypeService {
   }
 
   private decide(): ViewType {
-    return this.window.matches && !isMobileDevice() ? 'DESKTOP' : 'MOBILE';
+    return fitsDesktop() ? 'DESKTOP' : 'MOBILE';
   }
 }

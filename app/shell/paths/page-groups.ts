@@ -1,4 +1,5 @@
 import { Route } from '@angular/router';
+import { fitsDesktop } from '../../platform/start-up/view-type.service';
 import { OfferHighlightedComponent } from '../../prematch/pages/offer-highlighted/offer-highlighted.component';
 
 /** The page of a path whose screens are still being built: its layout, its title and a plain note. */
@@ -13,7 +14,7 @@ const offerPage = () =>
 const leaguePage = () =>
   Promise.all([
     offerPage(),
-    import('../../prematch/pages/league-offer/leagues-list-container.component'),
+    fitsDesktop() || import('../../prematch/pages/league-offer/leagues-list-container.component'),
   ]).then(([page]) => page);
 
 const highlightsPage = () =>
