@@ -30,6 +30,11 @@ describe('the sums of a ticket', () => {
       ],
     },
     {
+      name: 'a free bet',
+      fields: { freeBet: true },
+      lines: [stake, 'ticket.paid_with_bonus: 100.00 RSD', odd, possibleWin],
+    },
+    {
       name: 'bonus and tax',
       fields: { maxTotalBonus: 10, maxTotalWin: 210, minTotalWin: 210, maxTotalWinTax: 2.5 },
       lines: [

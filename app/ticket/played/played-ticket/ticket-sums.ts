@@ -45,6 +45,11 @@ function stakeSums(ticket: PlayedTicket): TicketSum[] {
       value: formatNumber(payIn),
       isStake: true,
     },
+    ticket.freeBet && {
+      label: 'ticket.paid_with_bonus',
+      value: formatCurrency(payIn),
+      isStake: true,
+    },
     {
       label: betBuilder ? 'profile_t_history.betBuilder_odd' : 'ticket.history-total-odd',
       value: totalOdd(maxTotalOdd),
