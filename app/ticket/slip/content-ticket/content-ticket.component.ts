@@ -1,4 +1,12 @@
-import { Component, DestroyRef, inject, output } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  output,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AuthStateService } from '../../../platform/account/auth-state.service';
@@ -9,6 +17,7 @@ import { TicketSystemService } from '../../../platform/ticket/ticket-system.serv
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { TicketHandlerService } from '../../handler/ticket-handler.service';
+import { ignoreRepeat } from '../ignore-repeat';
 import { TicketMatchComponent } from '../ticket-match/ticket-match.component';
 import { TransitionGroupItemDirective } from '../transition-group/transition-group-item.directive';
 import { TransitionGroupComponent } from '../transition-group/transition-group.component';
@@ -16,6 +25,7 @@ import { SystemButtonsComponent } from './system-buttons.component';
 
 /** The list must stand in its new mode before anybody scrolls it. */
 const redrawMs = 100;
+const removeButtons = '.ticket-tip .icon-btn';
 
 /** The body of the open ticket: its matches in their groups. */
 @Component({
@@ -29,20 +39,26 @@ const redrawMs = 100;
     TransitionGroupItemDirective,
     TranslatePipe,
   ],
+  host: { '(keydown.enter)': 'ignoreRepeat($event)', '(click)': 'keepFocus($event)' },
 })
 export class ContentTicketComponent {
   private readonly ticketSystemService = inject(TicketSystemService);
   private readonly modalsHelperService = inject(ModalsHelperService);
+  private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly ticketService = inject(TicketService);
   protected readonly authStateService = inject(AuthStateService);
 
   /** The play mode has just changed. */
   readonly systemToggle = output();
+  /** The last pick has taken its button with it: the keyboard needs another place to go on from. */
+  readonly focusLeft = output();
 
   protected readonly slip = this.ticketService.getTicket();
   protected readonly integration = inject(IntegrationFacade).integrationSnapshot();
   protected readonly fixed = FIXED;
   protected readonly pool = POOL;
+  protected readonly ignoreRepeat = ignoreRepeat;
 
   constructor() {
     let redraw: ReturnType<typeof setTimeout> | undefined;
@@ -63,6 +79,33 @@ export class ContentTicketComponent {
   /** 1 to the number of matches; only numbered systems let the player choose. */
   protected hitsOf({ id, getMatchesAsArray }: BetSlipSystem): number[] {
     return id === FIXED || id === POOL ? [] : getMatchesAsArray().map((_, place) => place + 1);
+  }
+
+  /** A key that moves or removes a match takes away the button that it was pressed on. */
+  protected keepFocus({ target, detail }: MouseEvent): void {
+    if (detail > 0) return;
+    const button = target as HTMLElement;
+    const matchId = button
+      .closest('[tq-transition-group-item]')
+      ?.querySelector('tq-ticket-match')?.id;
+    if (!matchId) return;
+    const place = this.findAll(removeButtons).indexOf(button);
+    const focusHeir = () => {
+      if (document.activeElement !== document.body) return;
+      const left = this.findAll(removeButtons);
+      const heir = button.matches('.choice')
+        ? this.findAll(`[id="${matchId}"]`)
+            .at(0)
+            ?.parentElement?.querySelector<HTMLElement>('.selected')
+        : left.at(Math.min(place, left.length - 1));
+      if (heir) heir.focus();
+      else this.focusLeft.emit();
+    };
+    afterNextRender(focusHeir, { injector: this.injector });
+  }
+
+  private findAll(selector: string): HTMLElement[] {
+    return [...this.element.querySelectorAll<HTMLElement>(selector)];
   }
 
   protected openLogin(): void {

@@ -2,6 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { ParameterStore } from '../../../platform/start-up/parameter-store';
 import { FIXED, type BetSlipMatch } from '../../../platform/ticket/bet-slip';
 import { TicketService } from '../../../platform/ticket/ticket.service';
+import { ignoreSecondTap } from '../../../shared/links/ignore-second-tap';
 
 /** Chooses the group that a match belongs to in system play. */
 @Component({
@@ -20,8 +21,10 @@ export class SystemButtonsComponent {
     ParameterStore.getIcParameterValue('maxNumPossibleSystems'),
   );
 
-  protected moveTo(system: string | number): void {
+  /** The match leaves its place, and the next one slides under the finger. */
+  protected moveTo(system: string | number, tap: MouseEvent): void {
     const { systemId, code } = this.match();
+    if (String(system) !== systemId) ignoreSecondTap(tap);
     this.ticketService.moveMatch(system, systemId, code);
   }
 }

@@ -9,6 +9,7 @@ import { providePlatform } from '../../../platform/testing';
 import { OpenSlip } from '../../../platform/ticket/open-slip';
 import { slipOf, tap, tipOf } from '../../../platform/ticket/slip-fixture';
 import { SlipOddsService } from '../../../platform/ticket/slip-odds.service';
+import { TicketService } from '../../../platform/ticket/ticket.service';
 import { BetPlacingService } from '../bet-placing.service';
 import { ContentTicketComponent } from '../content-ticket/content-ticket.component';
 import { NavBottomTicketComponent } from './nav-bottom-ticket.component';
@@ -49,6 +50,37 @@ it.each([
   await remove(1000 + ms, { clientY, detail });
 
   expect(slip.getMatchesAsArray()).toHaveLength(left);
+});
+
+it('fixes one match with a double tap on "F"', async () => {
+  const { fixture, find, slip } = await showSlip([1.5], [2], [3]);
+  TestBed.inject(TicketService).toggleSystem(true);
+
+  for (const value of [1000, 1200]) {
+    await fixture.whenStable();
+    const click = Object.defineProperty(new MouseEvent('click', { detail: 1 }), 'timeStamp', {
+      value,
+    });
+    find('tq-system-buttons .choice:first-child:not(.selected)')!.dispatchEvent(click);
+  }
+
+  expect(slip.state.matches.filter(({ systemId }) => systemId === '1')).toHaveLength(2);
+});
+
+it.each([
+  { key: 'F', on: ':has(+ [id="2-ticket"]) .choice', next: ':has(+ [id="2-ticket"]) .selected' },
+  { key: 'a removal', on: '[id="2-ticket"] .icon-btn', next: '[id="3-ticket"] .icon-btn' },
+  { key: 'the last removal', on: '[id="3-ticket"] .icon-btn', next: '[id="2-ticket"] .icon-btn' },
+])('keeps the keyboard on the slip after $key', async ({ on, next }) => {
+  const { fixture, find } = await showSlip([1.5], [2], [3]);
+  TestBed.inject(TicketService).toggleSystem(true);
+  await fixture.whenStable();
+
+  find(on)!.focus();
+  find(on)!.click();
+  await fixture.whenStable();
+
+  expect(document.activeElement).toBe(find(next));
 });
 
 it('places nothing with a double tap on "accept" that the phone does not count', async () => {

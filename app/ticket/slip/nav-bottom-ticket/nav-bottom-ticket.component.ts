@@ -26,6 +26,7 @@ import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service
 import { ignoreSecondTap } from '../../../shared/links/ignore-second-tap';
 import { BetPlacingService } from '../bet-placing.service';
 import { GiftStakeService } from '../gift-stake.service';
+import { ignoreRepeat } from '../ignore-repeat';
 import { findNextBonus } from '../next-bonus';
 import { TicketStakeComponent } from '../ticket-stake/ticket-stake.component';
 import { TicketSumComponent } from '../ticket-sum/ticket-sum.component';
@@ -136,6 +137,7 @@ export class NavBottomTicketComponent {
     return { label: 'ticket.place_bet', isLocked, run: () => this.placeBet() };
   });
 
+  protected readonly ignoreRepeat = ignoreRepeat;
   private readonly mainButton = viewChild<ElementRef<HTMLElement>>('mainButton');
   /** The button was locked and replaced since the tap, so no dialog can give the focus back to it. */
   private hasLostFocus = false;
@@ -182,11 +184,6 @@ export class NavBottomTicketComponent {
   private acceptNewOdds(tap: MouseEvent): void {
     ignoreSecondTap(tap);
     this.ticketService.acceptNewOdds();
-  }
-
-  /** So would a key that is held. */
-  protected ignoreRepeat(key: Event): void {
-    if ((key as KeyboardEvent).repeat) key.preventDefault();
   }
 
   /** A player who has gone on elsewhere must not be brought back to a button that pays. */
