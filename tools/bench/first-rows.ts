@@ -22,11 +22,12 @@ export async function measureFirstRows(page: Page, offerAddress: string): Promis
   });
   const reply = page.waitForResponse(request);
   const client = await timeFromReply(page, () => page.mouse.down().then(() => page.mouse.up()));
-  const { length } = ((await (await reply).json()) as PackedMatches).matches;
+  // Asked for anew: the browser does not always keep the body of the page's reply.
+  const address = (await reply).url();
+  const { length } = ((await (await fetch(address)).json()) as PackedMatches).matches;
   if (length < leastMatches) throw new Error(`Football has only ${length} matches`);
 
   await letSettle(page);
-  const address = (await reply).url();
   const list = await page.evaluateHandle((row) => {
     const model = document.querySelector(row)!;
     const holder = model.parentElement!;

@@ -122,7 +122,9 @@ export class TicketService {
       this.ticketHelperService.ticketAlert('', message, 'warning');
       return false;
     }
-    this.slip.edit(() => copyTicket(ticket, (...pick) => this.pickNamesService.describe(...pick)));
+    const copy = copyTicket(ticket, (...pick) => this.pickNamesService.describe(...pick));
+    // What the operator proposes in place of a denied gift ticket is still a bet with the gift.
+    this.slip.edit(({ ownStake }) => (ticket.banAuthId && ownStake ? { ...copy, ownStake } : copy));
     this.announceOtherPicks();
     return true;
   }

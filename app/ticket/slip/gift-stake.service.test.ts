@@ -6,6 +6,7 @@ import { slipOf } from '../../platform/ticket/slip-fixture';
 import { TicketGiftService } from '../../platform/ticket/ticket-gift.service';
 import { TicketOrdersService } from '../../platform/ticket/ticket-orders.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
+import { playedTicket } from '../played/ticket.fixture';
 import { GiftStakeService } from './gift-stake.service';
 
 const start = () => TestBed.configureTestingModule({ providers: providePlatform() });
@@ -31,6 +32,13 @@ describe('a gift of 500 in place of a stake of 20', () => {
     { end: 'too few picks', happen: () => TestBed.inject(TicketService).removeTip(1, 11) },
     { end: 'its withdrawal', happen: () => offer(null) },
     { end: 'a reload', happen: reload },
+    {
+      end: 'a proposal of the operator that the gift does not fit',
+      happen: () =>
+        TestBed.inject(TicketService).copyTicketFromITicket(
+          playedTicket({ payIn: 400, banAuthId: 'denied' }),
+        ),
+    },
   ])('gives the 20 back after $end', ({ happen }) => {
     happen();
     TestBed.tick();

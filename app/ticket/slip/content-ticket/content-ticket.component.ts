@@ -92,12 +92,13 @@ export class ContentTicketComponent {
     const place = this.findAll(removeButtons).indexOf(button);
     const focusHeir = () => {
       if (document.activeElement !== document.body) return;
+      // Only a remove button hands on to another: after "accept" a second key must not remove a pick.
       const left = this.findAll(removeButtons);
       const heir = button.matches('.choice')
         ? this.findAll(`[id="${matchId}"]`)
             .at(0)
             ?.parentElement?.querySelector<HTMLElement>('.selected')
-        : left.at(Math.min(place, left.length - 1));
+        : left[Math.min(place, left.length - 1)];
       if (heir) heir.focus();
       else this.focusLeft.emit();
     };
