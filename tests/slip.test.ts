@@ -1,4 +1,5 @@
-import { mkdirSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import type { Locator, Page } from '@playwright/test';
 import { emptySlip } from '../app/platform/ticket/slip-picks.ts';
 import { tap, tipOf } from '../app/platform/ticket/slip-fixture.ts';
@@ -45,6 +46,14 @@ async function hold(page: Page, url: RegExp): Promise<() => void> {
   const gate = new Promise<void>((resolve) => (letPass = resolve));
   await page.route(url, (route) => gate.then(() => route.continue()));
   return letPass;
+}
+
+/** The same for the script that has this text in it. */
+function holdScript(page: Page, text: string): Promise<() => void> {
+  const name = readdirSync(clientFolder).find(
+    (file) => file.endsWith('.js') && readFileSync(join(clientFolder, file), 'utf8').includes(text),
+  );
+  return hold(page, new RegExp(`/${name}`));
 }
 
 /** The operator hears the next request, and its answer never gets through. */
@@ -215,15 +224,66 @@ test.describe('beside the offer', () => {
     await expect(stake(page)).toHaveValue('150.00');
 
     const letPass = await hold(page, /ticket\/orders/);
-    // A tab that is still starting asks about the order at once, and would overtake it.
-    const letAsk = await hold(other, /ticket\/orders/);
     await button(page, 'Uplati tiket').click();
     await expect(other.locator('tq-nav-bottom-ticket .spin')).toBeVisible();
     letPass();
 
     await expect(popup(page)).toContainText('je uplaćen');
-    letAsk();
     await expect(other.locator('tq-ticket-match')).toHaveCount(0);
+  });
+
+  test('a tab that starts while an order is on its way lets it arrive', async ({
+    page,
+    sandbox,
+  }) => {
+    const { bettor } = await openFilledSlip(page, sandbox);
+    const letPass = await hold(page, /ticket\/orders/);
+    await button(page, 'Uplati tiket').click();
+    await expect(page.locator('ion-loading')).toBeVisible();
+
+    const other = await page.context().newPage();
+    await other.goto(slipPath(other));
+    await expect(other.locator('ion-loading')).toBeVisible();
+    letPass();
+
+    for (const tab of [page, other]) await expect(popup(tab)).toContainText('je uplaćen. Srećno');
+    expect(await bettor.balance()).toBe(980);
+  });
+
+  test('a changed ticket is not offered when another tab has placed the slip before its dialog came', async ({
+    page,
+    sandbox,
+  }) => {
+    const showDialog = await holdScript(page, 'ticket.change_not_shown');
+    const { bettor } = await openFilledSlip(page, sandbox);
+    const change = { payin: 50 };
+    await sandbox.control('ticket/next-placement', { player: bettor.username, change });
+    const answer = page.waitForResponse(/ticket\/orders/);
+    await button(page, 'Uplati tiket').click();
+    await answer;
+    await expect(button(page, 'Uplati tiket')).toBeEnabled();
+
+    const other = await page.context().newPage();
+    await other.goto(slipPath(other));
+    await button(other, 'Uplati tiket').click();
+    await expect(page.locator('tq-ticket-match')).toHaveCount(0);
+    showDialog();
+
+    await expect(popup(page)).toContainText('u drugoj kartici');
+    await expect(page.locator('tq-ticket-auth')).toHaveCount(0);
+    expect(await bettor.balance()).toBe(980);
+  });
+
+  test('a tap that could not be sent gives the keyboard back', async ({ page, sandbox }) => {
+    await holdScript(page, 'ticket.cash_out_question');
+    await openFilledSlip(page, sandbox);
+    const place = button(page, 'Uplati tiket');
+    await expect(place).toBeEnabled();
+
+    await place.press('Enter');
+
+    await expect(page.locator('tq-nav-bottom-ticket')).toContainText('Tiket nije poslat');
+    await expect(place).toBeFocused();
   });
 
   test('a held Enter accepts a changed odd and places nothing', async ({ page, sandbox }) => {

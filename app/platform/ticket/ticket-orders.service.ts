@@ -16,6 +16,7 @@ import { unansweredPause } from '../retry-pause';
 import { DomainService } from '../start-up/domain.service';
 import type { OvixResponse } from '../start-up/ovix-response';
 import { PlatformStorage } from '../start-up/platform-storage';
+import { markOnItsWay, noLongerOnItsWay } from './on-its-way';
 import { OpenSlip } from './open-slip';
 import { betKey, toOrderedSlip } from './placement';
 import type { PlacementResult, TicketOrder } from './placement';
@@ -90,7 +91,13 @@ export class TicketOrdersService {
   pendingResult(): Observable<PlacementResult> | undefined {
     const { orderId, changedTicket, bet = this.bet } = this.read(this.key) ?? {};
     this.bet = bet;
-    if (orderId) return this.keepPending({ orderId }, this.resultOf(orderId));
+    if (orderId) {
+      // A question that overtook another tab's order would cancel it.
+      const result = noLongerOnItsWay(orderId, answerTimeMs).pipe(
+        switchMap(() => this.resultOf(orderId)),
+      );
+      return this.keepPending({ orderId }, result);
+    }
     if (!changedTicket) return undefined;
     return this.answerChange(changedTicket, true).pipe(
       map(({ ovixResponseStatus, message }) =>
@@ -127,7 +134,8 @@ export class TicketOrdersService {
   private send(order: TicketOrder): Observable<PlacementResult> {
     const orderId = newId();
     this.bet = this.openBet();
-    const result = this.post<PlacementResult>(`orders/${orderId}`, order).pipe(
+    const request = this.post<PlacementResult>(`orders/${orderId}`, order);
+    const result = markOnItsWay(orderId, request).pipe(
       // No error proves anything: when a connection is cut, browsers silently send the request
       // again, and it may be only that copy which was turned away.
       catchError((error: unknown) =>

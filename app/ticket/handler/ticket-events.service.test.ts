@@ -109,7 +109,7 @@ describe('TicketEventsService', () => {
     TestBed.inject(UserInfoService).accept(player);
     const key = 'platform.pending-order.ana';
     localStorage.setItem(key, '{"orderId":"other"}');
-    onTestFinished(() => localStorage.clear());
+    onTestFinished(() => [localStorage, sessionStorage].forEach((storage) => storage.clear()));
     dispatchEvent(new StorageEvent('storage', { key }));
 
     const changed = { ticketUuid: 'T2', denied: false, isBetBuilder: false };

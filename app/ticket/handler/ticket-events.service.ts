@@ -180,14 +180,19 @@ export class TicketEventsService {
 
   private async showChangedTicket(event: ChangedTicketEvent): Promise<void> {
     const { ticketUuid, denied, isBetBuilder } = event;
+    // From now on, since the dialog may take long to come.
+    this.unansweredChangeService.remember(ticketUuid);
+    const overtaken = new ReplaySubject<unknown>(1);
+    const watch = this.unansweredChangeService.overtaken.subscribe(overtaken);
     const dialog = await this.dialogService.openDialog({
       ...decision,
       component: import('./ticket-auth/ticket-auth.component').then(
         (file) => file.TicketAuthComponent,
       ),
-      componentProps: { ticketUuid, denied },
+      componentProps: { ticketUuid, denied, overtaken },
     });
     const { data } = await dialog.onDidDismiss<OvixResponse<AuthorizationAnswer> | undefined>();
+    watch.unsubscribe();
     // The player may have accepted the ticket before its time ran out.
     if (!data) return this.ticketSubmissionService.resumeChange(ticketUuid);
     this.ticketAuthHelperService.ticketAuthModalHandlerInvoke({

@@ -30,6 +30,7 @@ function setUp({ payin = 20, pause, registrationStatus = null, loggedIn = true }
         getAutoAcceptLiveOddChange: () => true,
         getBetKey,
         saveTicket,
+        saveExpressTicket: saveTicket,
       },
     ],
     [TicketHandlerService, { whenListening: async () => undefined }],
@@ -94,10 +95,10 @@ describe('placing a bet', () => {
     expect(ticketAlert).toHaveBeenCalledOnce();
   });
 
-  it('does not send a slip that was changed during the checks', async () => {
-    const { place, getBetKey, saveTicket, ticketAlert } = setUp();
+  it.each(['bet', 'express ticket'])('sends no %s that changed during the checks', async (kind) => {
+    const { service, place, getBetKey, saveTicket, ticketAlert } = setUp();
 
-    const attempt = place();
+    const attempt = kind === 'bet' ? place() : service.saveExpressTicket();
     getBetKey.mockReturnValue('with one more pick');
     await attempt;
 

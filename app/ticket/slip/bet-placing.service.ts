@@ -67,7 +67,10 @@ export class BetPlacingService {
   }
 
   async saveExpressTicket(): Promise<void> {
-    if ((await this.canTellOutcome()) && this.hasStake()) this.ticketService.saveExpressTicket();
+    const bet = this.ticketService.getBetKey();
+    if (!(await this.canTellOutcome())) return;
+    if (bet !== this.ticketService.getBetKey()) return this.warn('ticket.express_changed');
+    if (this.hasStake()) this.ticketService.saveExpressTicket();
   }
 
   /** A tap is not kept for later: by then the player may no longer want the bet. */

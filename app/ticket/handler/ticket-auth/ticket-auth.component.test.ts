@@ -82,6 +82,9 @@ describe('a changed ticket that leads nowhere', () => {
     const fixture = TestBed.createComponent(TicketAuthComponent);
     fixture.componentRef.setInput('ticketUuid', 'T1');
     fixture.componentRef.setInput('denied', true);
+    const changes = TestBed.inject(UnansweredChangeService);
+    changes.remember('T1');
+    fixture.componentRef.setInput('overtaken', changes.overtaken);
     await vi.advanceTimersByTimeAsync(100);
     const request = TestBed.inject(HttpTestingController).expectOne(({ url }) =>
       url.endsWith('T1'),

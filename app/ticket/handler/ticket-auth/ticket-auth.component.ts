@@ -2,16 +2,23 @@ import { Component, DestroyRef, effect, inject, input, signal } from '@angular/c
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { filter, merge, Subscription, switchMap, take, tap, timer } from 'rxjs';
+import {
+  filter,
+  merge,
+  NEVER,
+  Observable,
+  Subscription,
+  switchAll,
+  switchMap,
+  take,
+  tap,
+  timer,
+} from 'rxjs';
 import { AuthStateService } from '../../../platform/account/auth-state.service';
 import { ParameterStore } from '../../../platform/start-up/parameter-store';
-import { OpenSlip } from '../../../platform/ticket/open-slip';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service';
-import {
-  placementFailureText,
-  TicketOrdersService,
-} from '../../../platform/ticket/ticket-orders.service';
+import { placementFailureText } from '../../../platform/ticket/ticket-orders.service';
 import { reviewSeconds } from '../../../platform/ticket/ticket-rules';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
@@ -35,6 +42,8 @@ export class TicketAuthComponent {
   readonly ticketUuid = input.required<string>();
   /** The ticket was refused; the player may order the changed one instead. */
   readonly denied = input(false);
+  /** Emits when another tab goes on with the slip, and at once if one has since the ticket came. */
+  readonly overtaken = input<Observable<unknown>>(NEVER);
 
   protected readonly tickets = signal<PlayedTicket[] | undefined>(undefined);
   protected readonly isAnswered = signal(false);
@@ -50,7 +59,6 @@ export class TicketAuthComponent {
     );
     inject(DestroyRef).onDestroy(() => this.reply.unsubscribe());
     const timeIsUp = toObservable(this.ticketUuid).pipe(
-      tap((uuid) => this.unansweredChangeService.remember(uuid)),
       switchMap((uuid) => this.ticketAuthService.getTicketAuthByUuid(uuid)),
       tap(({ ITicketList }) => this.tickets.set(ITicketList)),
       switchMap(({ ITicketList: [, changed] }) => timer(secondsFor(changed) * 1000)),
@@ -60,12 +68,10 @@ export class TicketAuthComponent {
     merge(timeIsUp, loggedOut)
       .pipe(take(1), takeUntilDestroyed())
       .subscribe({ next: end, error: end });
-    // A "yes" would pay once more for what another tab places. A tab that slept sees only the picks go.
-    merge(
-      inject(TicketOrdersService).waitsElsewhere.pipe(filter(Boolean)),
-      inject(OpenSlip).pickedElsewhere,
-    )
+    // A "yes" would pay once more for what another tab places.
+    toObservable(this.overtaken)
       .pipe(
+        switchAll(),
         filter(() => !this.isAnswered()),
         takeUntilDestroyed(),
       )

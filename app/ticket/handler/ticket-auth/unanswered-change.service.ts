@@ -1,8 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, filter, map, of, timeout } from 'rxjs';
+import { catchError, filter, map, merge, Observable, of, timeout } from 'rxjs';
 import { PlatformStorage } from '../../../platform/start-up/platform-storage';
+import { OpenSlip } from '../../../platform/ticket/open-slip';
 import { TicketHelperService } from '../../../platform/ticket/ticket-helper.service';
+import { TicketOrdersService } from '../../../platform/ticket/ticket-orders.service';
 import { TicketStatusService } from '../../../platform/ticket/ticket-status.service';
 
 /** In the storage of this tab alone: a new tab must not give up what this one still asks. */
@@ -18,6 +20,12 @@ export class UnansweredChangeService {
   private readonly ticketStatusService = inject(TicketStatusService);
   private readonly ticketHelperService = inject(TicketHelperService);
   private readonly translateService = inject(TranslateService);
+
+  /** Another tab goes on with the slip. A tab that slept sees only the picks go. */
+  readonly overtaken: Observable<unknown> = merge(
+    inject(TicketOrdersService).waitsElsewhere.pipe(filter(Boolean)),
+    inject(OpenSlip).pickedElsewhere,
+  );
 
   remember(ticketUuid: string): void {
     sessionStorage.setItem(storageKey, ticketUuid);

@@ -230,12 +230,14 @@ export class NavBottomTicketComponent {
     ticketService.updateAutoAcceptLiveOddChange(!ticketService.getAutoAcceptLiveOddChange());
   }
 
-  private placeBet(): void {
+  private async placeBet(): Promise<void> {
     this.hasLostFocus = true;
-    void this.betPlacingService.place(() => ({
+    await this.betPlacingService.place(() => ({
       useFreebet: this.useFreebet(),
       useGift: this.useGift(),
     }));
+    // No dialog follows whose end would bring the focus back.
+    if (this.betPlacingService.wasNotSent()) this.takeFocusBack();
   }
 
   private async finishRegistration(player: UserInfo): Promise<void> {
