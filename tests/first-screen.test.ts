@@ -1,31 +1,58 @@
 import {
-  firstScreenBudget,
+  findMatchLink,
   measureFirstOdds,
-  measureFirstScreen,
+  measureScriptsUntil,
   sizeOf,
   type Script,
 } from '../tools/bench/first-screen.ts';
+import { scriptKilobytes } from '../tools/first-screens.ts';
 import { expect, test } from './client.ts';
+import { loggedIn } from './players.ts';
 
-function expectWithinBudget(scripts: Script[], lateKilobytes: number): void {
-  const list = scripts.map(({ name, kilobytes }) => `${kilobytes.toFixed(1)} KB ${name}`);
-  expect(
-    sizeOf(scripts),
-    `Search a file of dist/ for "selectors:" to see its components.\n${list.join('\n')}\n`,
-  ).toBeLessThanOrEqual(firstScreenBudget.scriptKilobytes);
+/** On a phone the kit sends for its help with the keyboard whenever the browser is idle. */
+const kitKilobytes = 3;
+
+function expectWithinBudget(scripts: Script[], budget: number): void {
+  const list = scripts.map(
+    ({ name, kilobytes, late }) => `${kilobytes.toFixed(1)} KB ${name}${late ? ' (late)' : ''}`,
+  );
+  const hint = `Search a file of dist/ for "selectors:" to see its components.\n${list.join('\n')}\n`;
+  expect(sizeOf(scripts), hint).toBeLessThanOrEqual(budget);
   expect(
     sizeOf(scripts.filter((script) => script.late)),
-    'files that the page should name at once: npm run build does it, see tools/pack-scripts.ts',
-  ).toBeLessThan(lateKilobytes);
+    `The build neither counts nor preloads what tools/first-screens.ts leaves out. ${hint}`,
+  ).toBeLessThan(kitKilobytes);
 }
 
-test('the first screen keeps to its budget of scripts', async ({ page }) => {
-  await page.goto('/');
-  // On a slow machine a part from further down may come before the largest element stands.
-  expectWithinBudget((await measureFirstScreen(page, 2)).scripts, 8);
+test('the home page keeps to its budget of scripts', async ({ page }) => {
+  const scripts = await measureScriptsUntil(page, '/', 'ion-content h1');
+  expectWithinBudget(scripts, scriptKilobytes.home);
 });
 
-test('the first odds keep to the same budget', async ({ page }) => {
-  // The rows of the desktop are asked for by the client, since only this address needs them.
-  expectWithinBudget(await measureFirstOdds(page, '/sr/ponuda'), 16);
+for (const [place, path] of Object.entries({
+  'the offer': '/sr/ponuda',
+  'a sport': '/sr/ponuda/fudbal/s',
+  'a league': '/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1',
+})) {
+  test(`the first odds of ${place} keep to their budget`, async ({ page }) => {
+    expectWithinBudget(await measureFirstOdds(page, path), scriptKilobytes.odds);
+  });
+}
+
+test('the first odds of a match keep to their budget', async ({ page, sandbox }) => {
+  const link = await findMatchLink(sandbox.address);
+  expectWithinBudget(await measureFirstOdds(page, link), scriptKilobytes.odds);
+});
+
+test('a player who comes back gets the scripts of the offer beside the main file', async ({
+  page,
+  sandbox,
+}) => {
+  const { username } = await sandbox.control('player/create', { balance: 100 });
+  await page.goto(await loggedIn(sandbox, username, '/sr/rezultati'));
+  await expect(page.locator('#header-balance')).toHaveText('100,00');
+
+  await page.route('**/main-*.js', (route) => route.fulfill({ contentType: 'text/javascript' }));
+  await page.goto('/');
+  await expect(page.locator('link[rel="modulepreload"]').first()).toBeAttached();
 });

@@ -1,8 +1,10 @@
 import { execFileSync } from 'node:child_process';
-import { copyFile, readdir, readFile, stat, writeFile } from 'node:fs/promises';
+import { copyFile, glob, readdir, readFile, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
+import { minifySync } from '@swc/core';
+import { checkSizes } from './check-sizes.ts';
 import { packScripts, type Scripts } from './pack-scripts.ts';
 
 const folder = 'dist';
@@ -13,14 +15,28 @@ async function change(name: string, edit: (text: string) => string): Promise<voi
   await writeFile(path, edit(await readFile(path, 'utf8')));
 }
 
-/** Without the links the browser learns of each file only when the one that needs it has arrived. */
-async function nameScripts({ formerMain, main, phoneOffer }: Scripts): Promise<void> {
-  const links = phoneOffer
-    .map((name) => `<link rel="modulepreload" href="${name}" media="(max-width: 1023px)">`)
-    .join('');
-  await change('index.html', (html) =>
-    html.replace(formerMain, main).replace('</body>', `${links}</body>`),
+const windows = { phone: '(width < 1024px)', desktop: '(width >= 1024px)' };
+
+/**
+ * One page serves all addresses, so it lists the files of each screen and `preload.js` chooses. Else the
+ * browser learns of each file only when the one that needs it has arrived.
+ */
+async function nameScripts({ formerMain, main, screens }: Scripts): Promise<void> {
+  const lists = screens.map(
+    ({ path, device, files }) =>
+      `<meta name="screen" data-path="${path}" media="${windows[device]}" content="${files.join(' ')}">`,
   );
+  const preload = `${lists.join('')}<script src="assets/preload.js" async></script>`;
+  await change('index.html', (html) =>
+    html.replace(formerMain, main).replace('</head>', () => `${preload}</head>`),
+  );
+}
+
+/** Angular copies the page's own small scripts as they are written. */
+async function shortenPageScripts(): Promise<void> {
+  for await (const name of glob('assets/*.js', { cwd: folder })) {
+    await change(name, (script) => minifySync(script, { ecma: 2022 }).code);
+  }
 }
 
 /** The worker's list of files holds their hashes, so nothing may change a file after this. */
@@ -40,8 +56,11 @@ async function pack(name: string): Promise<void> {
   await writeFile(`${path}.br`, await compress(await readFile(path)));
 }
 
-await nameScripts(await packScripts(folder));
+const scripts = await packScripts(folder);
+await nameScripts(scripts);
+await shortenPageScripts();
 await addOfflineWorker();
 
 const names = await readdir(folder, { recursive: true });
 await Promise.all(names.filter((name) => /\.(css|js|json|svg)$/.test(name)).map(pack));
+await checkSizes(folder, scripts);

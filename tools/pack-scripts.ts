@@ -1,41 +1,17 @@
 import { readFile, rm } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import { minify } from '@swc/core';
-import { rolldown, type Plugin } from 'rolldown';
+import { rolldown, type OutputChunk, type Plugin } from 'rolldown';
+import { homeModules, oddsScreens, type Screen } from './first-screens.ts';
 
-/** The frames of the home page and of the offer. Every visit loads them, so they join the main file. */
-const start = [
-  'app/main.ts',
-  'app/shell/layouts/landing-layout.component.ts',
-  'app/shell/coming-soon/coming-soon-page.component.ts',
-  'app/shell/layouts/offer-layout.component.ts',
+/** The kit sends for these helpers by itself at every start, each in a file too small to compress. */
+const kitHelpers = [
+  'createGesture',
+  'createSwipeBackGesture',
+  'startFocusVisible',
+  'startKeyboardAssist',
+  'startTapClick',
 ];
-
-const sportChips = 'app/prematch/pages/sport-chips/sports-slide-filter.component.ts';
-const sportPage = 'app/prematch/pages/offer/offer.component.ts';
-
-/**
- * What else the first odds of a visit wait for. Small files compress badly, so all that serves the
- * same of these screens becomes one file.
- */
-const screens = {
-  phoneOffer: [
-    'app/prematch/pages/offer-highlighted/top-leagues-container.component.ts',
-    sportChips,
-  ],
-  desktopOffer: ['app/prematch/pages/offer-highlighted/desktop-highlights.component.ts'],
-  phoneSport: [sportPage, sportChips],
-  phoneLeague: [
-    sportPage,
-    sportChips,
-    'app/prematch/pages/league-offer/leagues-list-container.component.ts',
-  ],
-  desktopSport: [
-    sportPage,
-    'app/prematch/pages/offer-tree/offer-tree-desk.component.ts',
-    'app/prematch/pages/match-lists/offer-landing-desk.component.ts',
-  ],
-};
 
 type Outputs = Record<string, { entryPoint?: string; imports: { path: string; kind: string }[] }>;
 
@@ -43,8 +19,8 @@ export interface Scripts {
   /** The main file as Angular called it, and as it is called now. */
   formerMain: string;
   main: string;
-  /** What the offer's first screen needs beside it on a phone. */
-  phoneOffer: string[];
+  /** What each screen with odds needs beside it. */
+  screens: (Screen & { files: string[] })[];
 }
 
 /** Angular's files that hold these modules, and all that they cannot start without. */
@@ -52,7 +28,7 @@ function filesFor(modules: string[], outputs: Outputs): Set<string> {
   const files = new Set<string>();
   for (const module of modules) {
     const entry = Object.keys(outputs).find((name) => outputs[name].entryPoint === module);
-    if (!entry) throw new Error(`${module} is no file of its own: correct the list of this script`);
+    if (!entry) throw new Error(`${module} is no file of its own: correct first-screens.ts`);
     files.add(entry);
   }
   for (const name of files) {
@@ -63,6 +39,27 @@ function filesFor(modules: string[], outputs: Outputs): Set<string> {
   return files;
 }
 
+/**
+ * Small files compress badly, so all that serves the same screens becomes one file. What the lists
+ * of both devices share is not divided further, nor is what they share with the match page.
+ */
+function groupOf(screens: Screen[]): string | null {
+  const names = new Set(screens.map(({ name }) => name));
+  const devices = new Set(screens.map(({ device }) => device));
+  if (names.size > 1 && names.has('match')) return 'odds';
+  if (names.size > 1 && devices.size > 1) return 'lists';
+  return [...names, ...devices].join('-') || null;
+}
+
+/** The files that hold these modules, and all that they import. */
+function chunksFor(isWanted: (path: string) => boolean, chunks: OutputChunk[]): OutputChunk[] {
+  const found = new Set(chunks.filter(({ moduleIds }) => moduleIds.some(isWanted)));
+  for (const { imports } of found) {
+    for (const chunk of chunks) if (imports.includes(chunk.fileName)) found.add(chunk);
+  }
+  return [...found];
+}
+
 /** Angular shortens each module by itself. Once more over whole files takes another fifteenth off. */
 const shorten: Plugin = {
   name: 'shorten',
@@ -70,7 +67,7 @@ const shorten: Plugin = {
     const { code } = await minify(script, {
       module: true,
       ecma: 2022,
-      compress: { passes: 2 },
+      compress: { passes: 4, keep_fargs: false },
       mangle: { toplevel: true },
     });
     // Chromium then compiles while it downloads, which takes a seventh off the work of the start.
@@ -85,14 +82,11 @@ const shorten: Plugin = {
 export async function packScripts(folder: string): Promise<Scripts> {
   const statistics = join(folder, 'browser-stats.json');
   const { outputs } = JSON.parse(await readFile(statistics, 'utf8')) as { outputs: Outputs };
-  const startFiles = filesFor(start, outputs);
-  const [formerMain] = startFiles;
-  const filesOfScreens = Object.entries(screens).map(([screen, modules]) => ({
-    screen,
-    files: filesFor(modules, outputs),
-  }));
-  const screensOf = (path: string): string[] =>
-    filesOfScreens.filter(({ files }) => files.has(basename(path))).map(({ screen }) => screen);
+  const homeFiles = filesFor(homeModules, outputs);
+  const [formerMain] = homeFiles;
+  const filesOfScreens = oddsScreens.map(({ modules }) => filesFor(modules, outputs));
+  const screensOf = (path: string): Screen[] =>
+    oddsScreens.filter((_, place) => filesOfScreens[place].has(basename(path)));
 
   await using bundle = await rolldown({
     input: { main: join(folder, formerMain) },
@@ -108,27 +102,35 @@ export async function packScripts(folder: string): Promise<Scripts> {
     minify: false,
     codeSplitting: {
       groups: [
-        { name: 'main', test: (path) => startFiles.has(basename(path)) },
+        {
+          debugName: 'main',
+          name: (path, modules) =>
+            homeFiles.has(basename(path)) ||
+            modules.getModuleInfo(path)?.exports.some((name) => kitHelpers.includes(name))
+              ? 'main'
+              : null,
+        },
         {
           debugName: 'screens',
-          name: (path) => screensOf(path).join('-') || null,
+          name: (path) => groupOf(screensOf(path)),
           includeDependenciesRecursively: false,
         },
       ],
     },
   });
-  const main = output.find((file) => file.type === 'chunk' && file.isEntry);
+  const chunks = output.filter((file) => file.type === 'chunk');
+  const main = chunks.find(({ isEntry }) => isEntry);
   if (!main) throw new Error('The new bundle has no main file');
 
   const replaced = Object.keys(outputs).filter((name) => name.endsWith('.js'));
   await Promise.all(
     [statistics, ...replaced.map((name) => join(folder, name))].map((path) => rm(path)),
   );
-  return {
-    formerMain,
-    main: main.fileName,
-    phoneOffer: output
-      .filter(({ name }) => name?.includes('phoneOffer'))
+  const screens = oddsScreens.map((screen) => ({
+    ...screen,
+    files: chunksFor((path) => screensOf(path).includes(screen), chunks)
+      .filter((chunk) => chunk !== main)
       .map(({ fileName }) => fileName),
-  };
+  }));
+  return { formerMain, main: main.fileName, screens };
 }

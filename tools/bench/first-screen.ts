@@ -1,13 +1,10 @@
 import type { Page } from '@playwright/test';
 
-/** What the first screen of a page may cost. */
-export const firstScreenBudget = { scriptKilobytes: 200, seconds: 1.5 };
-
 export interface Script {
   name: string;
   /** Compressed. */
   kilobytes: number;
-  /** The page itself does not name it: the browser heard of it from another script. */
+  /** The page itself does not list it: the browser heard of it from another script. */
   late: boolean;
 }
 
@@ -50,21 +47,25 @@ export async function measureFirstScreen(page: Page, quietSeconds: number): Prom
   return { seconds: largestMs / 1000, scripts: await listScripts(page, largestMs) };
 }
 
-/** Opens an address and lists every script that is asked for before the first odd is in the page. */
-export async function measureFirstOdds(page: Page, address: string): Promise<Script[]> {
-  await page.addInitScript(() => {
-    // What the client loads after seconds without odds would measure the machine, not the client.
+/** Opens an address and lists every script that is asked for before such an element is in the page. */
+export async function measureScriptsUntil(
+  page: Page,
+  address: string,
+  element: string,
+): Promise<Script[]> {
+  await page.addInitScript((selector) => {
+    // What the client loads after seconds of waiting would measure the machine, not the client.
     const start = window.setTimeout.bind(window);
     Object.assign(window, {
       setTimeout: (task: TimerHandler, ms = 0, ...values: unknown[]) =>
         start(task, ms >= 2000 ? ms + 60_000 : ms, ...values),
     });
     new MutationObserver((_, observer) => {
-      if (!document.querySelector('.odd-prematch')) return;
-      performance.mark('first odds');
+      if (!document.querySelector(selector)) return;
+      performance.mark('first screen');
       observer.disconnect();
     }).observe(document, { childList: true, subtree: true });
-  });
+  }, element);
   // The browser lists a file only when it has arrived.
   const answers: Promise<unknown>[] = [];
   page.on('request', (request) => {
@@ -78,8 +79,20 @@ export async function measureFirstOdds(page: Page, address: string): Promise<Scr
   });
   await page.goto(address);
   const mark = await page.waitForFunction(
-    () => performance.getEntriesByName('first odds').at(0)?.startTime,
+    () => performance.getEntriesByName('first screen').at(0)?.startTime,
   );
   await Promise.all(answers);
   return listScripts(page, Number(await mark.jsonValue()));
+}
+
+export const measureFirstOdds = (page: Page, address: string): Promise<Script[]> =>
+  measureScriptsUntil(page, address, '.odd-prematch');
+
+/** The address of a football match that is far from its start; only the id in it counts. */
+export async function findMatchLink(operator: string): Promise<string> {
+  const answer = await fetch(
+    `${operator}/ovix/offer/matches/by-time?annex=WEB&language=sr&sport=S`,
+  );
+  const { matches } = (await answer.json()) as { matches: { id: number }[] };
+  return `${operator}/sr/ponuda/fudbal/S/liga/1/special/mec/${matches.at(-1)?.id}`;
 }

@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import { chromium } from '@playwright/test';
 import { Sandbox } from '../../sandbox/sandbox.ts';
 import { findBrowser } from '../browser.ts';
+import { scriptKilobytes } from '../first-screens.ts';
 import {
   desktop,
   median,
@@ -14,7 +15,7 @@ import {
   type Compared,
 } from './device.ts';
 import { measureFirstRows } from './first-rows.ts';
-import { firstScreenBudget, measureFirstOdds, measureFirstScreen, sizeOf } from './first-screen.ts';
+import { findMatchLink, measureFirstOdds, measureFirstScreen, sizeOf } from './first-screen.ts';
 import { measureMemory } from './memory.ts';
 import { measureOddChanges } from './odd-changes.ts';
 import { measureLongSlip, measureOddTaps } from './odd-taps.ts';
@@ -34,6 +35,7 @@ const address = `http://localhost:${await sandbox.start(0)}`;
 const offer = `${address}/sr/ponuda`;
 const football = `${offer}/fudbal/s`;
 const league = `${football}/engleska/1001/premier-liga/1`;
+const match = await findMatchLink(address);
 const browser = await chromium.launch({ executablePath: findBrowser() });
 
 const besideHand = ({ client, byHand }: Compared) => ({
@@ -42,21 +44,21 @@ const besideHand = ({ client, byHand }: Compared) => ({
 });
 
 const measurements: Measurement[] = [
-  {
-    name: 'scripts until the first screen stands',
+  ...Object.entries({ phone, desktop }).map(([name, device]) => ({
+    name: `scripts until the home page stands, ${name}`,
     unit: 'KB',
-    budget: firstScreenBudget.scriptKilobytes,
+    budget: scriptKilobytes.home,
     measure: () =>
-      onDevice(browser, phone, async (page) => {
+      onDevice(browser, device, async (page) => {
         await page.goto(address);
         return { value: sizeOf((await measureFirstScreen(page, 1)).scripts) };
       }),
-  },
-  ...Object.entries({ offer, football, league }).flatMap(([place, link]) =>
+  })),
+  ...Object.entries({ offer, football, league, match }).flatMap(([place, link]) =>
     Object.entries({ phone, desktop }).map(([name, device]) => ({
       name: `scripts until the first odds, ${place}, ${name}`,
       unit: 'KB',
-      budget: firstScreenBudget.scriptKilobytes,
+      budget: scriptKilobytes.odds,
       measure: () =>
         onDevice(browser, device, async (page) => ({
           value: sizeOf(await measureFirstOdds(page, link)),
@@ -66,7 +68,7 @@ const measurements: Measurement[] = [
   {
     name: 'largest element, slow line, empty cache',
     unit: 's',
-    budget: firstScreenBudget.seconds,
+    budget: 1.5,
     measure: async () => {
       const times = await repeat(7, () =>
         onDevice(browser, phone, async (page) => {

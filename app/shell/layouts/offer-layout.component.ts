@@ -57,7 +57,11 @@ export class OfferLayoutComponent extends PageLayout {
   }
 
   /** The ticket checks stand beside the offer tree too, and cannot show what is chosen there. */
-  protected isSportShown(): boolean {
+  private isSportShown(): boolean {
     return deepestRoute(this.router).paramMap.has('sport');
+  }
+
+  protected isListOfSportShown(): boolean {
+    return this.isSportShown() && !deepestRoute(this.router).paramMap.has('matchId');
   }
 }

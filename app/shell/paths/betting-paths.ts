@@ -5,28 +5,34 @@ import { page, PageGroup } from './path-entries';
 const prematchMatch = 'offer/:sport/:sportId/:league/:leagueId/special/:matchHomeAway/:matchId';
 const leagueGroup = 'offer/:sportName/:sport/:leagueGroupName/:leagueGroupId';
 
+const oddsPage = (path: string, group: PageGroup, data: Partial<PageData>) =>
+  page(path, group, { ...data, showsOdds: true });
+
 export const offerPaths: Routes = [
-  page('offer', 'OfferHighlightedModule', { origin: 'OFFER', title: 'offer' }),
-  page('offer/:sportName/:sport', 'OfferModule', { origin: 'OFFER', title: 'offer' }),
-  page(prematchMatch, 'PrematchSpecialPageModule', {
+  oddsPage('offer', 'OfferHighlightedModule', { origin: 'OFFER', title: 'offer' }),
+  oddsPage('offer/:sportName/:sport', 'OfferModule', { origin: 'OFFER', title: 'offer' }),
+  oddsPage(prematchMatch, 'PrematchSpecialPageModule', {
     origin: 'OFFER_PREMATCH_SPECIAL',
     title: 'offer/match',
   }),
-  page(`${prematchMatch}/:useMatchCode`, 'PrematchSpecialPageModule', {
+  oddsPage(`${prematchMatch}/:useMatchCode`, 'PrematchSpecialPageModule', {
     origin: 'OFFER_PREMATCH_SPECIAL_MATCH_CODE',
     title: 'offer/match',
   }),
-  page(leagueGroup, 'OfferModule', { origin: 'OFFER_LEAGUE_GROUP', title: 'offer/league-group' }),
-  page(`${leagueGroup}/:leagueName/:leagueId`, 'LeagueOfferPageModule', {
+  oddsPage(leagueGroup, 'OfferModule', {
+    origin: 'OFFER_LEAGUE_GROUP',
+    title: 'offer/league-group',
+  }),
+  oddsPage(`${leagueGroup}/:leagueName/:leagueId`, 'LeagueOfferPageModule', {
     origin: 'OFFER_LEAGUE',
     title: 'offer/league',
   }),
-  page('offer/bonus-offer', 'BonusTipOfferPageModule', {
+  oddsPage('offer/bonus-offer', 'BonusTipOfferPageModule', {
     origin: 'BONUS',
     title: 'offer/bonus-offer',
   }),
-  page('offer/top-offer', 'TopOfferPageModule', { origin: 'TOP', title: 'offer/bonus-offer' }),
-  page('offer/next-offer', 'LastMinutePageModule', {
+  oddsPage('offer/top-offer', 'TopOfferPageModule', { origin: 'TOP', title: 'offer/bonus-offer' }),
+  oddsPage('offer/next-offer', 'LastMinutePageModule', {
     origin: 'LAST_MINUTE',
     title: 'offer/last-minute',
   }),

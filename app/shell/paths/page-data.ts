@@ -6,6 +6,8 @@ export interface PageData {
   /** Field of the analytics page name → path parameter that fills it. */
   analyticsPageNameData: Record<string, string>;
   implementationName: 'classic' | 'live' | 'virtual' | 'unified';
+  /** As the first page of a visit it keeps the line for its odds. */
+  showsOdds: boolean;
   showTickets: boolean;
   bankOption: 'card-payment';
   success: boolean;

@@ -1,6 +1,5 @@
 import { Route } from '@angular/router';
 import { fitsDesktop } from '../../platform/start-up/view-type.service';
-import { OfferHighlightedComponent } from '../../prematch/pages/offer-highlighted/offer-highlighted.component';
 
 /** The page of a path whose screens are still being built: its layout, its title and a plain note. */
 const comingSoon = () =>
@@ -47,8 +46,10 @@ export const pageGroups = {
   NotificationDetailsPageModule: comingSoon,
   NotificationsPageModule: comingSoon,
   OddinModule: comingSoon,
-  /** Most visits begin here, so it comes with the client itself. */
-  OfferHighlightedModule: () => OfferHighlightedComponent,
+  OfferHighlightedModule: () =>
+    import('../../prematch/pages/offer-highlighted/offer-highlighted.component').then(
+      (file) => file.OfferHighlightedComponent,
+    ),
   OfferModule: offerPage,
   PrematchSpecialPageModule: () =>
     import('../../prematch/pages/match-page/prematch-special-page.component').then(
@@ -89,19 +90,11 @@ export const pageGroups = {
 
 /** The pages on the way from the offer to a bet, so that none of them waits for the line. */
 export async function fetchBettingPagesAhead(): Promise<void> {
-  const { LeagueOfferPageModule, PrematchSpecialPageModule, TicketPageModule } = pageGroups;
   // What is missing is asked for again when it is needed.
   await Promise.allSettled([
-    LeagueOfferPageModule(),
-    PrematchSpecialPageModule(),
-    TicketPageModule(),
+    pageGroups.OfferHighlightedModule(),
+    pageGroups.LeagueOfferPageModule(),
+    pageGroups.PrematchSpecialPageModule(),
+    pageGroups.TicketPageModule(),
   ]);
-}
-
-/** The desktop's first odds travel while the client still waits for its texts. */
-export function fetchDesktopHighlightsAhead(): void {
-  // What is missing is asked for again when it is needed.
-  import('../../prematch/pages/offer-highlighted/desktop-highlights.component').catch(
-    () => undefined,
-  );
 }

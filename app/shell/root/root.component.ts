@@ -1,7 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, ElementRef, inject, viewChild } from '@angular/core';
+import { Component, effect, ElementRef, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
+import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { combineLatest, delay, filter, map } from 'rxjs';
 import { AuthStateService } from '../../platform/account/auth-state.service';
@@ -10,19 +10,22 @@ import { IntegrationFacade } from '../../platform/start-up/integration-facade';
 import { LocaleStateService } from '../../platform/start-up/locale-state.service';
 import { UrlHelperService } from '../../platform/start-up/url-helper.service';
 import { ViewTypeService } from '../../platform/start-up/view-type.service';
-import { OfferPage } from '../../prematch/pages/offer-page/offer-page';
 import { LastActivityService } from '../../shared/activity/last-activity.service';
-import { firstScreenStands, reportFirstScreen } from '../../shared/after-first-screen';
+import {
+  afterFirstScreen,
+  firstScreenStands,
+  reportFirstScreen,
+} from '../../shared/after-first-screen';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
-import { deepestRoute } from '../../shared/routes/deepest-route';
 import { TicketHandlerService } from '../../ticket/handler/ticket-handler.service';
 import { ConnectionNoticeComponent } from '../connection-notice/connection-notice.component';
 import { InitializerService } from '../initializer.service';
 import { hasNavigationAnimations } from '../navigation-animations';
 import { FloatingTicketComponent } from '../floating-ticket/floating-ticket.component';
 import { PageStack } from '../page-stack/page-stack';
-import { fetchDesktopHighlightsAhead } from '../paths/page-groups';
+import { preloadScreen } from '../paths/preload-screen';
+import { ShownPageService } from '../shown-page/shown-page.service';
 import { SideMenuService } from '../side-menu/side-menu.service';
 import { captureAffiliate } from './affiliate';
 import { isBettingPath } from './betting-path';
@@ -69,13 +72,13 @@ export class RootComponent {
   constructor() {
     // Before the first navigation, which would write its own address again.
     captureAffiliate(inject(UrlHelperService));
+    this.preloadScreens();
     this.initializerService.initialize();
-    const beginsWithOffer = location.pathname === `/${AppNavigationRoutes.OFFER}`;
-    if (beginsWithOffer && this.viewTypeService.isViewTypeDesktop()) fetchDesktopHighlightsAhead();
     inject(LastActivityService).init();
     if (this.utilsService.isApplication()) this.settleOnPhone();
     document.querySelector('.splash-loading-wrap')?.remove();
     this.followPages();
+    this.reportPageWithoutOdds();
   }
 
   private settleOnPhone(): void {
@@ -87,11 +90,31 @@ export class RootComponent {
       .subscribe(() => void this.nativeBridge.hideAnimatedSplash());
   }
 
-  private followPages(): void {
+  private preloadScreens(): void {
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof NavigationStart),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ url }) => preloadScreen(url));
+    // Wherever a visit begins, the offer is its most likely next step.
+    afterFirstScreen(() => preloadScreen(AppNavigationRoutes.OFFER));
+  }
+
+  /** Odds report the first screen themselves; any other page stands once it is drawn. */
+  private reportPageWithoutOdds(): void {
+    const { page } = inject(ShownPageService);
     const router = inject(Router);
+    effect(() => {
+      const { showsOdds } = page();
+      if (this.ready() && router.navigated && !showsOdds) requestAnimationFrame(reportFirstScreen);
+    });
+  }
+
+  private followPages(): void {
     const authStateService = inject(AuthStateService);
-    router.events
-      .pipe(
+    inject(Router)
+      .events.pipe(
         filter((event) => event instanceof NavigationEnd),
         takeUntilDestroyed(),
       )
@@ -104,8 +127,6 @@ export class RootComponent {
         // The answer to a player's order may be on its way, and does not wait for odds.
         if (isBetting && authStateService.isAuthenticated())
           this.ticketHandlerService.expectEvents();
-        const showsOdds = deepestRoute(router).component?.prototype instanceof OfferPage;
-        if (!showsOdds) reportFirstScreen();
       });
   }
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { firstScreenStands } from '../../../shared/after-first-screen';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
 import { PrematchSpecialService } from '../../state/prematch-special.service';
@@ -25,6 +26,7 @@ export class PrematchSpecialContainerComponent {
   protected readonly prematchSpecialService = inject(PrematchSpecialService);
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly isKioskMode = inject(KioskHandlerService).isKioskMode();
+  protected readonly firstScreenStands = firstScreenStands;
   protected readonly firstGroups = FIRST_GROUPS;
   protected readonly groupsPerStep = GROUPS_PER_STEP;
 

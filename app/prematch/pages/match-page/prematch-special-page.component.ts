@@ -5,6 +5,7 @@ import { Platform } from '@ionic/angular/platform';
 import { combineLatest, skip, Subscription } from 'rxjs';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { reportFirstScreen } from '../../../shared/after-first-screen';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
@@ -65,6 +66,9 @@ export class PrematchSpecialPageComponent {
   protected readonly hasMatch = computed(() => !!this.prematchSpecialService.followed.details());
 
   constructor() {
+    effect(() => {
+      if (this.prematchSpecialService.getProblem()) reportFirstScreen();
+    });
     // Another choice of markets begins at its top. A shrunk header stays so: its tabs are under the finger.
     effect(() => {
       this.prematchSpecialService.getSelectedLine();

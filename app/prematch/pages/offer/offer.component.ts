@@ -37,8 +37,11 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
           }
         }
       } @else if (isSelected()) {
-        <tq-matches-slider [sport]="place().sportId" />
-        <tq-league-group-tree [sport]="place().sportId" />
+        <!-- Deferred so that the desktop and the page of a league do without them. -->
+        @defer (on immediate) {
+          <tq-matches-slider [sport]="place().sportId" />
+          <tq-league-group-tree [sport]="place().sportId" />
+        }
       }
     </tq-offer-page-frame>
   `,

@@ -1,0 +1,5 @@
+/** Lets `assets/preload.js` send for all scripts of an address at once, not one after the other. */
+export function preloadScreen(address: string): void {
+  const { pathname } = new URL(address, document.baseURI);
+  dispatchEvent(new CustomEvent('screen-ahead', { detail: pathname }));
+}

@@ -1,0 +1,37 @@
+import { readFile, stat } from 'node:fs/promises';
+import { join } from 'node:path';
+import { scriptKilobytes } from './first-screens.ts';
+import type { Scripts } from './pack-scripts.ts';
+
+async function kilobytesOf(folder: string, names: string[]): Promise<number> {
+  const files = await Promise.all(
+    // The smallest files travel as they are.
+    names.map((name) => stat(join(folder, `${name}.br`)).catch(() => stat(join(folder, name)))),
+  );
+  return files.reduce((sum, { size }) => sum + size, 0) / 1000;
+}
+
+/** Prints what each first screen downloads, and fails the build when one is over its budget. */
+export async function checkSizes(folder: string, { screens }: Scripts): Promise<void> {
+  const page = await readFile(join(folder, 'index.html'), 'utf8');
+  const always = [...page.matchAll(/<script src="([^"]+)"/g)].map(([, name]) => name);
+  const downloads = [
+    { title: 'home page', files: always, budget: scriptKilobytes.home },
+    ...screens.map(({ name, device, files }) => ({
+      title: `first odds: ${name}, ${device}`,
+      files: [...always, ...files],
+      budget: scriptKilobytes.odds,
+    })),
+  ];
+
+  console.log('Compressed scripts of the first screens');
+  for (const { title, files, budget } of downloads) {
+    const size = await kilobytesOf(folder, files);
+    const line = `  ${title.padEnd(38)} ${size.toFixed(1)} KB of ${budget}`;
+    if (size <= budget) console.log(line);
+    else {
+      console.error(`${line}  TOO LARGE: load something later, see "The build" in README.md`);
+      process.exitCode = 1;
+    }
+  }
+}
