@@ -2,8 +2,9 @@ import { provideHttpClient } from '@angular/common/http';
 import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
-import { BehaviorSubject, of } from 'rxjs';
+import { BehaviorSubject, of, Subject } from 'rxjs';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { OfferNavService } from '../../state/offer-nav.service';
 import { match, playOffer } from '../../state/offer-state.fixture';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
@@ -16,9 +17,11 @@ const leaguePath = {
 
 async function showBreadcrumbs(path: Record<string, string>) {
   const params = new BehaviorSubject(path);
+  const replaced = new Subject<string>();
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideRouter([])] });
-  const names: Record<string, string> = { S: 'Fudbal' };
+  const names: Record<string, string> = { S: 'Fudbal', B: 'Košarka' };
   const { matches } = playOffer('DESKTOP', [
+    { provide: OfferNavService, useValue: { getReplacedPrematchRouteAsObs: () => replaced } },
     { provide: ActivatedRoute, useValue: { params } },
     {
       provide: TranslationsService,
@@ -40,7 +43,7 @@ async function showBreadcrumbs(path: Record<string, string>) {
       [...bar.querySelectorAll(selector)].map((crumb) => crumb.textContent);
     return { links: texts('a').slice(2), page: texts('h1') };
   };
-  return { matches, params, shown, bar };
+  return { matches, params, replaced, shown, bar };
 }
 
 it('the start page of the offer is the last crumb there', async () => {
@@ -59,6 +62,19 @@ it('a league is named by its matches as soon as they are there, and by its addre
 
   params.next({ ...leaguePath, leagueName: 'kup' });
   expect((await shown()).page).toEqual(['Kup']);
+});
+
+it('a league of another sport is named by its address while its matches have not come', async () => {
+  const { matches, replaced, shown } = await showBreadcrumbs(leaguePath);
+  const display = TestBed.inject(PrematchDisplayService);
+  display.loadOfferForLeague('S', '1', '12');
+  matches.answerMatches([match(1, 12, { leagueName: 'Super liga Srbije' })]);
+  await shown();
+
+  display.loadOfferForLeague('B', '7', '62');
+  replaced.next('sr/ponuda/kosarka/b/evropa/7/evroliga/62');
+
+  expect(await shown()).toEqual({ links: ['Košarka', 'Evropa'], page: ['Evroliga'] });
 });
 
 it('the crumb of a group names it to the tree of its own sport', async () => {

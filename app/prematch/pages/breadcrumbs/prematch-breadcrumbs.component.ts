@@ -1,5 +1,5 @@
 import { Component, computed, DestroyRef, inject, input, OnInit, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { EMPTY, filter, map, merge } from 'rxjs';
@@ -12,6 +12,7 @@ import {
 } from '../../../shared/breadcrumbs/breadcrumb-bar.component';
 import { BreadcrumbsService } from '../../../shared/breadcrumbs/breadcrumbs.service';
 import { takeOverClick } from '../../../shared/links/take-over-click';
+import { OfferNavService } from '../../state/offer-nav.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
 import { SportTreeService } from '../../state/sport-tree.service';
@@ -48,7 +49,19 @@ export class PrematchBreadcrumbsComponent implements OnInit {
   /** Names come from the matches on display, once there are any: an address holds no proper ones. */
   readonly getDataFromTree = input(false);
 
-  private readonly place = signal<OfferPlace>({});
+  /** A choice in the tree rewrites the address without telling the route. */
+  private readonly addressed = toSignal(
+    merge(
+      this.route.params,
+      inject(OfferNavService).getReplacedPrematchRouteAsObs().pipe(map(readPath)),
+    ).pipe(map(toPlace)),
+    { requireSync: true },
+  );
+  private readonly latest = signal<OfferPlace>({});
+  /** Matches that have left the display name nothing any more, whether the next ones come or not. */
+  private readonly place = computed(() =>
+    this.prematchDisplayService.getMatchesForDisplay() ? this.latest() : this.addressed(),
+  );
   protected readonly crumbs = computed((): Crumb[] => {
     const match = this.esMatch();
     const crumbs = this.describe(match ? this.placeOf(match) : this.place());
@@ -64,17 +77,9 @@ export class PrematchBreadcrumbsComponent implements OnInit {
       filter(({ length }) => length > 0),
       map(([first]) => this.placeOf(first)),
     );
-    // Match pages have other words in their path, but they bring their match.
-    const addressed = this.route.params.pipe(
-      map((path: OfferPlace): OfferPlace => ({
-        ...path,
-        sport: path.sport?.toUpperCase(),
-        leagueName: capitalise(path.leagueName?.replaceAll('-', ' ') ?? ''),
-      })),
-    );
-    merge(addressed, this.getDataFromTree() ? displayed : EMPTY)
+    merge(this.route.params.pipe(map(toPlace)), this.getDataFromTree() ? displayed : EMPTY)
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((place) => this.place.set(place));
+      .subscribe((place) => this.latest.set(place));
   }
 
   private placeOf(match: PrematchMatch): OfferPlace {
@@ -153,6 +158,19 @@ export class PrematchBreadcrumbsComponent implements OnInit {
       },
     };
   }
+}
+
+/** The path of a sport, a league group or a league; each is the beginning of the next. */
+function readPath(path: string): OfferPlace {
+  const [, , sportName, sport, leagueGroupName, leagueGroupId, leagueName, leagueId] =
+    path.split('/');
+  return { sportName, sport, leagueGroupName, leagueGroupId, leagueName, leagueId };
+}
+
+/** Match pages have other words in their path, but they bring their match. */
+function toPlace(path: OfferPlace): OfferPlace {
+  const leagueName = capitalise(path.leagueName?.replaceAll('-', ' ') ?? '');
+  return { ...path, sport: path.sport?.toUpperCase(), leagueName };
 }
 
 function capitalise(name: string): string {
