@@ -279,3 +279,18 @@ test('a time filter that empties the open league says why the highlights come', 
   await expect(page.locator('ion-toast')).toContainText('nema mečeva u tom periodu');
   await expect(page).toHaveURL('/sr/ponuda');
 });
+
+test('a name that a narrow window cuts is told to the mouse', async ({ page, sandbox }) => {
+  const home = 'Radnički Sremska Mitrovica, rezervni sastav';
+  await sandbox.control('offer/add-match', { league: 1, seconds: 600, home, away: 'Rad' });
+  await page.setViewportSize({ width: 1024, height: 768 });
+  await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
+  const name = page.locator('tq-offer').getByText(home, { exact: true });
+
+  // The mouse is heard once the first screen stands.
+  await expect(async () => {
+    await page.mouse.move(0, 0);
+    await name.hover();
+    expect(await name.getAttribute('title')).toBe(home);
+  }).toPass();
+});

@@ -15,6 +15,7 @@ import { StorifyMeService } from '../platform/start-up/storify-me.service';
 import { TranslationsService } from '../platform/start-up/translations.service';
 import { ModalsHelperService } from '../shared/dialogs/modals-helper.service';
 import { VibrationService } from '../shared/vibration/vibration.service';
+import { revealCutText } from './cut-texts';
 
 /**
  * What stands around the screens: outside scripts, gifts, notifications, page tags. It follows its
@@ -36,6 +37,7 @@ export class SurroundingsService {
     const modalsHelperService = inject(ModalsHelperService);
     inject(StorifyMeService).loadStorifyMeScript();
     inject(FavoriteService).initFavorites();
+    document.addEventListener('pointerover', revealCutText);
     this.notificationService.initNotifications();
     this.giftService.getGiftsPromoAsObservable().subscribe(({ promoUrl, targetUrl }) => {
       if (promoUrl)
