@@ -1,7 +1,6 @@
 import { Component, computed, effect, ElementRef, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FavoriteService } from '../../../platform/offer/favorite.service';
 import { readLeagueToken } from '../../../platform/offer/league-token';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
 import { SportWithFlagComponent } from '../../../shared/league-flag/sport-with-flag.component';
@@ -38,7 +37,6 @@ const PAUSE_MS = 200;
 export class LeaguesListContainerComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly route = inject(ActivatedRoute).snapshot;
-  private readonly favoriteService = inject(FavoriteService);
   private readonly offerNavService = inject(OfferNavService);
   private readonly promotedLeaguesService = inject(PromotedLeaguesService);
 
@@ -78,14 +76,6 @@ export class LeaguesListContainerComponent {
     if (!this.leagues.toggle(league)) return;
     this.replaceLeagueUrl(league);
     this.scrollToSelectedLeague();
-  }
-
-  protected updateFav({ id }: OfferNode): void {
-    this.favoriteService.addOrRemoveLeagueFavorite(id);
-  }
-
-  protected isFavorite({ id }: OfferNode): boolean {
-    return this.favoriteService.leagueFavoriteSet.has(id);
   }
 
   protected getSportPage(): string {

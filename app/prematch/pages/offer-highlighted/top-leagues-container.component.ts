@@ -1,6 +1,5 @@
 import { Component, inject, model } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { SportWithFlagComponent } from '../../../shared/league-flag/sport-with-flag.component';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
@@ -22,12 +21,7 @@ import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
         <tq-not-loaded (tryAgain)="leagues.load()" />
       }
       @for (league of leagues.get(); track league.id) {
-        <tq-phone-league-row
-          [league]="league"
-          [isFavorite]="isFavorite(league)"
-          (choose)="goTo(league)"
-          (updateFav)="updateFav(league)"
-        >
+        <tq-phone-league-row [league]="league" (choose)="goTo(league)">
           <tq-sport-with-flag [sport]="league.url" [token]="league.imgUrl" />
         </tq-phone-league-row>
       } @empty {
@@ -54,7 +48,6 @@ import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
   ],
 })
 export class TopLeaguesContainerComponent {
-  private readonly favoriteService = inject(FavoriteService);
   private readonly leagueOpeningService = inject(LeagueOpeningService);
   protected readonly leagues = inject(PromotedLeaguesService).topLeagues;
 
@@ -68,13 +61,5 @@ export class TopLeaguesContainerComponent {
 
   protected goTo(league: OfferCategory): void {
     this.leagueOpeningService.chooseLeague(league, 'top');
-  }
-
-  protected isFavorite({ id }: OfferCategory): boolean {
-    return this.favoriteService.leagueFavoriteSet.has(id);
-  }
-
-  protected updateFav({ id }: OfferCategory): void {
-    this.favoriteService.addOrRemoveLeagueFavorite(id);
   }
 }

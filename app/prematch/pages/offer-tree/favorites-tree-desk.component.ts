@@ -5,6 +5,7 @@ import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.compon
 import { FavoritesHelperService } from '../../state/favorites-helper.service';
 import { LeagueOpeningService } from '../../state/league-opening.service';
 import { PrematchFavoritesService } from '../../state/prematch-favorites.service';
+import { NoFavoritesComponent } from '../favorites/no-favorites.component';
 import { TreeLeaguesComponent } from './tree-leagues.component';
 import { TreeSectionComponent } from './tree-section.component';
 
@@ -12,7 +13,13 @@ import { TreeSectionComponent } from './tree-section.component';
 @Component({
   selector: 'tq-favorites-tree-desk',
   templateUrl: './favorites-tree-desk.component.html',
-  imports: [NotLoadedComponent, TranslatePipe, TreeLeaguesComponent, TreeSectionComponent],
+  imports: [
+    NoFavoritesComponent,
+    NotLoadedComponent,
+    TranslatePipe,
+    TreeLeaguesComponent,
+    TreeSectionComponent,
+  ],
 })
 export class FavoritesTreeDeskComponent {
   private readonly favoritesHelperService = inject(FavoritesHelperService);

@@ -1,7 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import { Observable, tap } from 'rxjs';
-import { FavoriteService } from '../../../platform/offer/favorite.service';
 import { ImageService } from '../../../platform/start-up/image.service';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
@@ -12,6 +10,7 @@ import { OfferTreeService } from '../../state/offer-tree.service';
 import { SportTreeService } from '../../state/sport-tree.service';
 import { NoResultsComponent } from '../offer-filters/no-results.component';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
+import { GroupRowComponent } from './group-row.component';
 import { LeagueTreeComponent } from './league-tree.component';
 import { TreeLevel } from './tree-level';
 
@@ -19,18 +18,16 @@ import { TreeLevel } from './tree-level';
 @Component({
   selector: 'tq-league-group-tree',
   templateUrl: './league-group-tree.component.html',
-  styleUrl: './league-group-tree.component.css',
   imports: [
+    GroupRowComponent,
     LeagueTreeComponent,
     NoResultsComponent,
     NotLoadedComponent,
     PhoneLeagueRowComponent,
-    TranslatePipe,
   ],
 })
 export class LeagueGroupTreeComponent {
   private readonly categoryService = inject(CategoryService);
-  private readonly favoriteService = inject(FavoriteService);
   private readonly imageService = inject(ImageService);
   private readonly offerSortService = inject(OfferSortService);
   protected readonly offerTreeService = inject(OfferTreeService);
@@ -67,14 +64,6 @@ export class LeagueGroupTreeComponent {
 
   protected selectGroupLeague(group: OfferNode): void {
     this.sportTreeService.selectLeagueGroup(group.url, group);
-  }
-
-  protected isFavorite({ id }: OfferNode): boolean {
-    return this.favoriteService.leagueGroupFavoriteSet.has(id);
-  }
-
-  protected updateFav({ id }: OfferNode): void {
-    this.favoriteService.addOrRemoveLeagueGroupFavorite(id);
   }
 
   private load(sport: OfferNode): Observable<void> {

@@ -1,6 +1,5 @@
 import { Component, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
-import { FavoriteService } from '../../../platform/offer/favorite.service';
 import { ViewTypeService } from '../../../platform/start-up/view-type.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { OfferNavService } from '../../state/offer-nav.service';
@@ -26,13 +25,7 @@ import { TreeLevel } from './tree-level';
           (choose)="selectLeague(league)"
         />
       } @else {
-        <tq-phone-league-row
-          class="below"
-          [league]="league"
-          [isFavorite]="isFavorite(league)"
-          (choose)="navigateToLeagues(league)"
-          (updateFav)="updateFav(league)"
-        />
+        <tq-phone-league-row class="below" [league]="league" (choose)="navigateToLeagues(league)" />
       }
     }
   `,
@@ -45,7 +38,6 @@ import { TreeLevel } from './tree-level';
 })
 export class LeagueTreeComponent {
   private readonly router = inject(Router);
-  private readonly favoriteService = inject(FavoriteService);
   private readonly offerNavService = inject(OfferNavService);
   private readonly sportTreeService = inject(SportTreeService);
   protected readonly viewTypeService = inject(ViewTypeService);
@@ -62,14 +54,6 @@ export class LeagueTreeComponent {
     const group = this.leagueGroup();
     const place = ['', this.sport().id, group.name, group.id, name, id] as const;
     void this.router.navigateByUrl(this.offerNavService.getPremachLeagueRoute(...place));
-  }
-
-  protected isFavorite({ id }: OfferNode): boolean {
-    return this.favoriteService.leagueFavoriteSet.has(id);
-  }
-
-  protected updateFav({ id }: OfferNode): void {
-    this.favoriteService.addOrRemoveLeagueFavorite(id);
   }
 
   protected selectLeague(league: OfferNode): void {

@@ -1,8 +1,10 @@
-import { Component, computed, input, output, Signal } from '@angular/core';
+import { Component, computed, inject, input, output, Signal } from '@angular/core';
 import { translate, TranslatePipe } from '@ngx-translate/core';
+import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
+import { ImageService } from '../../../platform/start-up/image.service';
 
-/** A league or league group in the lists of the phone. What is put inside stands before its name. */
+/** A league or league group in the lists of the phone. What is put inside stands before a league's name. */
 @Component({
   selector: 'tq-phone-league-row',
   template: `
@@ -12,12 +14,18 @@ import type { OfferCategory } from '../../../platform/offer/offer-records';
       [class.selected]="isFavorite()"
       [attr.aria-label]="'offer.favorite_league' | translate: { name: name() }"
       [attr.aria-pressed]="isFavorite()"
-      (click)="updateFav.emit()"
+      (click)="updateFav()"
     >
       <i class="icon-favorite" aria-hidden="true"></i>
     </button>
     <button type="button" class="main" [attr.aria-expanded]="expanded()" (click)="choose.emit()">
-      <ng-content />
+      @if (!isGroup()) {
+        <ng-content />
+      } @else if (league().imgUrl) {
+        <img class="flag" [src]="getImageSrc()" alt="" />
+      } @else {
+        <i [class]="'sport-' + league().url" aria-hidden="true"></i>
+      }
       <span class="name ellipsis">{{ name() }}</span>
       <span class="count">({{ league().count }})</span>
       <i [class]="arrow()" aria-hidden="true"></i>
@@ -27,13 +35,16 @@ import type { OfferCategory } from '../../../platform/offer/offer-records';
   imports: [TranslatePipe],
 })
 export class PhoneLeagueRowComponent {
-  readonly league = input.required<Pick<OfferCategory, 'name' | 'count'>>();
-  readonly isFavorite = input(false);
+  private readonly favoriteService = inject(FavoriteService);
+  private readonly imageService = inject(ImageService);
+
+  readonly league =
+    input.required<Pick<OfferCategory, 'type' | 'id' | 'name' | 'count' | 'url' | 'imgUrl'>>();
   /** For groups, whose leagues follow; a league has a page of its own. */
   readonly expanded = input<boolean>();
   readonly choose = output();
-  readonly updateFav = output();
 
+  protected readonly isGroup = computed(() => this.league().type === 'GROUP');
   /** Leagues without a group stand under the extras. */
   private readonly extras: Signal<string> = translate('header.extras');
   protected readonly name = computed(() => this.league().name || this.extras());
@@ -42,4 +53,18 @@ export class PhoneLeagueRowComponent {
     if (expanded === undefined) return 'icon-arrow-right';
     return expanded ? 'icon-arrow-up' : 'icon-arrow-down';
   });
+
+  protected getImageSrc(): string {
+    return this.imageService.getImageSportSrc(this.league().imgUrl, this.league().url);
+  }
+
+  protected isFavorite(): boolean {
+    const { leagueGroupFavoriteSet, leagueFavoriteSet } = this.favoriteService;
+    return (this.isGroup() ? leagueGroupFavoriteSet : leagueFavoriteSet).has(this.league().id);
+  }
+
+  protected updateFav(): void {
+    if (this.isGroup()) this.favoriteService.addOrRemoveLeagueGroupFavorite(this.league().id);
+    else this.favoriteService.addOrRemoveLeagueFavorite(this.league().id);
+  }
 }

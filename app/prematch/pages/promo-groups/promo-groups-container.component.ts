@@ -1,6 +1,4 @@
-import { Component, inject } from '@angular/core';
-import { FavoriteService } from '../../../platform/offer/favorite.service';
-import type { OfferCategory } from '../../../platform/offer/offer-records';
+import { Component } from '@angular/core';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
 import { PromoGroups } from './promo-groups';
@@ -13,16 +11,4 @@ import { PromoGroupsNoteComponent } from './promo-groups-note.component';
   styleUrl: './promo-groups-container.component.css',
   imports: [PhoneLeagueRowComponent, PhoneSectionComponent, PromoGroupsNoteComponent],
 })
-export class PromoGroupsContainerComponent extends PromoGroups {
-  private readonly favoriteService = inject(FavoriteService);
-
-  protected isFavorite({ type, id }: OfferCategory): boolean {
-    const { leagueGroupFavoriteSet, leagueFavoriteSet } = this.favoriteService;
-    return (type === 'GROUP' ? leagueGroupFavoriteSet : leagueFavoriteSet).has(id);
-  }
-
-  protected updateFav({ type, id }: OfferCategory): void {
-    if (type === 'GROUP') this.favoriteService.addOrRemoveLeagueGroupFavorite(id);
-    else this.favoriteService.addOrRemoveLeagueFavorite(id);
-  }
-}
+export class PromoGroupsContainerComponent extends PromoGroups {}

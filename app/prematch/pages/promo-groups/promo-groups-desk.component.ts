@@ -1,9 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, input, linkedSignal } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
+import { ImageService } from '../../../platform/start-up/image.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
+import { GroupRowComponent } from '../offer-tree/group-row.component';
 import { LeagueRowComponent } from '../offer-tree/league-row.component';
 import { TreeSectionComponent } from '../offer-tree/tree-section.component';
 import { PromoGroups } from './promo-groups';
@@ -14,14 +15,15 @@ import { PromoGroupsNoteComponent } from './promo-groups-note.component';
   selector: 'tq-promo-groups-desk',
   templateUrl: './promo-groups-desk.component.html',
   imports: [
+    GroupRowComponent,
     LeagueRowComponent,
     NgTemplateOutlet,
     PromoGroupsNoteComponent,
-    TranslatePipe,
     TreeSectionComponent,
   ],
 })
 export class PromoGroupsDeskComponent extends PromoGroups {
+  private readonly imageService = inject(ImageService);
   private readonly offerTreeService = inject(OfferTreeService);
   private readonly prematchDisplayService = inject(PrematchDisplayService);
 
@@ -48,5 +50,9 @@ export class PromoGroupsDeskComponent extends PromoGroups {
 
   protected isSelected({ id }: OfferCategory): boolean {
     return this.prematchDisplayService.isLeagueChosen(id);
+  }
+
+  protected getImageSrc({ imgUrl, url }: OfferCategory): string {
+    return this.imageService.getImageSportSrc(imgUrl, url);
   }
 }

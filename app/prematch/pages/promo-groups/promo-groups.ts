@@ -1,14 +1,13 @@
 import { computed, Directive, inject, input, OnInit, signal } from '@angular/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
-import { ImageService } from '../../../platform/start-up/image.service';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { OfferSortService } from '../../state/offer-sort.service';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
+import { toggled } from '../toggled';
 
 /** The leagues that the operator has put together under a promo tag, in groups. */
 @Directive()
 export abstract class PromoGroups implements OnInit {
-  private readonly imageService = inject(ImageService);
   private readonly translationsService = inject(TranslationsService);
   private readonly offerSortService = inject(OfferSortService);
   protected readonly promotedLeaguesService = inject(PromotedLeaguesService);
@@ -35,13 +34,6 @@ export abstract class PromoGroups implements OnInit {
   }
 
   protected toggleCategoriesSection({ id }: OfferCategory): void {
-    this.openGroups.update((open) => {
-      const others = new Set(open);
-      return others.delete(id) ? others : others.add(id);
-    });
-  }
-
-  protected getImageSrc({ imgUrl, url }: OfferCategory): string {
-    return this.imageService.getImageSportSrc(imgUrl, url);
+    this.openGroups.update((open) => toggled(open, id));
   }
 }

@@ -13,6 +13,7 @@ import { beginsDay } from '../match-lists/list-order';
 import { MatchTopDeskComponent } from '../match-row/match-top-desk.component';
 import { MatchTopComponent } from '../match-row/match-top.component';
 import { RowGroupsService } from '../match-row/row-groups.service';
+import { toggled } from '../toggled';
 import { cutBlocks } from './cut-blocks';
 
 const ROWS_PER_STEP = 20;
@@ -68,10 +69,7 @@ export class SportBlocksComponent {
   }
 
   protected toggleSport(sport: string): void {
-    this.closedSports.update((closed) => {
-      const others = new Set(closed);
-      return others.delete(sport) ? others : others.add(sport);
-    });
+    this.closedSports.update((closed) => toggled(closed, sport));
   }
 
   protected getShortSportName(sport: string): string {

@@ -1,0 +1,44 @@
+import { Component, computed, input, output, Signal } from '@angular/core';
+import { translate, TranslatePipe } from '@ngx-translate/core';
+import type { OfferCategory } from '../../../platform/offer/offer-records';
+
+/** A league group in the side tree of the desktop. What is put inside stands before its name. */
+@Component({
+  selector: 'tq-group-row',
+  template: `
+    <button
+      type="button"
+      class="tree-row--main"
+      [attr.aria-expanded]="expanded()"
+      (click)="unfold.emit()"
+    >
+      <ng-content />
+      <span class="name">{{ name() }}</span>
+    </button>
+    <button
+      type="button"
+      class="badge"
+      [class.selekcija]="selected()"
+      [attr.aria-label]="'offer.show_matches' | translate: { name: name(), count: group().count }"
+      [attr.aria-pressed]="selected()"
+      (click)="choose.emit()"
+    >
+      {{ group().count }}
+    </button>
+  `,
+  host: { class: 'tree-row tree-row--group', '[title]': 'name()' },
+  imports: [TranslatePipe],
+})
+export class GroupRowComponent {
+  readonly group = input.required<Pick<OfferCategory, 'name' | 'count'>>();
+  /** Its leagues follow. */
+  readonly expanded = input.required<boolean>();
+  /** Its matches are on display. */
+  readonly selected = input.required<boolean>();
+  readonly unfold = output();
+  readonly choose = output();
+
+  /** Leagues without a group stand under the extras. */
+  private readonly extras: Signal<string> = translate('header.extras');
+  protected readonly name = computed(() => this.group().name || this.extras());
+}
