@@ -71,6 +71,12 @@ test('long results grow on the way to their end, and the offer comes back after 
   await rows(page).last().scrollIntoViewIfNeeded();
   await expect(rows(page)).toHaveCount(40);
 
+  const link = rows(page).nth(29).getByRole('link').first();
+  await link.click();
+  await expect(page.locator('tq-prematch-special-info')).toBeVisible();
+  await page.goBack();
+  await expect(link, 'the way back from a match finds them as they were').toBeInViewport();
+
   await box.fill('xyzxyz');
   await expect(results(page)).toContainText('Nema rezultata');
   await page.getByRole('button', { name: 'Zatvori' }).click();
@@ -120,6 +126,12 @@ test('stars gather matches and leagues among the favourites', async ({ page }, {
   await league.click();
   await expect(page).toHaveURL(/premier-liga\/1$/);
   await expect(page.getByRole('button', star).first()).toBeVisible();
+});
+
+test('favourites without a star say how to get one', async ({ page }) => {
+  await page.goto('/sr/ponuda/fudbal/s');
+  await page.getByRole('button', { name: 'Favoriti' }).click();
+  await expect(page.getByText('Označite meč ili ligu zvezdicom')).toBeVisible();
 });
 
 test('the operator keeps the stars of a player, also on a bonus tip', async ({ page, sandbox }, {

@@ -8,7 +8,7 @@ import { OfferResetService } from './offer-reset.service';
 export class PrematchOfferSearchService {
   private readonly searchTerm = new StateValue('');
   private readonly showSearchResult = new StateValue(false);
-  private isLeftForMatch = false;
+  private readonly searching = new StateValue(false);
 
   constructor() {
     inject(OfferResetService)
@@ -37,20 +37,27 @@ export class PrematchOfferSearchService {
     return this.showSearchResult.changes;
   }
 
+  /** The results are shown, or wait as they are behind a match. */
+  isSearching(): boolean {
+    return this.searching.get();
+  }
+
+  isSearchingAsObs(): Observable<boolean> {
+    return this.searching.changes;
+  }
+
   updateShowSearchResult(shown: boolean): void {
-    this.isLeftForMatch = false;
     if (shown !== this.showSearchResult.get()) this.showSearchResult.publish(shown);
+    if (shown !== this.searching.get()) this.searching.publish(shown);
   }
 
   /** The results make room for a match, and wait for the player to come back from it. */
   leaveForMatch(): void {
-    if (!this.getShowSearchResult()) return;
-    this.updateShowSearchResult(false);
-    this.isLeftForMatch = true;
+    if (this.getShowSearchResult()) this.showSearchResult.publish(false);
   }
 
   /** A page of the offer shows: the one that the player searched on, or another one. */
   endVisitOfMatch(isSamePage: boolean): void {
-    if (this.isLeftForMatch) this.updateShowSearchResult(isSamePage);
+    if (this.isSearching() && !this.getShowSearchResult()) this.updateShowSearchResult(isSamePage);
   }
 }

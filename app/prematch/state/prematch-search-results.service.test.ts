@@ -65,7 +65,7 @@ describe('PrematchSearchResultsService', () => {
     await type('pa');
     await type('par');
     operator.answerMatches([match(1, 12), match(2, 12)]);
-    box.updateShowSearchResult(false);
+    box.leaveForMatch();
     open('Partizan- Čukarički');
     await vi.advanceTimersByTimeAsync(0);
     open('Vojvodina- Radnik');

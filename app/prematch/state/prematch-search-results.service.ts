@@ -28,7 +28,7 @@ const PAUSE_MS = 500;
 
 type Answer = PrematchMatch[] | 'searching' | 'failed';
 
-/** The matches that the search finds, as long as the results are on the screen. */
+/** The matches that the search finds, as long as the results are on the screen or wait behind a match. */
 @Service()
 export class PrematchSearchResultsService {
   private readonly translateService = inject(TranslateService);
@@ -42,9 +42,9 @@ export class PrematchSearchResultsService {
     observeOn(asapScheduler),
   );
   private readonly answer = toSignal(
-    this.isShown.pipe(
-      switchMap((isShown) => (isShown ? this.followTerm() : of<Answer>('searching'))),
-    ),
+    this.prematchOfferSearchService
+      .isSearchingAsObs()
+      .pipe(switchMap((isOn) => (isOn ? this.followTerm() : of<Answer>('searching')))),
     { initialValue: 'searching' },
   );
 

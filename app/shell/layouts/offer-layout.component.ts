@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SortFilterComponent } from '../../prematch/pages/offer-filters/sort-filter.component';
@@ -41,9 +41,7 @@ import { TreeColumnDirective } from './tree-column.directive';
 export class OfferLayoutComponent extends PageLayout {
   private readonly router = inject(Router);
   protected readonly firstScreenStands = firstScreenStands;
-  protected readonly showsSearchResults = toSignal(
-    inject(PrematchOfferSearchService).getShowSearchResultAsObs(),
-  );
+  protected readonly search = inject(PrematchOfferSearchService);
 
   constructor() {
     super();

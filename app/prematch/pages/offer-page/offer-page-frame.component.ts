@@ -62,7 +62,7 @@ export class OfferPageFrameComponent {
   protected readonly isSearching = signal(false);
   /** On the desktop the results stand in the place of the whole page. */
   protected readonly showSearchResults = computed(
-    () => this.hasFilterRow() && this.prematchOfferSearchService.getShowSearchResult(),
+    () => this.hasFilterRow() && this.prematchOfferSearchService.isSearching(),
   );
   protected readonly showFavorites = computed(
     () => this.getOwnFavorites() ?? this.favoritesHelperService.getPrematchFavoritesToggled(),
