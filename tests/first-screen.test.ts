@@ -31,6 +31,7 @@ test('the home page keeps to its budget of scripts', async ({ page }) => {
 
 for (const [place, path] of Object.entries({
   'the offer': '/sr/ponuda',
+  'the top matches': '/sr/ponuda/top-offer',
   'a sport': '/sr/ponuda/fudbal/s',
   'a league': '/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1',
 })) {

@@ -73,12 +73,10 @@ test.describe('on a bad line', () => {
     sandbox,
   }) => {
     const { username } = await sandbox.control('player/create', { balance: 100 });
-    const start = await (await fetch(sandbox.address)).text();
     const lost = new Set<string>();
     await page.route('**/chunk-*.js', (route) => {
       const name = new URL(route.request().url()).pathname.slice(1);
-      // Without these there is no client yet that could ask.
-      if (start.includes(name) || lost.has(name)) return route.continue();
+      if (lost.has(name)) return route.continue();
       lost.add(name);
       return route.abort();
     });

@@ -36,9 +36,16 @@ const screen = (name: string, device: Screen['device'], segments: string, pages:
 
 const offerPage = 'offer-highlighted/offer-highlighted';
 const sportPage = 'offer/offer';
+const highlightsPage = 'highlights-page/highlights-page';
 const matchPage = 'match-page/prematch-special-page';
 const sportChips = 'sport-chips/sports-slide-filter';
 const slider = 'matches-slider/matches-slider';
+
+export const largestScreen: Screen = screen('sport or league', 'desktop', '2,6', [
+  sportPage,
+  'offer-tree/offer-tree-desk',
+  'match-lists/offer-landing-desk',
+]);
 
 export const oddsScreens: Screen[] = [
   screen('offer', 'phone', '0', [
@@ -48,13 +55,14 @@ export const oddsScreens: Screen[] = [
     'offer-highlighted/top-leagues-container',
   ]),
   screen('offer', 'desktop', '0', [offerPage, 'offer-highlighted/desktop-highlights']),
+  screen('highlights', 'phone', '1', [highlightsPage, 'highlights/highlights-matches-overview']),
+  screen('highlights', 'desktop', '1', [
+    highlightsPage,
+    'highlights/highlights-matches-overview-desk',
+  ]),
   screen('sport', 'phone', '2,4', [sportPage, sportChips, slider, 'offer-tree/league-group-tree']),
   screen('league', 'phone', '6', [sportPage, sportChips, 'league-offer/leagues-list-container']),
-  screen('sport or league', 'desktop', '2,6', [
-    sportPage,
-    'offer-tree/offer-tree-desk',
-    'match-lists/offer-landing-desk',
-  ]),
+  largestScreen,
   screen('match', 'phone', '7,8', [matchPage]),
   screen('match', 'desktop', '7,8', [matchPage]),
 ];

@@ -2,7 +2,7 @@ import { readFile, rm } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import { minify } from '@swc/core';
 import { rolldown, type OutputChunk, type Plugin } from 'rolldown';
-import { homeModules, oddsScreens, type Screen } from './first-screens.ts';
+import { homeModules, largestScreen, oddsScreens, type Screen } from './first-screens.ts';
 
 /** The kit sends for these helpers by itself at every start, each in a file too small to compress. */
 const kitHelpers = [
@@ -40,15 +40,16 @@ function filesFor(modules: string[], outputs: Outputs): Set<string> {
 }
 
 /**
- * Small files compress badly, so all that serves the same screens becomes one file. What the lists
- * of both devices share is not divided further, nor is what they share with the match page.
+ * Small files compress badly, so all that serves the same screens becomes one file. The screen with
+ * the least room gets fewer still, at the others' cost: one that it shares with the match page, and
+ * one that it shares with the phone's lists.
  */
 function groupOf(screens: Screen[]): string | null {
-  const names = new Set(screens.map(({ name }) => name));
-  const devices = new Set(screens.map(({ device }) => device));
-  if (names.size > 1 && names.has('match')) return 'odds';
-  if (names.size > 1 && devices.size > 1) return 'lists';
-  return [...names, ...devices].join('-') || null;
+  if (screens.includes(largestScreen)) {
+    if (screens.some(({ name }) => name === 'match')) return 'odds';
+    if (screens.some(({ device }) => device === 'phone')) return 'lists';
+  }
+  return screens.map(({ name, device }) => `${name}-${device}`).join('-') || null;
 }
 
 /** The files that hold these modules, and all that they import. */

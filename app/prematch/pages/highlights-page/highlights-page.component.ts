@@ -25,10 +25,15 @@ const pages = {
   selector: 'tq-highlights-page',
   template: `
     <tq-offer-page-frame [banner]="page.banner" [hasFilters]="false">
+      <!-- Deferred so that each device loads its own list only. -->
       @if (viewTypeService.isViewTypeMobile()) {
-        <tq-highlights-matches-overview [componentType]="page.type" />
+        @defer (on immediate) {
+          <tq-highlights-matches-overview [componentType]="page.type" />
+        }
       } @else {
-        <tq-highlights-matches-overview-desk [componentType]="page.type" />
+        @defer (on immediate) {
+          <tq-highlights-matches-overview-desk [componentType]="page.type" />
+        }
       }
     </tq-offer-page-frame>
   `,
