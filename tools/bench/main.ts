@@ -120,16 +120,21 @@ const measurements: Measurement[] = [
     name: 'memory grown from the 10th to the 100th page',
     unit: '%',
     budget: 10,
-    measure: async () => ({
-      value: await onDevice(browser, desktop, (page) => measureMemory(page, offer)),
-    }),
+    measure: async () => {
+      // The browser's own caches differ by a megabyte from run to run. No clock is read: side by side.
+      const run = () => onDevice(browser, desktop, (page) => measureMemory(page, offer));
+      const runs = await Promise.all(Array.from({ length: 5 }, run));
+      return { value: median(runs), remark: runs.map((grown) => grown.toFixed(1)).join(', ') };
+    },
   },
 ];
 
 /** `npm run bench -- memory` measures only what has this word in its name. */
 const [wanted = ''] = process.argv.slice(2);
 
-console.log('Times are medians, on a processor slowed to a quarter of its speed.\n');
+console.log(
+  'Times and memory are medians; times on a processor slowed to a quarter of its speed.\n',
+);
 for (const { name, unit, budget, measure } of measurements) {
   if (!name.includes(wanted)) continue;
   const { value, remark = '' } = await measure();
