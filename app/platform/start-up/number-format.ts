@@ -40,6 +40,11 @@ export function formatOdd(odd: Figure): string {
   return value === 0 ? '-' : value.toFixed(2);
 }
 
+/** The first format has the browser load its language data, which takes several frames. */
+export function prepareNumberFormat(): void {
+  formatOf(2);
+}
+
 function toNumber(figure: Figure): number | undefined {
   const value = typeof figure === 'string' && figure.trim() !== '' ? Number(figure) : figure;
   return typeof value === 'number' && Number.isFinite(value) ? value : undefined;

@@ -12,8 +12,8 @@ export function repeatSlides<Slide>(slides: Slide[], inView: number): Slide[] {
 }
 
 /**
- * Leafs through a strip of repeated slides. It rests while a mouse is over the area around it, and the
- * first touch of the player stops it for good; whoever asks for less motion leafs alone.
+ * Leafs through a strip of repeated slides. It rests out of sight and while a mouse is over the area
+ * around it. The first touch of the player stops it for good; whoever asks for less motion leafs alone.
  */
 export class EndlessStrip {
   private readonly listening = new AbortController();
@@ -21,6 +21,10 @@ export class EndlessStrip {
   private timer?: ReturnType<typeof setInterval>;
   private settling?: ReturnType<typeof setTimeout>;
   private isUnderMouse = false;
+  private isInSight = false;
+  private readonly sight = new IntersectionObserver((changes) => {
+    this.isInSight = changes[changes.length - 1].isIntersecting;
+  });
 
   /** Position of the first slide in view, repetitions not counted. */
   readonly activeIndex = this.shown.asReadonly();
@@ -38,12 +42,14 @@ export class EndlessStrip {
     area.addEventListener('pointerleave', () => (this.isUnderMouse = false), options);
     strip.addEventListener('scroll', () => this.follow(), options);
     if (!matchMedia('(prefers-reduced-motion: reduce)').matches) {
+      this.sight.observe(strip);
       this.timer = setInterval(() => this.showNext(), PAUSE_MS);
     }
   }
 
   stop(): void {
     this.listening.abort();
+    this.sight.disconnect();
     clearInterval(this.timer);
     clearTimeout(this.settling);
   }
@@ -75,7 +81,7 @@ export class EndlessStrip {
   }
 
   private showNext(): void {
-    if (!this.isUnderMouse && this.strip.offsetWidth > 0) this.swipe(1);
+    if (this.isInSight && !this.isUnderMouse) this.swipe(1);
   }
 
   private get slideWidth(): number {

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { prepareNumberFormat } from '../../platform/start-up/number-format';
 import { SortFilterComponent } from '../../prematch/pages/offer-filters/sort-filter.component';
 import { TimeOfferFilterComponent } from '../../prematch/pages/offer-filters/time-offer-filter.component';
 import { OfferTreeDeskComponent } from '../../prematch/pages/offer-tree/offer-tree-desk.component';
@@ -46,6 +47,7 @@ export class OfferLayoutComponent extends PageLayout {
   constructor() {
     super();
     afterFirstScreen(() => void fetchBettingPagesAhead());
+    afterFirstScreen(prepareNumberFormat);
     inject(OfferNavService)
       .getReplacedPrematchRouteAsObs()
       .pipe(takeUntilDestroyed())

@@ -1,7 +1,9 @@
-import { Component, signal } from '@angular/core';
+import { Component, EnvironmentInjector, inject, signal } from '@angular/core';
+import { afterFirstScreen } from '../../shared/after-first-screen';
 import { HomeBannerComponent } from '../../shared/banners/home-banner.component';
 import { ExpressTicketSearchComponent } from '../../ticket/check/express-ticket/express-ticket-search.component';
 import { TicketStatusComponent } from '../../ticket/check/ticket-status/ticket-status.component';
+import { rehearseFirstPick } from '../../ticket/slip/rehearse-first-pick';
 import { TicketSharedModule } from '../../ticket/slip/ticket-shared-module';
 
 /** The open ticket beside the betting pages; what a layout puts inside stands above it. */
@@ -19,4 +21,11 @@ import { TicketSharedModule } from '../../ticket/slip/ticket-shared-module';
 })
 export class TicketColumnComponent {
   protected readonly myTicketTabSelected = signal(false);
+
+  constructor() {
+    const injector = inject(EnvironmentInjector);
+    afterFirstScreen(() => {
+      if (!injector.destroyed) rehearseFirstPick(injector);
+    });
+  }
 }

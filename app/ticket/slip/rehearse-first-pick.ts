@@ -1,0 +1,25 @@
+import { createComponent, type EnvironmentInjector, type Type } from '@angular/core';
+import { SystemButtonsComponent } from './content-ticket/system-buttons.component';
+import { TicketMatchComponent } from './ticket-match/ticket-match.component';
+import { TicketOddComponent } from './ticket-odd/ticket-odd.component';
+import { TicketStakeComponent } from './ticket-stake/ticket-stake.component';
+import { TicketSumComponent } from './ticket-sum/ticket-sum.component';
+import { TransitionGroupComponent } from './transition-group/transition-group.component';
+
+/** What an empty slip does without. */
+const parts: Type<unknown>[] = [
+  SystemButtonsComponent,
+  TicketMatchComponent,
+  TicketOddComponent,
+  TicketStakeComponent,
+  TicketSumComponent,
+  TransitionGroupComponent,
+];
+
+/**
+ * The first use of a component adds its styles, and the browser then goes through the whole page.
+ * That is better done while the player reads than after his first tap.
+ */
+export function rehearseFirstPick(environmentInjector: EnvironmentInjector): void {
+  for (const part of parts) createComponent(part, { environmentInjector }).destroy();
+}
