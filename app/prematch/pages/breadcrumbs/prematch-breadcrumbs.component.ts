@@ -55,7 +55,7 @@ export class PrematchBreadcrumbsComponent implements OnInit {
       this.route.params,
       inject(OfferNavService).getReplacedPrematchRouteAsObs().pipe(map(readPath)),
     ).pipe(map(toPlace)),
-    { requireSync: true },
+    { initialValue: toPlace({}) },
   );
   private readonly latest = signal<OfferPlace>({});
   /** Matches that have left the display name nothing any more, whether the next ones come or not. */
