@@ -285,12 +285,12 @@ test('a name that a narrow window cuts is told to the mouse', async ({ page, san
   await sandbox.control('offer/add-match', { league: 1, seconds: 600, home, away: 'Rad' });
   await page.setViewportSize({ width: 1024, height: 768 });
   await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
-  const name = page.locator('tq-offer').getByText(home, { exact: true });
+  const name = page.locator('tq-offer .match-sides', { hasText: home });
 
   // The mouse is heard once the first screen stands.
   await expect(async () => {
     await page.mouse.move(0, 0);
     await name.hover();
-    expect(await name.getAttribute('title')).toBe(home);
+    expect(await name.getAttribute('title')).toBe(`${home}\nRad`);
   }).toPass();
 });

@@ -3,15 +3,17 @@
  * so that the rows of long lists pay nothing for it.
  */
 export function revealCutText({ target, pointerType }: PointerEvent): void {
-  if (pointerType !== 'mouse' || !(target instanceof HTMLElement) || target.title) return;
-  // The hit area of a link or button may lie over its texts.
-  const texts = target.matches('a, button') ? [target, ...target.children] : [target];
-  const cut = texts.filter(isCut).map(({ textContent }) => textContent.trim());
+  if (pointerType !== 'mouse' || !(target instanceof HTMLElement)) return;
+  // A link or button answers for its texts: its hit area may lie over them.
+  const control = target.closest<HTMLElement>('a, button');
+  const holder = control ?? target;
+  if (holder.title) return;
+  const cut = [holder, ...(control?.children ?? [])].filter(isCut);
   if (cut.length === 0) return;
-  target.title = cut.join('\n');
-  target.addEventListener('pointerleave', () => target.removeAttribute('title'), { once: true });
+  holder.title = cut.map(({ innerText }) => innerText.trim()).join('\n');
+  holder.addEventListener('pointerleave', () => holder.removeAttribute('title'), { once: true });
 }
 
-function isCut(text: Element): boolean {
+function isCut(text: Element): text is HTMLElement {
   return getComputedStyle(text).textOverflow === 'ellipsis' && text.scrollWidth > text.clientWidth;
 }
