@@ -45,6 +45,12 @@ test('the first odds of a match keep to their budget', async ({ page, sandbox })
   expectWithinBudget(await measureFirstOdds(page, link), scriptKilobytes.odds);
 });
 
+test('the first odds of a player who is logged in keep to it too', async ({ page, sandbox }) => {
+  const { username } = await sandbox.control('player/create', { balance: 100 });
+  const link = await loggedIn(sandbox, username, '/sr/ponuda/fudbal/s');
+  expectWithinBudget(await measureFirstOdds(page, link), scriptKilobytes.odds);
+});
+
 test('a player who comes back gets the scripts of the offer beside the main file', async ({
   page,
   sandbox,

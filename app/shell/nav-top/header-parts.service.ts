@@ -1,10 +1,14 @@
 import { computed, inject, Service } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { filter, switchMap, take } from 'rxjs';
+import { filter, of, switchMap, take } from 'rxjs';
 import { AuthStateService } from '../../platform/account/auth-state.service';
 import { SiteInfoMessageService } from '../../platform/start-up/site-info-message.service';
+import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
 import { PlatformService } from '../../shared/platform-checks/platform.service';
+
+/** The offline worker keeps them, so they take nothing of the line from the first odds. */
+const areScriptsAtHand = () => 'serviceWorker' in navigator && !!navigator.serviceWorker.controller;
 
 /**
  * What only players see of the header, and the notices under it. Visitors do without the download; once
@@ -28,6 +32,7 @@ export class HeaderPartsService {
     toObservable(this.areNeeded).pipe(
       filter(Boolean),
       take(1),
+      switchMap(() => (areScriptsAtHand() ? of(true) : whenFirstScreenStands())),
       switchMap(() => latePart(() => import('./header-parts'))),
     ),
   );

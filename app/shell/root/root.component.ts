@@ -4,7 +4,6 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { combineLatest, delay, filter, map } from 'rxjs';
-import { AuthStateService } from '../../platform/account/auth-state.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { IntegrationFacade } from '../../platform/start-up/integration-facade';
 import { LocaleStateService } from '../../platform/start-up/locale-state.service';
@@ -112,7 +111,6 @@ export class RootComponent {
   }
 
   private followPages(): void {
-    const authStateService = inject(AuthStateService);
     inject(Router)
       .events.pipe(
         filter((event) => event instanceof NavigationEnd),
@@ -124,9 +122,6 @@ export class RootComponent {
         const language = this.localeStateService.getLocale();
         const isBetting = isBettingPath(urlAfterRedirects, language);
         this.ticketHandlerService.sendShowFloatingTicketEvent(isBetting);
-        // The answer to a player's order may be on its way, and does not wait for odds.
-        if (isBetting && authStateService.isAuthenticated())
-          this.ticketHandlerService.expectEvents();
       });
   }
 }
