@@ -53,6 +53,7 @@ function holdScript(page: Page, text: string): Promise<() => void> {
   const name = readdirSync(clientFolder).find(
     (file) => file.endsWith('.js') && readFileSync(join(clientFolder, file), 'utf8').includes(text),
   );
+  if (!name) throw new Error(`No script has "${text}" in it`);
   return hold(page, new RegExp(`/${name}`));
 }
 
@@ -237,12 +238,18 @@ test.describe('beside the offer', () => {
     sandbox,
   }) => {
     const { bettor } = await openFilledSlip(page, sandbox);
+    // Its page stands already, so that the order need not wait for a slow machine.
+    const other = await page.context().newPage();
+    // Two turning indicators would take all that such a machine has.
+    for (const tab of [page, other]) await tab.emulateMedia({ reducedMotion: 'reduce' });
+    const finishStart = await holdScript(other, 'ticket.cash_out_question');
+    await other.goto(slipPath(other));
+    await expect(other.locator('tq-ticket-match')).toHaveCount(2);
+
     const letPass = await hold(page, /ticket\/orders/);
     await button(page, 'Uplati tiket').click();
     await expect(page.locator('ion-loading')).toBeVisible();
-
-    const other = await page.context().newPage();
-    await other.goto(slipPath(other));
+    finishStart();
     await expect(other.locator('ion-loading')).toBeVisible();
     letPass();
 

@@ -82,6 +82,11 @@ export class TicketOrdersService {
     return this.slip.state.matches.length > 0 && this.openBet() !== this.bet;
   }
 
+  /** Since the order of the last result the slip has changed, has gone, or is on its way again. */
+  isOvertaken(): boolean {
+    return this.openBet() !== this.bet || this.read(this.key) !== undefined;
+  }
+
   /** While the result of an earlier order is unknown, that result is the answer. */
   place(order: TicketOrder): Observable<PlacementResult> {
     return this.pendingResult() ?? this.send(order);

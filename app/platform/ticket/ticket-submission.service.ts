@@ -143,6 +143,8 @@ export class TicketSubmissionService {
       case 'placed':
         return this.announcePlaced(result.ticketUuid, result.message);
       case 'changed': {
+        // A "yes" would pay once more for what another tab has placed while the answer was away.
+        if (this.ticketOrdersService.isOvertaken()) return this.giveWay();
         const { ticketUuid, denied } = result;
         return this.changedTickets.next({ ticketUuid, denied, isBetBuilder });
       }
@@ -151,6 +153,12 @@ export class TicketSubmissionService {
           ? this.announceEarlier(result.message)
           : this.announceRefusal(result, errorsInPopup);
     }
+  }
+
+  private giveWay(): void {
+    const message = this.translate('ticket.change_overtaken');
+    this.ticketHelperService.announce({ message, alertMark: 'info' });
+    this.resume();
   }
 
   /** The result is not that of the open slip, which stays. */

@@ -9,6 +9,7 @@ import type { PlacementResult, TicketOrder } from './placement';
 import { PrepayoutHelperService } from './prepayout-helper.service';
 import { slipOf } from './slip-fixture';
 import { SlipOddsService } from './slip-odds.service';
+import { toStoredSlip } from './stored-slip';
 import { TicketAuthHelperService } from './ticket-auth-helper.service';
 import { TicketHelperService } from './ticket-helper.service';
 import type { TicketAlert } from './ticket-helper.service';
@@ -319,10 +320,34 @@ describe('a submitted slip', () => {
     expect(decide('ERROR', true)).toEqual(['error']);
     expect(decide('OK', true)).toEqual(['T2', 'reload', 'success']);
   });
+
+  it.each([
+    {
+      deed: 'has placed it',
+      act: () => {
+        localStorage.setItem('platform.slip', JSON.stringify(toStoredSlip(slipOf(100))));
+        dispatchEvent(new StorageEvent('storage', { key: 'platform.slip' }));
+      },
+    },
+    { deed: 'has sent it again', act: () => writeInOtherTab({ orderId: 'other' }) },
+  ])('is not offered in its changed form when another tab $deed meanwhile', ({ act }) => {
+    const { alerts, events, orders, save } = open();
+    save();
+    const [order] = orders();
+
+    act();
+    order.flush({ outcome: 'changed', ticketUuid: 'T2', denied: false });
+
+    expect(events).not.toContain('decide T2');
+    expect(alerts).toMatchObject([{ message: 'ticket.change_overtaken' }]);
+  });
 });
 
 describe('a cash-out', () => {
-  beforeEach(() => void vi.useFakeTimers());
+  beforeEach(() => {
+    localStorage.clear();
+    vi.useFakeTimers();
+  });
   afterEach(() => void vi.useRealTimers());
 
   it.each([

@@ -184,15 +184,20 @@ export class TicketEventsService {
     this.unansweredChangeService.remember(ticketUuid);
     const overtaken = new ReplaySubject<unknown>(1);
     const watch = this.unansweredChangeService.overtaken.subscribe(overtaken);
-    const dialog = await this.dialogService.openDialog({
-      ...decision,
-      component: import('./ticket-auth/ticket-auth.component').then(
-        (file) => file.TicketAuthComponent,
-      ),
-      componentProps: { ticketUuid, denied, overtaken },
-    });
-    const { data } = await dialog.onDidDismiss<OvixResponse<AuthorizationAnswer> | undefined>();
-    watch.unsubscribe();
+    const { data } = await this.dialogService
+      .openDialog({
+        ...decision,
+        component: import('./ticket-auth/ticket-auth.component').then(
+          (file) => file.TicketAuthComponent,
+        ),
+        componentProps: { ticketUuid, denied, overtaken },
+      })
+      .then((dialog) => dialog.onDidDismiss<OvixResponse<AuthorizationAnswer> | undefined>())
+      .catch((error: unknown) => {
+        this.unansweredChangeService.tell();
+        throw error;
+      })
+      .finally(() => watch.unsubscribe());
     // The player may have accepted the ticket before its time ran out.
     if (!data) return this.ticketSubmissionService.resumeChange(ticketUuid);
     this.ticketAuthHelperService.ticketAuthModalHandlerInvoke({
