@@ -83,6 +83,7 @@ test.describe('on a bad line', () => {
     await page.goto(await loggedIn(sandbox, username, '/sr/ponuda'));
 
     await expect(page.locator('#header-balance')).toHaveText('100,00');
+    await expect(page.locator('.odd-prematch').first()).toBeVisible();
     await expect(page.locator('script[src*="tag-manager"]')).toBeAttached();
     expect(lost.size).toBeGreaterThan(3);
   });

@@ -15,6 +15,7 @@ async function change(name: string, edit: (text: string) => string): Promise<voi
   await writeFile(path, edit(await readFile(path, 'utf8')));
 }
 
+/** As `ViewTypeService` tells them apart. */
 const windows = { phone: '(width < 1024px)', desktop: '(width >= 1024px)' };
 
 /**

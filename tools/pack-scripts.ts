@@ -40,9 +40,9 @@ function filesFor(modules: string[], outputs: Outputs): Set<string> {
 }
 
 /**
- * Small files compress badly, so all that serves the same screens becomes one file. The screen with
- * the least room gets fewer still, at the others' cost: one that it shares with the match page, and
- * one that it shares with the phone's lists.
+ * Small files compress badly, so all that serves the same screens becomes one file.
+ * `largestScreen` has the least room, so what it shares with others makes just two files, of which
+ * those others load more than they need: "odds" with the match page, "lists" with the phone's lists.
  */
 function groupOf(screens: Screen[]): string | null {
   if (screens.includes(largestScreen)) {

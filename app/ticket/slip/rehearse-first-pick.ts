@@ -18,7 +18,8 @@ const parts: Type<unknown>[] = [
 
 /**
  * The first use of a component adds its styles, and the browser then goes through the whole page.
- * That is better done while the player reads than after his first tap.
+ * That is better done while the player reads than after his first tap. The styles stay, as
+ * `AppModule` turns `REMOVE_STYLES_ON_COMPONENT_DESTROY` off.
  */
 export function rehearseFirstPick(environmentInjector: EnvironmentInjector): void {
   for (const part of parts) createComponent(part, { environmentInjector }).destroy();

@@ -59,7 +59,7 @@ export class OfferPageFrameComponent {
   protected readonly hasFilterRow = computed(
     () => this.viewTypeService.isViewTypeMobile() && this.hasFilters(),
   );
-  protected readonly isSearching = signal(false);
+  protected readonly isSearchOpen = signal(false);
   /** On the desktop the results stand in the place of the whole page. */
   protected readonly showSearchResults = computed(
     () => this.hasFilterRow() && this.prematchOfferSearchService.isSearching(),
