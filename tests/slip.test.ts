@@ -210,6 +210,22 @@ test('a changed odd waits for consent, and the ticket carries it', async ({ page
   expect((await bettor.ticket(uuid)).maxTotalOdd).toBe(2.73);
 });
 
+test.describe('without a connection', () => {
+  test.skip(({ viewport }) => viewport!.width > 1000, 'the desktop has room beside the slip');
+  test.use({ expectedErrors: [/WebSocket connection|ERR_|imported module|NG0750|Not loaded/] });
+
+  test('the notice stands above the stake bar of a long slip', async ({ page, sandbox }) => {
+    await openFilledSlip(page, sandbox, Array<number>(9).fill(1.5));
+    await page.context().setOffline(true);
+
+    const notice = page.locator('tq-connection-notice');
+    await expect(notice.locator('.toast').first()).toBeInViewport({ ratio: 1 });
+    const { y, height } = (await notice.boundingBox())!;
+    const bar = (await page.locator('tq-nav-bottom-ticket').boundingBox())!;
+    expect(y + height).toBeLessThan(bar.y);
+  });
+});
+
 test.describe('beside the offer', () => {
   test.skip(({ viewport }) => viewport!.width < 1000, 'the page holds the same slip');
   test.use({ expectedErrors: [/status of 401/] });
