@@ -88,6 +88,28 @@ test.describe('on a bad line', () => {
     expect(lost.size).toBeGreaterThan(3);
   });
 
+  test('a link whose page stays away is kept for the next try', async ({ page }) => {
+    const link = '/sr/ponuda/fudbal/s';
+    await page.route('**/chunk-*.js', (route) => route.abort());
+    await page.goto(link);
+    const again = page.locator('.start-failure').getByRole('button');
+    await again.waitFor();
+
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+    await again.click();
+    await expect(page.locator('.odd-prematch').first()).toBeVisible();
+    await expect(page).toHaveURL(link);
+  });
+
+  test('a page that stays away leaves the open one in use', async ({ page }) => {
+    await page.route('**/chunk-*.js', (route) => route.abort());
+    await page.goto('/');
+    await page.getByText('Pogledajte mečeve').click();
+
+    await expect(page.locator('tq-connection-notice')).toContainText('Ovo se nije učitalo');
+    await expect(page.locator('.start-failure')).toHaveCount(0);
+  });
+
   test('a gap in the page is told, and a new start fills it', async ({ page }, { project }) => {
     test.skip(project.name !== 'desktop', 'the notice is the same on the phone');
     await page.route('**/chunk-*.js', async (route) => {

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { NavigationError, NavigationStart, Router } from '@angular/router';
 import { defer, delayWhen, filter, of, takeUntil, timer } from 'rxjs';
 import { isMissingScript } from '../shared/client-parts';
+import { MissingPartService } from './connection-notice/missing-part.service';
 import { isOutdated } from './served-client';
 import { showStartFailure } from './start-failure';
 
@@ -16,6 +17,7 @@ const mostTries = 5;
 export function recoverPage({ url, error }: NavigationError): void {
   if (!isMissingScript(error)) return;
   const router = inject(Router);
+  const missingPartService = inject(MissingPartService);
   const tries = Number(router.currentNavigation()?.extras.info ?? 1);
   const elsewhere = router.events.pipe(filter((event) => event instanceof NavigationStart));
   defer(isOutdated)
@@ -27,6 +29,13 @@ export function recoverPage({ url, error }: NavigationError): void {
       if (outdated) location.assign(url);
       else if (outdated === null) void router.navigateByUrl(url);
       else if (tries < mostTries) void router.navigateByUrl(url, { info: tries + 1 });
-      else showStartFailure();
+      else if (router.lastSuccessfulNavigation()) void missingPartService.tell();
+      else giveUpStart(url);
     });
+}
+
+function giveUpStart(url: string): void {
+  // The router has taken the address back, and the next try shall lead there again.
+  history.replaceState(history.state, '', url);
+  showStartFailure();
 }
