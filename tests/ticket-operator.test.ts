@@ -273,6 +273,40 @@ test.describe('results', () => {
     });
   }
 
+  // A fixed 1.60 and 2/3 of the others, 100.00 on each combination.
+  for (const { results, oddRange, winRange } of [
+    { results: ['cancelled'], oddRange: [3.36, 11.42], winRange: [336, 2022.4] },
+    { results: ['cancelled', 'cancelled'], oddRange: [1.6, 5.44], winRange: [160, 1248] },
+    { results: ['lost'], oddRange: [11.42, 11.42], winRange: [1142.4, 1142.4] },
+    { results: ['', '', 'won'], oddRange: [6.22, 11.42], winRange: [1006.4, 2770.4] },
+  ]) {
+    test(`[${results.join()}] leave a system what it can still win`, async ({ sandbox }) => {
+      const systemOdds = [1.85, 2.1, 3.4, 1.6];
+      const bettor = await newBettor(sandbox);
+      const codes = await offerMatches(sandbox, ...systemOdds);
+      const order = orderOf(codes, systemOdds, 300);
+      order.slip = { ...order.slip, systemPlay: true, hits: { 1: [2] } };
+      for (const match of order.slip.matches.slice(0, 3)) match.systemId = '1';
+      const ticket = uuidOf(await bettor.order(order));
+
+      for (const [place, result] of results.entries()) {
+        if (result)
+          await sandbox.control('ticket/settle-pick', {
+            ticket,
+            match: codes[place],
+            tip: order.slip.matches[place].picks[0].code,
+            result,
+          });
+      }
+
+      const played = await bettor.ticket(ticket);
+      expect([played.minTotalOdd, played.maxTotalOdd]).toEqual(oddRange);
+      expect([played.minTotalWin, played.maxTotalWin]).toEqual(winRange);
+      expect([played.minPossibleWin, played.possibleWin]).toEqual(winRange);
+      expect(played.numOfCombinations).toBe(3);
+    });
+  }
+
   test('come from the matches themselves', async ({ sandbox }) => {
     const { bettor, order } = await prepare(sandbox);
     const uuid = uuidOf(await bettor.order(order));

@@ -7,9 +7,9 @@ import type {
 import { subtypeOf } from '../../app/platform/ticket/played-ticket.ts';
 import { printTypeOf } from '../offer/competitions.ts';
 import { inLanguage } from '../server/localised.ts';
+import { currentAmounts } from './current-amounts.ts';
 import type { Standings } from './standings.ts';
 import {
-  currentAmounts,
   typeOf,
   withoutDropped,
   type StoredMatch,

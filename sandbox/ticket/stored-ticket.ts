@@ -12,7 +12,6 @@ import {
   calculateTicket,
   needsAll,
   PickResult,
-  settleTicket,
 } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import type { TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
 import { leagueName } from '../offer/competitions.ts';
@@ -116,20 +115,6 @@ export function withAmounts<T extends Pick<StoredTicket, 'payin' | 'rules' | 'sy
   }));
   const amounts = placedAmounts(calculateTicket(groups, payin, rules), payin);
   return { ...ticket, amounts, possibleWin: amounts.possibleWin };
-}
-
-/** The amounts with the results known so far: they name no bonus and no tax that will not be paid. */
-export function currentAmounts(ticket: StoredTicket): StoredTicket['amounts'] {
-  const { amounts, state, systems, payin, rules } = ticket;
-  if (state !== 'open' && state !== 'won') {
-    return { ...amounts, maxTotalBonus: 0, maxTotalWinTax: 0 };
-  }
-  if (picksOf(ticket).every(({ result }) => result === PickResult.open)) return amounts;
-  // One combination has no lost pick here, and a cancelled one counts as 1 in its odd.
-  if (amounts.numOfCombinations === 1) {
-    return placedAmounts(calculateTicket(systems, payin, rules), payin);
-  }
-  return { ...amounts, maxTotalWinTax: settleTicket(systems, payin, rules).tax };
 }
 
 /** The ticket as it is sold after the operator has taken matches off. */

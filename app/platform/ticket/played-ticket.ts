@@ -84,6 +84,8 @@ export interface PlayedTicket {
   maxTotalWinTax: number;
   /** With the results known so far; at the end what was won. */
   possibleWin: number;
+  /** `minTotalWin` after tax, as `possibleWin` is. */
+  minPossibleWin?: number;
   win: number;
   payinBonus: number;
   numOfMatches: number;

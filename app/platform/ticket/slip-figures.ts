@@ -48,5 +48,6 @@ export function placedAmounts(figures: TicketFigures, payIn: number) {
     minTotalWin: figures.minGross,
     maxTotalWinTax: figures.tax,
     possibleWin: figures.maxWin,
+    minPossibleWin: figures.minWin,
   };
 }

@@ -30,6 +30,11 @@ describe('the sums of a ticket', () => {
       ],
     },
     {
+      name: 'a lowest win after tax, like the possible one',
+      fields: { minTotalWin: 160, minPossibleWin: 148 },
+      lines: [stake, odd, 'ticket.min_win (RSD): 148.00', possibleWin],
+    },
+    {
       name: 'a free bet',
       fields: { freeBet: true },
       lines: [stake, 'ticket.paid_with_bonus: 100.00 RSD', odd, possibleWin],

@@ -86,6 +86,7 @@ function extraSums(ticket: PlayedTicket): TicketSum[] {
 
 function winSums(ticket: PlayedTicket, isOffered: boolean): TicketSum[] {
   const { pTicketStatusSort, win, minTotalWin, maxTotalWin, possibleWin } = ticket;
+  const { minPossibleWin = minTotalWin } = ticket;
   const unit = GlobalConfig.ccyForDisplay;
   if (pTicketStatusSort !== 0) {
     const isShown = paid.includes(pTicketStatusSort) || win > 0;
@@ -97,7 +98,7 @@ function winSums(ticket: PlayedTicket, isOffered: boolean): TicketSum[] {
     maxTotalWin !== minTotalWin && {
       label: 'ticket.min_win',
       unit,
-      value: formatNumber(minTotalWin),
+      value: formatNumber(isOffered ? minTotalWin : minPossibleWin),
     },
     {
       label: 'ticket.history-possible-win',

@@ -144,6 +144,8 @@ export class PlayedTicketsAccordionListComponent {
   private kindOf(ticket: PlayedTicket): string {
     if (this.useTicketHistory) return subtypes[ticket.ticketSubtype];
     if (ticket.numOfMatches === 1) return subtypes.SINGLE;
-    return ticket.maxTotalOdd === ticket.minTotalOdd ? subtypes.NORMAL : subtypes.SYSTEM;
+    // The odds of a system can be all the same, from the start or with its results.
+    const isSystem = ticket.maxTotalOdd !== ticket.minTotalOdd || ticket.numOfCombinations > 1;
+    return isSystem ? subtypes.SYSTEM : subtypes.NORMAL;
   }
 }

@@ -36,7 +36,7 @@ async function showList(showTimeFilter: boolean) {
   const element = fixture.nativeElement as HTMLElement;
   const http = TestBed.inject(HttpTestingController);
   return {
-    ...{ loadTickets, http, settled: () => fixture.whenStable() },
+    ...{ element, loadTickets, http, settled: () => fixture.whenStable() },
     /** The one open request; older ones are cancelled. */
     request: () => http.match((request) => request.url.endsWith('/ticket/played')).at(-1)!,
     codes: () => [...element.querySelectorAll('.code')].map(({ textContent }) => textContent),
@@ -67,6 +67,15 @@ describe('the list of played tickets', () => {
 
     expect(first.request.params.toString()).toBe('page=1');
     expect(codes()).toEqual(many.slice(0, 10));
+  });
+
+  it('calls a system so when its combinations have the same odd', async () => {
+    const { element, request, settled } = await showList(false);
+
+    request().flush(page([playedTicket({ numOfMatches: 3, numOfCombinations: 3 })]));
+    await settled();
+
+    expect(element.textContent).toContain('ticket.system');
   });
 
   it.each([
