@@ -53,7 +53,7 @@ import { BootstrapToolbarService } from './toolbar/bootstrap-toolbar.service';
 /** Longest random wait before all clients ask for new texts at once. */
 const translationsSpreadMs = 300_000;
 
-function logAndPause(error: unknown, failures: number): Observable<number> {
+function logAndPause(error: unknown, failures: number): Observable<unknown> {
   console.error('Loading is tried again', error);
   return retryPause(error, failures);
 }

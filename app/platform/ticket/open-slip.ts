@@ -42,6 +42,7 @@ export class OpenSlip implements BetSlip {
   private readonly recalculations = new Subject<void>();
   private readonly picksOfOtherTabs = new Subject<void>();
   private readonly submitted = signal(false);
+  private readonly lockings = signal(0);
   /** Taps that are shown and not yet stored, with the slip that they began from. */
   private unstored?: { before: SlipState; timer: ReturnType<typeof setTimeout> };
 
@@ -125,6 +126,12 @@ export class OpenSlip implements BetSlip {
   /** While it is submitted, "success" would throw away whatever the player changes. */
   lock(isLocked: boolean): void {
     this.submitted.set(isLocked);
+    if (isLocked) this.lockings.update((count) => count + 1);
+  }
+
+  /** Grows whenever a result is waited for: of this tab, of another one or of an earlier visit. */
+  get timesLocked(): number {
+    return this.lockings();
   }
 
   get isLocked(): boolean {

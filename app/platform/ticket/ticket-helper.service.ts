@@ -51,7 +51,7 @@ export class TicketHelperService {
     return this.expressTickets.asObservable();
   }
 
-  /** Empties the slip for the next ticket. */
+  /** Empties the slip for the next ticket, unless that has been begun already. */
   expressTicketAlertHandlerInvoke(): void {
     this.expressClosings.next();
   }

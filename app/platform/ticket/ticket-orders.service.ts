@@ -5,18 +5,21 @@ import {
   distinctUntilChanged,
   map,
   Observable,
+  race,
   retry,
   switchMap,
   tap,
   throwError,
   timeout,
 } from 'rxjs';
+import { AuthStateService } from '../account/auth-state.service';
 import { UserInfoService } from '../account/user-info.service';
 import { unansweredPause } from '../retry-pause';
 import { DomainService } from '../start-up/domain.service';
 import type { OvixResponse } from '../start-up/ovix-response';
 import { PlatformStorage } from '../start-up/platform-storage';
-import { markOnItsWay, noLongerOnItsWay } from './on-its-way';
+import { WebsocketService } from '../start-up/websocket.service';
+import { inTurn, markOnItsWay, noLongerOnItsWay } from './on-its-way';
 import { OpenSlip } from './open-slip';
 import { betKey, toOrderedSlip } from './placement';
 import type { PlacementResult, TicketOrder } from './placement';
@@ -53,6 +56,9 @@ export class TicketOrdersService {
   private readonly storage = inject(PlatformStorage);
   private readonly address = `${inject(DomainService).getAddress()}/ticket`;
   private readonly slip = inject(OpenSlip);
+  private readonly authStateService = inject(AuthStateService);
+  /** Also when the connection is back, which the device itself may never have missed. */
+  private readonly ticketNews = inject(WebsocketService).whenOutdated('tickets');
 
   /** Who is logged in, at once and with every change. */
   readonly players: Observable<string | undefined> = inject(UserInfoService)
@@ -87,9 +93,20 @@ export class TicketOrdersService {
     return this.openBet() !== this.bet || this.read(this.key) !== undefined;
   }
 
-  /** While the result of an earlier order is unknown, that result is the answer. */
+  /** An order may have become a ticket unheard. Of a player whose record is not here, nobody knows. */
+  mayBePending(): boolean {
+    if (this.key === pendingKey(undefined)) return this.authStateService.isAuthenticated();
+    return this.read(this.key) !== undefined;
+  }
+
+  /**
+   * While the result of an earlier order is unknown, that result is the answer. Ends without one when
+   * another tab orders in the same instant.
+   */
   place(order: TicketOrder): Observable<PlacementResult> {
-    return this.pendingResult() ?? this.send(order);
+    const bet = this.openBet();
+    const send = () => this.pendingResult() ?? this.send(order, bet);
+    return this.pendingResult() ?? inTurn(this.key, this.waitsElsewhere, send);
   }
 
   /** The result that was lost with a closed page or dialog, or that another tab waits for. */
@@ -136,9 +153,9 @@ export class TicketOrdersService {
     return this.post('express', order);
   }
 
-  private send(order: TicketOrder): Observable<PlacementResult> {
+  private send(order: TicketOrder, bet: string): Observable<PlacementResult> {
     const orderId = newId();
-    this.bet = this.openBet();
+    this.bet = bet;
     const request = this.post<PlacementResult>(`orders/${orderId}`, order);
     const result = markOnItsWay(orderId, request).pipe(
       // No error proves anything: when a connection is cut, browsers silently send the request
@@ -188,7 +205,11 @@ export class TicketOrdersService {
   }
 
   private insist<T>(path: string, body: object | null): Observable<T> {
-    return this.post<T>(path, body).pipe(retry({ delay: unansweredPause }));
+    return this.post<T>(path, body).pipe(
+      retry({
+        delay: (error, failures) => race(unansweredPause(error, failures), this.ticketNews),
+      }),
+    );
   }
 
   private post<T>(path: string, body: object | null): Observable<T> {

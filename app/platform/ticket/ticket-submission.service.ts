@@ -135,6 +135,12 @@ export class TicketSubmissionService {
         release();
         this.ticketHelperService.ticketAlert('', this.translate(failureText(error)), 'error');
       },
+      complete: () => {
+        if (this.release !== release) return;
+        // Another tab has ordered first, and tells the result.
+        release();
+        this.slip.lock(this.ticketOrdersService.mayBePending());
+      },
     });
   }
 

@@ -1,8 +1,10 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
 import type { PlayerReply } from '../account/player-records';
 import { UserInfoService } from '../account/user-info.service';
 import { ViewTypeService } from '../start-up/view-type.service';
+import { WebsocketService } from '../start-up/websocket.service';
 import { providePlatform } from '../testing';
 import { OpenSlip } from './open-slip';
 import type { PlacementResult, TicketOrder } from './placement';
@@ -36,6 +38,10 @@ function writeInOtherTab(pending: object | null): void {
 /** A client with two matches on the slip, and what it announces. */
 function open({ withSlip = true, player = 'ana' } = {}) {
   TestBed.configureTestingModule({ providers: providePlatform() });
+  const reconnected = new Subject<void>();
+  vi.spyOn(TestBed.inject(WebsocketService), 'whenOutdated').mockImplementation((kind) =>
+    kind === 'tickets' ? reconnected : new Subject(),
+  );
   const http = TestBed.inject(HttpTestingController);
   const service = TestBed.inject(TicketService);
   const slip = TestBed.inject(OpenSlip);
@@ -67,7 +73,20 @@ function open({ withSlip = true, player = 'ana' } = {}) {
   if (withSlip) slip.change(() => slipOf(100, [1.5], [2]));
   const orders = () => http.match(({ url }) => url.includes('/ticket/orders/'));
   const save = () => service.saveTicket(false, false, false);
-  return { service, slip, http, alerts, events, orders, save };
+  return { service, slip, http, alerts, events, orders, save, reconnected };
+}
+
+/** A browser with locks, in which another tab has the turn to order or nobody has. */
+function giveLocks({ isTaken }: { isTaken: boolean }): Set<string> {
+  const held = new Set<string>();
+  const request = async (name: string, ...rest: unknown[]) => {
+    held.add(name);
+    await (rest.at(-1) as (lock: object | null) => unknown)(isTaken ? null : {});
+    held.delete(name);
+  };
+  Object.defineProperty(navigator, 'locks', { value: { request }, configurable: true });
+  onTestFinished(() => void Reflect.deleteProperty(navigator, 'locks'));
+  return held;
 }
 
 describe('a submitted slip', () => {
@@ -244,6 +263,62 @@ describe('a submitted slip', () => {
     expect(orders().map(({ request }) => request.url)).toEqual([
       expect.stringMatching(/orders\/other\/result$/),
     ]);
+  });
+
+  it('is left to a tab that orders in the same instant, before the storage tells of it', async () => {
+    giveLocks({ isTaken: true });
+    const { service, alerts, orders, save } = open();
+
+    save();
+    await vi.advanceTimersByTimeAsync(10);
+    writeInOtherTab({ orderId: 'other' });
+    expect(service.saveTicketInProgress).toBe(true);
+    writeInOtherTab(null);
+    await vi.advanceTimersByTimeAsync(60_000);
+
+    expect([orders(), alerts, service.saveTicketInProgress]).toEqual([[], [], false]);
+  });
+
+  it.each([
+    { turn: 'is free', isTaken: false, afterMs: 0 },
+    { turn: 'is with a tab that sleeps', isTaken: true, afterMs: 1000 },
+  ])('is ordered when the turn $turn, and frees it', async ({ isTaken, afterMs }) => {
+    const held = giveLocks({ isTaken });
+    const { events, orders, save } = open();
+
+    save();
+    await vi.advanceTimersByTimeAsync(afterMs);
+    expect(held).toContain('pending-order.ana');
+    orders()[0].flush(placed);
+    await vi.advanceTimersByTimeAsync(0);
+
+    expect([events.at(-1), held.size]).toEqual(['success', 0]);
+  });
+
+  it.each(['device', 'socket'])('is asked for at once when the %s has its line back', (who) => {
+    const { orders, save, reconnected } = open();
+    save();
+    orders()[0].error(new ProgressEvent('error'));
+    orders()[0].error(new ProgressEvent('error'));
+
+    if (who === 'device') dispatchEvent(new Event('online'));
+    else reconnected.next();
+
+    expect(orders()).toHaveLength(1);
+  });
+
+  it.each([
+    { now: 'is the saved one', slipNow: slipOf(100, [1.4], [2]), left: 0 },
+    { now: 'has one more pick', slipNow: slipOf(100, [1.5], [2], [4]), left: 3 },
+  ])('leaves $left picks after its express code when the slip $now', ({ slipNow, left }) => {
+    const { service, slip, http } = open();
+    service.saveExpressTicket();
+    http.expectOne(({ url }) => url.endsWith('/express')).flush({ data: { code: 'X1' } });
+
+    slip.change(() => slipNow);
+    TestBed.inject(TicketHelperService).expressTicketAlertHandlerInvoke();
+
+    expect(slip.getMatchesAsArray()).toHaveLength(left);
   });
 
   it('says so when no answer comes, stays locked, and tells the result in the end', () => {

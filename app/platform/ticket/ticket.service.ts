@@ -68,6 +68,8 @@ export class TicketService {
     defaultSystemForAddedTip: '1',
     defaultHitForNewSystems: 1,
   };
+  /** What was saved last as an express ticket. */
+  private expressBet: string | undefined;
   private readonly tipChanges = new Subject<TicketTipChange>();
   private readonly offeredSystems = signal(1);
   private readonly systemCount = computed(() => {
@@ -91,7 +93,10 @@ export class TicketService {
     );
 
   constructor() {
-    this.ticketHelperService.expressTicketClosed.subscribe(() => this.newTicket());
+    this.ticketHelperService.expressTicketClosed.subscribe(() => {
+      // Another tab may have begun the next ticket behind the dialog.
+      if (this.getBetKey() === this.expressBet) this.newTicket();
+    });
     this.slip.pickedElsewhere.subscribe(() => this.announceOtherPicks());
   }
 
@@ -334,6 +339,7 @@ export class TicketService {
   saveExpressTicket(): void {
     if (this.saveTicketInProgress || this.slip.noOfCombinations === 0) return;
     const slip = toOrderedSlip(this.slip.state);
+    this.expressBet = betKey(slip);
     const paidLater = { freeBet: false, useGift: false, betBuilder: false };
     this.ticketSubmissionService.saveExpress({ slip, acceptOdds: true, ...paidLater });
   }

@@ -1,11 +1,16 @@
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { LoginHandlerService } from '../../account/login/login-handler.service';
 import { AuthStateService } from '../../platform/account/auth-state.service';
-import type { AccountPauseState } from '../../platform/account/player-records';
+import type { AccountPauseState, PlayerReply } from '../../platform/account/player-records';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { providePlatform } from '../../platform/testing';
+import { OpenSlip } from '../../platform/ticket/open-slip';
+import { slipOf } from '../../platform/ticket/slip-fixture';
 import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
+import { TicketOrdersService } from '../../platform/ticket/ticket-orders.service';
+import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { TicketHandlerService } from '../handler/ticket-handler.service';
 import { BetPlacingService } from './bet-placing.service';
@@ -35,6 +40,7 @@ function setUp({ payin = 20, pause, registrationStatus = null, loggedIn = true }
     ],
     [TicketHandlerService, { whenListening: async () => undefined }],
     [TicketHelperService, { ticketAlert }],
+    [TicketOrdersService, { mayBePending: () => false }],
     [LoginHandlerService, { openLoginModal }],
     [AuthStateService, { isAuthenticated: () => loggedIn }],
     [UserAccountPauseService, { isAccountPaused: pause ?? (async () => null) }],
@@ -115,13 +121,24 @@ describe('placing a bet', () => {
 
     void place();
     await vi.advanceTimersByTimeAsync(5000);
-    expect([service.isBusy(), service.wasNotSent()]).toEqual([false, true]);
+    expect([service.isBusy(), service.unsentText()]).toEqual([false, 'ticket.not_sent']);
     await vi.advanceTimersByTimeAsync(60_000);
     expect(saveTicket).not.toHaveBeenCalled();
 
     await place();
     expect(saveTicket).toHaveBeenCalledOnce();
-    expect(service.wasNotSent()).toBe(false);
+    expect(service.unsentText()).toBeUndefined();
+  });
+
+  it('adds nothing to the result of an order that was on its way at the tap', async () => {
+    const { place, getBetKey, ticketAlert } = setUp();
+    TestBed.inject(OpenSlip).lock(true);
+
+    const attempt = place();
+    getBetKey.mockReturnValue('emptied by the success');
+    await attempt;
+
+    expect(ticketAlert).not.toHaveBeenCalled();
   });
 
   it('can be tried again after a failure', async () => {
@@ -129,5 +146,73 @@ describe('placing a bet', () => {
 
     await expect(place()).rejects.toThrow('down');
     expect(service.isBusy()).toBe(false);
+  });
+});
+
+describe('a tap after a reload that lost the answer to an order', () => {
+  /** The slip is still full, nobody listens yet, and the player's record is on its way. */
+  function reload() {
+    localStorage.clear();
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    TestBed.configureTestingModule({ providers: providePlatform() });
+    vi.spyOn(TestBed.inject(AuthStateService), 'isAuthenticated').mockReturnValue(true);
+    const slip = TestBed.inject(OpenSlip);
+    const ticketService = TestBed.inject(TicketService);
+    slip.change(() => slipOf(100, [1.5], [2]));
+    const pending = { orderId: 'lost', bet: ticketService.getBetKey() };
+    localStorage.setItem('platform.pending-order.ana', JSON.stringify(pending));
+
+    const told: string[] = [];
+    let listen = () => undefined as void;
+    const listening = new Promise<void>((resolve) => (listen = resolve)).then(() => {
+      TestBed.inject(TicketHelperService)
+        .ticketAlertSubscribe()
+        .subscribe(({ message, alertMark }) => {
+          told.push(message);
+          if (alertMark === 'success') ticketService.newTicket();
+        });
+      TestBed.inject(TicketSubmissionService).watchOrders();
+    });
+    TestBed.inject(TicketHandlerService).whenListening = () => listening;
+
+    const service = TestBed.inject(BetPlacingService);
+    const requests = (part: string) =>
+      TestBed.inject(HttpTestingController).match(({ url }) => url.includes(part));
+    const reply = { userInfo: { uuid: 'ana', registrationStatus: null }, homePage: null };
+    const know = () => TestBed.inject(UserInfoService).accept(reply as PlayerReply);
+    const tap = () => service.place(() => ({ useFreebet: false, useGift: false }));
+    return { service, told, requests, listen, know, tap };
+  }
+
+  it.each([
+    { outcome: 'placed', message: 'Placed' },
+    { outcome: 'refused', reason: 'other', message: 'Not placed' },
+  ])('is answered by "$message" alone', async (result) => {
+    const { told, requests, listen, know, tap } = reload();
+
+    const attempt = tap();
+    listen();
+    await vi.advanceTimersByTimeAsync(0);
+    know();
+    requests('/orders/lost/result')[0].flush(result);
+    requests('/pause')[0].flush(null);
+    await attempt;
+
+    expect([told, requests('/orders/')]).toEqual([[result.message], []]);
+  });
+
+  it.each([true, false])('never says "not paid" on a guess (player known: %s)', async (isKnown) => {
+    const { service, listen, know, tap } = reload();
+    if (isKnown) know();
+
+    void tap();
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(service.unsentText()).toBe('ticket.result_unknown');
+
+    listen();
+    know();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(service.unsentText()).toBeUndefined();
   });
 });

@@ -237,7 +237,7 @@ export class NavBottomTicketComponent {
       useGift: this.useGift(),
     }));
     // No dialog follows whose end would bring the focus back.
-    if (this.betPlacingService.wasNotSent()) this.takeFocusBack();
+    if (this.betPlacingService.unsentText()) this.takeFocusBack();
   }
 
   private async finishRegistration(player: UserInfo): Promise<void> {
