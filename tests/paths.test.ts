@@ -24,6 +24,27 @@ test('an unknown address ends at home', async ({ page }) => {
   await expect(page).toHaveURL(/\/sr\/pocetna/);
 });
 
+for (const { language, link, address } of [
+  {
+    language: 'sr',
+    link: '/en/offer/football/s?from=chat',
+    address: '/sr/ponuda/football/s?from=chat',
+  },
+  { language: 'en', link: '/sr/ponuda/fudbal/s', address: '/en/offer/fudbal/s' },
+]) {
+  test(`${link} opens its page for a player who speaks "${language}"`, async ({ page }, {
+    project,
+  }) => {
+    test.skip(project.name !== 'phone', 'the desktop has the same paths');
+    await page.addInitScript((code) => localStorage.setItem('lang', code), language);
+    await page.goto(link);
+
+    await expect(page.locator('tq-offer')).toBeVisible();
+    await expect(page).toHaveURL(address);
+    expect(await page.evaluate(() => history.length), 'entries besides the empty tab').toBe(2);
+  });
+}
+
 test('a narrower window gets the phone form at the same address', async ({ page }, { project }) => {
   test.skip(project.name !== 'desktop', 'a phone stays a phone');
   const matches = page.getByRole('heading', { name: 'Tenis' });

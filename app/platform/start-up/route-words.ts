@@ -38,3 +38,16 @@ const english = { ...Object.fromEntries(keys.map((key) => [key, key])), ...commo
 export function getRouteTranslations(language: string): Record<string, string> {
   return { ...english, ...translated[language] };
 }
+
+/** A path that begins with a language and holds its words, as it reads in the given language. */
+export function translatePath(path: string, language: string): string {
+  const [origin, ...segments] = path.split('/');
+  if (origin === language) return path;
+  const theirs = Object.entries(getRouteTranslations(origin));
+  const ours = getRouteTranslations(language);
+  const words = segments.map((segment) => {
+    const [key] = theirs.find(([, word]) => word === segment) ?? [segment];
+    return ours[key] ?? key;
+  });
+  return [language, ...words].join('/');
+}

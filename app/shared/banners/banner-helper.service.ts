@@ -4,7 +4,7 @@ import { AuthStateService } from '../../platform/account/auth-state.service';
 import type { CasinoGame } from '../../platform/casino/casino-game';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { LocaleStateService } from '../../platform/start-up/locale-state.service';
-import { getRouteTranslations } from '../../platform/start-up/route-words';
+import { translatePath } from '../../platform/start-up/route-words';
 import { fillPath, toUrlSegment } from '../../platform/start-up/url-segment';
 import { InAppBrowserService } from '../links/in-app-browser.service';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
@@ -32,19 +32,7 @@ export class BannerHelperService {
 
   /** Follows a path that begins with a language and holds its words, in the language of the player. */
   async processPageNavigation(path: string): Promise<void> {
-    const [language, ...segments] = path.split('/');
-    const current = this.localeStateService.getLocale();
-    if (language === current) {
-      await this.router.navigateByUrl(path);
-      return;
-    }
-    const theirs = Object.entries(getRouteTranslations(language));
-    const ours = getRouteTranslations(current);
-    const words = segments.map((segment) => {
-      const [key] = theirs.find(([, word]) => word === segment) ?? [segment];
-      return ours[key] ?? key;
-    });
-    await this.router.navigateByUrl([current, ...words].join('/'));
+    await this.router.navigateByUrl(translatePath(path, this.localeStateService.getLocale()));
   }
 
   private async openLink(

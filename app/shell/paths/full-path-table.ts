@@ -1,5 +1,9 @@
-import { Routes, UrlSegment } from '@angular/router';
+import { inject } from '@angular/core';
+import { RedirectFunction, Router, Routes, UrlSegment } from '@angular/router';
+import { GlobalConfig } from '../../platform/start-up/global-config';
+import { LocaleStateService } from '../../platform/start-up/locale-state.service';
 import { MobileViewGuard } from '../../platform/start-up/mobile-view.guard';
+import { translatePath } from '../../platform/start-up/route-words';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { HomeRedirectGuard } from '../guards/home-redirect.guard';
 import { IosExternalCasinoGuard } from '../guards/ios-external-casino.guard';
@@ -101,6 +105,15 @@ const notificationPaths: Routes = [
   { matcher: ticketLogin, redirectTo: 'locale/login/:ticketUuid/:userUuid' },
 ];
 
+/** A link in another of our languages opens its page in the player's; all else ends at home. */
+const leaveUnknownPath: RedirectFunction = ({ url, queryParams, fragment }) => {
+  const language = inject(LocaleStateService).getLocale();
+  const origin = url.at(0)?.path ?? language;
+  if (origin === language || !GlobalConfig.languages.includes(origin)) return language;
+  const address = inject(Router).parseUrl(translatePath(url.join('/'), language));
+  return Object.assign(address, { queryParams, fragment });
+};
+
 /** The paths of the web and phone client. */
 export const fullPathTable = (): Routes => [
   layout('LandingLayoutComponent', landingPaths),
@@ -134,5 +147,5 @@ export const fullPathTable = (): Routes => [
   layout('ProfileLayoutComponent', profilePaths),
   layout('ExternalLayoutComponent', [page('esport', 'OddinModule', { title: 'esport' })]),
   ...notificationPaths,
-  { path: '**', redirectTo: 'locale' },
+  { path: '**', redirectTo: leaveUnknownPath },
 ];

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRouteSnapshot, provideRouter, Router, Routes } from '@angular/router';
+import { LocaleStateService } from '../../platform/start-up/locale-state.service';
 import { RouterService } from '../../platform/start-up/router.service';
 import { getRouteTranslations } from '../../platform/start-up/route-words';
 import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';
@@ -18,6 +19,7 @@ const pages = openTable()
   .filter((entry) => entry.loadComponent);
 
 async function open(locale: string, address: string): Promise<ActivatedRouteSnapshot> {
+  TestBed.inject(LocaleStateService).setLocale(locale);
   TestBed.inject(RouterService).setupRouter(openTable(), AppNavigationRoutes, AppRouteMap, locale);
   const router = TestBed.inject(Router);
   await router.navigateByUrl(address);
