@@ -280,6 +280,14 @@ test('a time filter that empties the open league says why the highlights come', 
   await expect(page).toHaveURL('/sr/ponuda');
 });
 
+test('the narrowest window leaves stars and notes their room', async ({ page }) => {
+  await page.setViewportSize({ width: 1024, height: 768 });
+  await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
+  await expect(leagueLines(page).first()).toContainText('Premier liga');
+
+  await expectAccessible(page);
+});
+
 test('a name that a narrow window cuts is told to the mouse', async ({ page, sandbox }) => {
   const home = 'Radnički Sremska Mitrovica, rezervni sastav';
   await sandbox.control('offer/add-match', { league: 1, seconds: 600, home, away: 'Rad' });
