@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, failUntilTriedAgain, test, type Sandbox } from './client.ts';
+import { expect, failUntilTriedAgain, openInside, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const hour = 3600;
@@ -83,6 +83,27 @@ test('long results grow on the way to their end, and the offer comes back after 
   await expect(results(page)).toBeHidden();
   await expect(page.locator('tq-offer')).toBeVisible();
 });
+
+for (const isMatchOpened of [true, false]) {
+  const from = isMatchOpened ? 'one of its matches' : 'its results';
+  test(`a search left from ${from} for another page leaves no text behind`, async ({ page }) => {
+    const box = await openSearch(page);
+    await box.fill('premier');
+    await expect(rows(page).first()).toBeVisible();
+    const match = page.locator('tq-prematch-special-info');
+    if (isMatchOpened) {
+      await rows(page).first().getByRole('link').first().click();
+      await expect(match).toBeVisible();
+    }
+    await openInside(page, '/sr/ponuda');
+    await expect(page.locator('tq-offer-highlighted')).toBeVisible();
+    await expect(results(page).filter({ visible: true })).toHaveCount(0);
+
+    await page.evaluate((steps) => history.go(steps), isMatchOpened ? -2 : -1);
+    await expect(page.locator('tq-offer')).toBeVisible();
+    await expect(box).toHaveCount(0);
+  });
+}
 
 test('results have no barriers', async ({ page }) => {
   const box = await openSearch(page);

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { map, merge } from 'rxjs';
 import { LiveHighlightedMatchesScrollService } from '../live/state/live-highlighted-matches-scroll.service';
 import { LiveOfferSearchService } from '../live/state/live-offer-search.service';
 import { PrematchOfferSearchService } from '../prematch/state/prematch-offer-search.service';
@@ -14,7 +15,10 @@ export class MatchSearchesService implements MatchSearches {
   private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
   private readonly resultsHelperService = inject(ResultsHelperService);
 
-  readonly toggleRequests = inject(LiveHighlightedMatchesScrollService).getToggleSearchModeAsObs();
+  readonly toggleRequests = merge(
+    inject(LiveHighlightedMatchesScrollService).getToggleSearchModeAsObs(),
+    this.prematchOfferSearchService.getAbandonedAsObs().pipe(map(() => false)),
+  );
 
   search(service: SearchService, text: string): void {
     // The live list opens its sports again for each new text, also for one typed elsewhere.

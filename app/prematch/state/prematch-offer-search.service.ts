@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Observable } from 'rxjs';
+import { Observable, Subject } from 'rxjs';
 import { StateValue } from '../../platform/state-value';
 import { OfferResetService } from './offer-reset.service';
 
@@ -9,6 +9,7 @@ export class PrematchOfferSearchService {
   private readonly searchTerm = new StateValue('');
   private readonly showSearchResult = new StateValue(false);
   private readonly searching = new StateValue(false);
+  private readonly abandoned = new Subject<void>();
 
   constructor() {
     inject(OfferResetService)
@@ -57,7 +58,14 @@ export class PrematchOfferSearchService {
   }
 
   /** A page of the offer shows: the one that the player searched on, or another one. */
-  endVisitOfMatch(isSamePage: boolean): void {
-    if (this.isSearching() && !this.getShowSearchResult()) this.updateShowSearchResult(isSamePage);
+  enterPage(isSamePage: boolean): void {
+    if (!this.isSearching()) return;
+    this.updateShowSearchResult(isSamePage);
+    if (!isSamePage) this.abandoned.next();
+  }
+
+  /** Tells that the player has left a search behind for another page. */
+  getAbandonedAsObs(): Observable<void> {
+    return this.abandoned.asObservable();
   }
 }

@@ -60,7 +60,7 @@ export abstract class OfferPage implements OnInit {
 
   ionViewWillEnter(): void {
     this.address.set(this.route.snapshot);
-    this.prematchOfferSearchService.endVisitOfMatch(this.hasList());
+    this.prematchOfferSearchService.enterPage(this.hasList());
     this.listPageService.take(this);
     this.offerNavService.setOfferPageType(this.pageType);
     this.offerTreeService.loadSports();
