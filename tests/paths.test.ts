@@ -45,6 +45,20 @@ for (const { language, link, address } of [
   });
 }
 
+test('a page whose scripts are slow to come asks for a moment', async ({ page }, { project }) => {
+  test.skip(project.name !== 'phone', 'the desktop has the same notice');
+  const notice = page.locator('tq-connection-notice');
+  const { promise: released, resolve: release } = Promise.withResolvers<void>();
+  await page.route(/\/chunk-[^/]+\.js$/, (route) => released.then(() => route.continue()));
+  await page.goto('/', { waitUntil: 'commit' });
+  await page.getByRole('button', { name: 'Pogledajte mečeve' }).click();
+  await expect(notice).toHaveText('Sačekajte trenutak');
+
+  release();
+  await expect(page).toHaveURL('/sr/ponuda');
+  await expect(notice).toBeEmpty();
+});
+
 test('a narrower window gets the phone form at the same address', async ({ page }, { project }) => {
   test.skip(project.name !== 'desktop', 'a phone stays a phone');
   const matches = page.getByRole('heading', { name: 'Tenis' });

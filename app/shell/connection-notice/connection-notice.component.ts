@@ -1,12 +1,21 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { map, of, switchMap, timer } from 'rxjs';
 import { WebsocketService } from '../../platform/start-up/websocket.service';
 import { MissingPartService } from './missing-part.service';
 
-/** Tells the player that what is on the screen stands still, or that what he asked for is missing. */
+/** A page that comes sooner needs no word. */
+const patienceMs = 500;
+
+/** Tells the player that the screen stands still, or that what he asked for is late or missing. */
 @Component({
   selector: 'tq-connection-notice',
   template: `
+    @if (isPageLate()) {
+      <p class="toast"><span class="spin"></span>{{ 'global.please_wait' | translate }}</p>
+    }
     @if (missingPartService.isTold()) {
       <p class="toast">
         <i class="icon-alert" aria-hidden="true"></i>{{ 'global.part_missing' | translate }}
@@ -35,8 +44,17 @@ import { MissingPartService } from './missing-part.service';
   host: { role: 'status', '[class.above-dialogs]': 'missingPartService.isTold()' },
 })
 export class ConnectionNoticeComponent {
+  private readonly router = inject(Router);
   protected readonly websocketService = inject(WebsocketService);
   protected readonly missingPartService = inject(MissingPartService);
+
+  /** A second tap replaces the navigation, and the wait goes on. */
+  private readonly isNavigating = computed(() => this.router.currentNavigation() !== null);
+  protected readonly isPageLate = toSignal(
+    toObservable(this.isNavigating).pipe(
+      switchMap((isOn) => (isOn ? timer(patienceMs).pipe(map(() => true)) : of(false))),
+    ),
+  );
 
   protected reload(): void {
     location.reload();
