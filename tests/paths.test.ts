@@ -73,3 +73,13 @@ test('a narrower window gets the phone form at the same address', async ({ page 
   await page.setViewportSize({ width: 1440, height: 900 });
   await expect(matches).toBeVisible();
 });
+
+test('captions of the phone form keep their size after a wide window', async ({ page }, {
+  project,
+}) => {
+  test.skip(project.name !== 'desktop', 'a phone stays a phone');
+  await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
+  await expect(page.locator('.league-line .odd-col').first()).toHaveCSS('font-size', '11px');
+  await page.setViewportSize({ width: 800, height: 900 });
+  await expect(page.locator('.phone-captions .odd-col').first()).toHaveCSS('font-size', '12px');
+});
