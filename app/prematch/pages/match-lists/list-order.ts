@@ -9,10 +9,11 @@ export function removeDuplicates(matches: readonly PrematchMatch[]): PrematchMat
   const kept: PrematchMatch[] = [];
   const places = new Map<number, number[]>();
   for (const match of matches) {
-    const own = places.get(match.id) ?? [];
-    const taken = own.find((place) => kept[place].leagueGroupId <= match.leagueGroupId);
+    const own = places.get(match.id);
+    const taken = own?.find((place) => kept[place].leagueGroupId <= match.leagueGroupId);
     if (taken !== undefined) kept[taken] = match;
-    else places.set(match.id, [...own, kept.push(match) - 1]);
+    else if (own) own.push(kept.push(match) - 1);
+    else places.set(match.id, [kept.push(match) - 1]);
   }
   return kept;
 }
