@@ -174,6 +174,14 @@ test.describe('a ticket that the operator has changed', () => {
     });
   }
 
+  test('is refused to a yes that comes after a no', async ({ sandbox }) => {
+    const { bettor, path } = await review(sandbox);
+    await bettor.ask(path, { accept: false });
+
+    expect(await bettor.ask(path, { accept: true })).toMatchObject({ ovixResponseStatus: 'ERROR' });
+    expect(await bettor.balance()).toBe(1000);
+  });
+
   test('is confirmed after the session, but not sold', async ({ sandbox }) => {
     const [sold, open] = [await review(sandbox), await review(sandbox)];
     const first = await sold.bettor.ask(sold.path, { accept: true });

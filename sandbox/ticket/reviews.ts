@@ -75,6 +75,8 @@ export class Reviews {
     const review = this.find(player, ticketUuid);
     const decision = { ticketUuid, accepted: accept };
     const refuse = (text: Localised) => refused(inLanguage(text, language), decision);
+    // Another tab has declined it: the "OK" of that answer would pass for a sale.
+    if (accept && review?.answer?.data?.accepted === false) return refuse(refusals.notAgreed);
     if (review?.answer) return review.answer;
     if (!review || this.isOver(review)) return refuse(refusals.tooLate);
     // It has one way to be sold, a new order, so that it is never sold twice.
