@@ -47,7 +47,7 @@ export function translatePath(path: string, language: string): string {
   const ours = getRouteTranslations(language);
   const words = segments.map((segment) => {
     const [key] = theirs.find(([, word]) => word === segment) ?? [segment];
-    return ours[key] ?? key;
+    return Object.hasOwn(ours, key) ? ours[key] : key;
   });
   return [language, ...words].join('/');
 }

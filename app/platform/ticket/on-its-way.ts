@@ -55,7 +55,9 @@ export function inTurn<T>(
 export function markOnItsWay<T>(id: string, request: Observable<T>): Observable<T> {
   return defer(() => {
     const ended = new ReplaySubject<void>(1);
-    void locks()?.request(id, () => firstValueFrom(ended));
+    void locks()
+      ?.request(id, () => firstValueFrom(ended))
+      .catch(() => undefined);
     return request.pipe(finalize(() => ended.next()));
   });
 }
