@@ -14,6 +14,12 @@ const zones = floors.slice(0, -1).flatMap((floor, level) =>
     message: 'Imports go down only: platform, shared, areas, shell.',
   })),
 );
+zones.push({
+  target: './app/platform/base',
+  from: './app/platform',
+  except: ['./base', './testing.ts'],
+  message: 'All domains stand on platform/base, so it imports from none of them.',
+});
 
 const dearImports = {
   paths: [
@@ -32,7 +38,7 @@ const dearImports = {
         'formatDate',
       ],
       message:
-        'One use anywhere puts them all into the first download: see platform/local-time.ts and shared/title-case.pipe.ts.',
+        'One use anywhere puts them all into the first download: see platform/base/local-time.ts and shared/title-case.pipe.ts.',
     },
   ],
 };

@@ -1,8 +1,8 @@
 import { bootstrapApplication } from '@angular/platform-browser';
-import { loadConfiguration } from './platform/start-up/configuration';
-import { GlobalConfig } from './platform/start-up/global-config';
-import { PlatformStorage } from './platform/start-up/platform-storage';
-import { requestTexts } from './platform/start-up/request-texts';
+import { loadConfiguration } from './platform/base/configuration';
+import { GlobalConfig } from './platform/base/global-config';
+import { PlatformStorage } from './platform/base/platform-storage';
+import { requestTexts } from './platform/base/request-texts';
 import { readTheme, showTheme } from './platform/start-up/theme';
 import { awaitFirstScreen } from './shared/after-first-screen';
 import { AppModule } from './shell/app-module';

@@ -9,7 +9,7 @@ import type {
   PlayedTicketsPage,
   TicketStatusReply,
 } from '../app/platform/ticket/played-ticket.ts';
-import type { OvixResponse } from '../app/platform/start-up/ovix-response.ts';
+import type { OvixResponse } from '../app/platform/base/ovix-response.ts';
 import { Sandbox as SandboxServer } from '../sandbox/sandbox.ts';
 import { bettorNamed, newBettor, offerMatches, orderOf, placeTicket } from './bettor.ts';
 import { control, expect, test, type Sandbox } from './client.ts';

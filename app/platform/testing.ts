@@ -9,11 +9,11 @@ import { EnvironmentProviders, Provider, Service } from '@angular/core';
 import { provideTranslateService } from '@ngx-translate/core';
 import { filter, Observable, of, Subject } from 'rxjs';
 import { FilterParams, FilterParamsToken } from './offer/filter-params';
-import { DomainService } from './start-up/domain.service';
-import { LocaleStateService } from './start-up/locale-state.service';
-import { PlatformHttpInterceptor } from './start-up/platform-http-interceptor';
-import type { SocketMessage } from './start-up/socket-connection';
-import { ConnectionState, WebsocketService } from './start-up/websocket.service';
+import { DomainService } from './base/domain.service';
+import { LocaleStateService } from './base/locale-state.service';
+import { PlatformHttpInterceptor } from './base/platform-http-interceptor';
+import type { SocketMessage } from './base/socket-connection';
+import { ConnectionState, WebsocketService } from './base/websocket.service';
 
 const addresses = {
   OVIX_ADDRESS: '/ovix',

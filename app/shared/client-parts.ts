@@ -1,5 +1,5 @@
 import { defer, Observable, retry } from 'rxjs';
-import { retryPause } from '../platform/retry-pause';
+import { retryPause } from '../platform/base/retry-pause';
 
 /** Each browser has words of its own for a script that did not arrive. */
 const missingScript = /dynamically imported module|importing a module script/i;

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { NativeBridge } from '../platform/native/native-bridge';
-import { DomainService } from '../platform/start-up/domain.service';
+import { DomainService } from '../platform/base/domain.service';
 import { AppModule } from './app-module';
 import { Environment } from './environment';
 

@@ -16,8 +16,8 @@ import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/
 import { StartPageRouteToken } from '../account/login/login-handler.service';
 import { NativeBridge } from '../platform/native/native-bridge';
 import { FilterParamsToken } from '../platform/offer/filter-params';
-import { DomainService } from '../platform/start-up/domain.service';
-import { PlatformHttpInterceptor } from '../platform/start-up/platform-http-interceptor';
+import { DomainService } from '../platform/base/domain.service';
+import { PlatformHttpInterceptor } from '../platform/base/platform-http-interceptor';
 import { PreviousRouteService } from '../platform/start-up/previous-route.service';
 import { createTranslateLoader } from '../platform/start-up/translate-loader';
 import { FilterParamsImplService } from '../prematch/state/filter-params-impl.service';

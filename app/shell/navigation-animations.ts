@@ -1,4 +1,4 @@
-import { GlobalConfig } from '../platform/start-up/global-config';
+import { GlobalConfig } from '../platform/base/global-config';
 
 /** Whether page changes are animated; a screen that holds pages asks once, when it is created. */
 export const hasNavigationAnimations = (): boolean =>

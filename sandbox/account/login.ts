@@ -1,8 +1,5 @@
-import type {
-  LoginRefusal,
-  PlayerReply,
-  SessionTokens,
-} from '../../app/platform/account/player-records.ts';
+import type { LoginRefusal, PlayerReply } from '../../app/platform/account/player-records.ts';
+import type { SessionTokens } from '../../app/platform/base/session-tokens.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import { flag, optional, text } from '../server/fields.ts';

@@ -2,7 +2,7 @@ import type {
   FastTrackConsent,
   NotificationSettings,
 } from '../../app/platform/account/settings-records.ts';
-import type { StartPage } from '../../app/platform/start-up/global-config.ts';
+import type { StartPage } from '../../app/platform/base/global-config.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
 import { flag, optional, text } from '../server/fields.ts';

@@ -1,4 +1,4 @@
-import { toUrlSegment } from '../../app/platform/start-up/url-segment.ts';
+import { toUrlSegment } from '../../app/platform/base/url-segment.ts';
 import type { Call } from '../server/api.ts';
 import { inLeagueOrder } from './categories.ts';
 import { leagueName } from './competitions.ts';

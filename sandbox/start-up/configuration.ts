@@ -1,4 +1,4 @@
-import type { Configuration } from '../../app/platform/start-up/global-config.ts';
+import type { Configuration } from '../../app/platform/base/global-config.ts';
 import { Refusal } from '../server/api.ts';
 import { flag, record, text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';

@@ -1,6 +1,6 @@
 import type { PageTags } from '../../app/platform/start-up/page-tags.ts';
 import { getRouteTranslations } from '../../app/platform/start-up/route-words.ts';
-import { toUrlSegment } from '../../app/platform/start-up/url-segment.ts';
+import { toUrlSegment } from '../../app/platform/base/url-segment.ts';
 import { text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';

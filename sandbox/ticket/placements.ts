@@ -1,15 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
 import { currentOdd, pickCodeOf, type SlipState } from '../../app/platform/ticket/bet-slip.ts';
-import type { OvixResponse } from '../../app/platform/start-up/ovix-response.ts';
+import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
 import type { PlacementResult } from '../../app/platform/ticket/placement.ts';
 import { findFault } from '../../app/platform/ticket/slip-checks.ts';
 import type { OddUpdate } from '../../app/platform/ticket/slip-odds.ts';
-import {
-  readBonusTable,
-  readTicketRules,
-  type TicketRules,
-} from '../../app/platform/ticket/ticket-rules.ts';
+import { readTicketRules, type TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
+import { readBonusTable } from '../../app/platform/base/parameter-tables.ts';
 import type { Player } from '../account/players.ts';
 import type { Operator } from '../operator.ts';
 import { LostAnswer, type Call } from '../server/api.ts';

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { OvixResponse } from '../../app/platform/start-up/ovix-response.ts';
+import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
 import type { AuthorizationAnswer } from '../../app/platform/ticket/played-ticket.ts';
 import {
   FIXED,

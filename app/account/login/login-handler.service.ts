@@ -2,7 +2,7 @@ import { inject, InjectionToken, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { filter, Observable, Subject, take } from 'rxjs';
-import { AuthStateService } from '../../platform/account/auth-state.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { AuthenticatedGuard } from '../../platform/account/authenticated.guard';
 import { BalanceService } from '../../platform/account/balance.service';
 import { FormPersisterService } from '../../platform/account/form-persister.service';

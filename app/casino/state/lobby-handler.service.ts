@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { distinctUntilChanged, Observable } from 'rxjs';
 import { RoomTag } from '../../platform/casino/lobby';
-import { StateValue } from '../../platform/state-value';
+import { StateValue } from '../../platform/base/state-value';
 
 /** The casino lobby that the player is in. */
 export interface LobbyState {

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { StateValue } from '../../platform/state-value';
+import { StateValue } from '../../platform/base/state-value';
 
 /** Requests to the live overview from outside: scroll the list up, open or close the search box. */
 @Service()

@@ -3,7 +3,7 @@ import { provideRouter, Router } from '@angular/router';
 import { LiveMatchRecord } from '../../platform/live/live-message';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { BaseRoutes } from '../../platform/start-up/base-routes';
-import { LocaleStateService } from '../../platform/start-up/locale-state.service';
+import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { LiveOfferHelperService } from './live-offer-helper.service';
 
 const match = (matchCode: number) =>

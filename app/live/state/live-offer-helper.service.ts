@@ -4,7 +4,7 @@ import { filter, Observable, take } from 'rxjs';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { LiveChangeAction } from '../../platform/live/live-records';
 import { BaseRoutes } from '../../platform/start-up/base-routes';
-import { StateValue } from '../../platform/state-value';
+import { StateValue } from '../../platform/base/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 
 /** What the player chose in the live offer, and how many matches are running. */

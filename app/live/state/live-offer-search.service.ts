@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { debounceTime, Observable } from 'rxjs';
-import { StateValue } from '../../platform/state-value';
+import { StateValue } from '../../platform/base/state-value';
 import { LiveOfferHelperService } from './live-offer-helper.service';
 
 /** Screens that judge the query wait as long, so that they find it processed. */

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Observable, Subject, switchMap, tap } from 'rxjs';
-import { WebsocketService } from '../start-up/websocket.service';
-import { AuthStateService } from './auth-state.service';
+import { WebsocketService } from '../base/websocket.service';
+import { AuthStateService } from '../base/auth-state.service';
 import { UserInfoService } from './user-info.service';
 
 /** Follows a session that changed without a login or logout here. */

@@ -1,7 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { OperatorMessages, providePlatform } from '../testing';
-import { AuthStateService } from './auth-state.service';
+import { AuthStateService } from '../base/auth-state.service';
 import type { BalanceState } from './balance-records';
 import { BalanceService } from './balance.service';
 import { UserService } from './user.service';

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { filter, Observable } from 'rxjs';
-import { WebsocketService } from '../start-up/websocket.service';
-import { StateValue } from '../state-value';
-import { AuthStateService } from './auth-state.service';
+import { WebsocketService } from '../base/websocket.service';
+import { StateValue } from '../base/state-value';
+import { AuthStateService } from '../base/auth-state.service';
 import type { Account, BalancePush, BalanceState } from './balance-records';
 
 /** The balances that every screen shows. */

@@ -1,4 +1,4 @@
-import type { OvixResponse } from '../start-up/ovix-response.ts';
+import type { OvixResponse } from '../base/ovix-response.ts';
 
 /**
  * How far the outside provider is with a player. `url` already holds a query; with "PENDING" a

@@ -11,9 +11,9 @@ import {
   switchMap,
   take,
 } from 'rxjs';
-import { DomainService } from '../start-up/domain.service';
-import { ParameterStore } from '../start-up/parameter-store';
-import { WebsocketService } from '../start-up/websocket.service';
+import { DomainService } from '../base/domain.service';
+import { ParameterStore } from '../base/parameter-store';
+import { WebsocketService } from '../base/websocket.service';
 import type { BlinkingStatus } from './blinking-status';
 import { UserInfoService } from './user-info.service';
 

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { DomainService } from '../start-up/domain.service';
+import { DomainService } from '../base/domain.service';
 
 /** Which match results are sent to a device. A topic lives for the given seconds. */
 @Service()

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
-import { PlatformStorage } from '../start-up/platform-storage';
+import { PlatformStorage } from '../base/platform-storage';
 import type { UserInfo } from './player-records';
 import { UserInfoService } from './user-info.service';
 

@@ -10,10 +10,10 @@ import {
   Subject,
   switchMap,
 } from 'rxjs';
-import { DomainService } from '../start-up/domain.service';
-import { PlatformStorage } from '../start-up/platform-storage';
-import { WebsocketService } from '../start-up/websocket.service';
-import { AuthStateService } from './auth-state.service';
+import { DomainService } from '../base/domain.service';
+import { PlatformStorage } from '../base/platform-storage';
+import { WebsocketService } from '../base/websocket.service';
+import { AuthStateService } from '../base/auth-state.service';
 import type { Gift, GiftsReply, GiftState } from './gift-records';
 
 const none: GiftsReply = { state: { count: 0, active: false }, promotions: [] };

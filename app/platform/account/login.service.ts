@@ -2,13 +2,14 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, Observable, retry, Subject, timeout } from 'rxjs';
-import { retryPause } from '../retry-pause';
-import { DomainService } from '../start-up/domain.service';
-import type { OvixResponse } from '../start-up/ovix-response';
-import { PlatformStorage } from '../start-up/platform-storage';
-import { WebsocketService } from '../start-up/websocket.service';
-import { AuthStateService, loginAnswerMs } from './auth-state.service';
-import type { LoginRefusal, PlayerReply, SessionTokens, UserInfo } from './player-records';
+import { retryPause } from '../base/retry-pause';
+import { DomainService } from '../base/domain.service';
+import type { OvixResponse } from '../base/ovix-response';
+import { PlatformStorage } from '../base/platform-storage';
+import { WebsocketService } from '../base/websocket.service';
+import { AuthStateService, loginAnswerMs } from '../base/auth-state.service';
+import type { SessionTokens } from '../base/session-tokens';
+import type { LoginRefusal, PlayerReply, UserInfo } from './player-records';
 import { UserInfoService } from './user-info.service';
 
 export interface Credentials {

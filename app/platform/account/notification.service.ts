@@ -11,10 +11,10 @@ import {
   Subject,
   switchMap,
 } from 'rxjs';
-import { DomainService } from '../start-up/domain.service';
-import { WebsocketService } from '../start-up/websocket.service';
-import { StateValue } from '../state-value';
-import { AuthStateService } from './auth-state.service';
+import { DomainService } from '../base/domain.service';
+import { WebsocketService } from '../base/websocket.service';
+import { StateValue } from '../base/state-value';
+import { AuthStateService } from '../base/auth-state.service';
 import type { DepositMessage, UserNotification } from './notification-records';
 
 /** Messages of the operator for the player. */

@@ -1,4 +1,4 @@
-import type { StartPage } from '../start-up/global-config.ts';
+import type { StartPage } from '../base/global-config.ts';
 
 /** The logged-in player. Fields without a value may be missing or null, except where noted. */
 export interface UserInfo {
@@ -64,11 +64,6 @@ export interface AccountPauseState {
 export interface PlayerReply {
   userInfo: UserInfo;
   homePage: StartPage | null;
-}
-
-export interface SessionTokens {
-  token: string;
-  utkn: string;
 }
 
 /** Data of a refused login. */

@@ -2,8 +2,8 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, firstValueFrom, Observable, of } from 'rxjs';
-import { DomainService } from '../start-up/domain.service';
-import type { OvixResponse } from '../start-up/ovix-response';
+import { DomainService } from '../base/domain.service';
+import type { OvixResponse } from '../base/ovix-response';
 
 @Service()
 export class RegistrationService {

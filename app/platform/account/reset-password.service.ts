@@ -1,8 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { DomainService } from '../start-up/domain.service';
-import type { OvixResponse } from '../start-up/ovix-response';
+import { DomainService } from '../base/domain.service';
+import type { OvixResponse } from '../base/ovix-response';
 
 @Service()
 export class ResetPasswordService {

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { DomainService } from '../start-up/domain.service';
+import { DomainService } from '../base/domain.service';
 import type { FastTrackConsent, NotificationSettings, PromotionConsents } from './settings-records';
 
 /** Which messages the player wants. */

@@ -1,8 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { catchError, firstValueFrom, of, timeout } from 'rxjs';
-import { DomainService } from '../start-up/domain.service';
-import { AuthStateService } from './auth-state.service';
+import { DomainService } from '../base/domain.service';
+import { AuthStateService } from '../base/auth-state.service';
 import type { AccountPauseState } from './player-records';
 
 /** A bet waits for the answer. */

@@ -12,13 +12,13 @@ import {
   Subject,
   Subscription,
 } from 'rxjs';
-import { retryPause } from '../retry-pause';
-import { DomainService } from '../start-up/domain.service';
-import { GlobalConfig, StartPage } from '../start-up/global-config';
-import { PlatformStorage } from '../start-up/platform-storage';
-import { WebsocketService } from '../start-up/websocket.service';
-import { StateValue } from '../state-value';
-import { AuthStateService } from './auth-state.service';
+import { retryPause } from '../base/retry-pause';
+import { DomainService } from '../base/domain.service';
+import { GlobalConfig, StartPage } from '../base/global-config';
+import { PlatformStorage } from '../base/platform-storage';
+import { WebsocketService } from '../base/websocket.service';
+import { StateValue } from '../base/state-value';
+import { AuthStateService } from '../base/auth-state.service';
 import type { PlayerReply, UserInfo } from './player-records';
 
 const homePageKey = 'home-page';

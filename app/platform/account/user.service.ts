@@ -13,12 +13,12 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
-import { retryPause } from '../retry-pause';
-import { DomainService } from '../start-up/domain.service';
-import type { StartPage } from '../start-up/global-config';
+import { retryPause } from '../base/retry-pause';
+import { DomainService } from '../base/domain.service';
+import type { StartPage } from '../base/global-config';
 import type { TicketReply } from '../ticket/played-ticket';
 import { UserPlayedTicketsService } from '../ticket/user-played-tickets.service';
-import { AuthStateService } from './auth-state.service';
+import { AuthStateService } from '../base/auth-state.service';
 import type {
   Account,
   AccountBalance,

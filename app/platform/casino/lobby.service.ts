@@ -1,8 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { Polled } from '../polled';
-import { DomainService } from '../start-up/domain.service';
+import { Polled } from '../base/polled';
+import { DomainService } from '../base/domain.service';
 import { LobbyHomeRooms } from './lobby';
 import { LobbyInfo, LobbyInfoMap } from './lobby-info';
 

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { GlobalConfig } from '../start-up/global-config';
-import { LocaleStateService } from '../start-up/locale-state.service';
+import { GlobalConfig } from '../base/global-config';
+import { LocaleStateService } from '../base/locale-state.service';
 
 /** The addresses of the operator's content site. */
 @Service()

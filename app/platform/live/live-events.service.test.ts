@@ -3,9 +3,9 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { DomainService } from '../start-up/domain.service';
-import { LocaleStateService } from '../start-up/locale-state.service';
-import { WebsocketService } from '../start-up/websocket.service';
+import { DomainService } from '../base/domain.service';
+import { LocaleStateService } from '../base/locale-state.service';
+import { WebsocketService } from '../base/websocket.service';
 import { LiveEventsService } from './live-events.service';
 import { LiveMatchRecord, LiveMessage } from './live-message';
 import { LiveMessageProcessorService } from './live-message-processor.service';

@@ -1,9 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { retry, Subject, switchMap } from 'rxjs';
-import { retryPause } from '../retry-pause';
-import { DomainService } from '../start-up/domain.service';
-import { WebsocketService } from '../start-up/websocket.service';
+import { retryPause } from '../base/retry-pause';
+import { DomainService } from '../base/domain.service';
+import { WebsocketService } from '../base/websocket.service';
 import { LiveMessage, LiveState } from './live-message';
 import { LiveMessageProcessorService } from './live-message-processor.service';
 

@@ -1,8 +1,8 @@
 import { computed, inject, Service, signal, WritableSignal } from '@angular/core';
 import { filter, Observable, ReplaySubject, Subject } from 'rxjs';
-import { SignalRecord } from '../signal-record';
-import { LocaleStateService } from '../start-up/locale-state.service';
-import { StateValue } from '../state-value';
+import { SignalRecord } from '../base/signal-record';
+import { LocaleStateService } from '../base/locale-state.service';
+import { StateValue } from '../base/state-value';
 import { LiveHeaderRecord, LiveMatchRecord, LiveMessage, LiveState } from './live-message';
 import {
   LiveBetMap,

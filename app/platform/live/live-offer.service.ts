@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { toClockTime } from '../local-time';
+import { toClockTime } from '../base/local-time';
 
 const clockSports = new Set(['B', 'B3', 'FB', 'H', 'W']);
 /** Their periods are no sets: quarters, thirds, innings, maps. */

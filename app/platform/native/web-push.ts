@@ -1,4 +1,4 @@
-import { GlobalConfig } from '../start-up/global-config';
+import { GlobalConfig } from '../base/global-config';
 import { loadScript, scriptAddress } from '../start-up/outside-scripts';
 
 interface PushClient {

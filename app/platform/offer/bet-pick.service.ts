@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service, signal } from '@angular/core';
 import { firstValueFrom, Observable, ReplaySubject, retry, timer } from 'rxjs';
-import { DomainService } from '../start-up/domain.service';
+import { DomainService } from '../base/domain.service';
 import { BetPage, BetPages, OfferDefinitions } from './definitions';
 import type { BetLine, BetPick, BetPickGroup, BetPickGroupPosition } from './offer-records';
 

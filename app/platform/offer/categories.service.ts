@@ -1,8 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { map, Observable, of } from 'rxjs';
-import { DomainService } from '../start-up/domain.service';
-import { LocaleStateService } from '../start-up/locale-state.service';
+import { DomainService } from '../base/domain.service';
+import { LocaleStateService } from '../base/locale-state.service';
 import { answeredInTime } from './answered-in-time';
 import { FilterParamsToken, ownAnnex } from './filter-params';
 import type { OfferCategory, TimeFilter } from './offer-records';

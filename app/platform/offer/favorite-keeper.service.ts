@@ -15,10 +15,10 @@ import {
   switchMap,
   tap,
 } from 'rxjs';
-import { AuthStateService } from '../account/auth-state.service';
-import { unansweredPause } from '../retry-pause';
-import { DomainService } from '../start-up/domain.service';
-import { PlatformStorage } from '../start-up/platform-storage';
+import { AuthStateService } from '../base/auth-state.service';
+import { unansweredPause } from '../base/retry-pause';
+import { DomainService } from '../base/domain.service';
+import { PlatformStorage } from '../base/platform-storage';
 import { Favorite, readFavorites, withFavorite } from './favorite';
 
 const storageKey = 'favorites';

@@ -1,9 +1,9 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { AuthStateService } from '../account/auth-state.service';
-import { toLocalDay } from '../local-time';
-import { GlobalConfig } from '../start-up/global-config';
-import { PlatformStorage } from '../start-up/platform-storage';
+import { AuthStateService } from '../base/auth-state.service';
+import { toLocalDay } from '../base/local-time';
+import { GlobalConfig } from '../base/global-config';
+import { PlatformStorage } from '../base/platform-storage';
 import { providePlatform } from '../testing';
 import type { Favorite } from './favorite';
 import { FavoriteService } from './favorite.service';

@@ -1,6 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
-import { ParameterStore } from '../start-up/parameter-store';
+import { ParameterStore } from '../base/parameter-store';
 import type { Favorite, FavoriteKind } from './favorite';
 import { FavoriteKeeperService } from './favorite-keeper.service';
 

@@ -1,4 +1,4 @@
-import { toLocalDay } from '../local-time.ts';
+import { toLocalDay } from '../base/local-time.ts';
 
 /** A match may be put off after it got its star, so the star outlives its day by a week. */
 const MATCH_KEPT_MS = 7 * 24 * 60 * 60 * 1000;

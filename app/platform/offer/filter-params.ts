@@ -1,6 +1,6 @@
 import { HttpParams } from '@angular/common/http';
 import { InjectionToken } from '@angular/core';
-import { ParameterStore } from '../start-up/parameter-store';
+import { ParameterStore } from '../base/parameter-store';
 import type { TimeFilter } from './offer-records';
 
 export interface FilterParams {

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { ParameterStore } from '../start-up/parameter-store';
+import { ParameterStore } from '../base/parameter-store';
 import type { PrematchMatch } from './offer-records';
 
 /** The outside pages that show what is known about the two sides of a match. */

@@ -2,10 +2,10 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { map, merge, Observable, retry, Subject, switchMap } from 'rxjs';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
-import { retryPause } from '../retry-pause';
-import { DomainService } from '../start-up/domain.service';
-import { WebsocketService } from '../start-up/websocket.service';
-import { StateValue } from '../state-value';
+import { retryPause } from '../base/retry-pause';
+import { DomainService } from '../base/domain.service';
+import { WebsocketService } from '../base/websocket.service';
+import { StateValue } from '../base/state-value';
 
 /** Tells which odds feeds are switched off: the odds of their matches are locked. */
 @Service()

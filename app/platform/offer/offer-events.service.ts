@@ -12,9 +12,9 @@ import {
   Subject,
   switchMap,
 } from 'rxjs';
-import { retryPause } from '../retry-pause';
-import { DomainService } from '../start-up/domain.service';
-import { WebsocketService } from '../start-up/websocket.service';
+import { retryPause } from '../base/retry-pause';
+import { DomainService } from '../base/domain.service';
+import { WebsocketService } from '../base/websocket.service';
 
 /** Id and new version of a match. */
 type Change = [matchId: number, tmstmp: number];

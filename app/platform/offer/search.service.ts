@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { map, Observable, of } from 'rxjs';
 import { DataLayerDimensionsService } from '../start-up/data-layer-dimensions.service';
-import { DomainService } from '../start-up/domain.service';
+import { DomainService } from '../base/domain.service';
 import { answeredInTime } from './answered-in-time';
 import { PackedMatches, unpackMatches } from './match-list';
 import type { MatchList, SearchAnalytics } from './offer-records';

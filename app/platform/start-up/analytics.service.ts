@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { DataLayerDimensionsService } from './data-layer-dimensions.service';
-import { GlobalConfig } from './global-config';
+import { GlobalConfig } from '../base/global-config';
 
 export type DeviceType = 'desktop' | 'mob_ios' | 'mob_android' | 'mobile';
 

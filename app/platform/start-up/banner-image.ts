@@ -34,9 +34,6 @@ export interface RightBannerImages {
 
 export type JackpotBannerKind = 'EGT' | 'BONUS' | 'FAZI';
 
-/** Kind → place of its slide among the banners; a kind without one has no slide. */
-export type JackpotBannerOrder = Partial<Record<string, number>>;
-
 export interface JackpotBannerConfig {
   active: boolean;
   orderNumber: number;
@@ -50,11 +47,4 @@ export function sortBanners(set: BannerImage): BannerImage {
       (one, other) => one.iImage.orderNumber - other.iImage.orderNumber,
     ),
   };
-}
-
-/** Reads "EGT:10#BONUS:20": the jackpot slides with their places. */
-export function parseJackpotBannerOrder(text: unknown): JackpotBannerOrder {
-  if (typeof text !== 'string' || text === '') return {};
-  const entries = text.split('#').map((entry) => entry.split(':'));
-  return Object.fromEntries(entries.map(([kind, order]) => [kind, Number(order)]));
 }

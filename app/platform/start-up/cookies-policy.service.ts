@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { PlatformStorage } from './platform-storage';
+import { PlatformStorage } from '../base/platform-storage';
 
 interface Consent {
   given: boolean;

@@ -2,10 +2,10 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, Observable, switchMap } from 'rxjs';
-import { AuthStateService } from '../account/auth-state.service';
-import { StateValue } from '../state-value';
-import { DomainService } from './domain.service';
-import { PlatformStorage } from './platform-storage';
+import { AuthStateService } from '../base/auth-state.service';
+import { StateValue } from '../base/state-value';
+import { DomainService } from '../base/domain.service';
+import { PlatformStorage } from '../base/platform-storage';
 import { readTheme, showTheme, themeKey } from './theme';
 
 /** The player's theme: true is light. */

@@ -1,18 +1,18 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { Polled, whenContentChanges } from '../polled';
+import { Polled, whenContentChanges } from '../base/polled';
 import {
   BannerImage,
   JackpotBannerConfig,
   JackpotBannerKind,
-  JackpotBannerOrder,
   RightBannerImages,
   sortBanners,
 } from './banner-image';
-import { DomainService } from './domain.service';
-import { ParameterStore } from './parameter-store';
-import { PlatformStorage } from './platform-storage';
+import { DomainService } from '../base/domain.service';
+import { ParameterStore } from '../base/parameter-store';
+import type { JackpotBannerOrder } from '../base/parameter-tables';
+import { PlatformStorage } from '../base/platform-storage';
 
 /** The operator's picture sets by place. */
 interface ImageSets {

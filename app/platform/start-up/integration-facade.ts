@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Observable, of } from 'rxjs';
-import { AuthStateService } from '../account/auth-state.service';
-import { GlobalConfig } from './global-config';
+import { AuthStateService } from '../base/auth-state.service';
+import { GlobalConfig } from '../base/global-config';
 
 /** Whether a partner's page owns login and balance, and when the stored session is known. */
 @Service()

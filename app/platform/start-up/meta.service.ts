@@ -2,7 +2,7 @@ import { DOCUMENT, inject, Service } from '@angular/core';
 import { Meta, Title } from '@angular/platform-browser';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, merge, Subscription } from 'rxjs';
-import { GlobalConfig } from './global-config';
+import { GlobalConfig } from '../base/global-config';
 import { TranslationsService } from './translations.service';
 
 /** Title, description and canonical address of the shown page. */

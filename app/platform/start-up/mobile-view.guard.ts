@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { BaseRoutes } from './base-routes';
-import { ViewTypeService } from './view-type.service';
+import { ViewTypeService } from '../base/view-type.service';
 
 /** For pages that the desktop shows beside others. */
 export const MobileViewGuard: CanActivateFn = () =>

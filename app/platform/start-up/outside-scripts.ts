@@ -1,4 +1,4 @@
-import { GlobalConfig } from './global-config';
+import { GlobalConfig } from '../base/global-config';
 
 interface ScriptRules {
   createScriptURL(address: string): string;

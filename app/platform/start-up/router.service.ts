@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Route, Router, Routes, UrlMatchResult, UrlSegment } from '@angular/router';
 import { Observable, Subject } from 'rxjs';
 import { BaseRoutes } from './base-routes';
-import { LocaleStateService } from './locale-state.service';
+import { LocaleStateService } from '../base/locale-state.service';
 import { getRouteTranslations } from './route-words';
 
 type Templates = Record<string, string>;

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { AuthStateService } from '../account/auth-state.service';
-import { GlobalConfig } from './global-config';
+import { AuthStateService } from '../base/auth-state.service';
+import { GlobalConfig } from '../base/global-config';
 import { removeScript } from './outside-scripts';
 import { ScriptLoaderService } from './script-loader.service';
 

@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { AuthStateService } from '../account/auth-state.service';
+import { AuthStateService } from '../base/auth-state.service';
 import { DataLayerDimensionsService } from './data-layer-dimensions.service';
-import { GlobalConfig } from './global-config';
+import { GlobalConfig } from '../base/global-config';
 import { callScript, loadScript, removeScript, scriptAddress } from './outside-scripts';
-import { ParameterStore } from './parameter-store';
+import { ParameterStore } from '../base/parameter-store';
 
 interface TrackingCall {
   call: string;

@@ -1,5 +1,5 @@
 import { Directive, ElementRef, inject } from '@angular/core';
-import { GlobalConfig } from './global-config';
+import { GlobalConfig } from '../base/global-config';
 
 let design: CSSStyleSheet | undefined;
 

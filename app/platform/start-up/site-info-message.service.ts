@@ -2,10 +2,10 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateLoader, TranslateService } from '@ngx-translate/core';
 import { combineLatest, distinctUntilChanged, map, Observable, startWith } from 'rxjs';
-import { Polled } from '../polled';
-import { DomainService } from './domain.service';
-import { GlobalConfig } from './global-config';
-import { LocaleStateService } from './locale-state.service';
+import { Polled } from '../base/polled';
+import { DomainService } from '../base/domain.service';
+import { GlobalConfig } from '../base/global-config';
+import { LocaleStateService } from '../base/locale-state.service';
 import { TranslationsService } from './translations.service';
 
 /** The operator's message above every page, and the exchange of texts while the client runs. */

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { GlobalConfig } from './global-config';
+import { GlobalConfig } from '../base/global-config';
 import { removeScript } from './outside-scripts';
 import { SkyDeskChatService } from './sky-desk-chat.service';
 

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { filter, Observable, take } from 'rxjs';
-import { StateValue } from '../state-value';
-import { GlobalConfig } from './global-config';
+import { StateValue } from '../base/state-value';
+import { GlobalConfig } from '../base/global-config';
 import { callScript, loadScript, scriptAddress } from './outside-scripts';
 
 interface Visitor {

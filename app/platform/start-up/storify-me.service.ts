@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { GlobalConfig, StoriesSettings } from './global-config';
+import { GlobalConfig, StoriesSettings } from '../base/global-config';
 import { loadScript } from './outside-scripts';
 
 export interface StorifyMeProperties {

@@ -1,4 +1,4 @@
-import { PlatformStorage } from './platform-storage';
+import { PlatformStorage } from '../base/platform-storage';
 
 export const themeKey = 'theme';
 

@@ -1,6 +1,6 @@
 import { defaultLobby, LobbyInfoMap } from '../casino/lobby-info';
 import { ToolbarItem, ToolbarRouteMap } from './toolbar-item';
-import { fillPath, toUrlSegment } from './url-segment';
+import { fillPath, toUrlSegment } from '../base/url-segment';
 
 /** Path of a slot in the current language without a leading "/"; "" when it leads nowhere. */
 export function toolbarPath(

@@ -4,7 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { of } from 'rxjs';
 import { LobbyInfoMap } from '../casino/lobby-info';
 import { LobbyService } from '../casino/lobby.service';
-import { DomainService } from './domain.service';
+import { DomainService } from '../base/domain.service';
 import { ToolbarItem, ToolbarRouteMap } from './toolbar-item';
 import { ToolbarService } from './toolbar.service';
 

@@ -4,9 +4,9 @@ import { TranslateService } from '@ngx-translate/core';
 import { map, Observable, Subject, switchMap, take } from 'rxjs';
 import { defaultLobby, LobbyImplementation, LobbyInfoMap } from '../casino/lobby-info';
 import { LobbyService } from '../casino/lobby.service';
-import { Polled } from '../polled';
-import { DomainService } from './domain.service';
-import { ViewType } from './global-config';
+import { Polled } from '../base/polled';
+import { DomainService } from '../base/domain.service';
+import { ViewType } from '../base/global-config';
 import { ToolbarItem, ToolbarNavigationEvent, ToolbarRouteMap } from './toolbar-item';
 import { toolbarPath } from './toolbar-path';
 

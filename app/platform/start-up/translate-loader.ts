@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { TranslateLoader, TranslateService, TranslationObject } from '@ngx-translate/core';
 import { firstValueFrom, Observable, retry } from 'rxjs';
-import { DomainService } from './domain.service';
+import { DomainService } from '../base/domain.service';
 
 /** Loads one flat file for each language: the whole key leads to its text. */
 export function createTranslateLoader(

@@ -1,8 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service, signal } from '@angular/core';
 import { firstValueFrom, Observable, ReplaySubject, retry, timer } from 'rxjs';
-import { DomainService } from './domain.service';
-import { LocaleStateService } from './locale-state.service';
+import { DomainService } from '../base/domain.service';
+import { LocaleStateService } from '../base/locale-state.service';
 import { PageTags } from './page-tags';
 import { SportInfo } from './sport-info';
 

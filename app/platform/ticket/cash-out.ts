@@ -1,4 +1,4 @@
-import type { OvixResponse } from '../start-up/ovix-response.ts';
+import type { OvixResponse } from '../base/ovix-response.ts';
 
 /** A player's wish to take the amount that a ticket shows. */
 export interface CashoutRequest {

@@ -1,4 +1,4 @@
-import type { OvixResponse } from '../start-up/ovix-response.ts';
+import type { OvixResponse } from '../base/ovix-response.ts';
 
 /** The answer to a search by code. */
 export interface XTicketReply {

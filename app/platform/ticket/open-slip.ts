@@ -9,10 +9,10 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, Observable, Subject } from 'rxjs';
-import { ParameterStore } from '../start-up/parameter-store';
-import { ParametersService } from '../start-up/parameters.service';
-import { PlatformStorage } from '../start-up/platform-storage';
-import { ViewTypeService } from '../start-up/view-type.service';
+import { ParameterStore } from '../base/parameter-store';
+import { ParametersService } from '../base/parameters.service';
+import { PlatformStorage } from '../base/platform-storage';
+import { ViewTypeService } from '../base/view-type.service';
 import { pickCodeOf, readSystems } from './bet-slip';
 import type { BetSlip, BetSlipMatch, BetSlipSystem, SlipMatch, SlipState } from './bet-slip';
 import { calculateSlip } from './slip-figures';

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { BetPickService } from '../offer/bet-pick.service';
 import { fillTemplate, hasSpecifiers } from '../offer/display-text';
-import { formatOdd } from '../start-up/number-format';
+import { formatOdd } from '../base/number-format';
 import type { BetSlipTip, OfferedMatch } from './bet-slip';
 
 type Names = Pick<

@@ -2,8 +2,8 @@ import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, Observable, of, retry, timeout } from 'rxjs';
-import { unansweredPause } from '../retry-pause';
-import { DomainService } from '../start-up/domain.service';
+import { unansweredPause } from '../base/retry-pause';
+import { DomainService } from '../base/domain.service';
 import type { CashoutReply } from './cash-out';
 
 const answerTimeMs = 10_000;

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { NEVER, Observable } from 'rxjs';
-import type { OvixResponse } from '../start-up/ovix-response';
+import type { OvixResponse } from '../base/ovix-response';
 import type { AuthorizationAnswer } from './played-ticket';
 import type { ChangedTicketEvent, LoadingEvent, MenuEvent } from './ticket-events';
 import { TicketHelperService } from './ticket-helper.service';

@@ -1,9 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable, retry, timeout } from 'rxjs';
-import { unansweredPause } from '../retry-pause';
-import { DomainService } from '../start-up/domain.service';
-import type { OvixResponse } from '../start-up/ovix-response';
+import { unansweredPause } from '../base/retry-pause';
+import { DomainService } from '../base/domain.service';
+import type { OvixResponse } from '../base/ovix-response';
 import { TicketOrdersService } from './ticket-orders.service';
 import type { AuthorizationAnswer, TicketAuthorization } from './played-ticket';
 

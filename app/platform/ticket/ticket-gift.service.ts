@@ -1,10 +1,10 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { catchError, EMPTY, merge, Observable, of, switchMap } from 'rxjs';
-import { AuthStateService } from '../account/auth-state.service';
-import { DomainService } from '../start-up/domain.service';
-import { WebsocketService } from '../start-up/websocket.service';
-import { StateValue } from '../state-value';
+import { AuthStateService } from '../base/auth-state.service';
+import { DomainService } from '../base/domain.service';
+import { WebsocketService } from '../base/websocket.service';
+import { StateValue } from '../base/state-value';
 import type { TicketGift } from './bet-slip';
 
 /** The gift with which the player can pay the next ticket. */

@@ -12,13 +12,13 @@ import {
   throwError,
   timeout,
 } from 'rxjs';
-import { AuthStateService } from '../account/auth-state.service';
+import { AuthStateService } from '../base/auth-state.service';
 import { UserInfoService } from '../account/user-info.service';
-import { unansweredPause } from '../retry-pause';
-import { DomainService } from '../start-up/domain.service';
-import type { OvixResponse } from '../start-up/ovix-response';
-import { PlatformStorage } from '../start-up/platform-storage';
-import { WebsocketService } from '../start-up/websocket.service';
+import { unansweredPause } from '../base/retry-pause';
+import { DomainService } from '../base/domain.service';
+import type { OvixResponse } from '../base/ovix-response';
+import { PlatformStorage } from '../base/platform-storage';
+import { WebsocketService } from '../base/websocket.service';
 import { inTurn, markOnItsWay, noLongerOnItsWay } from './on-its-way';
 import { OpenSlip } from './open-slip';
 import { betKey, toOrderedSlip } from './placement';

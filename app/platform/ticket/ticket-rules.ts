@@ -16,12 +16,6 @@ export interface TicketRules {
   taxPercent: number;
 }
 
-/** The operator writes the bonus table as "3:5#5:10". */
-export function readBonusTable(value: unknown): Map<number, number> {
-  if (typeof value !== 'string' || value === '') return new Map();
-  return new Map(value.split('#').map((row) => row.split(':').map(Number) as [number, number]));
-}
-
 /** The rules that the platform parameters set, with the defaults of missing ones. */
 export function readTicketRules(
   parameter: (name: string) => unknown,

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable, of } from 'rxjs';
-import { DomainService } from '../start-up/domain.service';
+import { DomainService } from '../base/domain.service';
 import type { FoundTicket, TicketStatusReply } from './played-ticket';
 
 /** Looks up tickets of anybody, for everybody. */

@@ -11,7 +11,7 @@ import type { BetPickGroup, PrematchMatch } from '../offer/offer-records';
 import { NO_SPECIAL_VALUE, specialValueKey } from '../offer/special-value';
 import type { SpecialValue } from '../offer/special-value';
 import { AnalyticsService } from '../start-up/analytics.service';
-import { WebsocketService } from '../start-up/websocket.service';
+import { WebsocketService } from '../base/websocket.service';
 import type { BetSlip, BetSlipTip, OfferedMatch, SlipState, TicketGift } from './bet-slip';
 import { toOfferedMatch } from './offered-match';
 import { OpenSlip } from './open-slip';

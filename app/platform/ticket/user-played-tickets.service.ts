@@ -1,8 +1,8 @@
 import { HttpClient, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { catchError, map, merge, Observable, of, Subject, throwError } from 'rxjs';
-import { DomainService } from '../start-up/domain.service';
-import { WebsocketService } from '../start-up/websocket.service';
+import { DomainService } from '../base/domain.service';
+import { WebsocketService } from '../base/websocket.service';
 import type { PlayedTicketsPage, TicketReply } from './played-ticket';
 
 /** A query of the list that walks from place to place. */

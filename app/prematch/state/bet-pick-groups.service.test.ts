@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import type { BetMap, BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
-import { StateValue } from '../../platform/state-value';
+import { StateValue } from '../../platform/base/state-value';
 import { BetPickGroupsService } from './bet-pick-groups.service';
 import { match, playOffer } from './offer-state.fixture';
 import { OfferTreeService } from './offer-tree.service';

@@ -16,8 +16,8 @@ import type {
 } from '../../platform/offer/offer-records';
 import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
 import { NO_SPECIAL_VALUE } from '../../platform/offer/special-value';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
-import { StateValue } from '../../platform/state-value';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import { StateValue } from '../../platform/base/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { OfferTreeService } from './offer-tree.service';
 import { COLUMN_COUNT, findPlacedGroup, placeGroups } from './placed-groups';

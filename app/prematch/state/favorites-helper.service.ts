@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { StateValue } from '../../platform/state-value';
+import { StateValue } from '../../platform/base/state-value';
 import { OfferResetService } from './offer-reset.service';
 
 /** Whether the prematch pages show the player's favourite matches in place of their offer. */

@@ -3,7 +3,7 @@ import { Service } from '@angular/core';
 import { Observable } from 'rxjs';
 import type { FilterParams } from '../../platform/offer/filter-params';
 import { TimeFilter } from '../../platform/offer/offer-records';
-import { StateValue } from '../../platform/state-value';
+import { StateValue } from '../../platform/base/state-value';
 
 const hours: Partial<Record<TimeFilter, number>> = {
   [TimeFilter.ONE_HOUR]: 1,

@@ -5,7 +5,7 @@ import { LiveMessageProcessorService } from '../../platform/live/live-message-pr
 import { OdFeedService } from '../../platform/offer/od-feed.service';
 import { OfferEventsService } from '../../platform/offer/offer-events.service';
 import type { BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
-import { GlobalConfig } from '../../platform/start-up/global-config';
+import { GlobalConfig } from '../../platform/base/global-config';
 import { OperatorMessages, providePlatform } from '../../platform/testing';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { OddComponent } from '../pages/odd/odd.component';

@@ -1,6 +1,6 @@
 import { combineLatest, Observable, Subject, switchMap } from 'rxjs';
 import { BetPickGroup, MatchList } from '../../platform/offer/offer-records';
-import { StateValue } from '../../platform/state-value';
+import { StateValue } from '../../platform/base/state-value';
 import { LoadState } from './load-state';
 
 /** What makes one kind of highlights differ from the others. */

@@ -3,7 +3,7 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { readLeagueToken } from '../../platform/offer/league-token';
 import type { OfferCategory } from '../../platform/offer/offer-records';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { FavoritesHelperService } from './favorites-helper.service';
 import { OfferNavService } from './offer-nav.service';
 import { OfferTreeService } from './offer-tree.service';

@@ -5,7 +5,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Observable, Subject } from 'rxjs';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { TranslationsService } from '../../platform/start-up/translations.service';
-import { fillPath, toUrlSegment } from '../../platform/start-up/url-segment';
+import { fillPath, toUrlSegment } from '../../platform/base/url-segment';
 import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { LiveMatchHeader } from '../../platform/live/live-records';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
-import type { ViewType } from '../../platform/start-up/global-config';
+import type { ViewType } from '../../platform/base/global-config';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { match, playOffer } from './offer-state.fixture';
 import { OfferSortService, OfferSortType } from './offer-sort.service';

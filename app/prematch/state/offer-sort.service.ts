@@ -4,8 +4,8 @@ import type { LiveMatchHeader } from '../../platform/live/live-records';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { TranslationsService } from '../../platform/start-up/translations.service';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
-import { StateValue } from '../../platform/state-value';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import { StateValue } from '../../platform/base/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import {
   Compare,

@@ -6,10 +6,10 @@ import { CategoriesService } from '../../platform/offer/categories.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { OfferCategory, PrematchMatch } from '../../platform/offer/offer-records';
 import { PrematchService } from '../../platform/offer/prematch.service';
-import type { ViewType } from '../../platform/start-up/global-config';
+import type { ViewType } from '../../platform/base/global-config';
 import { TranslationsService } from '../../platform/start-up/translations.service';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
-import { StateValue } from '../../platform/state-value';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import { StateValue } from '../../platform/base/state-value';
 import { OfferNavService } from './offer-nav.service';
 
 /** Requests to the operator in the order in which they were sent; the test answers them as it likes. */

@@ -3,8 +3,8 @@ import { finalize, map, Observable, skip, Subject, switchMap, take } from 'rxjs'
 import { CategoriesService } from '../../platform/offer/categories.service';
 import type { TimeFilter } from '../../platform/offer/offer-records';
 import { TranslationsService } from '../../platform/start-up/translations.service';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
-import { StateValue } from '../../platform/state-value';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import { StateValue } from '../../platform/base/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { CategoryService } from './category.service';
 import { ChosenName } from './chosen-name';

@@ -16,8 +16,8 @@ import {
 import { ownAnnex } from '../../platform/offer/filter-params';
 import type { MatchList, PrematchMatch, TimeFilter } from '../../platform/offer/offer-records';
 import { PrematchService } from '../../platform/offer/prematch.service';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
-import { StateValue } from '../../platform/state-value';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import { StateValue } from '../../platform/base/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { filterOrLanguageChanges } from './filter-or-language-changes';
 import { FilterParamsImplService } from './filter-params-impl.service';

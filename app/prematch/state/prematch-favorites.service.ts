@@ -5,7 +5,7 @@ import { CategoriesService } from '../../platform/offer/categories.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import { PrematchService } from '../../platform/offer/prematch.service';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { FavoritesHelperService } from './favorites-helper.service';
 import { filterOrLanguageChanges } from './filter-or-language-changes';
 import { FilterParamsImplService } from './filter-params-impl.service';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
-import { StateValue } from '../../platform/state-value';
+import { StateValue } from '../../platform/base/state-value';
 import { HighlightType } from './highlight-type';
 import { playOffer } from './offer-state.fixture';
 import { OfferResetService } from './offer-reset.service';

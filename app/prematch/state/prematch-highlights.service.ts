@@ -6,7 +6,7 @@ import { FavoriteService } from '../../platform/offer/favorite.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import { TranslationsService } from '../../platform/start-up/translations.service';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { HighlightList } from './highlight-list';
 import { HighlightType } from './highlight-type';
 import { compareFirst } from './offer-order';

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
-import { StateValue } from '../../platform/state-value';
+import { StateValue } from '../../platform/base/state-value';
 import { OfferResetService } from './offer-reset.service';
 
 /** The search over the prematch offer, whose results take the place of the page. */

@@ -13,8 +13,8 @@ import type {
 } from '../../platform/offer/offer-records';
 import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
 import { PrematchService } from '../../platform/offer/prematch.service';
-import { unansweredPause } from '../../platform/retry-pause';
-import { LocaleStateService } from '../../platform/start-up/locale-state.service';
+import { unansweredPause } from '../../platform/base/retry-pause';
+import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { FollowedMatch } from './followed-match';
 import { OfferNavService } from './offer-nav.service';

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { MatchStatisticService } from '../../platform/offer/match-statistic.service';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
-import { ParameterStore } from '../../platform/start-up/parameter-store';
+import { ParameterStore } from '../../platform/base/parameter-store';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 
 /** Statistics of a match, from the outside page that the operator names. */

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { filter, map, Observable, skip, tap } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import type { OfferCategory } from '../../platform/offer/offer-records';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { CategoryService } from './category.service';
 import { FavoritesHelperService } from './favorites-helper.service';

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { Observable, timer } from 'rxjs';
-import { StateValue } from '../../platform/state-value';
+import { StateValue } from '../../platform/base/state-value';
 
 const FIRST_TICK_MS = 5_000;
 const TICK_MS = 50_000;

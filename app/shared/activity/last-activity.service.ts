@@ -1,8 +1,8 @@
 import { DestroyRef, inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge, Observable, throttleTime } from 'rxjs';
-import { ParameterStore } from '../../platform/start-up/parameter-store';
-import { StateValue } from '../../platform/state-value';
+import { ParameterStore } from '../../platform/base/parameter-store';
+import { StateValue } from '../../platform/base/state-value';
 
 const storageKey = 'last-activity';
 const minuteMs = 60_000;

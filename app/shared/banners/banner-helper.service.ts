@@ -1,11 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { AuthStateService } from '../../platform/account/auth-state.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import type { CasinoGame } from '../../platform/casino/casino-game';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
-import { LocaleStateService } from '../../platform/start-up/locale-state.service';
+import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { translatePath } from '../../platform/start-up/route-words';
-import { fillPath, toUrlSegment } from '../../platform/start-up/url-segment';
+import { fillPath, toUrlSegment } from '../../platform/base/url-segment';
 import { InAppBrowserService } from '../links/in-app-browser.service';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 

@@ -13,7 +13,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { ImageService } from '../../platform/start-up/image.service';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { firstScreenStands } from '../after-first-screen';
 import { BannerControlsComponent } from './banner-controls.component';
 import { EndlessStrip, repeatSlides } from './endless-strip';

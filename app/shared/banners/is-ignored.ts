@@ -1,5 +1,5 @@
 import type { BannerEntry } from '../../platform/start-up/banner-image';
-import { GlobalConfig } from '../../platform/start-up/global-config';
+import { GlobalConfig } from '../../platform/base/global-config';
 
 /** The configuration can take single pictures off the screens. */
 export function isIgnored({ iImage }: BannerEntry): boolean {

@@ -7,7 +7,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import type { StoriesSettings } from '../../platform/start-up/global-config';
+import type { StoriesSettings } from '../../platform/base/global-config';
 import { loadScript } from '../../platform/start-up/outside-scripts';
 import { StorifyMeService } from '../../platform/start-up/storify-me.service';
 

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslationsService } from '../../platform/start-up/translations.service';
-import { fillPath, toUrlSegment } from '../../platform/start-up/url-segment';
+import { fillPath, toUrlSegment } from '../../platform/base/url-segment';
 import { takeOverClick } from '../links/take-over-click';
 import { AppNavigationRoutes, AppRouteMap } from '../routes/app-navigation-routes';
 

@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { catchError, firstValueFrom, of } from 'rxjs';
 import type { ContentPage } from '../../platform/content/content-page';
 import { ExternalLinkService } from '../../platform/content/external-link.service';
-import { LocaleStateService } from '../../platform/start-up/locale-state.service';
+import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { contentPageName, nameGame } from './content-page-name';
 
 /** The operator's own text on a page of the client, if the content site has one for its address. */

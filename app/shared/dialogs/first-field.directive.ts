@@ -1,6 +1,6 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 
 /** The field in which typing starts when the dialog has opened. On a phone the keyboard would hide the rest. */
 @Directive({ selector: 'input[tqFirstField]' })

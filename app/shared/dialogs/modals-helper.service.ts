@@ -1,6 +1,6 @@
 import { inject, InjectionToken, Injector, Service, Type } from '@angular/core';
 import { Observable } from 'rxjs';
-import { StateValue } from '../../platform/state-value';
+import { StateValue } from '../../platform/base/state-value';
 import { InAppBrowserService } from '../links/in-app-browser.service';
 import { pageAddress } from '../links/outside-address';
 import { serverText } from '../markup/server-text';

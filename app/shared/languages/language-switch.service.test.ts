@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { of } from 'rxjs';
 import { LanguageService } from '../../platform/start-up/language.service';
-import { LocaleStateService } from '../../platform/start-up/locale-state.service';
+import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { ClientReloadToken } from './client-reload-token';
 import { LanguageSwitchService } from './language-switch.service';

@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { Observable } from 'rxjs';
-import { DomainService } from '../../platform/start-up/domain.service';
-import { GlobalConfig } from '../../platform/start-up/global-config';
+import { DomainService } from '../../platform/base/domain.service';
+import { GlobalConfig } from '../../platform/base/global-config';
 import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
-import { StateValue } from '../../platform/state-value';
+import { StateValue } from '../../platform/base/state-value';
 import { UtilsService } from '../platform-checks/utils.service';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 import { InAppBrowserService } from './in-app-browser.service';

@@ -3,8 +3,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { LiveOfferService } from '../../platform/live/live-offer.service';
 import type { LiveMatchHeader } from '../../platform/live/live-records';
-import { toClockTime, toDottedDay } from '../../platform/local-time';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { toClockTime, toDottedDay } from '../../platform/base/local-time';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { LeagueFlagComponent } from '../league-flag/league-flag.component';
 
 /** In one line, where a live match stands; its kick-off while the feed knows nothing of it. */

@@ -10,7 +10,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { distinctUntilChanged, filter, merge, skip, Subject } from 'rxjs';
-import { WebsocketService } from '../../platform/start-up/websocket.service';
+import { WebsocketService } from '../../platform/base/websocket.service';
 import { reportFirstScreen } from '../after-first-screen';
 
 /** One failure of the line leaves several of these on a page; a tap on any is meant for all. */

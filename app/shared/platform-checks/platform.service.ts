@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { NativeBridge } from '../../platform/native/native-bridge';
-import { isMobileDevice } from '../../platform/start-up/view-type.service';
+import { isMobileDevice } from '../../platform/base/view-type.service';
 
 /** What the client runs on, by the phone bridge and the browser's own name. Read afresh each time. */
 @Service()

@@ -1,5 +1,5 @@
 import { getRouteTranslations } from '../../platform/start-up/route-words';
-import { fillPath } from '../../platform/start-up/url-segment';
+import { fillPath } from '../../platform/base/url-segment';
 import { AppNavigationRoutes } from './app-navigation-routes';
 
 /** Path of an information page by its key, "wayOfPayin" or "way-of-payin". */

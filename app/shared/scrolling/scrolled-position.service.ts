@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import type { IonContent } from '@ionic/angular/ion-content';
 import { Observable } from 'rxjs';
-import { StateValue } from '../../platform/state-value';
+import { StateValue } from '../../platform/base/state-value';
 
 /** How far long lists have grown, so that a list opened again starts at the same length. */
 @Service()

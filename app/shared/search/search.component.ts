@@ -13,7 +13,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { debounceTime, Subject } from 'rxjs';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { MatchSearchesToken, SearchService } from './match-searches';
 
 const typingPauseMs = 100;

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map, timer } from 'rxjs';
-import { toDialTime } from '../../platform/local-time';
+import { toDialTime } from '../../platform/base/local-time';
 
 /** The time of day, on the dial of twelve hours. */
 @Component({

@@ -2,8 +2,8 @@ import { inject, Service, signal } from '@angular/core';
 import type { UserInfo } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
-import { ParameterStore } from '../../platform/start-up/parameter-store';
-import { PlatformStorage } from '../../platform/start-up/platform-storage';
+import { ParameterStore } from '../../platform/base/parameter-store';
+import { PlatformStorage } from '../../platform/base/platform-storage';
 import { PlatformService } from '../platform-checks/platform.service';
 
 /** Haptic feedback on phones, where the operator offers it and the player has not switched it off. */

@@ -3,7 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, of, switchMap, timer } from 'rxjs';
-import { WebsocketService } from '../../platform/start-up/websocket.service';
+import { WebsocketService } from '../../platform/base/websocket.service';
 import { MissingPartService } from './missing-part.service';
 
 /** A page that comes sooner needs no word. */

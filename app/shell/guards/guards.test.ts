@@ -8,15 +8,15 @@ import {
   UrlTree,
 } from '@angular/router';
 import { of } from 'rxjs';
-import { AuthStateService } from '../../platform/account/auth-state.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { AuthenticatedGuard } from '../../platform/account/authenticated.guard';
 import { BankPayinGuard } from '../../platform/account/bank-payin.guard';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { DomainService } from '../../platform/start-up/domain.service';
-import { GlobalConfig } from '../../platform/start-up/global-config';
+import { DomainService } from '../../platform/base/domain.service';
+import { GlobalConfig } from '../../platform/base/global-config';
 import { MobileViewGuard } from '../../platform/start-up/mobile-view.guard';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { HomePageHandlerService } from '../home-page/home-page-handler.service';

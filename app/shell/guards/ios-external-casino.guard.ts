@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { CanActivateFn } from '@angular/router';
-import { AuthStateService } from '../../platform/account/auth-state.service';
-import { DomainService } from '../../platform/start-up/domain.service';
-import { GlobalConfig } from '../../platform/start-up/global-config';
+import { AuthStateService } from '../../platform/base/auth-state.service';
+import { DomainService } from '../../platform/base/domain.service';
+import { GlobalConfig } from '../../platform/base/global-config';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn } from '@angular/router';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { GlobalConfig } from '../../platform/start-up/global-config';
+import { GlobalConfig } from '../../platform/base/global-config';
 
 /** Self-exclusion needs a finished registration. */
 export const SelfExcludeGuard: CanActivateFn = async () => {

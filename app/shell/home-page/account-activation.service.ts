@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { combineLatest, map, Observable, take, tap } from 'rxjs';
-import { AuthStateService } from '../../platform/account/auth-state.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { RegistrationService } from '../../platform/account/registration.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { OvixResponse } from '../../platform/start-up/ovix-response';
+import { OvixResponse } from '../../platform/base/ovix-response';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 

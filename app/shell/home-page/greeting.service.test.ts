@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject } from 'rxjs';
 import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.service';
-import { GlobalConfig } from '../../platform/start-up/global-config';
+import { GlobalConfig } from '../../platform/base/global-config';
 import { ImageService } from '../../platform/start-up/image.service';
 import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';

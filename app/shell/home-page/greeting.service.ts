@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { exhaustMap, Subject, switchMap } from 'rxjs';
 import { BannerImage } from '../../platform/start-up/banner-image';
 import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.service';
-import { GlobalConfig } from '../../platform/start-up/global-config';
+import { GlobalConfig } from '../../platform/base/global-config';
 import { ImageService } from '../../platform/start-up/image.service';
 import { isIgnored } from '../../shared/banners/is-ignored';
 import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.service';

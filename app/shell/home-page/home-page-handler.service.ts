@@ -1,10 +1,10 @@
 import { inject, Injector, Service } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { catchError, defer, filter, from, Observable, of, switchMap, take, takeUntil } from 'rxjs';
-import { AuthStateService } from '../../platform/account/auth-state.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
-import { GlobalConfig } from '../../platform/start-up/global-config';
+import { GlobalConfig } from '../../platform/base/global-config';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';

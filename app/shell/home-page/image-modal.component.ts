@@ -4,7 +4,7 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BannerEntry } from '../../platform/start-up/banner-image';
 import { TranslationsService } from '../../platform/start-up/translations.service';
-import { fillPath, toUrlSegment } from '../../platform/start-up/url-segment';
+import { fillPath, toUrlSegment } from '../../platform/base/url-segment';
 import { BannerHelperService } from '../../shared/banners/banner-helper.service';
 import { DialogCloseComponent } from '../../shared/dialogs/dialog-close/dialog-close.component';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';

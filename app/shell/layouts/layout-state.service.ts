@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { StateValue } from '../../platform/state-value';
+import { StateValue } from '../../platform/base/state-value';
 
 /** What the casino lobby's frame shows besides the page. */
 @Service()

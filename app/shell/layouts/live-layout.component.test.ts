@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { LiveOfferHelperService } from '../../live/state/live-offer-helper.service';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
-import { LocaleStateService } from '../../platform/start-up/locale-state.service';
+import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { LiveLayoutComponent } from './live-layout.component';
 
 it.each([

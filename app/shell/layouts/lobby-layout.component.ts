@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { EMPTY, filter, map } from 'rxjs';
 import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
-import { GlobalConfig } from '../../platform/start-up/global-config';
+import { GlobalConfig } from '../../platform/base/global-config';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { LayoutStateService } from './layout-state.service';

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { prepareNumberFormat } from '../../platform/start-up/number-format';
+import { prepareNumberFormat } from '../../platform/base/number-format';
 import { SortFilterComponent } from '../../prematch/pages/offer-filters/sort-filter.component';
 import { TimeOfferFilterComponent } from '../../prematch/pages/offer-filters/time-offer-filter.component';
 import { OfferTreeDeskComponent } from '../../prematch/pages/offer-tree/offer-tree-desk.component';

@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { hasNavigationAnimations } from '../navigation-animations';
 
 /**

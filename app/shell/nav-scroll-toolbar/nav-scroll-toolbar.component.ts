@@ -6,7 +6,7 @@ import { LiveOfferHelperService } from '../../live/state/live-offer-helper.servi
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { takeOverClick } from '../../shared/links/take-over-click';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { HorizontalScrollDirective } from '../../shared/scrolling/horizontal-scroll.directive';

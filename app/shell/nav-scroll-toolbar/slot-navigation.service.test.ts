@@ -7,7 +7,7 @@ import { LiveOfferHelperService } from '../../live/state/live-offer-helper.servi
 import { LiveOfferNavService } from '../../live/state/live-offer-nav.service';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { OfferResetService } from '../../prematch/state/offer-reset.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { SlotNavigationService } from './slot-navigation.service';

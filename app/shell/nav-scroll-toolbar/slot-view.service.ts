@@ -1,12 +1,12 @@
 import { computed, inject, Service } from '@angular/core';
-import { AuthStateService } from '../../platform/account/auth-state.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { LobbyInfoMap } from '../../platform/casino/lobby-info';
-import { GlobalConfig } from '../../platform/start-up/global-config';
+import { GlobalConfig } from '../../platform/base/global-config';
 import { ImageService } from '../../platform/start-up/image.service';
-import { ParameterStore } from '../../platform/start-up/parameter-store';
+import { ParameterStore } from '../../platform/base/parameter-store';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { cssUrl } from '../../shared/markup/css-url';
 import { PlatformService } from '../../shared/platform-checks/platform.service';
 import { ShownPageService } from '../shown-page/shown-page.service';

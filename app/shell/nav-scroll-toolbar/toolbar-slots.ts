@@ -1,5 +1,5 @@
 import { LobbyInfoMap } from '../../platform/casino/lobby-info';
-import { StartPage } from '../../platform/start-up/global-config';
+import { StartPage } from '../../platform/base/global-config';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { ShownPage } from '../shown-page/shown-page.service';

@@ -1,7 +1,7 @@
 import { effect, inject, Service, untracked } from '@angular/core';
 import { LoginHandlerService } from '../../account/login/login-handler.service';
-import { AuthStateService } from '../../platform/account/auth-state.service';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { ShownPage, ShownPageService } from '../shown-page/shown-page.service';
 
 /**

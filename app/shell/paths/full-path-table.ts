@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { RedirectFunction, Router, Routes, UrlSegment } from '@angular/router';
-import { GlobalConfig } from '../../platform/start-up/global-config';
-import { LocaleStateService } from '../../platform/start-up/locale-state.service';
+import { GlobalConfig } from '../../platform/base/global-config';
+import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { MobileViewGuard } from '../../platform/start-up/mobile-view.guard';
 import { translatePath } from '../../platform/start-up/route-words';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';

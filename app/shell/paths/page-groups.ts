@@ -1,5 +1,5 @@
 import { Route } from '@angular/router';
-import { fitsDesktop } from '../../platform/start-up/view-type.service';
+import { fitsDesktop } from '../../platform/base/view-type.service';
 
 /** The page of a path whose screens are still being built: its layout, its title and a plain note. */
 const comingSoon = () =>

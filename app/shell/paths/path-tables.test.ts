@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRouteSnapshot, provideRouter, Router, Routes } from '@angular/router';
-import { LocaleStateService } from '../../platform/start-up/locale-state.service';
+import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { RouterService } from '../../platform/start-up/router.service';
 import { getRouteTranslations } from '../../platform/start-up/route-words';
 import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';

@@ -1,4 +1,4 @@
-import { UrlHelperService } from '../../platform/start-up/url-helper.service';
+import { UrlHelperService } from '../../platform/base/url-helper.service';
 
 /** Keeps who led the visitor here, for a later registration, and takes it out of the address. */
 export function captureAffiliate(urlHelperService: UrlHelperService): void {

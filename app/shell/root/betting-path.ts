@@ -1,4 +1,4 @@
-import { GlobalConfig } from '../../platform/start-up/global-config';
+import { GlobalConfig } from '../../platform/base/global-config';
 import { getRouteTranslations } from '../../platform/start-up/route-words';
 
 const bettingSections = ['offer', 'live-offer', 'ticket'];

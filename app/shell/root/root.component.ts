@@ -6,9 +6,9 @@ import { IonApp } from '@ionic/angular/ion-app';
 import { combineLatest, delay, filter, map } from 'rxjs';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { IntegrationFacade } from '../../platform/start-up/integration-facade';
-import { LocaleStateService } from '../../platform/start-up/locale-state.service';
-import { UrlHelperService } from '../../platform/start-up/url-helper.service';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { LocaleStateService } from '../../platform/base/locale-state.service';
+import { UrlHelperService } from '../../platform/base/url-helper.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { LastActivityService } from '../../shared/activity/last-activity.service';
 import {
   afterFirstScreen,

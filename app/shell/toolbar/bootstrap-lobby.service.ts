@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { ProvidersService } from '../../platform/casino/providers.service';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 
 /** Keeps the casino's lobbies and providers current. */
 @Service()

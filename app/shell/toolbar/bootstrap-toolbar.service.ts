@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { ToolbarHandlerService } from './toolbar-handler.service';
 import { toolbarRoutes } from './toolbar-routes';
 

@@ -1,4 +1,4 @@
-import { toLocalDay } from '../../platform/local-time';
+import { toLocalDay } from '../../platform/base/local-time';
 import type { PlayedTicket, PlayedTicketMatch } from '../../platform/ticket/played-ticket';
 
 /** Days such as "2026-10-17" with the tokens of the matches that kick off then. */

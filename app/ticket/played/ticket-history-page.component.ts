@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NestedIonContentScrollDirective } from '../../platform/start-up/nested-ion-content-scroll.directive';
 import { ScrollbarDesignDirective } from '../../platform/start-up/scrollbar-design.directive';
-import { ViewTypeService } from '../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { PageHeaderComponent } from '../../shared/page-base/page-header.component';
 import {
   LoadTickets,

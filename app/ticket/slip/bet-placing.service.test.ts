@@ -1,7 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { LoginHandlerService } from '../../account/login/login-handler.service';
-import { AuthStateService } from '../../platform/account/auth-state.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import type { AccountPauseState, PlayerReply } from '../../platform/account/player-records';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../platform/account/user-info.service';

@@ -1,4 +1,4 @@
-import { ParameterStore } from '../../platform/start-up/parameter-store';
+import { ParameterStore } from '../../platform/base/parameter-store';
 import type { TicketService } from '../../platform/ticket/ticket.service';
 
 export interface NextBonus {

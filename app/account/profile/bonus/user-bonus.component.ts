@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { FreeBetAccount, FreeBetBonus } from '../../../platform/account/balance-records';
-import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
+import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { BonusProgressComponent } from './bonus-progress.component';
 import { UserBonusInfoComponent } from './user-bonus-info.component';

@@ -9,10 +9,10 @@ import { NotificationService } from '../../../platform/account/notification.serv
 import { waitsForApproval } from '../../../platform/account/player-records';
 import { UserAccountPauseService } from '../../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../../platform/account/user-info.service';
-import { GlobalConfig } from '../../../platform/start-up/global-config';
+import { GlobalConfig } from '../../../platform/base/global-config';
 import { PreviousRouteService } from '../../../platform/start-up/previous-route.service';
 import { ScriptLoaderService } from '../../../platform/start-up/script-loader.service';
-import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { FinishRegistrationService } from '../../registration/finish-registration.service';
 import { UserProfileService } from '../user-profile.service';

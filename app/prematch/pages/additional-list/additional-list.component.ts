@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { ParameterStore } from '../../../platform/base/parameter-store';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { OutsideFrameComponent } from '../../../shared/links/outside-frame.component';
 

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { PrematchFavoritesService } from '../../state/prematch-favorites.service';
 import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';

@@ -1,6 +1,6 @@
 import { Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { toCalendarDay } from '../../../platform/local-time';
+import { toCalendarDay } from '../../../platform/base/local-time';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
 import { BetPickGroupsService } from '../../state/bet-pick-groups.service';

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Platform } from '@ionic/angular/platform';
 import { combineLatest, skip, Subscription } from 'rxjs';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
-import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { reportFirstScreen } from '../../../shared/after-first-screen';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
-import { toClockTime, toDayAndMonth, toLocalDay } from '../../../platform/local-time';
+import { toClockTime, toDayAndMonth, toLocalDay } from '../../../platform/base/local-time';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { HighlightType } from '../../state/highlight-type';
 import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';

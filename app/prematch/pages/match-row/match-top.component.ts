@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
-import { toClockTime, toDayAndMonth } from '../../../platform/local-time';
+import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
 import { HighlightType } from '../../state/highlight-type';
 import { OfferNavService } from '../../state/offer-nav.service';

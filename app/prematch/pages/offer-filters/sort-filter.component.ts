@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { OfferSortService, OfferSortType } from '../../state/offer-sort.service';
 
 /** Orders the match lists of the desktop by league or by kick-off. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, model, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { StorifyMeService } from '../../../platform/start-up/storify-me.service';
-import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { HomeBannerComponent } from '../../../shared/banners/home-banner.component';
 import { StorifymeComponent } from '../../../shared/banners/storifyme.component';

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import type { Subscription } from 'rxjs';
-import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { PlatformService } from '../../../shared/platform-checks/platform.service';
 import { OfferNavService } from '../../state/offer-nav.service';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { Observable, tap } from 'rxjs';
 import { ImageService } from '../../../platform/start-up/image.service';
-import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { CategoryService } from '../../state/category.service';
 import type { OfferNode } from '../../state/offer-node';

@@ -1,8 +1,8 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LocaleStateService } from '../../../platform/start-up/locale-state.service';
-import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { LocaleStateService } from '../../../platform/base/locale-state.service';
+import { ParameterStore } from '../../../platform/base/parameter-store';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { PinOfferTreeService } from '../../../shared/offer-tree/pin-offer-tree.service';

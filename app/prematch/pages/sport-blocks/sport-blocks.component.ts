@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, signal, ViewEncapsulation } from '@angular/core';
-import { toCalendarDay } from '../../../platform/local-time';
+import { toCalendarDay } from '../../../platform/base/local-time';
 import { getGroupName } from '../../../platform/offer/display-text';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
-import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
 import { HighlightType } from '../../state/highlight-type';
 import type { SportBlock } from '../../state/offer-sort.service';

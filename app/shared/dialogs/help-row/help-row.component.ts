@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { ParameterStore } from '../../../platform/base/parameter-store';
 
 /** Last line of account dialogs: the operator's help telephone, when there is one. */
 @Component({

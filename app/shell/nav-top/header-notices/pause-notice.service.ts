@@ -1,7 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
 import { merge, Subject, switchMap, tap } from 'rxjs';
 import type { AccountPauseState } from '../../../platform/account/player-records';
-import { AuthStateService } from '../../../platform/account/auth-state.service';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { UserAccountPauseService } from '../../../platform/account/user-account-pause.service';
 
 /** Keeps the last answer, so that the notice stands at once on each further page. */

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY, map, Observable, switchMap, takeWhile, tap, timer } from 'rxjs';
-import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { ParameterStore } from '../../../platform/base/parameter-store';
 
 /** Counts the seconds until an offer ends, and tells its end once. */
 @Component({

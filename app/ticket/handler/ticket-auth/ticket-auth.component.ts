@@ -14,8 +14,8 @@ import {
   tap,
   timer,
 } from 'rxjs';
-import { AuthStateService } from '../../../platform/account/auth-state.service';
-import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
+import { ParameterStore } from '../../../platform/base/parameter-store';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service';
 import { placementFailureText } from '../../../platform/ticket/ticket-orders.service';

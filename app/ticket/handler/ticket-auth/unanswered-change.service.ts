@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, filter, map, merge, Observable, of, timeout } from 'rxjs';
-import { PlatformStorage } from '../../../platform/start-up/platform-storage';
+import { PlatformStorage } from '../../../platform/base/platform-storage';
 import { OpenSlip } from '../../../platform/ticket/open-slip';
 import { TicketHelperService } from '../../../platform/ticket/ticket-helper.service';
 import { TicketOrdersService } from '../../../platform/ticket/ticket-orders.service';

@@ -3,9 +3,9 @@ import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-i
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, map, merge, NEVER, Observable, switchAll, switchMap } from 'rxjs';
-import { AuthStateService } from '../../../platform/account/auth-state.service';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { UserService } from '../../../platform/account/user.service';
-import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
+import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import type { CashoutReply } from '../../../platform/ticket/cash-out';
 import { PrepayoutService } from '../../../platform/ticket/prepayout.service';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { toClockTime, toDayAndMonth } from '../../../platform/local-time';
-import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
+import { ParameterStore } from '../../../platform/base/parameter-store';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';

@@ -1,8 +1,8 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { LiveResults } from '../../../platform/live/live-records';
-import { toClockTime, toDottedDay } from '../../../platform/local-time';
-import { OddPipe } from '../../../platform/start-up/odd.pipe';
+import { toClockTime, toDottedDay } from '../../../platform/base/local-time';
+import { OddPipe } from '../../../platform/base/odd.pipe';
 import { printedLeague } from '../../../platform/ticket/bet-slip';
 import type { PlayedTicket, PlayedTicketMatch } from '../../../platform/ticket/played-ticket';
 import { PickResult } from '../../../platform/ticket/ticket-arithmetic';

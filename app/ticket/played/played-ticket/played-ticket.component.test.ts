@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
-import { GlobalConfig } from '../../../platform/start-up/global-config';
+import { GlobalConfig } from '../../../platform/base/global-config';
 import { providePlatform } from '../../../platform/testing';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';

@@ -1,9 +1,9 @@
 import { Component, computed, effect, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { toClockTime } from '../../../platform/local-time';
-import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
-import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { toClockTime } from '../../../platform/base/local-time';
+import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
+import { ParameterStore } from '../../../platform/base/parameter-store';
 import { FIXED } from '../../../platform/ticket/bet-slip';
 import { subtypeOf, type PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';

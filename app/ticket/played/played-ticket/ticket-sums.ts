@@ -1,5 +1,5 @@
-import { GlobalConfig } from '../../../platform/start-up/global-config';
-import { formatCurrency, formatNumber, formatOdd } from '../../../platform/start-up/number-format';
+import { GlobalConfig } from '../../../platform/base/global-config';
+import { formatCurrency, formatNumber, formatOdd } from '../../../platform/base/number-format';
 import { HIGHEST_SHOWN_ODD } from '../../../platform/ticket/bet-slip';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 

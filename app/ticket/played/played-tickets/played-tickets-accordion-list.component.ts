@@ -3,12 +3,12 @@ import { Component, computed, inject, input, linkedSignal, output, signal } from
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
-import { toClockTime, toDayAndMonth } from '../../../platform/local-time';
-import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
-import { GlobalConfig } from '../../../platform/start-up/global-config';
-import { NumberFormatPipe } from '../../../platform/start-up/number-format.pipe';
-import { ParameterStore } from '../../../platform/start-up/parameter-store';
-import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
+import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
+import { GlobalConfig } from '../../../platform/base/global-config';
+import { NumberFormatPipe } from '../../../platform/base/number-format.pipe';
+import { ParameterStore } from '../../../platform/base/parameter-store';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';

@@ -1,6 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NumberFormatPipe } from '../../../platform/start-up/number-format.pipe';
+import { NumberFormatPipe } from '../../../platform/base/number-format.pipe';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 
 /** Cash-out in a row: asks for the amount first, then offers it. One button, so the focus stays. */

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import {
   FilterOption,

@@ -13,9 +13,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, merge, of, Subject, switchMap, tap } from 'rxjs';
-import { AuthStateService } from '../../../platform/account/auth-state.service';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { LoginService } from '../../../platform/account/login.service';
-import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { ParameterStore } from '../../../platform/base/parameter-store';
 import type { PlayedTicketsPage } from '../../../platform/ticket/played-ticket';
 import {
   TicketHistoryParams,

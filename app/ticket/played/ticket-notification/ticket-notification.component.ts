@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { catchError, EMPTY, switchMap } from 'rxjs';
-import { AuthStateService } from '../../../platform/account/auth-state.service';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { UserService } from '../../../platform/account/user.service';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';

@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { ParameterStore } from '../../../platform/start-up/parameter-store';
+import { ParameterStore } from '../../../platform/base/parameter-store';
 import { FIXED, type BetSlipMatch } from '../../../platform/ticket/bet-slip';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ignoreSecondTap } from '../../../shared/links/ignore-second-tap';

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { AuthStateService } from '../../../platform/account/auth-state.service';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
 import type { PlayerReply } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { providePlatform } from '../../../platform/testing';

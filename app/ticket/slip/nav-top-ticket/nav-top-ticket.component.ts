@@ -1,8 +1,8 @@
 import { Component, computed, ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { AuthStateService } from '../../../platform/account/auth-state.service';
-import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';

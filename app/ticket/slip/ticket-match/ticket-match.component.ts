@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { toClockTime, toDayAndMonth } from '../../../platform/local-time';
+import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
 import { OdFeedService } from '../../../platform/offer/od-feed.service';
 import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
 import { pickCodeOf, printedLeague } from '../../../platform/ticket/bet-slip';

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { map, mergeMap, pairwise, startWith, timer } from 'rxjs';
-import { OddPipe } from '../../../platform/start-up/odd.pipe';
+import { OddPipe } from '../../../platform/base/odd.pipe';
 
 const ODD_MARK_MS = 3000;
 

@@ -1,8 +1,8 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { AuthStateService } from '../../../platform/account/auth-state.service';
-import { ViewTypeService } from '../../../platform/start-up/view-type.service';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';

@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CurrencyFormatPipe } from '../../../platform/start-up/currency-format.pipe';
-import { GlobalConfig } from '../../../platform/start-up/global-config';
-import { formatNumber } from '../../../platform/start-up/number-format';
+import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
+import { GlobalConfig } from '../../../platform/base/global-config';
+import { formatNumber } from '../../../platform/base/number-format';
 import { HIGHEST_SHOWN_ODD } from '../../../platform/ticket/bet-slip';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 

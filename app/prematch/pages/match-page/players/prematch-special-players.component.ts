@@ -14,7 +14,7 @@ import { ownAnnex } from '../../../../platform/offer/filter-params';
 import type { BetPickGroup, PrematchMatch } from '../../../../platform/offer/offer-records';
 import { PrematchBetService } from '../../../../platform/offer/prematch-bet.service';
 import { PrematchService } from '../../../../platform/offer/prematch.service';
-import { LocaleStateService } from '../../../../platform/start-up/locale-state.service';
+import { LocaleStateService } from '../../../../platform/base/locale-state.service';
 import { NotLoadedComponent } from '../../../../shared/not-loaded/not-loaded.component';
 import { FollowedMatch } from '../../../state/followed-match';
 import { PrematchSpecialService } from '../../../state/prematch-special.service';

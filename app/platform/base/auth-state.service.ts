@@ -11,10 +11,10 @@ import {
   take,
   timeout,
 } from 'rxjs';
-import { DomainService } from '../start-up/domain.service';
-import { PlatformStorage } from '../start-up/platform-storage';
-import { StateValue } from '../state-value';
-import type { SessionTokens } from './player-records';
+import { DomainService } from './domain.service';
+import { PlatformStorage } from './platform-storage';
+import { StateValue } from './state-value';
+import type { SessionTokens } from './session-tokens';
 
 export interface Session extends SessionTokens {
   /** A session that is not remembered ends with the browser. */

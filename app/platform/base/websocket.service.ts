@@ -18,9 +18,9 @@ import {
   switchMap,
   timer,
 } from 'rxjs';
-import { AuthStateService } from '../account/auth-state.service';
-import { retryPause } from '../retry-pause';
-import { StateValue } from '../state-value';
+import { AuthStateService } from './auth-state.service';
+import { retryPause } from './retry-pause';
+import { StateValue } from './state-value';
 import { DomainService } from './domain.service';
 import { SocketMessage, socketMessages } from './socket-connection';
 

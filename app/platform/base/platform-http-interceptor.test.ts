@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
-import { AuthStateService } from '../account/auth-state.service';
+import { AuthStateService } from './auth-state.service';
 import { providePlatform } from '../testing';
 
 it.each([

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { StateValue } from '../state-value';
+import { StateValue } from './state-value';
 import { GlobalConfig, ViewType } from './global-config';
 
 const desktopWindow = '(min-width: 1024px)';

@@ -1,6 +1,6 @@
-import { JackpotBannerOrder, parseJackpotBannerOrder } from './banner-image';
-import { readBonusTable } from '../ticket/ticket-rules';
 import { GlobalConfig } from './global-config';
+import { parseJackpotBannerOrder, readBonusTable } from './parameter-tables';
+import type { JackpotBannerOrder } from './parameter-tables';
 
 /** Platform parameters and configuration values, readable without injection. */
 export const ParameterStore = {

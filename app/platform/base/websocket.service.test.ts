@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { AuthStateService } from '../account/auth-state.service';
+import { AuthStateService } from './auth-state.service';
 import { DomainService } from './domain.service';
 import { WebsocketService } from './websocket.service';
 

@@ -7,7 +7,7 @@ import {
 } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable, switchMap, tap } from 'rxjs';
-import { AuthStateService } from '../account/auth-state.service';
+import { AuthStateService } from './auth-state.service';
 import { DomainService } from './domain.service';
 import { LocaleStateService } from './locale-state.service';
 

@@ -1,0 +1,4 @@
+export interface SessionTokens {
+  token: string;
+  utkn: string;
+}
