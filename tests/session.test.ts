@@ -21,11 +21,15 @@ test('a session that ends elsewhere leads home from the pages of the account', a
 
 test('tokens in an address log the player in and leave the address', async ({ page, sandbox }) => {
   const address = await loggedIn(sandbox, 'demo', '/sr/ponuda');
+  const senders = new Set<string>();
+  page.on('request', (request) => senders.add(request.headers()['referer']));
   await page.goto(address);
 
   await expect(page).toHaveURL('/sr/ponuda');
   const token = new URLSearchParams(address.split('?')[1]).get('token');
   await expect.poll(() => sandbox.control('socket/clients')).toContainEqual({ token });
+  expect(senders).toContain(`${sandbox.address}/`);
+  expect([...senders].filter((sender) => sender?.includes(token!))).toEqual([]);
 });
 
 /** Listeners of the whole page, also on elements that it only keeps in memory. */

@@ -49,7 +49,9 @@ export function mailboxDomain(operator: Operator): void {
 
   // The links log people in, so only this machine may read them.
   api.get('/mailbox', (call) => {
-    if (!isThisMachine(call.from)) throw new Refusal(403, 'The mailbox opens on this machine only');
+    if (!isThisMachine(call.from, call.headers)) {
+      throw new Refusal(403, 'The mailbox opens on this machine only');
+    }
     const mails = mailbox.list().map(
       (mail) => `<article>
         <h2>${escape(mail.subject)}</h2>

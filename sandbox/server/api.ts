@@ -15,9 +15,13 @@ export interface Call {
   from: string;
 }
 
-/** Whether a caller's address is this machine's own. */
-export const isThisMachine = (address: string): boolean =>
-  address === '::1' || /^(::ffff:)?127\./.test(address);
+/**
+ * Whether this machine itself is asking, by its own name: any site can let its name lead here, and its
+ * pages would then ask from this machine too.
+ */
+export const isThisMachine = (from: string, { host = '' }: IncomingHttpHeaders): boolean =>
+  (from === '::1' || /^(::ffff:)?127\./.test(from)) &&
+  /^(localhost|127(\.\d+){3}|\[::1\])(:\d+)?$/i.test(host);
 
 /** An answer that is no JSON. */
 export class Content {

@@ -113,7 +113,6 @@ export class WebServer {
       'Content-Security-Policy',
       contentPolicy(nonce, this.operator.allowedAddresses()),
     );
-    response.setHeader('Referrer-Policy', 'strict-origin-when-cross-origin');
     await this.write(request, response, 'text/html; charset=utf-8', Buffer.from(page));
   }
 
@@ -126,6 +125,8 @@ export class WebServer {
   ): Promise<void> {
     response.setHeader('Content-Type', type);
     response.setHeader('X-Content-Type-Options', 'nosniff');
+    // An address may hold the tokens of a session, or the code of a mail.
+    response.setHeader('Referrer-Policy', 'strict-origin');
     const accepts = String(request.headers['accept-encoding'] ?? '').includes('br');
     if (accepts && data.length >= 200 && /text|javascript|json|svg/.test(type)) {
       response.setHeader('Content-Encoding', 'br');
@@ -159,7 +160,7 @@ export class WebServer {
 /** Controls change accounts and money: they answer this machine, and no page of another origin. */
 function refuseStrangers(request: IncomingMessage): void {
   const json = request.headers['content-type']?.startsWith('application/json');
-  if (!isThisMachine(request.socket.remoteAddress ?? '') || !json)
+  if (!isThisMachine(request.socket.remoteAddress ?? '', request.headers) || !json)
     throw new Refusal(403, 'Controls take JSON from this machine only');
 }
 
