@@ -90,6 +90,19 @@ export default defineConfig(
     },
   },
   {
+    files: ['app/**/*.ts'],
+    ignores: ['**/*.test.ts', 'app/platform/base/browser-storage.ts'],
+    rules: {
+      'no-restricted-globals': [
+        'error',
+        ...['localStorage', 'sessionStorage'].map((name) => ({
+          name,
+          message: 'Some browsers store nothing: platform/base/browser-storage.ts bears that.',
+        })),
+      ],
+    },
+  },
+  {
     files: ['app/**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
   },

@@ -17,5 +17,9 @@
   preload(location.pathname);
   addEventListener('screen-ahead', ({ detail }) => preload(detail));
   // The home page leads a player on, most often to the offer.
-  if (location.pathname === '/' && localStorage.getItem('platform.session')) preload('/offer');
+  try {
+    if (location.pathname === '/' && localStorage.getItem('platform.session')) preload('/offer');
+  } catch {
+    // A browser that stores nothing knows no player.
+  }
 })();

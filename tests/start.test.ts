@@ -1,3 +1,4 @@
+import { newBettor, offerMatches } from './bettor.ts';
 import { expect, test } from './client.ts';
 import { loggedIn } from './players.ts';
 
@@ -127,3 +128,35 @@ test.describe('on a bad line', () => {
     await expect(notice).toBeEmpty();
   });
 });
+
+/** Each has its way of storing nothing. */
+const forgetfulBrowsers: Record<string, () => void> = {
+  'whose cookies are blocked': () => {
+    const get = () => {
+      throw new DOMException('Access is denied for this document.', 'SecurityError');
+    };
+    Object.defineProperties(window, { localStorage: { get }, sessionStorage: { get } });
+  },
+  'without room left in its storage': () => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException('The quota has been exceeded.', 'QuotaExceededError');
+    };
+  },
+};
+
+for (const [kind, forget] of Object.entries(forgetfulBrowsers)) {
+  test(`a browser ${kind} serves for this visit, a bet included`, async ({ page, sandbox }) => {
+    const bettor = await newBettor(sandbox);
+    const [match] = await offerMatches(sandbox, 1.5);
+    await page.addInitScript(forget);
+    const path = `/sr/ponuda/fudbal/S/liga/1/special/domaci-v-gosti/${match}/true`;
+    await page.goto(await loggedIn(sandbox, bettor.username, path));
+
+    await page.locator('.odd-prematch').first().click();
+    const floatingTicket = page.locator('#floating-ticket');
+    if (page.viewportSize()!.width < 1000) await floatingTicket.click();
+    await page.getByRole('button', { name: 'Uplati tiket' }).click();
+
+    await expect(page.locator('#ticket-notification-modal')).toContainText('je uplaćen');
+  });
+}

@@ -1,3 +1,5 @@
+import { browserStorage } from '../platform/base/browser-storage';
+
 const texts = {
   sr: {
     title: 'Servis trenutno nije dostupan',
@@ -13,8 +15,9 @@ const texts = {
 
 /** The client could not start, so no translation and no screen exists yet: plain elements must do. */
 export function showStartFailure(): void {
+  if (document.querySelector('.start-failure')) return;
   document.querySelector('.splash-loading-wrap')?.remove();
-  const { title, advice, retry } = texts[localStorage.getItem('lang') === 'en' ? 'en' : 'sr'];
+  const { title, advice, retry } = texts[browserStorage.getItem('lang') === 'en' ? 'en' : 'sr'];
   const icon = element('i', '');
   icon.className = 'icon-alert';
   icon.ariaHidden = 'true';

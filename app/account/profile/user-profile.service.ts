@@ -12,6 +12,7 @@ import { BlinkingService } from '../../platform/account/blinking.service';
 import { UserInfo, waitsForApproval } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
+import { browserStorage } from '../../platform/base/browser-storage';
 import { StateValue } from '../../platform/base/state-value';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
@@ -89,7 +90,7 @@ export class UserProfileService {
 
   /** Shows or hides the balance, also after the next start. */
   toggleShowBalance(show: boolean): void {
-    localStorage.setItem(showBalanceKey, String(show));
+    browserStorage.setItem(showBalanceKey, String(show));
     this.showBalance.publish(show);
   }
 
@@ -142,7 +143,7 @@ export class UserProfileService {
 
 /** Shown unless the player hid it. */
 function readShowBalance(): boolean {
-  const stored = localStorage.getItem(showBalanceKey);
-  if (!stored) localStorage.setItem(showBalanceKey, 'true');
+  const stored = browserStorage.getItem(showBalanceKey);
+  if (!stored) browserStorage.setItem(showBalanceKey, 'true');
   return !stored || stored === 'true';
 }

@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { distinctUntilChanged, Observable } from 'rxjs';
+import { browserStorage } from '../../platform/base/browser-storage';
 import { RoomTag } from '../../platform/casino/lobby';
 import { StateValue } from '../../platform/base/state-value';
 
@@ -31,14 +32,14 @@ export class LobbyHandlerService {
   }
 
   setLobbyStateObservable(state: LobbyState | null): void {
-    localStorage.setItem(storageKey, JSON.stringify(state));
+    browserStorage.setItem(storageKey, JSON.stringify(state));
     this.lobbyState.publish(state);
   }
 }
 
 function readStoredState(): LobbyState | null {
   try {
-    return JSON.parse(localStorage.getItem(storageKey) ?? 'null') as LobbyState | null;
+    return JSON.parse(browserStorage.getItem(storageKey) ?? 'null') as LobbyState | null;
   } catch {
     // An unreadable text counts as nothing stored.
     return null;

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { browserStorage } from './browser-storage';
 import { GlobalConfig } from './global-config';
 
 /** Language of every later request and name. */
@@ -9,7 +10,7 @@ export class LocaleStateService {
   /** Answers before a language was ever set: the first path table is built with it. */
   getLocale(): string {
     if (this.locale) return this.locale;
-    const stored = localStorage.getItem('lang');
+    const stored = browserStorage.getItem('lang');
     return stored && GlobalConfig.languages.includes(stored)
       ? stored
       : GlobalConfig.icParams['defaultLanguage'];

@@ -1,9 +1,13 @@
 import { Service } from '@angular/core';
 import { filter, fromEvent, map, Observable } from 'rxjs';
+import { browserStorage } from './browser-storage';
 
 const prefix = 'platform.';
 
-/** The platform layer's own storage; the prefix keeps it apart from the client's keys. */
+/**
+ * The platform layer's own storage; the prefix keeps it apart from the client's keys. What the browser
+ * does not store lasts for this visit.
+ */
 @Service()
 export class PlatformStorage {
   /** The stored value, or null when there is none or it is unreadable. */
@@ -18,7 +22,7 @@ export class PlatformStorage {
   /** For what must be known before the first screen, such as the session. */
   read(key: string): unknown {
     try {
-      return JSON.parse(localStorage.getItem(prefix + key) ?? 'null');
+      return JSON.parse(browserStorage.getItem(prefix + key) ?? 'null');
     } catch {
       // Somebody else's text under our key counts as nothing stored.
       return null;
@@ -35,7 +39,7 @@ export class PlatformStorage {
   }
 
   write(key: string, value: unknown): void {
-    if (value === null || value === undefined) localStorage.removeItem(prefix + key);
-    else localStorage.setItem(prefix + key, JSON.stringify(value));
+    if (value === null || value === undefined) browserStorage.removeItem(prefix + key);
+    else browserStorage.setItem(prefix + key, JSON.stringify(value));
   }
 }

@@ -1,6 +1,7 @@
 import { DestroyRef, inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge, Observable, throttleTime } from 'rxjs';
+import { browserStorage } from '../../platform/base/browser-storage';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import { StateValue } from '../../platform/base/state-value';
 
@@ -42,13 +43,13 @@ export class LastActivityService {
   private handle(time: number): void {
     // Other tabs write here too, so activity in any of them moves the reference for all.
     // A missing or unreadable text counts as now.
-    const stored = Date.parse(localStorage.getItem(storageKey) ?? '') || Date.now();
+    const stored = Date.parse(browserStorage.getItem(storageKey) ?? '') || Date.now();
     if (time - stored > this.gapMs) this.lastActivity.publish(time);
     this.save(time);
   }
 
   private save(time: number): void {
-    localStorage.setItem(storageKey, new Date(time).toString());
+    browserStorage.setItem(storageKey, new Date(time).toString());
   }
 }
 

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { browserStorage } from '../../platform/base/browser-storage';
 import { LanguageService } from '../../platform/start-up/language.service';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { TranslationsService } from '../../platform/start-up/translations.service';
@@ -31,7 +32,7 @@ export class LanguageSwitchService {
     if (!language) return;
     await firstValueFrom(this.translateService.use(language));
     // All else follows in the same turn, so that no screen shows texts and paths of two languages.
-    localStorage.setItem('lang', language);
+    browserStorage.setItem('lang', language);
     this.localeStateService.setLocale(language);
     this.translationsService.initializeSeoTags();
     this.reloadClient();

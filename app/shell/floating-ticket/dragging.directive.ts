@@ -10,6 +10,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { debounceTime, filter, fromEvent, interval, map, startWith, switchMap, take } from 'rxjs';
+import { browserStorage } from '../../platform/base/browser-storage';
 
 interface Position {
   x: number;
@@ -110,13 +111,13 @@ export class DraggingDirective {
   }
 
   private keep(position: Position): void {
-    localStorage.setItem(this.storageKey(), JSON.stringify(position));
+    browserStorage.setItem(this.storageKey(), JSON.stringify(position));
     this.place(position);
   }
 
   private readPosition(): Position {
     try {
-      const { x, y } = JSON.parse(localStorage.getItem(this.storageKey()) ?? '') as Position;
+      const { x, y } = JSON.parse(browserStorage.getItem(this.storageKey()) ?? '') as Position;
       if (Number.isFinite(x) && Number.isFinite(y)) return { x, y };
     } catch {
       // No place, or none that we wrote.

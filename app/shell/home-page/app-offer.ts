@@ -1,17 +1,20 @@
+import { browserStorage } from '../../platform/base/browser-storage';
+
 /** What the player answered when the Android app was offered; kept in this browser. */
 
 const clickedKey = 'downloadAppClicked';
 const closedKey = 'dateBannerClosed';
 const pauseMs = 86_400_000;
 
-export const isAppDownloaded = (): boolean => localStorage.getItem(clickedKey) === 'true';
+export const isAppDownloaded = (): boolean => browserStorage.getItem(clickedKey) === 'true';
 
-export const rememberDownload = (): void => localStorage.setItem(clickedKey, 'true');
+export const rememberDownload = (): void => void browserStorage.setItem(clickedKey, 'true');
 
-export const rememberRefusal = (): void => localStorage.setItem(closedKey, String(Date.now()));
+export const rememberRefusal = (): void =>
+  void browserStorage.setItem(closedKey, String(Date.now()));
 
 /** The app is offered once a day until it is downloaded. */
 export function mayOfferApp(): boolean {
-  const closedAt = localStorage.getItem(closedKey);
+  const closedAt = browserStorage.getItem(closedKey);
   return !isAppDownloaded() && (closedAt === null || Date.now() - Number(closedAt) > pauseMs);
 }

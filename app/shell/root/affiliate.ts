@@ -1,3 +1,4 @@
+import { browserStorage } from '../../platform/base/browser-storage';
 import { UrlHelperService } from '../../platform/base/url-helper.service';
 
 /** Keeps who led the visitor here, for a later registration, and takes it out of the address. */
@@ -7,5 +8,5 @@ export function captureAffiliate(urlHelperService: UrlHelperService): void {
   const address = urlHelperService.removeURLParameter(location.href, 'affiliate');
   history.pushState('object', document.title, address);
   const record = { id, date: Date.now(), refferer: document.referrer };
-  localStorage.setItem('affiliateData', JSON.stringify(record));
+  browserStorage.setItem('affiliateData', JSON.stringify(record));
 }

@@ -3,6 +3,7 @@ import { concatMap, firstValueFrom, Subject } from 'rxjs';
 import { FirebaseWebMessageService } from '../../platform/account/firebase-web-message.service';
 import { SettingsService } from '../../platform/account/settings.service';
 import { UserService } from '../../platform/account/user.service';
+import { browserStorage } from '../../platform/base/browser-storage';
 import { toLocalDay } from '../../platform/base/local-time';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import { matchesOf } from '../../platform/ticket/played-ticket';
@@ -36,7 +37,7 @@ export class ResultsNotificationService {
   private readonly userService = inject(UserService);
 
   private readonly followed = signal<FollowedMatches>(
-    readFollowed(localStorage.getItem(storageKey) ?? ''),
+    readFollowed(browserStorage.getItem(storageKey) ?? ''),
   );
   /** One after the other, so that two quick taps on bells end as the player left them. */
   private readonly changes = new Subject<() => Promise<void>>();
@@ -178,6 +179,6 @@ export class ResultsNotificationService {
 
   private keep(followed: FollowedMatches): void {
     this.followed.set(followed);
-    localStorage.setItem(storageKey, writeFollowed(followed));
+    browserStorage.setItem(storageKey, writeFollowed(followed));
   }
 }

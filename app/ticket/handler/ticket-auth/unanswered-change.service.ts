@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, filter, map, merge, Observable, of, timeout } from 'rxjs';
+import { tabStorage } from '../../../platform/base/browser-storage';
 import { PlatformStorage } from '../../../platform/base/platform-storage';
 import { OpenSlip } from '../../../platform/ticket/open-slip';
 import { TicketHelperService } from '../../../platform/ticket/ticket-helper.service';
@@ -28,11 +29,11 @@ export class UnansweredChangeService {
   );
 
   remember(ticketUuid: string): void {
-    sessionStorage.setItem(storageKey, ticketUuid);
+    tabStorage.setItem(storageKey, ticketUuid);
   }
 
   forget(): void {
-    sessionStorage.removeItem(storageKey);
+    tabStorage.removeItem(storageKey);
   }
 
   /** No look-up finds a ticket that is still on its way, or a denied one under its new uuid. */
@@ -61,7 +62,7 @@ export class UnansweredChangeService {
   }
 
   private takeUntold(): string | null {
-    const ticketUuid = sessionStorage.getItem(storageKey);
+    const ticketUuid = tabStorage.getItem(storageKey);
     this.forget();
     // The tab that got the "yes" tells the result.
     return this.storage.read(acceptedKey) === ticketUuid ? null : ticketUuid;
