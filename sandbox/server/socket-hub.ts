@@ -4,6 +4,8 @@ import { WebSocketServer, type WebSocket } from 'ws';
 export interface SocketClient {
   /** Token of the player's session, "" for a visitor. */
   token: string;
+  /** What the client has asked to hear of, beside all that everybody hears. */
+  topics: Set<string>;
 }
 
 interface Announcement {
@@ -19,13 +21,15 @@ const greetingTime = 5000;
 const longestQueue = 4 * 1024 * 1024;
 
 /**
- * The operator's one websocket. A client first says who it is; afterwards only the operator speaks.
+ * The operator's one websocket. A client first says who it is, and later perhaps a topic that it wants
+ * to follow; all else the operator says.
  * Messages are numbered for each client: one that cannot keep up misses some, sees the gap and comes
  * back for the full state.
  */
 export class SocketHub {
   private readonly clients = new Map<WebSocket, SocketClient & { told: number }>();
   private readonly greeters: Greeter[] = [];
+  private readonly topics = new Map<string, Greeter>();
   private sockets: WebSocketServer | undefined;
 
   attach(server: Server): void {
@@ -45,12 +49,17 @@ export class SocketHub {
     this.greeters.push(greet);
   }
 
+  /** A topic that only those hear of who ask for it; runs for each of them when they do. */
+  onFollow(topic: string, greet: Greeter): void {
+    this.topics.set(topic, greet);
+  }
+
   send(message: Announcement, receives: (client: SocketClient) => boolean = () => true): void {
     const data = JSON.stringify(message);
     for (const [socket, client] of this.clients) if (receives(client)) this.tell(socket, data);
   }
 
-  connected(): SocketClient[] {
+  connected(): Pick<SocketClient, 'token'>[] {
     return [...this.clients.values()].map(({ token }) => ({ token }));
   }
 
@@ -68,15 +77,33 @@ export class SocketHub {
     socket.on('message', (data: Buffer) => {
       const greeting = parse(data.toString());
       if (greeting?.['kind'] === 'ping') return socket.send('{"kind":"pong"}');
-      if (greeting?.['kind'] !== 'hello' || this.clients.has(socket)) return socket.terminate();
+      const known = this.clients.get(socket);
+      if (greeting?.['kind'] === 'follow' && known)
+        return this.follow(socket, known, greeting['topic']);
+      if (greeting?.['kind'] !== 'hello' || known) return socket.terminate();
       clearTimeout(silent);
       const token = greeting['token'];
-      const client = { token: typeof token === 'string' ? token : '', told: 0 };
+      const client = {
+        token: typeof token === 'string' ? token : '',
+        topics: new Set<string>(),
+        told: 0,
+      };
       this.clients.set(socket, client);
-      const tell = (message: Announcement) => this.tell(socket, JSON.stringify(message));
+      const tell = this.teller(socket);
       tell({ kind: 'welcome' });
       for (const greet of this.greeters) greet(tell, client);
     });
+  }
+
+  private follow(socket: WebSocket, client: SocketClient, topic: unknown): void {
+    const greet = this.topics.get(String(topic));
+    if (!greet) return socket.terminate();
+    client.topics.add(String(topic));
+    greet(this.teller(socket), client);
+  }
+
+  private teller(socket: WebSocket): (message: Announcement) => void {
+    return (message) => this.tell(socket, JSON.stringify(message));
   }
 
   private tell(socket: WebSocket, data: string): void {

@@ -11,12 +11,14 @@ const checkEveryMs = 2500;
 /**
  * The operator's messages over one connection. Fails as soon as the connection is closed, silent or
  * misses a message; ending the subscription closes it. `doubts` are moments in which a connection
- * may have died unseen, such as the end of a device's sleep: it is then asked at once.
+ * may have died unseen, such as the end of a device's sleep: it is then asked at once. `topics` are
+ * told on each connection; the operator speaks of them only to those who follow them.
  */
 export function socketMessages(
   address: string,
   token: string,
   doubts: Observable<unknown>,
+  topics: Observable<string>,
 ): Observable<SocketMessage> {
   return new Observable<SocketMessage>((subscriber) => {
     const socket = new WebSocket(address);
@@ -28,7 +30,10 @@ export function socketMessages(
     };
     const lose = (reason: string) => subscriber.error(new Error(reason));
 
-    socket.onopen = () => say({ kind: 'hello', token });
+    socket.onopen = () => {
+      say({ kind: 'hello', token });
+      subscriber.add(topics.subscribe((topic) => say({ kind: 'follow', topic })));
+    };
     socket.onclose = () => lose('The connection was closed');
     socket.onmessage = ({ data }) => {
       silentChecks = 0;

@@ -11,6 +11,7 @@ import {
   Observable,
   of,
   race,
+  ReplaySubject,
   retry,
   skip,
   skipUntil,
@@ -41,6 +42,7 @@ export class WebsocketService {
   private readonly stands = new BehaviorSubject(false);
   private readonly received = new Subject<SocketMessage>();
   private readonly reload = new Subject<string>();
+  private readonly topics = new ReplaySubject<string>();
   private readonly state = new StateValue<ConnectionState>('connected');
   private readonly deviceIsBack = merge(
     fromEvent(window, 'online'),
@@ -84,6 +86,11 @@ export class WebsocketService {
     >;
   }
 
+  /** Asks for the messages of a topic that most pages can do without, from now on. */
+  follow(topic: string): void {
+    this.topics.next(topic);
+  }
+
   /** When to read a state anew: after messages of its kind, and after messages were lost. */
   whenOutdated(kind: string): Observable<unknown> {
     return merge(this.messages(kind), this.reload.pipe(filter((part) => part === '')));
@@ -110,7 +117,12 @@ export class WebsocketService {
     const address = `${this.domainService.getAddress()}/socket`.replace(/^http/, 'ws');
     return defer(() => {
       this.stands.next(false);
-      return socketMessages(address, this.authStateService.getToken(), this.deviceIsBack);
+      return socketMessages(
+        address,
+        this.authStateService.getToken(),
+        this.deviceIsBack,
+        this.topics,
+      );
     }).pipe(retry({ delay: (error) => this.pauseAfterLoss(error) }));
   }
 

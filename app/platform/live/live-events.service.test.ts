@@ -47,13 +47,14 @@ function score(matchCode: number, goals: number): LiveMatchRecord {
 function openFeed(version: number, matches: LiveMatchRecord[]) {
   const locale = { current: 'sr' };
   const socket = new Subject<LiveMessage>();
+  const follow = vi.fn();
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(),
       provideHttpClientTesting(),
       { provide: DomainService, useValue: { getAddress: () => '/ovix' } },
       { provide: LocaleStateService, useValue: { getLocale: () => locale.current } },
-      { provide: WebsocketService, useValue: { messages: () => socket } },
+      { provide: WebsocketService, useValue: { messages: () => socket, follow } },
     ],
   });
   const http = TestBed.inject(HttpTestingController);
@@ -72,7 +73,7 @@ function openFeed(version: number, matches: LiveMatchRecord[]) {
   feed.getResultChangedObservable().subscribe(({ matchCode }) => {
     events.push(`${matchCode}: ${feed.getLiveResults(matchCode)?.homeStat['CURRENT_SCORE']}`);
   });
-  return { http, feed, service, socket, locale, answer, events };
+  return { http, feed, service, socket, follow, locale, answer, events };
 }
 
 describe('Live feed', () => {
@@ -157,6 +158,47 @@ describe('Live feed', () => {
 
     answer({ version: 3, matches: [match(11, 2)] });
     expect(events).toEqual(['11: 2', '11: 3']);
+  });
+
+  it('asks for odds once somebody reads them, and again with each connection', () => {
+    const { http, feed, socket, follow } = openFeed(1, [match(11)]);
+    expect(follow).not.toHaveBeenCalled();
+    const odd = computed(() => feed.getLiveBetMap(11)?.[1]?.['NULL'].value);
+    expect(odd()).toBeUndefined();
+    expect(follow.mock.calls).toEqual([['live-odds']]);
+
+    for (const value of [1.85, 1.9]) {
+      socket.next({ version: 1, greeting: true, withOdds: true });
+      const matches = [{ ...match(11), odds: { 1: { NULL: value } } }];
+      http.expectOne('/ovix/live/state.json?odds=true').flush({ version: 1, round: 1, matches });
+      expect(odd()).toBe(value);
+    }
+  });
+
+  it('tells a changed odd to its own reader alone, and takes away what the full state lacks', () => {
+    const odds = { 1: { NULL: 1.5 }, 2: { NULL: 4 }, 10: { '2.5': 1.8, '3.5': 2.6 } };
+    const { feed, socket, answer } = openFeed(1, [{ ...match(11), odds }]);
+    const reads = { home: 0, draw: 0, lines: 0 };
+    const open = (tipType: number, line: string) => {
+      const odd = feed.getLiveBetMap(11)?.[tipType]?.[line];
+      return odd?.liveBetStatus === 'U' ? odd.value : undefined;
+    };
+    const home = computed(() => (reads.home++, open(1, 'NULL')));
+    const draw = computed(() => (reads.draw++, open(2, 'NULL')));
+    const lines = computed(() => (reads.lines++, Object.keys(feed.getLiveBetMap(11)?.[10] ?? {})));
+    const read = () => [home(), draw(), lines()];
+    expect(read()).toEqual([1.5, 4, ['2.5', '3.5']]);
+
+    const changed = { 1: { NULL: 1.55 }, 10: { '3.5': 2.7 } };
+    socket.next({ version: 2, matches: [{ matchCode: 11, changedOdds: changed }] });
+    expect(read()).toEqual([1.55, 4, ['2.5', '3.5']]);
+    expect(reads).toEqual({ home: 2, draw: 1, lines: 1 });
+    socket.next({ version: 3, matches: [{ matchCode: 11, changedOdds: { 1: { NULL: -1.55 } } }] });
+    expect(read(), 'closed').toEqual([undefined, 4, ['2.5', '3.5']]);
+
+    socket.next({ version: 9 });
+    answer({ version: 9, matches: [{ ...match(11), odds: { 10: { '4.5': 3 } } }] });
+    expect(read()).toEqual([undefined, undefined, ['4.5']]);
   });
 
   it('follows the round of the offer and passes on the wish for a reload', () => {

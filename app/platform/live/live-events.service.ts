@@ -9,13 +9,15 @@ import { LiveMessageProcessorService } from './live-message-processor.service';
 
 /**
  * Keeps the live feed whole. Every message raises its version by one: when one does not follow the
- * last, because the connection was lost or a message went missing, the full state is asked for.
+ * last, because the connection was lost or a message went missing, the full state is asked for. Odds
+ * are part of it once somebody reads them.
  */
 @Service()
 export class LiveEventsService {
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly stateAsked = new Subject<void>();
   private version = 0;
+  private hasOdds = false;
   /** Messages that came while the full state is under way. */
   private waiting: LiveMessage[] | undefined;
 
@@ -23,11 +25,17 @@ export class LiveEventsService {
     const http = inject(HttpClient);
     const address = `${inject(DomainService).getAddress()}/live/state.json`;
     this.stateAsked
-      .pipe(switchMap(() => http.get<LiveState>(address).pipe(retry({ delay: retryPause }))))
+      .pipe(
+        switchMap(() =>
+          http
+            .get<LiveState>(address, { params: this.hasOdds ? { odds: true } : {} })
+            .pipe(retry({ delay: retryPause })),
+        ),
+      )
       .subscribe((state) => this.restore(state));
-    inject(WebsocketService)
-      .messages<LiveMessage>('live')
-      .subscribe((message) => this.receive(message));
+    const websocketService = inject(WebsocketService);
+    websocketService.messages<LiveMessage>('live').subscribe((message) => this.receive(message));
+    this.processor.whenOddsWanted.subscribe(() => websocketService.follow('live-odds'));
   }
 
   /** Opens the feed; a repeated call brings it up to date in the language now spoken. */
@@ -49,7 +57,11 @@ export class LiveEventsService {
   }
 
   private receive(message: LiveMessage): void {
-    if (this.waiting) {
+    if (message.withOdds) {
+      // Messages before this one, also those of the same connection, had none.
+      this.hasOdds = true;
+      this.askForState();
+    } else if (this.waiting) {
       this.waiting.push(message);
     } else if (message.version !== this.version + (message.greeting ? 0 : 1)) {
       this.askForState();

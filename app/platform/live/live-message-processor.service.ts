@@ -1,9 +1,10 @@
-import { computed, inject, Service, signal, WritableSignal } from '@angular/core';
-import { filter, Observable, ReplaySubject, Subject } from 'rxjs';
+import { computed, inject, Service, signal } from '@angular/core';
+import { BehaviorSubject, filter, Observable, ReplaySubject, Subject, take } from 'rxjs';
 import { SignalRecord } from '../base/signal-record';
 import { LocaleStateService } from '../base/locale-state.service';
 import { StateValue } from '../base/state-value';
 import { LiveHeaderRecord, LiveMatchRecord, LiveMessage, LiveState } from './live-message';
+import { LiveOdds } from './live-odds';
 import {
   LiveBetMap,
   LiveChangeAction,
@@ -15,7 +16,7 @@ import {
 interface LiveMatch {
   header: SignalRecord<LiveMatchHeader>;
   results?: SignalRecord<LiveResults>;
-  odds: WritableSignal<LiveBetMap | undefined>;
+  odds: LiveOdds;
 }
 
 /**
@@ -43,6 +44,9 @@ export class LiveMessageProcessorService {
   private readonly betChanged = new Subject<{ matchCode: number }>();
   private readonly sportsChanged = new Subject<void>();
   private readonly reload = new Subject<void>();
+  private readonly oddsWanted = new BehaviorSubject(false);
+  /** Emits when somebody begins to read odds. They are many, and most pages show none. */
+  readonly whenOddsWanted: Observable<boolean> = this.oddsWanted.pipe(filter(Boolean), take(1));
 
   /** Emits once the first running matches are known. */
   getInitMessageProceededObservable(): Observable<boolean> {
@@ -89,8 +93,10 @@ export class LiveMessageProcessorService {
     return this.resultChanged.asObservable();
   }
 
+  /** The first question opens the feed of odds; until they are here the map is empty. */
   getLiveBetMap(matchCode: number): LiveBetMap | undefined {
-    return this.matches().get(matchCode)?.odds();
+    this.oddsWanted.next(true);
+    return this.matches().get(matchCode)?.odds.view;
   }
 
   getBetChangedObservable(): Observable<{ matchCode: number }> {
@@ -116,7 +122,8 @@ export class LiveMessageProcessorService {
     for (const matchCode of this.matches().keys()) {
       if (!running.has(matchCode)) this.remove(matchCode);
     }
-    for (const match of state.matches) this.applyMatch(match);
+    // What the full state does not name is gone, such as the odds of a match.
+    for (const match of state.matches) this.applyMatch({ odds: {}, ...match });
     this.round.set(state.round);
     this.headersProcessed.next();
     if (!this.ready.get()) this.ready.publish(true);
@@ -129,16 +136,15 @@ export class LiveMessageProcessorService {
     if (reload) this.reload.next();
   }
 
-  private applyMatch({ matchCode, header, results, odds, gone }: LiveMatchRecord): void {
+  private applyMatch(record: LiveMatchRecord): void {
+    const { matchCode, header, results, odds, changedOdds, gone } = record;
     const match = this.matches().get(matchCode);
     if (gone) {
       if (match) this.remove(matchCode);
     } else if (match) {
       if (results) this.applyResults(matchCode, match, results);
-      if (odds) {
-        match.odds.set(odds);
-        this.betChanged.next({ matchCode });
-      }
+      if (changedOdds) match.odds.change(changedOdds);
+      if (changedOdds || (odds && match.odds.replace(odds))) this.betChanged.next({ matchCode });
       if (header && match.header.replace(this.translate(header))) {
         this.headerChanged.next({ action: LiveChangeAction.CHANGED, matchCode });
       }
@@ -146,7 +152,7 @@ export class LiveMessageProcessorService {
       this.store(matchCode, {
         header: new SignalRecord(this.translate(header)),
         results: results && new SignalRecord(results),
-        odds: signal(odds),
+        odds: new LiveOdds(odds ?? {}),
       });
       this.headerChanged.next({ action: LiveChangeAction.ADDED, matchCode });
       if (results) this.resultChanged.next({ matchCode });

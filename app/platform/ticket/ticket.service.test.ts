@@ -238,10 +238,9 @@ describe('the open slip', () => {
     const { service, firstPick } = await openTicket();
     const feed = TestBed.inject(LiveMessageProcessorService);
     const tell = (value: number, liveStatus = 'RUNNING') => {
-      const odd = { value, disabled: false, liveBetStatus: 'U', betPickCode: 1 };
       const names = { leagueName: 'League', leagueGroupToken: '', leagueInfo: '', matchInfo: '' };
       const header = { ...matchOf(7), liveStatus, texts: { sr: names } } as never;
-      feed.apply({ version: 1, matches: [{ matchCode: 7, header, odds: { 1: { NULL: odd } } }] });
+      feed.apply({ version: 1, matches: [{ matchCode: 7, header, odds: { 1: { NULL: value } } }] });
     };
     feed.restore({ version: 0, round: 1, matches: [] });
     tell(2);

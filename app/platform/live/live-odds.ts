@@ -1,0 +1,109 @@
+import { signal, WritableSignal } from '@angular/core';
+import type { LiveOddValues } from './live-message.ts';
+import type { LiveBetMap, LiveOdd } from './live-records.ts';
+
+type Lines = Readonly<Record<string, LiveOdd>>;
+
+/**
+ * The odds of one match. `view` reads like a plain map, but each odd that somebody has read is a
+ * signal of its own: one changed odd redraws one button and not all the hundreds of its match.
+ */
+export class LiveOdds {
+  private values: LiveOddValues;
+  private readonly tipTypes: WritableSignal<readonly string[]>;
+  /** Only those that somebody has asked for: lists show few of the many. */
+  private readonly read = new Map<string, TipTypeOdds>();
+
+  readonly view: LiveBetMap = new Proxy<LiveBetMap>(
+    {},
+    {
+      get: (_, tipType) => (typeof tipType === 'string' ? this.linesOf(tipType) : undefined),
+      has: (_, tipType) => this.tipTypes().includes(String(tipType)),
+      ownKeys: () => [...this.tipTypes()],
+      getOwnPropertyDescriptor: (_, tipType) => {
+        const value = this.linesOf(String(tipType));
+        return value && { value, enumerable: true, configurable: true };
+      },
+      set: () => false,
+    },
+  );
+
+  constructor(values: LiveOddValues) {
+    this.values = values;
+    this.tipTypes = signal(Object.keys(values));
+  }
+
+  /** Takes all odds of the match: one that is not among them is gone. False when nothing is new. */
+  replace(values: LiveOddValues): boolean {
+    if (JSON.stringify(values) === JSON.stringify(this.values)) return false;
+    this.take(values);
+    return true;
+  }
+
+  /** Takes what is new; all other odds stay. */
+  change(changed: LiveOddValues): void {
+    const values = { ...this.values };
+    for (const tipType in changed) values[tipType] = { ...values[tipType], ...changed[tipType] };
+    this.take(values);
+  }
+
+  private take(values: LiveOddValues): void {
+    this.values = values;
+    const tipTypes = Object.keys(values);
+    if (tipTypes.join() !== this.tipTypes().join()) this.tipTypes.set(tipTypes);
+    for (const [tipType, odds] of this.read) odds.replace(values[tipType]);
+  }
+
+  private linesOf(tipType: string): Lines | undefined {
+    let odds = this.read.get(tipType);
+    if (!odds) {
+      odds = new TipTypeOdds(Number(tipType), this.values[tipType]);
+      this.read.set(tipType, odds);
+    }
+    return odds.lines();
+  }
+}
+
+/** The odds of one tip type, by special value. */
+class TipTypeOdds {
+  private readonly tipType: number;
+  private values: LiveOddValues[string] | undefined;
+  private odds = new Map<string, WritableSignal<LiveOdd>>();
+  /** Its members read the signals, so it is made anew only when special values come or go. */
+  readonly lines: WritableSignal<Lines | undefined>;
+
+  constructor(tipType: number, values: LiveOddValues[string] | undefined) {
+    this.tipType = tipType;
+    this.lines = signal(this.open(values));
+  }
+
+  replace(values: LiveOddValues[string] | undefined): void {
+    const before = this.values;
+    if (values === before) return;
+    const hasSameLines = Object.keys(values ?? {}).join() === Object.keys(before ?? {}).join();
+    if (!values || !before || !hasSameLines) return this.lines.set(this.open(values));
+    this.values = values;
+    for (const [line, odd] of this.odds) {
+      if (values[line] !== before[line]) odd.set(toLiveOdd(this.tipType, values[line]));
+    }
+  }
+
+  private open(values: LiveOddValues[string] | undefined): Lines | undefined {
+    this.values = values;
+    if (!values) return undefined;
+    const odds = Object.entries(values).map(
+      ([line, value]) => [line, signal(toLiveOdd(this.tipType, value))] as const,
+    );
+    this.odds = new Map(odds);
+    const readers = odds.map(([line, odd]) => [line, { get: () => odd(), enumerable: true }]);
+    return Object.defineProperties({}, Object.fromEntries(readers) as PropertyDescriptorMap);
+  }
+}
+
+function toLiveOdd(betPickCode: number, value: number): LiveOdd {
+  const isOpen = value > 0;
+  return {
+    ...{ value: Math.abs(value), disabled: !isOpen, betPickCode },
+    liveBetStatus: isOpen ? 'U' : 'C',
+  };
+}
