@@ -1,6 +1,7 @@
 import { DatabaseSync } from 'node:sqlite';
 import { accountDomain, Accounts } from './account/account-domain.ts';
 import type { Configuration } from '../app/platform/base/global-config.ts';
+import type { LiveMessage } from '../app/platform/live/live-message.ts';
 import { providersDomain } from './casino/games.ts';
 import { homeRoomsDomain } from './casino/home-rooms.ts';
 import { lobbiesDomain } from './casino/lobbies.ts';
@@ -14,7 +15,7 @@ import { Api } from './server/api.ts';
 import { Clock } from './server/clock.ts';
 import type { AllowedAddresses } from './server/content-policy.ts';
 import { Faults } from './server/faults.ts';
-import { SocketHub } from './server/socket-hub.ts';
+import { SocketHub, type SocketClient } from './server/socket-hub.ts';
 import { connectionDomain } from './start-up/connection.ts';
 import { configurationDomain, initialConfiguration } from './start-up/configuration.ts';
 import { imagesDomain } from './start-up/images.ts';
@@ -43,8 +44,12 @@ export class Operator {
     this.database.exec('PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;');
     this.accounts = new Accounts(this.database, this.clock, this.sockets);
     this.offer = new Offer(this.clock, (changes) => this.sockets.send({ kind: 'offer', changes }));
-    this.live = new LiveOffer(this.clock, this.configuration.languages, (message) =>
-      this.sockets.send({ kind: 'live', ...message }),
+    this.live = new LiveOffer(
+      this.clock,
+      this.configuration.languages,
+      (message) => this.tellLive(message),
+      () => this.sockets.isFollowed('live-odds'),
+      this.offer.disabledFeeds,
     );
     configurationDomain(this);
     connectionDomain(this);
@@ -62,6 +67,16 @@ export class Operator {
     offerDomain(this);
     ticketDomain(this);
     contentDomain(this);
+  }
+
+  /** Odds go to those who read them; for the others only the version counts on. */
+  private tellLive(message: LiveMessage): void {
+    const readsOdds = ({ topics }: SocketClient) => topics.has('live-odds');
+    this.sockets.send({ kind: 'live', ...message }, readsOdds);
+    const matches = message.matches
+      ?.map(({ odds: _odds, changedOdds: _changed, ...match }) => match)
+      .filter((match) => Object.keys(match).length > 1);
+    this.sockets.send({ kind: 'live', ...message, matches }, (client) => !readsOdds(client));
   }
 
   /** Repeats work for as long as this operator lives. */

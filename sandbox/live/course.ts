@@ -1,4 +1,5 @@
 import type { LiveResults } from '../../app/platform/live/live-records.ts';
+import type { Score } from '../offer/outcomes.ts';
 import { periodKeys } from '../../app/platform/live/period-keys.ts';
 import type { Random } from '../server/random.ts';
 import * as rules from './sport-rules.ts';
@@ -6,6 +7,8 @@ import * as rules from './sport-rules.ts';
 /** What changes while a match is played. */
 export interface Play {
   results: { -readonly [Member in keyof LiveResults]: LiveResults[Member] };
+  /** Who scored, goal by goal. */
+  goals: (keyof Score)[];
   /** Odds are closed for a moment, as after a goal. */
   oddsClosed: boolean;
   random: Random;
@@ -28,6 +31,7 @@ const extraTimePause = 120;
 export function newPlay(random: Random): Play {
   return {
     results: { phase: 'NOT_STARTED', resultsType: 'LIVE', homeStat: {}, awayStat: {} },
+    goals: [],
     oddsClosed: false,
     random,
     homeShare: 0.42 + random() * 0.2,
@@ -40,6 +44,7 @@ export function* courseOf(sport: string, play: Play): Course {
   else if (sport in rules.periods) yield* playPeriods(play, rules.periods[sport]);
   else if (sport in rules.sets) yield* playSets(play, rules.sets[sport]);
   else yield* playTennis(play);
+  play.oddsClosed = true;
   yield finalScoreSeconds;
 }
 
@@ -167,8 +172,22 @@ function reset({ results }: Play, ...keys: string[]): void {
   for (const key of keys) results.homeStat[key] = results.awayStat[key] = 0;
 }
 
-function add({ results }: Play, side: Side, amount: number, ...keys: string[]): void {
+function add({ goals, results }: Play, side: Side, amount: number, ...keys: string[]): void {
+  if (keys.includes('CURRENT_SCORE')) goals.push(side === 'homeStat' ? 'home' : 'away');
   for (const key of keys) results[side][key] = (results[side][key] ?? 0) + amount;
+}
+
+/** A score set by hand. Goals that it adds fall now, those of the home side first. */
+export function setScore({ goals, results }: Play, key: string, home: number, away: number): void {
+  if (key === 'CURRENT_SCORE') {
+    const more = (side: keyof Score, score: number) =>
+      new Array<keyof Score>(Math.max(0, score - goals.filter((by) => by === side).length)).fill(
+        side,
+      );
+    goals.push(...more('home', home), ...more('away', away));
+  }
+  results.homeStat[key] = home;
+  results.awayStat[key] = away;
 }
 
 function nextSide({ random, homeShare }: Play): Side {

@@ -3,11 +3,11 @@ import type {
   LiveMessage,
   LiveState,
 } from '../../app/platform/live/live-message.ts';
-import type { LiveResults } from '../../app/platform/live/live-records.ts';
 import { withoutLive } from '../offer/competitions.ts';
 import { fixturesOfDay, type Fixture } from '../offer/fixtures.ts';
 import { Refusal } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
+import type { Play } from './course.ts';
 import { RunningMatch } from './running-match.ts';
 
 /** Matches are in the live offer this long before they begin. */
@@ -15,18 +15,21 @@ const announcedMs = 2 * 60 * 1000;
 /** No match of any sport lasts longer. */
 const longestMatchMs = 8 * 60 * 60 * 1000;
 
-/** Among so many match codes of the calendar one match is hidden, one stopped, one without results. */
+/** Among so many match codes of the calendar one match is hidden, one stopped, and so on. */
 const specialEvery = 24;
-const special = { hidden: 5, stopped: 11, withoutResults: 17 };
+const special = { hidden: 5, stopped: 11, withoutResults: 17, withoutOdds: 21 };
 
 /** The matches that are being played. Whatever changes is told at once. */
 export class LiveOffer {
   private readonly clock: Clock;
   private readonly languages: string[];
   private readonly tell: (message: LiveMessage) => void;
+  /** Prices cost more than scores, so they move only while somebody reads them. */
+  private readonly areOddsRead: () => boolean;
   private readonly matches = new Map<number, RunningMatch>();
   /** By id: a score that was set by hand is not in the match's course. */
-  private readonly ended = new Map<number, LiveResults>();
+  private readonly ended = new Map<number, Play>();
+  private readonly disabledFeeds: ReadonlySet<string>;
   /** Begins with the time, so that clients notice a restart. */
   private version = Date.now();
   round = 1;
@@ -35,14 +38,25 @@ export class LiveOffer {
   private isFrozen = false;
   private losesNext = false;
 
-  constructor(clock: Clock, languages: string[], tell: (message: LiveMessage) => void) {
+  constructor(
+    clock: Clock,
+    languages: string[],
+    tell: (message: LiveMessage) => void,
+    areOddsRead: () => boolean = () => false,
+    disabledFeeds: ReadonlySet<string> = new Set(),
+  ) {
+    this.disabledFeeds = disabledFeeds;
+    this.areOddsRead = areOddsRead;
     this.clock = clock;
     this.languages = languages;
     this.tell = tell;
   }
 
-  state(): LiveState {
-    const matches = [...this.matches.values()].map((match) => this.describe(match));
+  state(withOdds = false): LiveState {
+    const matches = [...this.matches.values()].map((match) => ({
+      ...this.describe(match),
+      odds: withOdds ? match.odds.told : undefined,
+    }));
     return { version: this.version, round: this.round, matches };
   }
 
@@ -50,12 +64,30 @@ export class LiveOffer {
     return { version: this.version, greeting: true };
   }
 
-  /** Results of a match that is or was in the feed since the start, by its id. */
-  resultsOf(id: number): { isOver: boolean; results: LiveResults } | undefined {
-    const results = this.ended.get(id);
-    if (results) return { isOver: true, results };
+  /** The course of a match that is or was in the feed since the start, by its id. */
+  playOf(id: number): { isOver: boolean; play: Play } | undefined {
+    const ended = this.ended.get(id);
+    if (ended) return { isOver: true, play: ended };
     const match = [...this.matches.values()].find(({ fixture }) => fixture.id === id);
-    return match && { isOver: false, results: match.play.results };
+    return match && { isOver: false, play: match.play };
+  }
+
+  running(matchCode: number): RunningMatch | undefined {
+    return this.matches.get(matchCode);
+  }
+
+  /** What a pick is worth at this moment; 0 when it cannot be played. */
+  openOdd(matchCode: number, tipType: number, specialValue: string | undefined): number {
+    const match = this.running(matchCode);
+    if (!match || this.disabledFeeds.has(match.feed)) return 0;
+    if (!this.areOddsRead()) match.followPlay(this.clock.now());
+    return match.openOdd(tipType, specialValue);
+  }
+
+  /** Brings prices up to date that nobody has read for a while. */
+  openOdds(): void {
+    const news = [...this.matches.values()].flatMap((match) => this.newOdds(match));
+    if (news.length > 0) this.announce({ matches: news });
   }
 
   /** Lets matches begin, go on and end as the clock tells. */
@@ -65,6 +97,7 @@ export class LiveOffer {
     const clockWasSetBack = until < this.calendarRead;
     const news = clockWasSetBack ? this.clear() : this.playOn();
     news.push(...this.begin(this.readCalendar(until)));
+    if (this.areOddsRead()) this.addOdds(news);
     if (news.length > 0) this.announce({ matches: news });
   }
 
@@ -77,13 +110,17 @@ export class LiveOffer {
   replace(started: Fixture[], ended: number[]): void {
     const gone = ended.map((matchCode) => this.remove(this.find(matchCode)));
     const begun = started.map((fixture) => new RunningMatch(fixture));
-    this.announce({ matches: [...gone, ...this.begin(begun)] });
+    const news = [...gone, ...this.begin(begun)];
+    if (this.areOddsRead()) this.addOdds(news);
+    this.announce({ matches: news });
   }
 
   change(matchCode: number, edit: (match: RunningMatch) => void): void {
     const match = this.find(matchCode);
     edit(match);
-    this.announce({ matches: [this.describe(match)] });
+    this.announce({
+      matches: [{ ...this.describe(match), ...match.followPlay(this.clock.now()) }],
+    });
   }
 
   setRound(round: number): void {
@@ -125,6 +162,7 @@ export class LiveOffer {
         const kind = fixture.matchCode % specialEvery;
         match.showInLive = kind !== special.hidden;
         match.hasResults = kind !== special.withoutResults;
+        match.hasOdds = kind !== special.withoutOdds;
         if (kind === special.stopped) match.status = 'STOPPED';
         return match;
       });
@@ -137,6 +175,21 @@ export class LiveOffer {
     return running.map((match) => this.describe(match));
   }
 
+  /** What the play has done to the odds, and those that move by themselves. */
+  private addOdds(news: LiveMatchRecord[]): void {
+    const records = new Map(news.map((record) => [record.matchCode, record]));
+    for (const match of this.matches.values()) {
+      const record = records.get(match.fixture.matchCode);
+      if (record) Object.assign(record, match.followPlay(this.clock.now()));
+      else if (match.odds.isDue(this.clock.now())) news.push(...this.newOdds(match));
+    }
+  }
+
+  private newOdds(match: RunningMatch): LiveMatchRecord[] {
+    const odds = match.followPlay(this.clock.now());
+    return odds ? [{ matchCode: match.fixture.matchCode, ...odds }] : [];
+  }
+
   private clear(): LiveMatchRecord[] {
     this.calendarRead = -Infinity;
     const gone = [...this.matches.values()].map((match) => this.remove(match));
@@ -147,7 +200,7 @@ export class LiveOffer {
 
   private remove(match: RunningMatch): LiveMatchRecord {
     const { id, matchCode } = match.fixture;
-    this.ended.set(id, match.play.results);
+    this.ended.set(id, match.play);
     this.matches.delete(matchCode);
     return { matchCode, gone: true };
   }

@@ -1,8 +1,12 @@
 import type { Operator } from '../operator.ts';
 import { competitions } from '../offer/competitions.ts';
 import type { Fixture } from '../offer/fixtures.ts';
+import type { MatchOdds } from './match-odds.ts';
+import { setScore } from './course.ts';
 import { Refusal } from '../server/api.ts';
 import { flag, list, number, optional, text } from '../server/fields.ts';
+
+type OddPlace = [tipType: number, specialValue: string | undefined];
 
 /** Codes of matches that are started by hand; the calendar stays below. */
 const firstOwnCode = 99_000;
@@ -13,7 +17,11 @@ export function liveDomain(operator: Operator): void {
   offer.follow();
   operator.every(1000, () => offer.follow());
   sockets.onConnection((tell) => tell({ kind: 'live', ...offer.greeting() }));
-  api.get('/ovix/live/state.json', () => offer.state());
+  sockets.onFollow('live-odds', (tell) => {
+    offer.openOdds();
+    tell({ kind: 'live', ...offer.greeting(), withOdds: true });
+  });
+  api.get('/ovix/live/state.json', ({ query }) => offer.state(query.has('odds')));
 
   let nextCode = firstOwnCode;
   const newMatch = (body: unknown): Fixture => {
@@ -52,17 +60,40 @@ export function liveDomain(operator: Operator): void {
     }),
   );
   api.control('live', 'set-score', (body) =>
-    offer.change(number(body, 'code'), ({ play: { results } }) => {
-      const key = optional(text, body, 'key') ?? 'CURRENT_SCORE';
-      results.homeStat[key] = number(body, 'home');
-      results.awayStat[key] = number(body, 'away');
-    }),
+    offer.change(number(body, 'code'), ({ play }) =>
+      setScore(
+        play,
+        optional(text, body, 'key') ?? 'CURRENT_SCORE',
+        number(body, 'home'),
+        number(body, 'away'),
+      ),
+    ),
   );
   api.control('live', 'set-phase', (body) =>
     offer.change(number(body, 'code'), ({ play: { results } }) => {
       results.phase = text(body, 'phase');
       results.currentMinute = optional(number, body, 'minute');
     }),
+  );
+  api.control('live', 'set-server', (body) =>
+    offer.change(number(body, 'code'), ({ play: { results } }) => {
+      results.servingPlayer = optional(text, body, 'side') === 'AWAY' ? 'AWAY' : 'HOME';
+    }),
+  );
+  const changeOdd = (
+    verb: string,
+    change: (odds: MatchOdds, place: OddPlace, odd?: number) => void,
+  ) =>
+    api.control('live', verb, (body) => {
+      const place: OddPlace = [number(body, 'tipType'), optional(text, body, 'specialValue')];
+      const odd = optional(number, body, 'odd');
+      offer.change(number(body, 'code'), ({ odds }) => change(odds, place, odd));
+    });
+  changeOdd('set-odd', (odds, place, odd = 0) => odds.hold(...place, odd));
+  changeOdd('close-odd', (odds, place) => odds.hold(...place, -odds.openOdd(...place)));
+  changeOdd('open-odd', (odds, place) => odds.letGo(...place));
+  api.control('live', 'drop-odds', (body) =>
+    offer.change(number(body, 'code'), (match) => (match.hasOdds = false)),
   );
   api.control('live', 'set-round', (body) => offer.setRound(number(body, 'number')));
   api.control('live', 'send-reload', () => offer.announce({ reload: true }));

@@ -1,4 +1,4 @@
-import type { LiveHeaderRecord } from '../../app/platform/live/live-message.ts';
+import type { LiveHeaderRecord, LiveMatchRecord } from '../../app/platform/live/live-message.ts';
 import type { LiveResults } from '../../app/platform/live/live-records.ts';
 import { competitions, leagueGroupToken, leagueName } from '../offer/competitions.ts';
 import type { Fixture } from '../offer/fixtures.ts';
@@ -6,6 +6,7 @@ import { inLanguage, type Localised } from '../server/localised.ts';
 import { seededRandom } from '../server/random.ts';
 import { sportNames } from '../start-up/sport-names.ts';
 import { courseOf, newPlay, type Course, type Play } from './course.ts';
+import { MatchOdds } from './match-odds.ts';
 
 const sportPlaces = new Map(
   sportNames('en').map(({ sportTypeCode, sortValue }) => [sportTypeCode, sortValue]),
@@ -15,14 +16,19 @@ const matchNotes: Record<string, Localised> = {
   CS: { sr: 'Pobednik je ko prvi dobije dve mape.', en: 'The first to win two maps wins.' },
 };
 
+/** Sports whose odds come from a feed of their own. */
+const electronic = ['ES', 'VS', 'CS', 'LL'];
+
 /** A match of the live offer. Its course follows from its id, so it outlives a restart. */
 export class RunningMatch {
   readonly fixture: Fixture;
   readonly play: Play;
+  readonly odds: MatchOdds;
   isOver = false;
   showInLive = true;
   bettingAllowed = true;
   hasResults = true;
+  hasOdds = true;
   /** Set by hand; otherwise the odds open and close with the play. */
   status: string | undefined;
 
@@ -32,6 +38,7 @@ export class RunningMatch {
   constructor(fixture: Fixture) {
     this.fixture = fixture;
     this.play = newPlay(seededRandom(fixture.id));
+    this.odds = new MatchOdds(fixture);
     this.course = courseOf(fixture.competition.sport, this.play);
     this.nextStep = fixture.kickOffTime;
   }
@@ -45,6 +52,21 @@ export class RunningMatch {
       else this.nextStep += step.value * 1000;
     }
     return true;
+  }
+
+  /** Lets the odds follow; gives what is new about them. */
+  followPlay(now: number): Pick<LiveMatchRecord, 'odds' | 'changedOdds'> | undefined {
+    return this.odds.follow(this.hasOdds ? this.play.results : undefined, now);
+  }
+
+  /** What a ticket can take now; 0 when there is none. */
+  openOdd(tipType: number, specialValue: string | undefined): number {
+    const isOpen = this.liveStatus() === 'RUNNING' && this.showInLive && this.bettingAllowed;
+    return isOpen ? this.odds.openOdd(tipType, specialValue) : 0;
+  }
+
+  get feed(): string {
+    return electronic.includes(this.fixture.competition.sport) ? 'LIVE_ELECTRONIC' : 'LIVE';
   }
 
   liveStatus(): string {
@@ -72,7 +94,7 @@ export class RunningMatch {
       showInLive: this.showInLive,
       bettingAllowed: this.bettingAllowed,
       hasLmt,
-      feed: 'LIVE',
+      feed: this.feed,
       brMatchId: hasLmt ? id : undefined,
       externalId: matchCode % 5 === 0 ? id : undefined,
       sportSortValue: sportPlaces.get(sport),

@@ -3,7 +3,7 @@ import type { BetPickGroupPosition } from '../../app/platform/offer/offer-record
 import { NO_SPECIAL_VALUE } from '../../app/platform/offer/special-value.ts';
 import { inLanguage } from '../server/localised.ts';
 import { tabs, tipTypesOf, type Market, type Mix } from './markets.ts';
-import { offeredSports, type OfferedSport } from './sports.ts';
+import { allMarkets, offeredSports, type OfferedSport } from './sports.ts';
 
 type Group = OfferDefinitions['groups'][number];
 
@@ -35,8 +35,8 @@ export function definitionsIn(language: string): OfferDefinitions {
   return { betLines, groups };
 }
 
-const groupsOf = ({ markets, mix }: OfferedSport): (Market | Mix)[] =>
-  mix ? [...markets, mix] : markets;
+const groupsOf = (sport: OfferedSport): (Market | Mix)[] =>
+  sport.mix ? [...allMarkets(sport), sport.mix] : allMarkets(sport);
 
 type Described = Omit<Group, 'id' | 'sport' | 'name' | 'orderNumber' | 'lineCode'>;
 
@@ -91,12 +91,21 @@ export function betPages(): BetPages {
       const shown = positionOf(sport, group, place, position, group.picks.length);
       return { ...shown, specialBetValueAlgType: liveLine };
     });
-    const page = groups.map((group, place) =>
-      positionOf(sport, group, place, pagePosition(group), perRow(group)),
-    );
+    const pageOf = (shown: (Market | Mix)[]) =>
+      shown.map((group, place) =>
+        positionOf(sport, group, place, pagePosition(group), perRow(group)),
+      );
+    const { liveMarkets = [], markets } = sport;
+    const before = groups.filter((group) => !liveMarkets.includes(group as Market));
+    const during = [...markets.slice(0, 2), ...liveMarkets, ...markets.slice(2)];
     pages.pmTop[key] = pages.liveTop[key] = { DEFAULT: columns };
     pages.pmBonusTip[key] = { DEFAULT: key === withoutBonusColumns ? [] : columns.slice(0, 3) };
-    pages.pmSpecial[key] = pages.liveSpecial[key] = { DEFAULT: page };
+    pages.pmSpecial[key] = { DEFAULT: pageOf(before) };
+    pages.liveSpecial[key] = { DEFAULT: pageOf(during) };
+    if (key !== 'S') continue;
+    // The first half is over: its markets have nothing to offer.
+    const later = pageOf(during.filter(({ name }) => !name['en'].startsWith('First half')));
+    Object.assign(pages.liveSpecial[key], { PAUSE: later, SECOND_HALF: later });
   }
   return pages;
 }

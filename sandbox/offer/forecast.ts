@@ -11,10 +11,15 @@ export function forecast(scoring: Scoring, strengths: Strengths): Record<Counted
 }
 
 const nothing: Forecast = { outcomes: [], chances: [] };
-const plain = (whole: Score): Outcome => ({ whole, first: whole, second: whole, points: whole });
+export const plain = (whole: Score): Outcome => ({
+  whole,
+  first: whole,
+  second: whole,
+  points: whole,
+});
 
 /** All scores up to a number for each side. They are the same for every match: only chances differ. */
-function scoresUpTo(most: number): Score[] {
+export function scoresUpTo(most: number): Score[] {
   const numbers = Array.from({ length: most + 1 }, (_, number) => number);
   return numbers.flatMap((home) => numbers.map((away) => ({ home, away })));
 }
@@ -39,15 +44,35 @@ export const lastingOutcomes: (readonly Outcome[])[] = [
   cardOutcomes,
 ];
 
-function forecastGoals(
-  { goals, firstShare, homeBonus }: Extract<Scoring, { kind: 'goals' }>,
+/** Goals that each side is expected to score in a whole match. */
+export function goalRates(
+  { goals, homeBonus }: Extract<Scoring, { kind: 'goals' }>,
   { lead, pace }: Strengths,
+): Score {
+  return {
+    home: (goals / 2) * pace * Math.exp(homeBonus + lead),
+    away: (goals / 2) * pace * Math.exp(-homeBonus - lead),
+  };
+}
+
+/** The same for corners and cards. */
+export function otherRates({ lead }: Strengths): { corners: Score; cards: Score } {
+  const dominance = Math.exp(lead * 0.4);
+  return {
+    corners: { home: 5 * dominance, away: 4.4 / dominance },
+    cards: { home: 2 / dominance, away: 2.3 * dominance },
+  };
+}
+
+function forecastGoals(
+  scoring: Extract<Scoring, { kind: 'goals' }>,
+  strengths: Strengths,
 ): Record<Counted, Forecast> {
-  const home = (goals / 2) * pace * Math.exp(homeBonus + lead);
-  const away = (goals / 2) * pace * Math.exp(-homeBonus - lead);
+  const { home, away } = goalRates(scoring, strengths);
+  const { corners, cards } = otherRates(strengths);
+  const { firstShare } = scoring;
   const halfChances = (share: number) => scoreChances(home * share, away * share, most.halfGoals);
   const second = halfChances(1 - firstShare);
-  const dominance = Math.exp(lead * 0.4);
   return {
     whole: { outcomes: wholeOutcomes, chances: scoreChances(home, away, most.goals) },
     halves: {
@@ -56,11 +81,11 @@ function forecastGoals(
     },
     corners: {
       outcomes: cornerOutcomes,
-      chances: scoreChances(5 * dominance, 4.4 / dominance, most.corners),
+      chances: scoreChances(corners.home, corners.away, most.corners),
     },
     cards: {
       outcomes: cardOutcomes,
-      chances: scoreChances(2 / dominance, 2.3 * dominance, most.cards),
+      chances: scoreChances(cards.home, cards.away, most.cards),
     },
   };
 }
@@ -86,7 +111,7 @@ function forecastPlayer(
 }
 
 /** Of `scoresUpTo`, when the goals of both sides fall independently at these rates. */
-function scoreChances(home: number, away: number, most: number): number[] {
+export function scoreChances(home: number, away: number, most: number): number[] {
   const chancesOf = (rate: number) => {
     const chances = [Math.exp(-rate)];
     for (let goals = 1; goals < most; goals++) chances.push((chances[goals - 1] * rate) / goals);

@@ -1,5 +1,5 @@
 import type { Localised } from '../server/localised.ts';
-import type { Counted, Outcome, Score } from './outcomes.ts';
+import type { LiveCounted, Outcome, Score } from './outcomes.ts';
 
 /** Whether a pick wins at a line; undefined returns the stake. */
 type Wins = (outcome: Outcome, line: number) => boolean | undefined;
@@ -32,6 +32,7 @@ export const tabs = {
   sides: { code: 8, name: { sr: 'Timovi', en: 'Teams' } },
   corners: { code: 9, name: { sr: 'Korneri i kartoni', en: 'Corners and cards' } },
   fouls: { code: 11, name: { sr: 'Faulovi', en: 'Fouls' } },
+  next: { code: 12, name: { sr: 'Sledeći događaji', en: 'Next events' } },
   /** Screens have a name of their own for it. */
   extras: { code: -1, name: { sr: '', en: '' } },
 } satisfies Record<string, { code: number; name: Localised }>;
@@ -47,7 +48,7 @@ export interface Market {
   number: number;
   name: Localised;
   tab: Tab;
-  counted: Counted;
+  counted: LiveCounted;
   picks: Pick[];
   lines?: Lines;
   /** Picks that are too unlikely for an odd are left out. */
@@ -67,7 +68,7 @@ export interface Mix {
 export const tipTypesOf = ({ number, picks }: Market): number[] =>
   picks.map((_, place) => number + place);
 
-type Part = Exclude<keyof Outcome, 'chance'>;
+type Part = Exclude<keyof Outcome, 'current'>;
 type Head = [number: number, tab: Tab, sr: string, en: string];
 
 export const difference = ({ home, away }: Score): number => home - away;
@@ -84,14 +85,14 @@ export function pick(caption: string, wins: Wins, label = caption): Pick {
 
 export function market(
   [number, tab, sr, en]: Head,
-  counted: Counted,
+  counted: LiveCounted,
   picks: Pick[],
   more: Partial<Market> = {},
 ): Market {
   return { number, tab, name: { sr, en }, counted, picks, ...more };
 }
 
-const countedFor = (part: Part): Counted => (part === 'whole' ? 'whole' : 'halves');
+const countedFor = (part: Part): LiveCounted => (part === 'whole' ? 'whole' : 'halves');
 const draw = 'Nerešeno|Draw';
 
 export function threeWay(head: Head, part: Part = 'whole', counted = countedFor(part)): Market {
@@ -122,7 +123,7 @@ export function doubleChance(head: Head, part: Part = 'whole'): Market {
   ]);
 }
 
-export function yesNo(head: Head, counted: Counted, yes: Wins): Market {
+export function yesNo(head: Head, counted: LiveCounted, yes: Wins): Market {
   return market(head, counted, [
     pick('Da|Yes', yes),
     pick('Ne|No', (outcome, line) => !yes(outcome, line)),
@@ -140,7 +141,7 @@ const around = (of: Count, step: number, count: number): Lines => ({
 export function underOver(
   head: Head,
   count: Count,
-  counted: Counted,
+  counted: LiveCounted,
   lines: number[] | { step: number; count: number },
 ): Market {
   const picks = [
@@ -176,7 +177,7 @@ export function goalHandicap(head: Head, part: Part, values: number[]): Market {
 }
 
 /** Captions such as "2-4" and "3+". */
-export function ranges(head: Head, count: Count, counted: Counted, captions: string[]): Market {
+export function ranges(head: Head, count: Count, counted: LiveCounted, captions: string[]): Market {
   const picks = captions.map((caption) => {
     const [from, to = caption.endsWith('+') ? Infinity : from] = caption.split('-').map(parseFloat);
     return pick(caption, (outcome) => count(outcome) >= from && count(outcome) <= to);
@@ -194,7 +195,7 @@ export function correctScore(head: Head, part: Part, captions: string[]): Market
 }
 
 /** Every pick of one market together with every pick of another. */
-export function both(head: Head, counted: Counted, one: Market, other: Market): Market {
+export function both(head: Head, counted: LiveCounted, one: Market, other: Market): Market {
   const joined = (first: Localised, second: Localised) =>
     `${first['sr']} & ${second['sr']}|${first['en']} & ${second['en']}`;
   const picks = one.picks.flatMap((first) =>

@@ -1,7 +1,7 @@
 import type { BetMap } from '../../app/platform/offer/offer-records.ts';
 import { NO_SPECIAL_VALUE, specialValueKey } from '../../app/platform/offer/special-value.ts';
 import { seededRandom } from '../server/random.ts';
-import { marketsOf, strengthOf } from './strengths.ts';
+import { marketsOf, strengthsOf } from './strengths.ts';
 import { hasPlayers } from './companions.ts';
 import type { Fixture } from './fixtures.ts';
 import type { Strengths } from './outcomes.ts';
@@ -39,11 +39,8 @@ export class OfferedMatch {
     this.kickOffTime = fixture.kickOffTime;
     this.now = now;
     this.version = version;
-    const { competition, home, away, id, peculiarities = {} } = fixture;
-    const random = seededRandom(id);
-    const lead =
-      peculiarities.lead ?? strengthOf(competition, home) - strengthOf(competition, away);
-    this.strengths = { lead: lead + (random() - 0.5) * 0.2, pace: 0.85 + random() * 0.3 };
+    const { peculiarities = {} } = fixture;
+    this.strengths = strengthsOf(fixture);
     for (const { tipType, line, odd } of peculiarities.lines ?? []) this.setOdd(tipType, line, odd);
     if (peculiarities.hasBegun) this.status = LIVE_STATUS;
   }

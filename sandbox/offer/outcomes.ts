@@ -12,15 +12,32 @@ export interface Outcome {
   second: Score;
   /** Points of all sets; elsewhere the same as `whole`. */
   points: Score;
+  /** Points of the set that was being played when the forecast was made. */
+  current?: Score;
 }
 
 /** What can be counted in a match. The markets of football know more than the goals. */
 export type Counted = 'whole' | 'halves' | 'corners' | 'cards';
 
+/** During a match also what is still to come: the rest of it, the next goal, the set being played. */
+export type LiveCounted = Counted | 'rest' | 'next' | 'part';
+
 /** Ways in which something can end, and how likely each one is. */
 export interface Forecast {
   outcomes: readonly Outcome[];
   chances: readonly number[];
+}
+
+/** How far a match has come. */
+export interface Progress {
+  /** Shares of the first half or period, and of what follows it, that are still to be played. */
+  left: { first: number; second: number };
+  whole: Score;
+  first: Score;
+  corners: Score;
+  cards: Score;
+  /** Points of the sets so far; the last one is being played. */
+  sets: Score[];
 }
 
 export interface Strengths {

@@ -1,7 +1,7 @@
 import { NO_SPECIAL_VALUE } from '../../app/platform/offer/special-value.ts';
 import type { Lines, Market, Pick } from './markets.ts';
 import { forecast, lastingOutcomes } from './forecast.ts';
-import type { Counted, Forecast, Outcome, Strengths } from './outcomes.ts';
+import type { Forecast, LiveCounted, Outcome, Strengths } from './outcomes.ts';
 import type { OfferedSport } from './sports.ts';
 
 /** Tip type → special value → odd. Unlikely and certain picks have none. */
@@ -19,16 +19,17 @@ export function oddsFor(sport: OfferedSport, { lead, pace }: Strengths, markets:
   let odds = known.get(key);
   if (!odds) {
     const strengths = { lead: steps[0] * leadStep, pace: steps[1] * paceStep };
-    odds = calculate(sport.markets.slice(0, markets), forecast(sport.scoring, strengths));
+    odds = price(sport.markets.slice(0, markets), forecast(sport.scoring, strengths));
     known.set(key, odds);
   }
   return odds;
 }
 
-function calculate(markets: Market[], forecasts: Record<Counted, Forecast>): Odds {
+export function price(markets: Market[], forecasts: Partial<Record<LiveCounted, Forecast>>): Odds {
   const odds: Odds = {};
   for (const market of markets) {
     const possible = forecasts[market.counted];
+    if (!possible) continue;
     const lines = market.lines ? valuesOf(market.lines, possible) : [undefined];
     for (const [place, pick] of market.picks.entries()) {
       const byLine: Record<string, number> = {};

@@ -1,4 +1,4 @@
-import type { Forecast, Outcome, Score, Scoring, Strengths } from './outcomes.ts';
+import type { Forecast, Outcome, Progress, Score, Scoring, Strengths } from './outcomes.ts';
 
 /**
  * Even samples of a space with several dimensions (a lattice): each dimension alone is covered
@@ -8,13 +8,24 @@ const samples = 509;
 const generator = 35;
 const evenChances = new Array<number>(samples).fill(1 / samples);
 
+/** Where a match stands before it begins. */
+const atTheStart: Pick<Progress, 'left' | 'whole' | 'first' | 'sets'> = {
+  left: { first: 1, second: 1 },
+  whole: { home: 0, away: 0 },
+  first: { home: 0, away: 0 },
+  sets: [],
+};
+
 /** Matches of sports with too many possible scores to list them all. */
 export function sampleOutcomes(
   scoring: Extract<Scoring, { kind: 'points' | 'sets' }>,
   strengths: Strengths,
+  progress = atTheStart,
 ): Forecast {
   const outcomes =
-    scoring.kind === 'points' ? pointOutcomes(scoring, strengths) : setOutcomes(scoring, strengths);
+    scoring.kind === 'points'
+      ? pointOutcomes(scoring, strengths, progress)
+      : setOutcomes(scoring, strengths, progress);
   return { outcomes, chances: evenChances };
 }
 
@@ -34,18 +45,21 @@ function powerOf(base: number, exponent: number): number {
 function pointOutcomes(
   { points, spread, deviation, draws }: Extract<Scoring, { kind: 'points' }>,
   { lead, pace }: Strengths,
+  { left, whole: now, first: firstNow }: typeof atTheStart,
 ): Outcome[] {
-  const half = (margin: number, total: number): Score => {
-    const difference = (lead * spread) / 2 + normal(margin) * deviation * Math.SQRT1_2;
-    const sum = (points * pace) / 2 + normal(total) * deviation * 1.1;
+  const half = (margin: number, total: number, share: number, { home, away }: Score): Score => {
+    const chance = deviation * Math.sqrt(share);
+    const difference = (lead * spread * share) / 2 + normal(margin) * chance * Math.SQRT1_2;
+    const sum = (points * pace * share) / 2 + normal(total) * chance * 1.1;
     return {
-      home: Math.max(0, Math.round((sum + difference) / 2)),
-      away: Math.max(0, Math.round((sum - difference) / 2)),
+      home: home + Math.max(0, Math.round((sum + difference) / 2)),
+      away: away + Math.max(0, Math.round((sum - difference) / 2)),
     };
   };
+  const secondNow = { home: now.home - firstNow.home, away: now.away - firstNow.away };
   return lattice(4, ([one, two, three, four]) => {
-    const first = half(one, two);
-    const second = half(three, four);
+    const first = half(one, two, left.first, firstNow);
+    const second = half(three, four, left.second, secondNow);
     const whole = { home: first.home + second.home, away: first.away + second.away };
     // Extra time: somebody wins it by a few points.
     if (whole.home === whole.away && !draws) whole[one + lead / 4 > 0.5 ? 'home' : 'away'] += 4;
@@ -56,24 +70,32 @@ function pointOutcomes(
 function setOutcomes(
   { setsToWin, points, lead: neededLead, onesided }: Extract<Scoring, { kind: 'sets' }>,
   { lead, pace }: Strengths,
+  { whole: won, sets: played }: typeof atTheStart,
 ): Outcome[] {
-  const winsSet = 1 / (1 + Math.exp(-1.5 * lead));
-  return lattice(setsToWin * 2 - 1, (places) => {
-    const whole = { home: 0, away: 0 };
-    const sets: Score[] = [];
-    for (const place of places) {
+  const finished = played.slice(0, won.home + won.away);
+  const nowPlayed = played[finished.length] ?? { home: 0, away: 0 };
+  return lattice(Math.max(1, setsToWin * 2 - 1 - finished.length), (places) => {
+    const whole = { ...won };
+    const sets = [...finished];
+    for (const [number, place] of places.entries()) {
+      if (Math.max(whole.home, whole.away) === setsToWin) break;
+      const now = number === 0 ? nowPlayed : { home: 0, away: 0 };
+      // A lead counts the more, the nearer the set is to its end.
+      const ahead = (now.home - now.away) / Math.max(1, points + 1 - Math.max(now.home, now.away));
+      const winsSet = 1 / (1 + Math.exp(-1.5 * lead - ahead));
       const homeWins = place < winsSet;
       // The closer the set, the more points for its loser.
       const closeness = homeWins ? place / winsSet : (1 - place) / (1 - winsSet);
-      const loser = Math.round(points * (1 - onesided + onesided * closeness) * pace);
-      const winner = Math.max(points, loser + neededLead);
+      const usual = Math.round(points * (1 - onesided + onesided * closeness) * pace);
+      const loser = Math.max(usual, homeWins ? now.away : now.home);
+      const winner = Math.max(points, loser + neededLead, homeWins ? now.home : now.away);
       sets.push(homeWins ? { home: winner, away: loser } : { home: loser, away: winner });
       whole[homeWins ? 'home' : 'away']++;
-      if (Math.max(whole.home, whole.away) === setsToWin) break;
     }
     const sum = (side: keyof Score) => sets.reduce((total, set) => total + set[side], 0);
     const all = { home: sum('home'), away: sum('away') };
-    return { whole, first: sets[0], second: sets[1] ?? sets[0], points: all };
+    const current = sets[finished.length] as Score | undefined;
+    return { whole, first: sets[0], second: sets[1] ?? sets[0], points: all, current };
   });
 }
 

@@ -1,4 +1,5 @@
 import { footballMarkets, popularPicks } from './football-markets.ts';
+import { liveGoalMarkets, livePointMarkets, liveSetMarkets } from './live-markets.ts';
 import type { Market, Mix } from './markets.ts';
 import {
   chessMarkets,
@@ -22,6 +23,8 @@ export interface OfferedSport {
   /** When a match leaves the offer, in minutes after it has begun. */
   leavesAfter?: number;
   markets: Market[];
+  /** On offer only while a match is played. */
+  liveMarkets?: Market[];
   mix?: Mix;
   /** The first ones stand in the lists before the player chooses. */
   columns: Column[];
@@ -42,6 +45,10 @@ const mapWords = {
 const firstHalf = { sr: 'Prvo poluvreme', en: 'First half' };
 const firstPeriod = { sr: 'Prva trećina', en: 'First period' };
 
+const liveSet = liveSetMarkets('Trenutni set', 'Current set');
+const liveMap = liveSetMarkets('Trenutna mapa', 'Current map');
+const liveFrame = liveSetMarkets('Trenutni frejm', 'Current frame');
+
 const setColumns: Column[] = [[1], [12], [10, 'L'], [17, 'C']];
 
 /** In the order in which the operator lists them. */
@@ -52,6 +59,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     matches: 1500,
     markets: footballMarkets,
     mix: popularPicks,
+    liveMarkets: liveGoalMarkets,
     columns: [[1], [10, 'L'], [7], [4], [12], [17, 'C'], [15, 'R', 'MIN'], [180]],
   },
   T: {
@@ -59,6 +67,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     scoring: { kind: 'sets', setsToWin: 2, points: 6, lead: 2, onesided: 0.9 },
     matches: 146,
     markets: setMarkets(2, { ...setWords, points: ['gemova', 'games'], step: 1 }),
+    liveMarkets: liveSet,
     columns: [[1], [12], [10, 'I'], [17, 'C']],
   },
   B: {
@@ -66,6 +75,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     scoring: { kind: 'points', points: 164, spread: 16, deviation: 12 },
     matches: 212,
     markets: pointMarkets(4),
+    liveMarkets: livePointMarkets,
     columns: [[1], [17, 'C'], [10, 'L'], [12]],
   },
   V: {
@@ -73,6 +83,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     scoring: { kind: 'sets', setsToWin: 3, points: 25, lead: 2, onesided: 0.4 },
     matches: 58,
     markets: setMarkets(3, setWords),
+    liveMarkets: liveSet,
     columns: setColumns,
   },
   H: {
@@ -80,6 +91,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     scoring: { kind: 'goals', goals: 5.8, firstShare: 0.32, homeBonus: 0.08 },
     matches: 120,
     markets: goalMarkets(firstPeriod, 1),
+    liveMarkets: liveGoalMarkets,
     columns: [[1], [10, 'R'], [4], [12]],
   },
   HB: {
@@ -87,6 +99,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     scoring: { kind: 'points', points: 59, spread: 11, deviation: 6, draws: true },
     matches: 74,
     markets: goalMarkets(firstHalf, 2),
+    liveMarkets: livePointMarkets,
     columns: [[1], [10, 'L'], [17, 'C'], [4], [12]],
   },
   TT: {
@@ -94,6 +107,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     scoring: { kind: 'sets', setsToWin: 3, points: 11, lead: 2, onesided: 0.65 },
     matches: 96,
     markets: setMarkets(3, setWords),
+    liveMarkets: liveSet,
     columns: setColumns,
   },
   SN: {
@@ -106,6 +120,7 @@ export const offeredSports: Record<string, OfferedSport> = {
       sets: ['frejmova', 'frames'],
       step: 20,
     }),
+    liveMarkets: liveFrame,
     columns: [[1], [21, 'L']],
   },
   BB: {
@@ -113,6 +128,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     scoring: { kind: 'points', points: 9, spread: 2.5, deviation: 4 },
     matches: 30,
     markets: pointMarkets(2),
+    liveMarkets: livePointMarkets,
     columns: [[1], [17, 'C'], [10, 'L']],
   },
   BV: {
@@ -120,6 +136,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     scoring: { kind: 'sets', setsToWin: 2, points: 21, lead: 2, onesided: 0.45 },
     matches: 24,
     markets: setMarkets(2, { ...setWords, step: 8 }),
+    liveMarkets: liveSet,
     columns: [[1], [12], [21, 'L'], [17, 'C']],
   },
   CS: {
@@ -127,6 +144,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     scoring: { kind: 'sets', setsToWin: 2, points: 13, lead: 2, onesided: 0.8 },
     matches: 20,
     markets: setMarkets(2, mapWords),
+    liveMarkets: liveMap,
     columns: setColumns,
   },
   LL: {
@@ -134,6 +152,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     scoring: { kind: 'sets', setsToWin: 2, points: 20, lead: 2, onesided: 0.7 },
     matches: 16,
     markets: setMarkets(2, { ...mapWords, points: ['ubistava', 'kills'], step: 6 }),
+    liveMarkets: liveMap,
     columns: setColumns,
   },
   ES: {
@@ -141,6 +160,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     scoring: { kind: 'goals', goals: 4.8, firstShare: 0.5, homeBonus: 0 },
     matches: 60,
     markets: goalMarkets(firstHalf, 1),
+    liveMarkets: liveGoalMarkets,
     columns: [[1], [10, 'L'], [4], [12]],
   },
   DA: {
@@ -184,6 +204,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     scoring: { kind: 'goals', goals: 2.7, firstShare: 0.45, homeBonus: 0.1 },
     matches: 0,
     markets: goalMarkets(firstHalf, 1),
+    liveMarkets: liveGoalMarkets,
     columns: [[1], [10, 'L'], [4], [12]],
   },
   /** Small football; the leagues in which rare things can be found. */
@@ -204,3 +225,8 @@ export const offeredSports: Record<string, OfferedSport> = {
     columns: [[1], [10, 'L'], [12, 'L'], [14]],
   },
 };
+
+export const allMarkets = ({ markets, liveMarkets = [] }: OfferedSport): Market[] => [
+  ...markets,
+  ...liveMarkets,
+];

@@ -54,6 +54,10 @@ export class SocketHub {
     this.topics.set(topic, greet);
   }
 
+  isFollowed(topic: string): boolean {
+    return [...this.clients.values()].some(({ topics }) => topics.has(topic));
+  }
+
   send(message: Announcement, receives: (client: SocketClient) => boolean = () => true): void {
     const data = JSON.stringify(message);
     for (const [socket, client] of this.clients) if (receives(client)) this.tell(socket, data);

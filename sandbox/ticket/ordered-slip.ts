@@ -2,8 +2,8 @@ import { isDeepStrictEqual } from 'node:util';
 import type { BetSlipTip, SlipMatch, SlipState } from '../../app/platform/ticket/bet-slip.ts';
 import { acceptNewOdds } from '../../app/platform/ticket/slip-odds.ts';
 import { tidySlip } from '../../app/platform/ticket/slip-picks.ts';
-import type { Offer } from '../offer/offer.ts';
-import type { OfferedMatch } from '../offer/offered-match.ts';
+import type { Fixture } from '../offer/fixtures.ts';
+import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
 import { flag, list, number, optional, record, text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
@@ -12,8 +12,11 @@ import { marketOf, pickWords } from './pick-words.ts';
 /** Far above any limit that players meet, and low enough to count every hundredth. */
 const largestAmount = 1e9;
 
+/** What is on sale: before the matches begin, and while they run. */
+type Offers = Pick<Operator, 'offer' | 'live'>;
+
 /** The slip of an order, with the odds of this moment beside those that the player saw. */
-export function readSlip(order: unknown, offer: Offer, language: string): SlipState {
+export function readSlip(order: unknown, offers: Offers, language: string): SlipState {
   const body = record(record(order)['slip']);
   const payin = number(body, 'payin');
   if (payin < 0 || payin > largestAmount || payin !== Math.round(payin * 100) / 100) {
@@ -21,7 +24,7 @@ export function readSlip(order: unknown, offer: Offer, language: string): SlipSt
   }
   const slip: SlipState = {
     systemPlay: flag(body, 'systemPlay'),
-    matches: list(body, 'matches').map((match) => readMatch(match, offer, language)),
+    matches: list(body, 'matches').map((match) => readMatch(match, offers, language)),
     hits: readHits(body),
     payin,
     lastPayin: payin,
@@ -37,10 +40,13 @@ function readHits(body: unknown): SlipState['hits'] {
   return Object.fromEntries(Object.keys(hits).map((id) => [id, list(hits, id).map(Number)]));
 }
 
-function readMatch(body: unknown, offer: Offer, language: string): SlipMatch {
+function readMatch(body: unknown, offers: Offers, language: string): SlipMatch {
   const code = number(body, 'code');
-  const offered = offer.find(code);
-  const tips = list(body, 'picks').map((pick) => readTip(pick, offer, offered, language));
+  const picks = list(body, 'picks');
+  const areLive = picks.map((pick) => flag(pick, 'live'));
+  if (new Set(areLive).size > 1) throw new Refusal(400, 'A match is either live or not');
+  const offered = areLive[0] ? offers.live.running(code) : offers.offer.find(code);
+  const tips = picks.map((pick) => readTip(pick, offers, offered?.fixture, language));
   if (tips.length === 0 || !areDifferent(tips.map(({ market }) => market))) {
     throw new Refusal(400, 'Picks of one match must be of different markets');
   }
@@ -48,21 +54,22 @@ function readMatch(body: unknown, offer: Offer, language: string): SlipMatch {
 }
 
 /** What the checks and the refusals need of a match; empty for one that has left the offer. */
-function fieldsOf(
-  offered?: OfferedMatch,
-): Omit<SlipMatch, 'code' | 'systemId' | 'messages' | 'tips'> {
-  const { competition, home = '', away = '' } = offered?.fixture ?? {};
+function fieldsOf(offered?: {
+  fixture: Fixture;
+  kickOffTime?: number;
+}): Omit<SlipMatch, 'code' | 'systemId' | 'messages' | 'tips'> {
+  const { competition, home = '', away = '', kickOffTime = 0 } = offered?.fixture ?? {};
   return {
     ...{ sport: competition?.sport ?? '', home, away, leagueName: '', feed: '' },
-    kickOffTime: offered?.kickOffTime ?? 0,
+    kickOffTime: offered?.kickOffTime ?? kickOffTime,
     conditions: competition?.conditions,
   };
 }
 
 function readTip(
   body: unknown,
-  offer: Offer,
-  match: OfferedMatch | undefined,
+  { offer, live }: Offers,
+  fixture: Fixture | undefined,
   language: string,
 ): BetSlipTip {
   const code = number(body, 'code');
@@ -71,14 +78,13 @@ function readTip(
   const kind = flag(body, 'live')
     ? { isLive: true as const, liveBetPickCode: code }
     : { isLive: false as const, code };
-  const market = match && marketOf(match.fixture.competition.sport, code);
-  // The live feed has scores but no odds, so there is no price at which a live pick could be sold.
-  if (!market || kind.isLive) {
+  const market = fixture && marketOf(fixture.competition.sport, code);
+  if (!market) {
     const closed = { name: '', tipTypeGroupName: '', market: -code, odd: 0 };
     return { ...kind, ...closed, specialValue };
   }
-  const { caption, groupName } = pickWords(match.fixture, code, specialValue);
-  const odd = offer.openOdd(match.fixture.matchCode, code, specialValue);
+  const { caption, groupName } = pickWords(fixture, code, specialValue);
+  const odd = (kind.isLive ? live : offer).openOdd(fixture.matchCode, code, specialValue);
   return {
     ...kind,
     name: inLanguage(caption, language),

@@ -1,18 +1,23 @@
-import type { LiveResults } from '../../app/platform/live/live-records.ts';
 import { periodKeys } from '../../app/platform/live/period-keys.ts';
 import { PickResult } from '../../app/platform/ticket/ticket-arithmetic.ts';
-import { sets } from '../live/sport-rules.ts';
-import { forecast } from '../offer/forecast.ts';
+import type { Play } from '../live/course.ts';
+import { without } from '../live/live-forecast.ts';
+import { progressOf, scoreOf } from '../live/progress.ts';
+import { forecast, plain } from '../offer/forecast.ts';
 import type { Lines } from '../offer/markets.ts';
-import type { Counted, Forecast, Outcome, Score } from '../offer/outcomes.ts';
+import type { Counted, Forecast, LiveCounted, Outcome, Score } from '../offer/outcomes.ts';
 import { offeredSports } from '../offer/sports.ts';
 import { seededRandom } from '../server/random.ts';
 import { marketOf } from './pick-words.ts';
 
 /** How a match has ended, for each thing that markets count. */
-export type Outcomes = Record<Counted, Outcome>;
+export interface Outcomes extends Record<Counted, Outcome> {
+  /** Who scored, goal by goal, and the points of each set: for picks on what was still to come. */
+  goals?: Play['goals'];
+  sets?: Score[];
+}
 
-const plain = (whole: Score): Outcome => ({ whole, first: whole, second: whole, points: whole });
+const nil: Score = { home: 0, away: 0 };
 
 /** From the final score and that of the first half, the same for whatever is counted. */
 export function outcomesOfScores(whole: Score, first = { home: 0, away: 0 }): Outcomes {
@@ -21,25 +26,13 @@ export function outcomesOfScores(whole: Score, first = { home: 0, away: 0 }): Ou
   return { whole: match, halves: match, corners: match, cards: match };
 }
 
-export function outcomesOf(sport: string, results: LiveResults): Outcomes {
-  const score = (...keys: string[]): Score => ({
-    home: keys.reduce((sum, key) => sum + (results.homeStat[key] ?? 0), 0),
-    away: keys.reduce((sum, key) => sum + (results.awayStat[key] ?? 0), 0),
-  });
-  const whole = score('CURRENT_SCORE');
-  const isInSets = sport in sets || sport === 'T';
-  const first = score('FIRST_HALF' in results.homeStat ? 'FIRST_HALF' : periodKeys[0]);
-  const second = isInSets
-    ? score(periodKeys[1])
-    : { home: whole.home - first.home, away: whole.away - first.away };
-  const points = isInSets ? score(...periodKeys) : whole;
+export function outcomesOf(sport: string, { results, goals }: Play): Outcomes {
+  const { whole, first, corners, cards, sets } = progressOf(sport, results);
+  const isInSets = sets.length > 0;
+  const second = isInSets ? scoreOf(results, periodKeys[1]) : without(whole, first);
+  const points = isInSets ? scoreOf(results, ...periodKeys) : whole;
   const match = { whole, first, second, points };
-  return {
-    whole: match,
-    halves: match,
-    corners: plain(score('FULLTIME_CORNERS')),
-    cards: plain(score('FULLTIME_YC', 'FULLTIME_RC')),
-  };
+  return { whole: match, halves: match, corners: plain(corners), cards: plain(cards), goals, sets };
 }
 
 /** For matches that nobody follows: as likely as the odds say, and always the same for one match. */
@@ -67,12 +60,23 @@ export function judge(
   tipType: number,
   specialValue: string | undefined,
   outcomes: Outcomes,
+  since?: Score,
 ): PickResult {
   const { number, picks, lines, counted } = marketOf(sport, tipType)!;
   const line = lines && specialValue ? lineOf(lines, specialValue) : 0;
-  const wins = picks[tipType - number].wins(outcomes[counted], line);
+  const wins = picks[tipType - number].wins(outcomeOf(counted, outcomes, since), line);
   if (wins === undefined) return PickResult.cancelled;
   return wins ? PickResult.won : PickResult.lost;
+}
+
+/** `since` is the score at which the pick was bought: the goals or the sets before it do not count. */
+function outcomeOf(counted: LiveCounted, outcomes: Outcomes, since = nil): Outcome {
+  const { whole, goals = [], sets = [] } = outcomes;
+  const begun = since.home + since.away;
+  if (counted === 'rest') return plain(without(whole.whole, since));
+  if (counted === 'part') return plain(sets[begun] ?? nil);
+  if (counted !== 'next') return outcomes[counted];
+  return plain({ ...nil, ...(begun < goals.length && { [goals[begun]]: 1 }) });
 }
 
 function lineOf({ values, write }: Lines, specialValue: string): number {

@@ -1,7 +1,7 @@
 import { fillTemplate, hasSpecifiers } from '../../app/platform/offer/display-text.ts';
 import type { Fixture } from '../offer/fixtures.ts';
 import type { Market } from '../offer/markets.ts';
-import { offeredSports } from '../offer/sports.ts';
+import { allMarkets, offeredSports } from '../offer/sports.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 
 /** What a ticket tells about a pick: it stays as it was bought, whatever becomes of the market. */
@@ -21,7 +21,7 @@ export function inEveryLanguage(textIn: (language: string) => string): Localised
 }
 
 export function marketOf(sport: string, tipType: number): Market | undefined {
-  return offeredSports[sport]?.markets.find(
+  return (sport in offeredSports ? allMarkets(offeredSports[sport]) : []).find(
     ({ number, picks }) => tipType >= number && tipType < number + picks.length,
   );
 }

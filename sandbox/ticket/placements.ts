@@ -82,7 +82,7 @@ export class Placements {
 
   /** Keeps the slip under a code, for whoever pays it later. */
   saveExpress({ body, language }: Call): OvixResponse<{ code: string }> {
-    const slip = readSlip(body, this.operator.offer, language);
+    const slip = readSlip(body, this.operator, language);
     const isLive = slip.matches.some(({ tips }) => tips.some((tip) => tip.isLive));
     const rules = rulesOf(this.operator);
     const fault = findFault(slip, rules);
@@ -108,11 +108,10 @@ export class Placements {
     if (seconds) await wait(seconds * 1000);
     const player = this.operator.accounts.players.get(uuid);
     const { language, body } = call;
-    const { offer } = this.operator;
     if (refusal) return this.refuse(orderId, { reason: 'other', text: { en: refusal } }, language);
-    if (odd) changeFirstOdd(readSlip(body, offer, language), offer, odd);
+    if (odd) changeFirstOdd(readSlip(body, this.operator, language), this.operator, odd);
 
-    const slip = readSlip(body, offer, language);
+    const slip = readSlip(body, this.operator, language);
     const deniedId = optional(text, body, 'banAuthId');
     const agreed = this.reviews.findAgreed(uuid, deniedId, slip);
     if (deniedId && !agreed) {
@@ -137,13 +136,13 @@ export class Placements {
     payer: Payer,
     rules: TicketRules,
   ): StoredTicket {
-    const { clock, live, offer } = this.operator;
+    const { clock, live } = this.operator;
     return withAmounts({
       ...{ uuid: randomUUID(), code: newCode(), pin: newPin(), player },
       created: clock.now(),
       state: 'open',
       ...{ payer, payin: slip.payin ?? 0, win: 0, rules, round: live.round },
-      systems: storeSystems(slip, (code) => offer.find(code)!.fixture),
+      systems: storeSystems(slip, this.operator),
     });
   }
 
@@ -193,9 +192,12 @@ export function rulesOf({ configuration: { parameterValueMap } }: Operator): Tic
   return readTicketRules(parameter, readBonusTable(parameter('BET_BONUS_TABLE')));
 }
 
-function changeFirstOdd({ matches }: SlipState, offer: Operator['offer'], odd: number): void {
+function changeFirstOdd({ matches }: SlipState, { live, offer }: Operator, odd: number): void {
   const [{ code, tips }] = matches;
-  offer.change(code, (match) => match.setOdd(pickCodeOf(tips[0]), tips[0].specialValue, odd));
+  const [tip] = tips;
+  if (tip.isLive) {
+    live.change(code, ({ odds }) => odds.hold(tip.liveBetPickCode, tip.specialValue, odd));
+  } else offer.change(code, (match) => match.setOdd(tip.code, tip.specialValue, odd));
 }
 
 /** The odds that are no longer those that the player saw; 0 for closed ones. */

@@ -79,7 +79,7 @@ function endMatch(match: StoredMatch, { outcomes, ...standing }: Standing): void
   for (const pick of match.picks) {
     if (pick.result !== PickResult.open) continue;
     pick.result = outcomes
-      ? judge(match.sport, pick.code, pick.specialValue, outcomes)
+      ? judge(match.sport, pick.code, pick.specialValue, outcomes, pick.since)
       : PickResult.cancelled;
   }
 }

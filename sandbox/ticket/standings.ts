@@ -1,6 +1,6 @@
 import type { LiveResults } from '../../app/platform/live/live-records.ts';
 import type { PlayedMatchResults, ScorePair } from '../../app/platform/ticket/played-ticket.ts';
-import { courseOf, newPlay } from '../live/course.ts';
+import { courseOf, newPlay, type Play } from '../live/course.ts';
 import type { LiveOffer } from '../live/live-offer.ts';
 import { halves, periods, sets } from '../live/sport-rules.ts';
 import type { Clock } from '../server/clock.ts';
@@ -43,8 +43,8 @@ export class Standings {
 
   of({ id, sport, kickOffTime }: Match): Standing {
     const now = this.clock.now();
-    const known = this.live.resultsOf(id);
-    if (known) return known.isOver ? finished(sport, known.results) : running(known.results);
+    const known = this.live.playOf(id);
+    if (known) return known.isOver ? finished(sport, known.play) : running(known.play.results);
     if (now < kickOffTime) return { status: 0, matchResults: { status: 'NOT_STARTED' } };
     const course = playedLike[sport] ?? sport;
     if (followed.has(course)) return playUntil(now, { id, sport: course, kickOffTime });
@@ -59,7 +59,7 @@ function playUntil(now: number, { id, sport, kickOffTime }: Match): Standing {
   const course = courseOf(sport, play);
   for (let time = kickOffTime; time <= now;) {
     const step = course.next();
-    if (step.done) return finished(sport, play.results);
+    if (step.done) return finished(sport, play);
     time += step.value * 1000;
   }
   return running(play.results);
@@ -74,8 +74,8 @@ function running(results: LiveResults): Standing {
   return { status: 1, matchResults: { status: 'LIVE', phase, ...scores } };
 }
 
-function finished(sport: string, results: LiveResults): Standing {
-  return ended(outcomesOf(sport, results), scoreOf(results, 'FIRST_HALF'));
+function finished(sport: string, play: Play): Standing {
+  return ended(outcomesOf(sport, play), scoreOf(play.results, 'FIRST_HALF'));
 }
 
 export function ended(outcomes: Outcomes, halfTime?: ScorePair): Standing {

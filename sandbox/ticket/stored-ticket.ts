@@ -15,7 +15,10 @@ import {
 } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import type { TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
 import { leagueName } from '../offer/competitions.ts';
+import { scoreOf } from '../live/progress.ts';
 import type { Fixture } from '../offer/fixtures.ts';
+import type { Score } from '../offer/outcomes.ts';
+import type { Operator } from '../operator.ts';
 import type { Localised } from '../server/localised.ts';
 import { inEveryLanguage, pickWords, type PickWords } from './pick-words.ts';
 import type { Payer } from './placement-checks.ts';
@@ -26,6 +29,8 @@ export interface StoredPick extends PickWords {
   specialValue?: string;
   odd: number;
   isLive: boolean;
+  /** The score at which a live pick was bought. */
+  since?: Score;
   result: PickResult;
 }
 
@@ -128,25 +133,27 @@ export function withoutDropped<T extends Pick<StoredTicket, 'systems'>>(ticket: 
   return { ...ticket, systems: systems.filter(({ matches }) => matches.length > 0) };
 }
 
-/** The groups of a slip that is placed now. `fixtureOf` knows its matches. */
+/** The groups of a slip that is placed now. */
 export function storeSystems(
   slip: SlipState,
-  fixtureOf: (matchCode: number) => Fixture,
+  offers: Pick<Operator, 'live' | 'offer'>,
 ): StoredSystem[] {
   const groups = ticketGroups(slip);
   return [...readSystems(slip).values()].map(({ id, getMatchesAsArray }, place) => ({
     id,
     hits: groups[place].hits,
-    matches: getMatchesAsArray().map(({ code, kickOffTime, tips }) =>
-      storeMatch(
-        fixtureOf(code),
+    matches: getMatchesAsArray().map(({ code, kickOffTime, tips }) => {
+      const running = tips[0].isLive ? offers.live.running(code) : undefined;
+      return storeMatch(
+        (running ?? offers.offer.find(code)!).fixture,
         kickOffTime,
         tips.map((tip) => ({
           ...{ code: pickCodeOf(tip), specialValue: tip.specialValue },
           ...{ odd: currentOdd(tip), isLive: tip.isLive, result: PickResult.open },
+          since: running && scoreOf(running.play.results, 'CURRENT_SCORE'),
         })),
-      ),
-    ),
+      );
+    }),
   }));
 }
 

@@ -1,0 +1,126 @@
+import type { LiveMatchRecord, LiveOddValues } from '../../app/platform/live/live-message.ts';
+import type { LiveResults } from '../../app/platform/live/live-records.ts';
+import { specialValueKey } from '../../app/platform/offer/special-value.ts';
+import type { Fixture } from '../offer/fixtures.ts';
+import { price, type Odds } from '../offer/prices.ts';
+import { offeredSports, type OfferedSport } from '../offer/sports.ts';
+import { marketsOf, strengthsOf } from '../offer/strengths.ts';
+import { seededRandom } from '../server/random.ts';
+import { liveForecast } from './live-forecast.ts';
+import { progressOf } from './progress.ts';
+
+/** Prices move by themselves this often, beside all that the play does to them. */
+const moveMs = 6000;
+
+type Values = Record<string, Record<string, number>>;
+
+/** The odds of one running match, in the form of the feed: a closed one keeps its value with a minus. */
+export class MatchOdds {
+  private readonly fixture: Fixture;
+  private readonly sport: OfferedSport;
+  private values: Values = {};
+  /** Set by a control, whatever the play is like. */
+  private readonly own: Values = {};
+  private phase = '';
+  private move = -1;
+
+  constructor(fixture: Fixture) {
+    this.fixture = fixture;
+    this.sport = offeredSports[fixture.competition.sport];
+  }
+
+  /** As they were told last. */
+  get told(): LiveOddValues {
+    return this.values;
+  }
+
+  /**
+   * Follows the play; a match without results to follow has no odds. Gives what has changed: after a
+   * phase all of them, without those that closed meanwhile.
+   */
+  follow(
+    results: LiveResults | undefined,
+    now: number,
+  ): Pick<LiveMatchRecord, 'odds' | 'changedOdds'> | undefined {
+    this.move = this.moveAt(now);
+    if (!results) return this.drop();
+    const { phase } = results;
+    const isNewPhase = phase !== this.phase;
+    this.phase = phase;
+    const odds = this.calculate(results);
+    const values = merge(isNewPhase ? odds : merge(closed(this.values), odds), this.own);
+    const changed = differences(this.values, values);
+    this.values = values;
+    if (isNewPhase) return { odds: values };
+    return Object.keys(changed).length > 0 ? { changedOdds: changed } : undefined;
+  }
+
+  /** Prices have stood for a while. */
+  isDue(now: number): boolean {
+    return this.moveAt(now) !== this.move;
+  }
+
+  /** What a ticket can take; 0 when there is none. */
+  openOdd(tipType: number, specialValue: string | undefined): number {
+    return Math.max(0, this.values[tipType]?.[specialValueKey(specialValue)] ?? 0);
+  }
+
+  /** Holds an odd at this value until it is let go; one below 0 is closed. */
+  hold(tipType: number, specialValue: string | undefined, value: number): void {
+    (this.own[tipType] ??= {})[specialValueKey(specialValue)] = value;
+  }
+
+  letGo(tipType: number, specialValue: string | undefined): void {
+    delete this.own[tipType]?.[specialValueKey(specialValue)];
+  }
+
+  private drop(): { odds: LiveOddValues } | undefined {
+    const hadOdds = Object.keys(this.values).length > 0;
+    this.values = {};
+    return hadOdds ? { odds: {} } : undefined;
+  }
+
+  /** Matches take turns: each one has its own time to move. */
+  private moveAt(now: number): number {
+    return Math.floor((now + this.fixture.id * 97) / moveMs);
+  }
+
+  private calculate(results: LiveResults): Odds {
+    const { competition, id } = this.fixture;
+    const { lead, pace } = strengthsOf(this.fixture);
+    const drift = (seededRandom(id + this.move)() - 0.5) * 0.06;
+    const progress = progressOf(competition.sport, results);
+    const { liveMarkets = [], markets, scoring } = this.sport;
+    const offered = [...liveMarkets, ...markets.slice(0, marketsOf(competition))];
+    return price(offered, liveForecast(scoring, { lead: lead + drift, pace }, progress));
+  }
+}
+
+const closed = (values: Values): Values =>
+  mapValues(values, (value) => (value > 0 ? -value : value));
+
+function mapValues(values: Values, change: (value: number) => number): Values {
+  return Object.fromEntries(
+    Object.entries(values).map(([tipType, lines]) => [
+      tipType,
+      Object.fromEntries(Object.entries(lines).map(([line, value]) => [line, change(value)])),
+    ]),
+  );
+}
+
+function merge(under: Values, over: Values): Values {
+  const merged = { ...under };
+  for (const tipType in over) merged[tipType] = { ...merged[tipType], ...over[tipType] };
+  return merged;
+}
+
+function differences(before: Values, after: Values): Values {
+  const changed: Values = {};
+  for (const tipType in after) {
+    for (const line in after[tipType]) {
+      const value = after[tipType][line];
+      if (before[tipType]?.[line] !== value) (changed[tipType] ??= {})[line] = value;
+    }
+  }
+  return changed;
+}

@@ -1,0 +1,61 @@
+import type { LiveResults } from '../../app/platform/live/live-records.ts';
+import { periodKeys } from '../../app/platform/live/period-keys.ts';
+import type { Progress, Score } from '../offer/outcomes.ts';
+import { halves, periods, sets } from './sport-rules.ts';
+
+/** Before the final whistle something can always happen. */
+const leastLeft = 0.02;
+
+export function scoreOf(
+  { homeStat, awayStat }: Pick<LiveResults, 'homeStat' | 'awayStat'>,
+  ...keys: string[]
+): Score {
+  const sum = (statistics: LiveResults['homeStat']) =>
+    keys.reduce((total, key) => total + Math.max(0, statistics[key] ?? 0), 0);
+  return { home: sum(homeStat), away: sum(awayStat) };
+}
+
+/** How far a match has come, as its results tell. */
+export function progressOf(sport: string, results: LiveResults): Progress {
+  const setsPlayed = periodKeys.filter((key) => key in results.homeStat);
+  return {
+    left: leftOf(sport, results),
+    whole: scoreOf(results, 'CURRENT_SCORE'),
+    first: scoreOf(results, 'FIRST_HALF' in results.homeStat ? 'FIRST_HALF' : periodKeys[0]),
+    corners: scoreOf(results, 'FULLTIME_CORNERS'),
+    cards: scoreOf(results, 'FULLTIME_YC', 'FULLTIME_RC'),
+    sets: sport in sets || sport === 'T' ? setsPlayed.map((key) => scoreOf(results, key)) : [],
+  };
+}
+
+function leftOf(sport: string, results: LiveResults): Progress['left'] {
+  if (results.phase === 'NOT_STARTED') return { first: 1, second: 1 };
+  const { played, first, whole } = playedOf(sport, results);
+  const left = (from: number, to: number) =>
+    Math.min(1, Math.max(played < to ? leastLeft : 0, (to - Math.max(from, played)) / (to - from)));
+  return { first: left(0, first), second: Math.max(leastLeft, left(first, whole)) };
+}
+
+/** In minutes or periods: how much is played, how long the first part is, and how long all of it. */
+function playedOf(
+  sport: string,
+  { phase, currentMinute = 0, remainingPeriodTime }: LiveResults,
+): { played: number; first: number; whole: number } {
+  if (sport in halves) {
+    const { halfMinutes } = halves[sport];
+    const played = phase === 'PAUSE' ? halfMinutes : currentMinute - 0.5;
+    return { played, first: halfMinutes, whole: 2 * halfMinutes };
+  }
+  const rules = periods[sport];
+  if (!rules) return { played: 0, first: 1, whole: 2 };
+  const middle = rules.periods / 2;
+  const first = Number.isInteger(middle) ? middle : 1;
+  const isPause = phase.endsWith('PAUSE');
+  const period = periodKeys.indexOf(phase.replace('PAUSE', 'PERIOD'));
+  const begun = period < 0 ? rules.periods : period + (isPause ? 1 : 0);
+  const inPeriod =
+    isPause || period < 0
+      ? 0
+      : 1 - (remainingPeriodTime ?? rules.periodSeconds / 2) / rules.periodSeconds;
+  return { played: begun + inPeriod, first, whole: rules.periods };
+}

@@ -1,0 +1,24 @@
+import { market, pick, threeWay, twoWay, type Market } from './markets.ts';
+
+const rest = threeWay([190, 'next', 'Ostatak meča', 'Rest of match'], 'whole', 'rest');
+
+/** What is counted from the moment of the bet on. */
+export const liveGoalMarkets: Market[] = [
+  rest,
+  market([193, 'next', 'Sledeći gol', 'Next goal'], 'next', [
+    pick('$h', ({ whole }) => whole.home > 0),
+    pick(
+      'Niko|None',
+      ({ whole }) => whole.home + whole.away === 0,
+      'Nema više golova|No more goals',
+    ),
+    pick('$a', ({ whole }) => whole.away > 0),
+  ]),
+];
+
+export const livePointMarkets: Market[] = [rest];
+
+/** Of the set, map or frame that is being played. */
+export const liveSetMarkets = (sr: string, en: string): Market[] => [
+  { ...twoWay([196, 'next', sr, en]), counted: 'part' },
+];
