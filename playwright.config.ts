@@ -7,6 +7,7 @@ const withoutPage = [
   'account-operator.test.ts',
   'offer-operator.test.ts',
   'ticket-operator.test.ts',
+  'live-operator.test.ts',
   'played-operator.test.ts',
   'placed-figures.test.ts',
   'web-server.test.ts',
