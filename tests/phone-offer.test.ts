@@ -37,6 +37,21 @@ test('the slider leafs through bonus tips and top matches', async ({ page }) => 
   );
 });
 
+test('the cards on top follow the time filter, also back from a time without any', async ({
+  page,
+}) => {
+  await page.route(/matches\/(top|bonus)\?.*hours=1\b/, (route) =>
+    route.fulfill({ json: { matches: [] } }),
+  );
+  await page.goto('/sr/ponuda');
+  await expect(cards(page).first()).toBeVisible();
+  const filter = page.locator('tq-time-offer-filter');
+  await filter.getByText('1h').tap();
+  await expect(cards(page)).toHaveCount(0);
+  await filter.getByText('Sve').tap();
+  await expect(cards(page).first()).toBeVisible();
+});
+
 test('the matches that begin next follow the chosen sport and market', async ({ page }) => {
   await page.goto('/sr/ponuda');
   const list = page.locator('tq-highlights-matches-overview');

@@ -103,6 +103,40 @@ test('the offer begins with highlights, which lead to all of their kind', async 
   await expect(rows(page)).toHaveCount(21);
 });
 
+test('a turned tablet comes back to the sport that was chosen in the highlights', async ({
+  page,
+}) => {
+  const top = page.locator('tq-highlights-matches-overview-desk').last();
+  await page.goto('/sr/ponuda');
+  await top.getByRole('button', { name: 'Košarka', exact: true }).click();
+  await expect(top.getByRole('heading', { level: 3 })).toHaveText('Košarka');
+  await page.setViewportSize({ width: 768, height: 1024 });
+  await expect(page.locator('tq-match-card').first()).toBeVisible();
+
+  const [sports] = await Promise.all([
+    page.waitForResponse(/sports\/top\?/),
+    page.setViewportSize({ width: 1024, height: 768 }),
+  ]);
+  await sports.finished();
+  await expect(rows(page)).toHaveCount(15);
+  await expect(top.getByRole('heading', { level: 3 })).toHaveText('Košarka');
+});
+
+test('a league without a name stands under the extras, in tree and list', async ({ page }) => {
+  await page.goto('/sr/ponuda');
+  for (const name of ['Mini fudbal', 'Bez zastave']) await opener(page, name).click();
+  const league = tree(page).locator('.tree-row--league');
+  await league.getByRole('button', { name: 'Ostalo', exact: true }).click();
+  await expect(leagueLines(page)).toHaveText(/^\s*Ostalo/);
+});
+
+test('top competitions without a match in the chosen time say so', async ({ page }) => {
+  await page.route(/categories\/top\?.*hours=1\b/, (route) => route.fulfill({ json: [] }));
+  await page.goto('/sr/ponuda');
+  await page.getByRole('button', { name: '1h', exact: true }).click();
+  await expect(page.locator('tq-top-leagues-tree-desk')).toContainText('Nema mečeva');
+});
+
 test('a long list grows on the way to its end', async ({ page }) => {
   await page.goto('/sr/ponuda/hokej/h');
   for (const length of [50, 100, 120]) {

@@ -1,3 +1,5 @@
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { combineLatest, Observable, Subject, switchMap } from 'rxjs';
 import { BetPickGroup, MatchList } from '../../platform/offer/offer-records';
 import { StateValue } from '../../platform/base/state-value';
@@ -10,18 +12,26 @@ export interface HighlightSource {
   getMatches(sport: string, limit?: number): Observable<MatchList>;
   /** All market groups of a sport in column order. */
   getGroups(sport: string): BetPickGroup[];
-  /** The sport that the player has chosen survives a new load of the sports. */
+  /** The sport that the player has chosen survives his next visit. */
   keepsSport: boolean;
 }
 
-/** One list of highlights: its sports, the chosen sport, and the market groups shown as columns. */
+/**
+ * One list of highlights: its sports, the chosen sport, and the market groups shown as columns. Made in a
+ * constructor.
+ */
 export class HighlightList {
+  private readonly router = inject(Router);
+
   private readonly sports = new StateValue<string[]>([]);
   private readonly selectedSport = new StateValue<string | undefined>(undefined);
   private readonly allBpgs = new StateValue<BetPickGroup[]>([]);
   private readonly selectedBpgs = new StateValue<BetPickGroup[]>([]);
   private readonly sportLoads = new Subject<void>();
   private readonly sportLoad = new LoadState();
+  /** The navigation that opened the page. */
+  private visit?: number;
+  private keepsSport = false;
 
   /** `columns` emits how many groups are shown, also after each load of the market definitions. */
   constructor(
@@ -39,7 +49,11 @@ export class HighlightList {
     });
   }
 
+  /** A turned tablet builds its page anew, and the player goes on with the sport that he has chosen. */
   loadSports(): void {
+    const { id } = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation() ?? {};
+    this.keepsSport = this.source.keepsSport || (id !== undefined && id === this.visit);
+    this.visit = id;
     this.sportLoads.next();
   }
 
@@ -94,6 +108,6 @@ export class HighlightList {
   private takeSports(sports: string[]): void {
     if (sports.length === 0) return;
     this.sports.publish(sports);
-    if (!this.source.keepsSport || !this.selectedSport.get()) this.updateSelectedSport(sports[0]);
+    if (!this.keepsSport || !this.selectedSport.get()) this.updateSelectedSport(sports[0]);
   }
 }

@@ -4,6 +4,7 @@ import { toCalendarDay } from '../../../platform/base/local-time';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
 import { BetPickGroupsService } from '../../state/bet-pick-groups.service';
+import { nameOrExtras } from '../name-or-extras';
 import { GroupCaptionsComponent } from './group-captions.component';
 
 /** The line above the matches of a league or day, with the captions of their odds. */
@@ -13,7 +14,7 @@ import { GroupCaptionsComponent } from './group-captions.component';
     <h2 class="title" [attr.data-league]="match().leagueName">
       @if (showLeague()) {
         <tq-league-flag [token]="match().leagueGroupToken" [sport]="match().sport" />
-        <span class="ellipsis">{{ match().leagueName }}</span>
+        <span class="ellipsis">{{ league() }}</span>
         <span class="dot" aria-hidden="true">&nbsp;|&nbsp;</span>
       }
       <time>{{ toCalendarDay(match().kickOffTime) }}</time>
@@ -23,7 +24,7 @@ import { GroupCaptionsComponent } from './group-captions.component';
       <button
         type="button"
         class="remove"
-        [attr.aria-label]="'offer.remove_league' | translate: { name: match().leagueName }"
+        [attr.aria-label]="'offer.remove_league' | translate: { name: league() }"
         (click)="removed.emit()"
       >
         <i class="icon-close" aria-hidden="true"></i>
@@ -43,6 +44,7 @@ export class LeagueLineComponent {
   /** The player takes the league off the list. */
   readonly removed = output();
 
+  protected readonly league = nameOrExtras(() => this.match().leagueName);
   protected readonly toCalendarDay = toCalendarDay;
 
   protected getGroups() {

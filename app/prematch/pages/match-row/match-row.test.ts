@@ -70,6 +70,14 @@ describe('a match row', () => {
     expect((await show(MatchTopDeskComponent, { ...groups, ...inputs })).more).toBe(more);
   });
 
+  it.each([
+    { name: 'alone, as the flag tells the country', leagueShort: 'Superliga', head: /^SUPERLIGA•/ },
+    { name: 'in full without a short name', leagueShort: ' ', head: /^SUPERLIGA SRBIJE•/ },
+  ])('names its league in lists of many: $name', async ({ leagueShort, head }) => {
+    const inputs = { esMatch: { ...match, leagueShort }, showLeagueName: true };
+    expect((await show(MatchTopDeskComponent, inputs)).head).toMatch(head);
+  });
+
   it('has a line for each group on the desktop, and one in all on the phone', async () => {
     const desktop = await show(MatchTopDeskComponent, { bpgForSport: [result, goals] });
     expect(desktop.lines).toEqual(['1.503.201.00', '1.901.80']);

@@ -17,8 +17,13 @@ interface RowOptions {
 
 const SHORT_LEAGUE_NAME = 5;
 
-export function toShortLeagueName({ leagueShort, leagueName }: PrematchMatch): string {
-  return leagueShort || leagueName.slice(0, SHORT_LEAGUE_NAME);
+/** Without the country, which the flag tells. */
+export function toLeagueName({ leagueShort, leagueName }: PrematchMatch): string {
+  return leagueShort?.trim() || leagueName;
+}
+
+export function toShortLeagueName(match: PrematchMatch): string {
+  return match.leagueShort?.trim() || match.leagueName.slice(0, SHORT_LEAGUE_NAME);
 }
 
 /** What the rows of all match lists and the cards of the slider do alike. */

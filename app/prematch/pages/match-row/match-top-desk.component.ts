@@ -5,7 +5,7 @@ import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service
 import { HighlightType } from '../../state/highlight-type';
 import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
 import { PrematchStatisticService } from '../../state/prematch-statistic.service';
-import { MatchRow } from './match-row';
+import { MatchRow, toLeagueName } from './match-row';
 import { MatchTextsService } from './match-texts.service';
 import { RowGroupsService } from './row-groups.service';
 import { RowParts } from './row-parts';
@@ -59,6 +59,7 @@ export class MatchTopDeskComponent {
   });
   protected readonly followed = this.row.followed;
   protected readonly toClockTime = toClockTime;
+  protected readonly toLeagueName = toLeagueName;
   protected readonly otherDay = computed(() => {
     const kickOff = this.showDay() && this.followed.details()?.kickOffTime;
     return kickOff && toLocalDay(kickOff) !== toLocalDay(Date.now()) ? toDayAndMonth(kickOff) : '';

@@ -8,6 +8,7 @@ import {
   filter,
   forkJoin,
   map,
+  merge,
   Observable,
   switchMap,
 } from 'rxjs';
@@ -17,6 +18,7 @@ import { PrematchService } from '../../../platform/offer/prematch.service';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { filterOrLanguageChanges } from '../../state/filter-or-language-changes';
 import { FilterParamsImplService } from '../../state/filter-params-impl.service';
 import { HighlightType } from '../../state/highlight-type';
 import { LoadState } from '../../state/load-state';
@@ -47,17 +49,22 @@ export class MatchesSliderComponent {
 
   protected readonly tries = new BehaviorSubject<void>(undefined);
   protected readonly state = new LoadState();
-  /** None before the first answer. After a failed request the player keeps the cards that he has. */
+  /** None before the first answer. After a failed request the player keeps the cards that he has, and reads that they are old. */
   protected readonly tabs = toSignal(
     toObservable(this.sport).pipe(
       filter((sport) => !!sport),
-      combineLatestWith(this.tries),
+      combineLatestWith(merge(this.tries, filterOrLanguageChanges())),
       switchMap(([sport]) =>
         this.state.watch(this.load(sport === HighlightedSportKey ? null : sport)),
       ),
     ),
   );
-  protected readonly selectedTab = linkedSignal(() => this.tabs()?.[0]);
+  /** The kind that the player looks at stays, as long as there is any of it. */
+  protected readonly selectedTab = linkedSignal<Tab[] | undefined, Tab | undefined>({
+    source: this.tabs,
+    computation: (tabs, former) =>
+      tabs?.find(({ type }) => type === former?.value?.type) ?? tabs?.[0],
+  });
   /** Shown while the cards are on their way. */
   protected readonly placeholders = [1, 2];
 

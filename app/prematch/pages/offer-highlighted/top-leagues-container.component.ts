@@ -29,11 +29,16 @@ import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
           @for (row of waitingRows; track $index) {
             <div class="skeleton"></div>
           }
+        } @else if (!leagues.hasFailed()) {
+          <p class="empty">{{ 'no_matches_for_selected_filter' | translate }}</p>
         }
       }
     </tq-phone-section>
   `,
   styles: `
+    .empty {
+      padding-block: 12px;
+    }
     .skeleton {
       height: 30px;
       margin: 8px 12px;

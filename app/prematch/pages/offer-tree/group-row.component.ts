@@ -1,6 +1,7 @@
-import { Component, computed, input, output, Signal } from '@angular/core';
-import { translate, TranslatePipe } from '@ngx-translate/core';
+import { Component, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
+import { nameOrExtras } from '../name-or-extras';
 
 /** A league group in the side tree of the desktop. What is put inside stands before its name. */
 @Component({
@@ -38,7 +39,5 @@ export class GroupRowComponent {
   readonly unfold = output();
   readonly choose = output();
 
-  /** Leagues without a group stand under the extras. */
-  private readonly extras: Signal<string> = translate('header.extras');
-  protected readonly name = computed(() => this.group().name || this.extras());
+  protected readonly name = nameOrExtras(() => this.group().name);
 }

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { nameOrExtras } from '../name-or-extras';
 
 /** A league in the side tree of the desktop. What is put inside stands before its name. */
 @Component({
@@ -19,6 +20,8 @@ export class LeagueRowComponent {
   /** Its matches are on display. */
   readonly selected = input(false);
   readonly choose = output();
+
+  protected readonly name = nameOrExtras(() => this.league().name);
 
   protected isFavorite(): boolean {
     return this.favoriteService.leagueFavoriteSet.has(this.league().id);

@@ -1,10 +1,10 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
-import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { LeagueOpeningService } from '../../state/league-opening.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
+import { LeaguesNoteComponent } from './leagues-note.component';
 import { TreeLeaguesComponent } from './tree-leagues.component';
 import { TreeSectionComponent } from './tree-section.component';
 
@@ -12,7 +12,7 @@ import { TreeSectionComponent } from './tree-section.component';
 @Component({
   selector: 'tq-top-leagues-tree-desk',
   templateUrl: './top-leagues-tree-desk.component.html',
-  imports: [NotLoadedComponent, TranslatePipe, TreeLeaguesComponent, TreeSectionComponent],
+  imports: [LeaguesNoteComponent, TranslatePipe, TreeLeaguesComponent, TreeSectionComponent],
 })
 export class TopLeaguesTreeDeskComponent {
   private readonly leagueOpeningService = inject(LeagueOpeningService);

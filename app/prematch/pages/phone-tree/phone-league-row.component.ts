@@ -1,8 +1,9 @@
-import { Component, computed, inject, input, output, Signal } from '@angular/core';
-import { translate, TranslatePipe } from '@ngx-translate/core';
+import { Component, computed, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { ImageService } from '../../../platform/start-up/image.service';
+import { nameOrExtras } from '../name-or-extras';
 
 /** A league or league group in the lists of the phone. What is put inside stands before a league's name. */
 @Component({
@@ -45,9 +46,7 @@ export class PhoneLeagueRowComponent {
   readonly choose = output();
 
   protected readonly isGroup = computed(() => this.league().type === 'GROUP');
-  /** Leagues without a group stand under the extras. */
-  private readonly extras: Signal<string> = translate('header.extras');
-  protected readonly name = computed(() => this.league().name || this.extras());
+  protected readonly name = nameOrExtras(() => this.league().name);
   protected readonly arrow = computed(() => {
     const expanded = this.expanded();
     if (expanded === undefined) return 'icon-arrow-right';

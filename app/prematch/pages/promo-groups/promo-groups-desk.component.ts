@@ -6,9 +6,9 @@ import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
 import { GroupRowComponent } from '../offer-tree/group-row.component';
 import { LeagueRowComponent } from '../offer-tree/league-row.component';
+import { LeaguesNoteComponent } from '../offer-tree/leagues-note.component';
 import { TreeSectionComponent } from '../offer-tree/tree-section.component';
 import { PromoGroups } from './promo-groups';
-import { PromoGroupsNoteComponent } from './promo-groups-note.component';
 
 /** A promo tag in the side tree of the desktop. */
 @Component({
@@ -18,7 +18,7 @@ import { PromoGroupsNoteComponent } from './promo-groups-note.component';
     GroupRowComponent,
     LeagueRowComponent,
     NgTemplateOutlet,
-    PromoGroupsNoteComponent,
+    LeaguesNoteComponent,
     TreeSectionComponent,
   ],
 })

@@ -4,9 +4,9 @@ import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import type { LoadedList } from '../../state/loaded-list';
 
-/** Says why a promo tag shows no groups, or old ones. */
+/** Says why a list of leagues or groups shows none, or old ones. */
 @Component({
-  selector: 'tq-promo-groups-note',
+  selector: 'tq-leagues-note',
   template: `
     @if (list().hasFailed()) {
       <tq-not-loaded (tryAgain)="list().load()" />
@@ -26,7 +26,7 @@ import type { LoadedList } from '../../state/loaded-list';
   `,
   imports: [NotLoadedComponent, TranslatePipe],
 })
-export class PromoGroupsNoteComponent {
+export class LeaguesNoteComponent {
   readonly list = input.required<LoadedList<OfferCategory>>();
   readonly isEmpty = input.required<boolean>();
 }
