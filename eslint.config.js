@@ -91,7 +91,7 @@ export default defineConfig(
   },
   {
     files: ['app/**/*.ts'],
-    ignores: ['**/*.test.ts', 'app/platform/base/browser-storage.ts'],
+    ignores: ['**/*.test.ts', 'app/test-setup.ts', 'app/platform/base/browser-storage.ts'],
     rules: {
       'no-restricted-globals': [
         'error',

@@ -1,4 +1,5 @@
-import { afterEach, vi } from 'vitest';
+import { afterAll, beforeEach, vi } from 'vitest';
+import { GlobalConfig } from './platform/base/global-config';
 import { BaseRoutes } from './platform/start-up/base-routes';
 import { AppNavigationRoutes, AppRouteMap } from './shared/routes/app-navigation-routes';
 
@@ -13,10 +14,26 @@ globalThis.ResizeObserver = class {
   disconnect = vi.fn();
 };
 
-// An installed path table rewrites the templates for all tests of its file.
-const templates = [BaseRoutes, AppNavigationRoutes, AppRouteMap];
-const texts = templates.map((members) => ({ ...members }));
+/** What the client changes in place; an installed path table rewrites the templates of the routes. */
+const shared: object[] = [GlobalConfig, BaseRoutes, AppNavigationRoutes, AppRouteMap];
+const initial = shared.map((members) => structuredClone({ ...members }));
 
-afterEach(() => {
-  for (const [index, members] of templates.entries()) Object.assign(members, texts[index]);
-});
+/** All test files share one page to be quick, and each test finds it as a new visitor does. */
+function clearPage(): void {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  for (const [place, members] of shared.entries()) {
+    Object.assign(members, structuredClone(initial[place]));
+  }
+  localStorage.clear();
+  sessionStorage.clear();
+  history.replaceState(null, '', '/');
+  document.title = '';
+  document.body.replaceChildren();
+  for (const element of [document.documentElement, document.body]) {
+    for (const { name } of [...element.attributes]) element.removeAttribute(name);
+  }
+}
+
+beforeEach(clearPage);
+afterAll(clearPage);
