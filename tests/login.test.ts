@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, pressBack, test, type Sandbox } from './client.ts';
+import { changePage, expect, openInside, pressBack, test, type Sandbox } from './client.ts';
 
 interface Account {
   username: string;
@@ -30,7 +30,7 @@ async function signIn(page: Page, { username, password }: Account): Promise<void
   await page.keyboard.press('Enter');
 }
 
-async function expectLoggedIn(page: Page, path = '/sr/ponuda'): Promise<void> {
+async function expectLoggedIn(page: Page, path = '/sr/uzivo'): Promise<void> {
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page).toHaveURL(path);
   await expect(page.locator('#navSignInBtn')).toHaveCount(0);
@@ -41,7 +41,7 @@ test('a wrong password is told, the right one leads to the start page', async ({
   sandbox,
 }) => {
   const player = await newPlayer(sandbox, { homePage: 'TOURNAMENTS' });
-  await openLogin(page);
+  await openLogin(page, '/sr/pocetna');
   await expect(page).toHaveURL('/sr/prijava');
 
   await signIn(page, { ...player, password: 'wrong' });
@@ -53,8 +53,41 @@ test('a wrong password is told, the right one leads to the start page', async ({
 
   await signIn(page, player);
   await expectLoggedIn(page, '/sr/turniri');
+});
+
+test('a login leads on where the player was, also after a reload', async ({ page, sandbox }) => {
+  const player = await newPlayer(sandbox, { homePage: 'TOURNAMENTS' });
+  await page.goto('/sr/rezultati');
+  await changePage(page, '/sr/ponuda/fudbal/s', () => openInside(page, '/sr/ponuda/fudbal/s'));
+  await page.locator('#navSignInBtn:visible').click();
+  await expect(page).toHaveURL('/sr/prijava');
+  // As phones do with a page left for the app that keeps the passwords.
+  await page.reload();
+  await signIn(page, player);
+  await expectLoggedIn(page, '/sr/ponuda/fudbal/s');
+
   await page.goBack();
-  await expect(page, 'the dialog is no page to go back to').toHaveURL('/sr/uzivo');
+  await expect(page, 'the dialog is no page to go back to').toHaveURL('/sr/rezultati');
+});
+
+test('a login from the slip leads back to it', async ({ page, sandbox, isMobile }) => {
+  const path = isMobile ? '/sr/tiket' : '/sr/ponuda/fudbal/s';
+  await page.goto(path);
+  await page.locator('tq-content-ticket').getByRole('button', { name: 'Prijavi se' }).click();
+
+  await signIn(page, await newPlayer(sandbox));
+  await expectLoggedIn(page, path);
+});
+
+test('a page for players opens after the login that it asks for', async ({ page, sandbox }) => {
+  await page.goto('/sr/uzivo');
+  await openInside(page, '/sr/profile-details');
+  await expect(page).toHaveURL('/sr/prijava');
+
+  await signIn(page, await newPlayer(sandbox));
+  await expectLoggedIn(page, '/sr/profile-details');
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/uzivo');
 });
 
 test('the Back key of a phone closes the dialog on top and nothing else', async ({
@@ -85,7 +118,7 @@ test('the login address opens the dialog', async ({ page, sandbox }) => {
   await page.goto('/sr/prijava');
 
   await signIn(page, player);
-  await expectLoggedIn(page);
+  await expectLoggedIn(page, '/sr/ponuda');
 });
 
 test('Enter right after a pasted password signs in, however busy the page is', async ({

@@ -1,9 +1,10 @@
+import { Location } from '@angular/common';
 import { inject, InjectionToken, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { filter, Observable, Subject, take } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
-import { AuthenticatedGuard } from '../../platform/account/authenticated.guard';
+import { AuthenticatedGuard, LoginState } from '../../platform/account/authenticated.guard';
 import { BalanceService } from '../../platform/account/balance.service';
 import { FormPersisterService } from '../../platform/account/form-persister.service';
 import { AuthError, LoginService, PushTopicEvent } from '../../platform/account/login.service';
@@ -14,6 +15,7 @@ import { afterFirstScreen } from '../../shared/after-first-screen';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { deepestRoute } from '../../shared/routes/deepest-route';
+import { isStartScreen } from '../../shared/routes/start-screens';
 import { PathDialogService } from './path-dialog.service';
 
 /** Path of the page on which the player starts, "" when it is not known yet. The shell provides it. */
@@ -27,6 +29,7 @@ const loadRegistration = () => import('../registration/user-registration-page.co
 export class LoginHandlerService {
   private readonly injector = inject(Injector);
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
   private readonly navController = inject(NavController);
   private readonly authStateService = inject(AuthStateService);
   private readonly loginService = inject(LoginService);
@@ -57,26 +60,42 @@ export class LoginHandlerService {
     afterFirstScreen(() => void this.fetchAhead());
   }
 
-  /** The path, one of the client's own, opens after the login in place of the start page. */
-  openLoginModal(redirectUrl = ''): Promise<void> {
-    return this.pathDialogService.open(AppNavigationRoutes.LOGIN, {
+  /**
+   * The path, one of the client's own, opens after the login; "" is the start page. Whoever names none
+   * lets the player go on where he is.
+   */
+  openLoginModal(redirectUrl = this.placeToGoOn()): Promise<void> {
+    const options = {
       component: loadLogin().then((file) => file.LoginComponent),
       componentProps: { redirectUrl },
       cssClass: 'custom-modal login-modal',
-    });
+    };
+    const state: LoginState = { redirectUrl };
+    return this.pathDialogService.open(AppNavigationRoutes.LOGIN, options, state);
   }
 
   async openRegistrationModal(): Promise<void> {
-    await this.pathDialogService.open(AppNavigationRoutes.REGISTRATION, {
+    const options = {
       component: loadRegistration().then((file) => file.UserRegistrationPageComponent),
       cssClass: 'custom-modal registration-modal',
-    });
+    };
+    // From there a tap leads back to the login.
+    const state: LoginState = { redirectUrl: this.placeToGoOn() };
+    await this.pathDialogService.open(AppNavigationRoutes.REGISTRATION, options, state);
     this.registrationModalOpen.next();
   }
 
   /** Emits each time the registration dialog has opened. */
   getRegistrationModalOpenAsObs(): Observable<void> {
     return this.registrationModalOpen.asObservable();
+  }
+
+  /** A start screen has only been on the way: to a page for players, or to none in particular. */
+  private placeToGoOn(): string {
+    if (!isStartScreen(deepestRoute(this.router).data)) {
+      return this.pathDialogService.getScreenPath();
+    }
+    return (this.location.getState() as Partial<LoginState> | null)?.redirectUrl ?? '';
   }
 
   private async fetchAhead(): Promise<void> {
@@ -109,7 +128,9 @@ export class LoginHandlerService {
       .subscribe((account) => this.balanceService.updateFreebetBalance(account));
     this.formPersisterService.clear('REGISTER');
     if (redirectUrl && isOwnPath(redirectUrl)) {
-      void this.navController.navigateForward(redirectUrl);
+      if (redirectUrl === this.pathDialogService.getScreenPath()) return;
+      // The way back leads past the page that only asked for the login.
+      void this.navController.navigateForward(redirectUrl, { replaceUrl: true });
       return;
     }
     const startPage = this.injector.get(StartPageRouteToken)();

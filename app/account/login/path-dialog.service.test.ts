@@ -2,7 +2,6 @@ import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { firstValueFrom, Subject } from 'rxjs';
-import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { PathDialogService } from './path-dialog.service';
 
@@ -38,7 +37,6 @@ async function setUp() {
       { provide: DialogService, useValue: dialogService },
     ],
   });
-  TestBed.inject(PreviousRouteService);
   const service = TestBed.inject(PathDialogService);
   const router = TestBed.inject(Router);
   router.setUpLocationChangeListener();

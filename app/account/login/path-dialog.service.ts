@@ -2,12 +2,19 @@ import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { filter } from 'rxjs';
-import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
 import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.service';
+
+/** An entry of the browser's history. */
+interface Entry {
+  path: string;
+  state: unknown;
+}
 
 interface PathDialog {
   path: string;
   dialog: HTMLIonModalElement;
+  /** What the dialog's path stands in place of, once it does. */
+  screen?: Entry;
 }
 
 /**
@@ -17,7 +24,6 @@ interface PathDialog {
 @Service()
 export class PathDialogService {
   private readonly location = inject(Location);
-  private readonly previousRouteService = inject(PreviousRouteService);
   private readonly dialogService = inject(DialogService);
   private shown: PathDialog | undefined;
   private opening: { path: string; presented: Promise<void> } | undefined;
@@ -28,12 +34,20 @@ export class PathDialogService {
       .subscribe(({ navigationTrigger }) => this.makeWay(navigationTrigger === 'popstate'));
   }
 
-  /** Takes the place of the dialog on top. Completes when the new one is shown. */
-  open(path: string, options: DialogOptions): Promise<void> {
+  /** The address of the screen, also while a dialog shows its own. */
+  getScreenPath(): string {
+    return this.screenBehind(this.shown).path;
+  }
+
+  /**
+   * Takes the place of the dialog on top. Completes when the new one is shown. The state is for the page
+   * that a reload finds at the dialog's path.
+   */
+  open(path: string, options: DialogOptions, state: object = {}): Promise<void> {
     // A double tap asks for the same dialog twice.
     if (this.opening?.path === path) return this.opening.presented;
     const before = this.opening?.presented.catch(() => undefined);
-    const presented = Promise.resolve(before).then(() => this.replaceTop(path, options));
+    const presented = Promise.resolve(before).then(() => this.replaceTop(path, options, state));
     const opening = { path, presented };
     this.opening = opening;
     return presented.finally(() => {
@@ -41,14 +55,20 @@ export class PathDialogService {
     });
   }
 
-  private async replaceTop(path: string, options: DialogOptions): Promise<void> {
+  private async replaceTop(path: string, options: DialogOptions, state: object): Promise<void> {
     const dialog = await this.dialogService.createDialog(options);
     void (await this.dialogService.getTopDialog())?.dismiss();
-    const entry = { path, dialog };
+    const former = this.shown;
+    const entry: PathDialog = { path, dialog };
     this.shown = entry;
     void dialog.onWillDismiss().then(() => this.forget(entry));
     await dialog.present();
-    if (this.shown === entry) this.replaceAddress(`/${path}`);
+    if (this.shown !== entry) return;
+    entry.screen = this.screenBehind(former);
+    this.replaceEntry({
+      path: `/${path}`,
+      state: { ...(entry.screen.state as object | null), ...state },
+    });
   }
 
   /** A dialog that another one has replaced closes late: the address is no longer its own. */
@@ -68,12 +88,21 @@ export class PathDialogService {
     } else this.showScreenPath(this.shown);
   }
 
-  private showScreenPath({ path }: PathDialog): void {
-    if (!this.location.isCurrentPathEqualTo(`/${path}`)) return;
-    this.replaceAddress(this.previousRouteService.getCurrentUrl());
+  private showScreenPath({ path, screen }: PathDialog): void {
+    if (screen && this.location.isCurrentPathEqualTo(`/${path}`)) this.replaceEntry(screen);
   }
 
-  private replaceAddress(path: string): void {
-    this.location.replaceState(path, '', this.location.getState());
+  private screenBehind(dialog: PathDialog | undefined): Entry {
+    const isCovered = dialog && this.location.isCurrentPathEqualTo(`/${dialog.path}`);
+    return (
+      (isCovered && dialog.screen) || {
+        path: this.location.path(true),
+        state: this.location.getState(),
+      }
+    );
+  }
+
+  private replaceEntry({ path, state }: Entry): void {
+    this.location.replaceState(path, '', state);
   }
 }

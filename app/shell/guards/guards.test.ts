@@ -4,6 +4,7 @@ import {
   CanActivateFn,
   convertToParamMap,
   provideRouter,
+  RedirectCommand,
   RouterStateSnapshot,
   UrlTree,
 } from '@angular/router';
@@ -71,7 +72,8 @@ async function ask(guard: CanActivateFn, world: World, address = '/'): Promise<s
   const answer = await TestBed.runInInjectionContext(() =>
     guard(route, { url: address } as RouterStateSnapshot),
   );
-  return answer instanceof UrlTree ? answer.toString() : answer === true;
+  const redirect = answer instanceof RedirectCommand ? answer.redirectTo : answer;
+  return redirect instanceof UrlTree ? redirect.toString() : redirect === true;
 }
 
 describe('guards', () => {

@@ -2,6 +2,7 @@ import { LobbyInfoMap } from '../../platform/casino/lobby-info';
 import { StartPage } from '../../platform/base/global-config';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { isStartScreen } from '../../shared/routes/start-screens';
 import { ShownPage } from '../shown-page/shown-page.service';
 
 export interface SlotOffer {
@@ -25,11 +26,6 @@ export function displaySlot({ type, params }: ToolbarItem, offer: SlotOffer): bo
       return true;
   }
 }
-
-const startScreens = ['HOME', 'REGISTRATION', 'LOGIN', 'ACCOUNT_ACTIVATION'];
-
-/** These screens belong to no section: there the player's start page counts as the current one. */
-const isStartScreen = ({ origin }: ShownPage): boolean => startScreens.includes(origin ?? '');
 
 export function startPagePath(startPage: StartPage | undefined): string {
   switch (startPage) {
@@ -60,6 +56,7 @@ export function checkIfSelected(
   { page, startPath, isDesktop }: Whereabouts,
 ): boolean {
   if (!url) return false;
+  // There the player's start page counts as the current one.
   if (isStartScreen(page)) return startPath.includes(url);
   // Live pages have several addresses; the link stays marked on all of them.
   if (isDesktop && url === AppNavigationRoutes.LIVE_OFFER) return page.template === 'LIVE_OFFER';

@@ -9,13 +9,13 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LoginHandlerService } from '../../../account/login/login-handler.service';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
 import { FIXED, POOL } from '../../../platform/ticket/bet-slip';
 import type { BetSlipMatch, BetSlipSystem } from '../../../platform/ticket/bet-slip';
 import { TicketSystemService } from '../../../platform/ticket/ticket-system.service';
 import { TicketService } from '../../../platform/ticket/ticket.service';
-import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { TicketHandlerService } from '../../handler/ticket-handler.service';
 import { ignoreRepeat } from '../ignore-repeat';
 import { TicketMatchComponent } from '../ticket-match/ticket-match.component';
@@ -43,7 +43,7 @@ const removeButtons = '.ticket-tip .icon-btn';
 })
 export class ContentTicketComponent {
   private readonly ticketSystemService = inject(TicketSystemService);
-  private readonly modalsHelperService = inject(ModalsHelperService);
+  private readonly loginHandlerService = inject(LoginHandlerService);
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly ticketService = inject(TicketService);
@@ -110,11 +110,6 @@ export class ContentTicketComponent {
   }
 
   protected openLogin(): void {
-    void this.modalsHelperService.openCustomModal({
-      component: import('../../../account/login/login.component').then(
-        (file) => file.LoginComponent,
-      ),
-      cssClass: 'custom-modal login-modal',
-    });
+    void this.loginHandlerService.openLoginModal();
   }
 }
