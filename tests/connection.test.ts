@@ -28,6 +28,25 @@ test.describe('an operator who goes away for a while', () => {
     await expect.poll(() => clientsOf(sandbox)).toBe(1);
   });
 
+  test('locks all odds until it is back', async ({ page, sandbox }) => {
+    await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
+    const odds = page.locator('.odd-prematch').filter({ visible: true });
+    const picked = page.locator('.odd-prematch.active-odd').filter({ visible: true });
+    await odds.first().click();
+    await expect(picked).toHaveCount(1);
+
+    await sandbox.pause();
+    await expect(page.getByText('Veza je prekinuta')).toBeVisible();
+    expect(new Set(await odds.allTextContents())).toEqual(new Set(['-']));
+    await odds.nth(4).click({ force: true });
+    await expect(picked).toHaveCount(1);
+
+    await sandbox.resume();
+    await expect(odds.first()).toHaveText(/^\d+\.\d\d$/);
+    await odds.nth(4).click();
+    await expect(picked).toHaveCount(2);
+  });
+
   test('brings the matches that could not be loaded meanwhile', async ({ page, sandbox }) => {
     await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
     await expect(page.locator('.odd-prematch').first()).toBeVisible();

@@ -7,13 +7,13 @@ import {
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { EnvironmentProviders, Provider, Service } from '@angular/core';
 import { provideTranslateService } from '@ngx-translate/core';
-import { filter, Observable, of, Subject } from 'rxjs';
+import { filter, Observable, Subject } from 'rxjs';
 import { FilterParams, FilterParamsToken } from './offer/filter-params';
 import { DomainService } from './base/domain.service';
 import { LocaleStateService } from './base/locale-state.service';
 import { PlatformHttpInterceptor } from './base/platform-http-interceptor';
 import type { SocketMessage } from './base/socket-connection';
-import { ConnectionState, WebsocketService } from './base/websocket.service';
+import { WebsocketService } from './base/websocket.service';
 
 const addresses = {
   OVIX_ADDRESS: '/ovix',
@@ -26,7 +26,7 @@ const addresses = {
 @Service()
 export class OperatorMessages implements Pick<
   WebsocketService,
-  'messages' | 'whenOutdated' | 'whenConnected' | 'getConnectionStateAsObs'
+  'messages' | 'whenOutdated' | 'whenConnected'
 > {
   private readonly sent = new Subject<SocketMessage>();
   private readonly connections = new Subject<void>();
@@ -52,10 +52,6 @@ export class OperatorMessages implements Pick<
 
   whenConnected(): Observable<void> {
     return this.connections;
-  }
-
-  getConnectionStateAsObs(): Observable<ConnectionState> {
-    return of('connected');
   }
 }
 

@@ -1,5 +1,5 @@
-import { defer, Observable, retry } from 'rxjs';
-import { retryPause } from '../platform/base/retry-pause';
+import { defer, Observable } from 'rxjs';
+import { retryUntilAnswered } from '../platform/base/retry-pause';
 
 /** Each browser has words of its own for a script that did not arrive. */
 const missingScript = /dynamically imported module|importing a module script/i;
@@ -23,5 +23,5 @@ export async function awaitedPart<T>(part: Promise<T>): Promise<T> {
 
 /** For a part that comes by itself: asked for until it is here. */
 export function latePart<T>(load: () => Promise<T>): Observable<T> {
-  return defer(load).pipe(retry({ delay: retryPause }));
+  return defer(load).pipe(retryUntilAnswered());
 }

@@ -2,16 +2,18 @@ import { inject, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import {
+  catchError,
   defer,
   filter,
   merge,
   Observable,
-  retry,
+  of,
   skip,
   Subject,
   Subscription,
   switchMap,
   take,
+  tap,
 } from 'rxjs';
 import { LoginHandlerService } from '../account/login/login-handler.service';
 import { AuthService } from '../platform/account/auth.service';
@@ -25,7 +27,7 @@ import { NativeBridge } from '../platform/native/native-bridge';
 import { BetPickService } from '../platform/offer/bet-pick.service';
 import { OdFeedService } from '../platform/offer/od-feed.service';
 import { OfferEventsService } from '../platform/offer/offer-events.service';
-import { retryPause } from '../platform/base/retry-pause';
+import { retryUntilAnswered } from '../platform/base/retry-pause';
 import { AppLoadService } from '../platform/start-up/app-load.service';
 import { overrideConfiguration } from '../platform/base/configuration';
 import { FaceService } from '../platform/start-up/face.service';
@@ -53,11 +55,6 @@ import { BootstrapToolbarService } from './toolbar/bootstrap-toolbar.service';
 
 /** Longest random wait before all clients ask for new texts at once. */
 const translationsSpreadMs = 300_000;
-
-function logAndPause(error: unknown, failures: number): Observable<unknown> {
-  console.error('Loading is tried again', error);
-  return retryPause(error, failures);
-}
 
 /**
  * Brings the client up and keeps it current. A reload pass follows each change of who plays or in
@@ -184,7 +181,12 @@ export class InitializerService {
               this.initializeBetDefinitions(),
               this.translationsService.initializeSports(),
             ]),
-          ).pipe(retry({ delay: logAndPause })),
+          ).pipe(
+            tap({ error: (error) => console.error('Not loaded', error) }),
+            retryUntilAnswered(),
+            // Refused: what was loaded before has to do.
+            catchError(() => of(undefined)),
+          ),
         ),
       )
       .subscribe(() => this.connect());

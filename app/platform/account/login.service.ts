@@ -1,8 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, Observable, retry, Subject, timeout } from 'rxjs';
-import { retryPause } from '../base/retry-pause';
+import { filter, Observable, Subject, timeout } from 'rxjs';
+import { retryUntilAnswered } from '../base/retry-pause';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
 import { PlatformStorage } from '../base/platform-storage';
@@ -158,8 +158,8 @@ export class LoginService {
   private endOnServer(token: string): void {
     this.http
       .post(`${this.address}/logout`, { token })
-      .pipe(retry({ count: 5, delay: retryPause }))
-      // Without an answer the session ends by itself after its time.
+      .pipe(retryUntilAnswered())
+      // Refused, the session ends by itself after its time.
       .subscribe({ error: () => undefined });
   }
 

@@ -8,11 +8,10 @@ import {
   map,
   merge,
   Observable,
-  retry,
   Subject,
   Subscription,
 } from 'rxjs';
-import { retryPause } from '../base/retry-pause';
+import { retryUntilAnswered } from '../base/retry-pause';
 import { DomainService } from '../base/domain.service';
 import { GlobalConfig, StartPage } from '../base/global-config';
 import { PlatformStorage } from '../base/platform-storage';
@@ -74,8 +73,11 @@ export class UserInfoService {
   pollAndSaveIUserInfo(_force = false): void {
     this.reading.unsubscribe();
     this.reading = defer(() => (this.authStateService.isAuthenticated() ? this.read() : EMPTY))
-      .pipe(retry({ delay: retryPause }))
-      .subscribe((reply) => this.accept(reply));
+      .pipe(retryUntilAnswered())
+      .subscribe({
+        next: (reply) => this.accept(reply),
+        error: (error: unknown) => console.error('No record of the player', error),
+      });
   }
 
   /** Callers hand back copies of any age, so a known record wins; everybody hears of it again. */

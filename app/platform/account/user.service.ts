@@ -8,12 +8,11 @@ import {
   merge,
   Observable,
   of,
-  retry,
   switchMap,
   takeUntil,
   tap,
 } from 'rxjs';
-import { retryPause } from '../base/retry-pause';
+import { retryBriefly } from '../base/retry-pause';
 import { DomainService } from '../base/domain.service';
 import type { StartPage } from '../base/global-config';
 import type { TicketReply } from '../ticket/played-ticket';
@@ -82,7 +81,7 @@ export class UserService {
     path: string,
   ): Observable<T | null> {
     return this.read<T>(path).pipe(
-      retry({ count: 2, delay: retryPause }),
+      retryBriefly(),
       catchError(() => of(null)),
       map((reply) => reply && { ...reply, ...this.balanceService.newer(account, reply) }),
     );

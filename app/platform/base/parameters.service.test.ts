@@ -61,9 +61,9 @@ describe('ParametersService', () => {
     service.initParametersUpdate();
 
     vi.advanceTimersByTime(refreshMs);
-    for (let attempt = 1; attempt <= 3; attempt++) {
+    for (let attempt = 1; attempt <= 4; attempt++) {
       http.expectOne('/ovix/configuration.json').error(new ProgressEvent('error'));
-      vi.advanceTimersByTime(1000);
+      vi.advanceTimersByTime(2000);
     }
     vi.advanceTimersByTime(refreshMs);
     http.expectOne('/ovix/configuration.json').flush({ icParams: {} });

@@ -8,7 +8,6 @@ import {
   map,
   merge,
   Observable,
-  retry,
   Subject,
   switchMap,
   take,
@@ -19,6 +18,7 @@ import { applyConfiguration } from './configuration';
 import { DomainService } from './domain.service';
 import { Configuration, GlobalConfig } from './global-config';
 import { ParameterStore } from './parameter-store';
+import { retryBriefly } from './retry-pause';
 import { WebsocketService } from './websocket.service';
 
 /** The operator tells the change of one platform parameter. */
@@ -82,7 +82,7 @@ export class ParametersService {
     return this.http
       .get<Configuration>(`${this.domainService.getAddress()}/configuration.json`)
       .pipe(
-        retry({ count: 2, delay: 1000 }),
+        retryBriefly(),
         tap((configuration) => {
           applyConfiguration(configuration);
           this.updated.next();

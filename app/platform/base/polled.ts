@@ -1,16 +1,17 @@
 import {
   BehaviorSubject,
+  catchError,
   distinctUntilChanged,
+  EMPTY,
   exhaustMap,
   filter,
   MonoTypeOperatorFunction,
   Observable,
-  retry,
   Subject,
   switchMap,
   timer,
 } from 'rxjs';
-import { retryPause } from './retry-pause';
+import { retryUntilAnswered } from './retry-pause';
 
 /** An answer of the back end that is kept current for the life of the page. */
 export class Polled<T> {
@@ -31,7 +32,15 @@ export class Polled<T> {
       .pipe(
         switchMap((request) =>
           timer(0, period).pipe(
-            exhaustMap(() => request.pipe(retry({ delay: retryPause }))),
+            exhaustMap(() =>
+              request.pipe(
+                retryUntilAnswered(),
+                catchError((error: unknown) => {
+                  console.error('Refused; the former answer stays until the next time', error);
+                  return EMPTY;
+                }),
+              ),
+            ),
             whenContentChanges(),
           ),
         ),

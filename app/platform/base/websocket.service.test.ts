@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { AuthStateService } from './auth-state.service';
 import { DomainService } from './domain.service';
+import { FeedStateService } from './feed-state.service';
 import { WebsocketService } from './websocket.service';
 
 /** The operator's end of a connection. */
@@ -137,7 +138,11 @@ describe('WebsocketService', () => {
     expect(FakeSocket.all).toHaveLength(1);
   });
 
-  it('waits longer after each failure, but not once the device is online again', () => {
+  it.each([
+    { page: 'looked at', isHidden: false, expected: [1, 2, 4, 8, 10, 10, 10] },
+    { page: 'in the background', isHidden: true, expected: [1, 2, 4, 8, 16, 30, 30] },
+  ])('a page $page waits longer after each failure, within limits', ({ isHidden, expected }) => {
+    vi.spyOn(document, 'hidden', 'get').mockReturnValue(isHidden);
     connect();
     const pauses: number[] = [];
     for (let failure = 0; failure < 7; failure++) {
@@ -147,8 +152,11 @@ describe('WebsocketService', () => {
       while (FakeSocket.all.length === count) vi.advanceTimersByTime(500);
       pauses.push((Date.now() - before) / 1000);
     }
-    expect(pauses).toEqual([1, 2, 4, 8, 16, 30, 30]);
+    expect(pauses).toEqual(expected);
+  });
 
+  it('waits no longer once the device is online again', () => {
+    connect();
     const count = FakeSocket.all.length;
     latest().drop();
     window.dispatchEvent(new Event('online'));
@@ -156,15 +164,16 @@ describe('WebsocketService', () => {
   });
 
   it('tells the player of a lost connection, not of a short break', () => {
-    const { service } = connect();
+    connect();
+    const feedState = TestBed.inject(FeedStateService);
 
     latest().drop();
     vi.advanceTimersByTime(1000);
-    expect(service.getConnectionState()).toBe('connected');
+    expect(feedState.isCurrent()).toBe(true);
     vi.advanceTimersByTime(1000);
-    expect(service.getConnectionState()).toBe('lost');
+    expect(feedState.isCurrent()).toBe(false);
     latest().accept();
-    expect(service.getConnectionState()).toBe('connected');
+    expect(feedState.isCurrent()).toBe(true);
   });
 
   it('hands messages to those who listen to their kind', () => {

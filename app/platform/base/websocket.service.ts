@@ -9,41 +9,36 @@ import {
   map,
   merge,
   Observable,
-  of,
   race,
   ReplaySubject,
   retry,
-  skip,
   skipUntil,
   Subject,
   switchMap,
-  timer,
 } from 'rxjs';
 import { AuthStateService } from './auth-state.service';
-import { retryPause } from './retry-pause';
-import { StateValue } from './state-value';
+import { FeedStateService } from './feed-state.service';
+import { growingPause, operatorIsBack } from './retry-pause';
 import { DomainService } from './domain.service';
 import { SocketMessage, socketMessages } from './socket-connection';
 
-export type ConnectionState = 'connected' | 'lost';
-
 /** After a connection that lived this long the pauses begin anew. */
 const stableMs = 10_000;
-/** Whoever is back sooner was never away for the player. */
-const unnoticedMs = 1500;
+/** The player who looks at the page is not kept waiting; a page in the background can. */
+const longestPauseMs = { shown: 10_000, hidden: 30_000 };
 
 /** Keeps the one connection over which the operator speaks. */
 @Service()
 export class WebsocketService {
   private readonly domainService = inject(DomainService);
   private readonly authStateService = inject(AuthStateService);
+  private readonly feedStateService = inject(FeedStateService);
 
   private readonly identity = new Subject<string>();
   private readonly stands = new BehaviorSubject(false);
   private readonly received = new Subject<SocketMessage>();
   private readonly reload = new Subject<string>();
   private readonly topics = new ReplaySubject<string>();
-  private readonly state = new StateValue<ConnectionState>('connected');
   private readonly deviceIsBack = merge(
     fromEvent(window, 'online'),
     fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden)),
@@ -66,7 +61,6 @@ export class WebsocketService {
         takeUntilDestroyed(),
       )
       .subscribe((message) => this.receive(message));
-    this.publishState();
   }
 
   /** Opens the connection, or opens it anew when the player has changed since the last call. */
@@ -104,34 +98,24 @@ export class WebsocketService {
     );
   }
 
-  /** What the player should know of the connection; short breaks do not show. */
-  getConnectionState(): ConnectionState {
-    return this.state.get();
-  }
-
-  getConnectionStateAsObs(): Observable<ConnectionState> {
-    return this.state.changes;
-  }
-
   private keepConnected(): Observable<SocketMessage> {
     const address = `${this.domainService.getAddress()}/socket`.replace(/^http/, 'ws');
     return defer(() => {
       this.stands.next(false);
-      return socketMessages(
-        address,
-        this.authStateService.getToken(),
-        this.deviceIsBack,
-        this.topics,
-      );
-    }).pipe(retry({ delay: (error) => this.pauseAfterLoss(error) }));
+      // The end of a device's sleep, or of its line, may have ended the connection unseen.
+      const doubts = merge(this.deviceIsBack, fromEvent(window, 'offline'));
+      return socketMessages(address, this.authStateService.getToken(), doubts, this.topics);
+    }).pipe(retry({ delay: () => this.pauseAfterLoss() }));
   }
 
-  private pauseAfterLoss(error: unknown): Observable<unknown> {
+  private pauseAfterLoss(): Observable<unknown> {
     if (Date.now() - this.standsSince > stableMs) this.failures = 0;
     this.standsSince = Infinity;
     this.recovering = true;
     this.stands.next(false);
-    return race(retryPause(error, ++this.failures), this.deviceIsBack);
+    this.feedStateService.loseConnection();
+    const longest = document.hidden ? longestPauseMs.hidden : longestPauseMs.shown;
+    return race(growingPause(++this.failures, longest), this.deviceIsBack);
   }
 
   private receive(message: SocketMessage): void {
@@ -144,22 +128,10 @@ export class WebsocketService {
     const wasLost = this.recovering;
     this.recovering = false;
     this.standsSince = Date.now();
+    this.feedStateService.restoreConnection();
     this.stands.next(true);
-    if (wasLost) this.reload.next('');
-  }
-
-  private publishState(): void {
-    this.stands
-      .pipe(
-        // Nothing is lost before the first connection was wanted.
-        skip(1),
-        distinctUntilChanged(),
-        switchMap((stands) =>
-          stands ? of('connected' as const) : timer(unnoticedMs).pipe(map(() => 'lost' as const)),
-        ),
-        distinctUntilChanged(),
-        takeUntilDestroyed(),
-      )
-      .subscribe((state) => this.state.publish(state));
+    if (!wasLost) return;
+    operatorIsBack.next();
+    this.reload.next('');
   }
 }

@@ -1,8 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { retry, Subject, switchMap } from 'rxjs';
-import { retryPause } from '../base/retry-pause';
+import { Subject, switchMap } from 'rxjs';
 import { DomainService } from '../base/domain.service';
+import { FeedStateService } from '../base/feed-state.service';
 import { WebsocketService } from '../base/websocket.service';
 import { LiveMessage, LiveState } from './live-message';
 import { LiveMessageProcessorService } from './live-message-processor.service';
@@ -15,6 +15,7 @@ import { LiveMessageProcessorService } from './live-message-processor.service';
 @Service()
 export class LiveEventsService {
   private readonly processor = inject(LiveMessageProcessorService);
+  private readonly feedStateService = inject(FeedStateService);
   private readonly stateAsked = new Subject<void>();
   private version = 0;
   private hasOdds = false;
@@ -26,11 +27,10 @@ export class LiveEventsService {
     const address = `${inject(DomainService).getAddress()}/live/state.json`;
     this.stateAsked
       .pipe(
-        switchMap(() =>
-          http
-            .get<LiveState>(address, { params: this.hasOdds ? { odds: true } : {} })
-            .pipe(retry({ delay: retryPause })),
-        ),
+        switchMap(() => {
+          const params = this.hasOdds ? { odds: true } : undefined;
+          return this.feedStateService.catchUp('live', http.get<LiveState>(address, { params }));
+        }),
       )
       .subscribe((state) => this.restore(state));
     const websocketService = inject(WebsocketService);
@@ -59,13 +59,16 @@ export class LiveEventsService {
   private receive(message: LiveMessage): void {
     if (message.withOdds) {
       // Messages before this one, also those of the same connection, had none.
+      if (this.hasOdds) this.feedStateService.miss('live');
       this.hasOdds = true;
       this.askForState();
     } else if (this.waiting) {
       this.waiting.push(message);
     } else if (message.version !== this.version + (message.greeting ? 0 : 1)) {
+      this.feedStateService.miss('live');
       this.askForState();
     } else {
+      if (message.greeting) this.feedStateService.complete('live');
       this.version = message.version;
       this.processor.apply(message);
     }

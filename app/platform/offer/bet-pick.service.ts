@@ -1,7 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service, signal } from '@angular/core';
-import { firstValueFrom, Observable, ReplaySubject, retry, timer } from 'rxjs';
+import { firstValueFrom, Observable, ReplaySubject } from 'rxjs';
 import { DomainService } from '../base/domain.service';
+import { retryBriefly } from '../base/retry-pause';
 import { BetPage, BetPages, OfferDefinitions } from './definitions';
 import type { BetLine, BetPick, BetPickGroup, BetPickGroupPosition } from './offer-records';
 
@@ -151,9 +152,7 @@ export class BetPickService {
 
   /** Undefined when a later call asked for the same again, perhaps in another language. */
   private async load<T>(name: string, params: Record<string, string>): Promise<T | undefined> {
-    const request = this.http
-      .get<T>(`${this.address}/${name}`, { params })
-      .pipe(retry({ count: 4, delay: (_, failures) => timer(500 * 2 ** (failures - 1)) }));
+    const request = this.http.get<T>(`${this.address}/${name}`, { params }).pipe(retryBriefly());
     const load = firstValueFrom(request);
     this.newestLoads.set(name, load);
     const answer = await load;

@@ -8,7 +8,6 @@ import {
   merge,
   Observable,
   of,
-  retry,
   startWith,
   Subject,
   switchAll,
@@ -16,7 +15,7 @@ import {
   tap,
 } from 'rxjs';
 import { AuthStateService } from '../base/auth-state.service';
-import { unansweredPause } from '../base/retry-pause';
+import { retryBriefly, retryUntilAnswered } from '../base/retry-pause';
 import { DomainService } from '../base/domain.service';
 import { PlatformStorage } from '../base/platform-storage';
 import { Favorite, readFavorites, withFavorite } from './favorite';
@@ -67,7 +66,7 @@ export class FavoriteKeeperService {
   private read(): Observable<Favorite[]> {
     if (!this.authStateService.isAuthenticated()) return of(this.readStored());
     return this.http.get<unknown>(this.address).pipe(
-      retry({ delay: unansweredPause }),
+      retryUntilAnswered(),
       map((list) => this.unsaved.reduce(withFavorite, readFavorites(list))),
       // The stars stay as they are, and the next session asks again.
       catchError((error: unknown) => {
@@ -79,7 +78,7 @@ export class FavoriteKeeperService {
 
   private send(favorite: Favorite): Observable<unknown> {
     return this.http.post(this.address, favorite).pipe(
-      retry({ count: 3, delay: unansweredPause }),
+      retryBriefly(),
       map(() => true),
       // The star then shows again what the operator knows.
       catchError(() => of(false)),

@@ -1,18 +1,22 @@
 import { HttpClient } from '@angular/common/http';
-import { inject, Service } from '@angular/core';
-import { map, merge, Observable, retry, Subject, switchMap } from 'rxjs';
+import { inject, Service, untracked } from '@angular/core';
+import { map, merge, Observable, Subject, switchMap } from 'rxjs';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
-import { retryPause } from '../base/retry-pause';
 import { DomainService } from '../base/domain.service';
+import { FeedStateService } from '../base/feed-state.service';
 import { WebsocketService } from '../base/websocket.service';
 import { StateValue } from '../base/state-value';
 
-/** Tells which odds feeds are switched off: the odds of their matches are locked. */
+/**
+ * Tells which odds feeds are switched off: the odds of their matches are locked. While the client itself
+ * is behind the operator, all feeds are.
+ */
 @Service()
 export class OdFeedService {
   private readonly http = inject(HttpClient);
   private readonly address = `${inject(DomainService).getAddress()}/offer/disabled-feeds`;
   private readonly websocketService = inject(WebsocketService);
+  private readonly feedStateService = inject(FeedStateService);
   private readonly liveMessageProcessorService = inject(LiveMessageProcessorService);
 
   private readonly reloads = new Subject<void>();
@@ -26,9 +30,15 @@ export class OdFeedService {
       .messages<{ disabled: string[] }>('feeds')
       .pipe(map(({ disabled }) => disabled));
     const loads = merge(this.reloads, this.websocketService.whenConnected()).pipe(
-      switchMap(() => this.http.get<string[]>(this.address).pipe(retry({ delay: retryPause }))),
+      switchMap(() =>
+        this.feedStateService.catchUp('feeds', this.http.get<string[]>(this.address)),
+      ),
     );
-    merge(notices, loads).subscribe((disabled) => this.disable(new Set(disabled)));
+    merge(notices, loads).subscribe((disabled) => {
+      this.disabled = new Set(disabled);
+      this.publishFlags();
+    });
+    this.feedStateService.changes.subscribe(() => this.publishFlags());
     this.liveMessageProcessorService
       .getHeaderChangedObservable()
       .subscribe(({ matchCode }) => this.followLiveStatus(matchCode));
@@ -51,15 +61,18 @@ export class OdFeedService {
     return this.flagOf(feed).get();
   }
 
-  private disable(disabled: Set<string>): void {
-    this.disabled = disabled;
+  private isOff(feed: string): boolean {
+    return this.disabled.has(feed) || !this.feedStateService.isCurrent();
+  }
+
+  private publishFlags(): void {
     for (const [feed, flag] of this.flags) {
-      if (flag.get() !== disabled.has(feed)) flag.publish(disabled.has(feed));
+      if (flag.get() !== this.isOff(feed)) flag.publish(this.isOff(feed));
     }
   }
 
   private flagOf(feed: string): StateValue<boolean> {
-    const flag = this.flags.get(feed) ?? new StateValue(this.disabled.has(feed));
+    const flag = this.flags.get(feed) ?? new StateValue(untracked(() => this.isOff(feed)));
     this.flags.set(feed, flag);
     return flag;
   }
@@ -73,6 +86,6 @@ export class OdFeedService {
     const before = this.liveStatuses.get(matchCode);
     this.liveStatuses.set(matchCode, header.liveStatus);
     if (before === undefined || before === header.liveStatus) return;
-    this.flagOf(header.feed).publish(this.disabled.has(header.feed));
+    this.flagOf(header.feed).publish(this.isOff(header.feed));
   }
 }

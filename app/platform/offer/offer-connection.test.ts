@@ -2,6 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
+import { FeedStateService } from '../base/feed-state.service';
 import { OperatorMessages, providePlatform } from '../testing';
 import { OdFeedService } from './od-feed.service';
 import { OfferEventsService } from './offer-events.service';
@@ -63,4 +64,34 @@ it('a feed repeats its flag when a live match opens or closes its odds, and only
 
   operator.send('feeds', { disabled: ['OTHER'] });
   expect(flags).toEqual([false, true, true, false]);
+});
+
+it('odds are locked from a noticed loss until every feed has what it missed', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { operator, answer } = connect();
+  const feedState = TestBed.inject(FeedStateService);
+  const service = TestBed.inject(OdFeedService);
+  service.init();
+  TestBed.inject(OfferEventsService).initializeLiveEventsConnection();
+  const reconnect = () => {
+    feedState.restoreConnection();
+    operator.connect();
+  };
+  reconnect();
+  answer('disabled-feeds', []);
+  answer('changes', []);
+
+  feedState.loseConnection();
+  vi.advanceTimersByTime(1000);
+  expect(service.isFeedDisabled('PM'), 'a short break').toBe(false);
+  vi.advanceTimersByTime(1000);
+  expect(service.isFeedDisabled('PM')).toBe(true);
+  expect(service.isFeedDisabled('ASKED FOR LATER')).toBe(true);
+
+  reconnect();
+  answer('disabled-feeds', []);
+  expect(service.isFeedDisabled('PM'), 'changes may be missing').toBe(true);
+  answer('changes', []);
+  expect(service.isFeedDisabled('PM')).toBe(false);
 });

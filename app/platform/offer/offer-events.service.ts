@@ -8,12 +8,11 @@ import {
   map,
   merge,
   Observable,
-  retry,
   Subject,
   switchMap,
 } from 'rxjs';
-import { retryPause } from '../base/retry-pause';
 import { DomainService } from '../base/domain.service';
+import { FeedStateService } from '../base/feed-state.service';
 import { WebsocketService } from '../base/websocket.service';
 
 /** Id and new version of a match. */
@@ -25,6 +24,7 @@ export class OfferEventsService {
   private readonly http = inject(HttpClient);
   private readonly address = `${inject(DomainService).getAddress()}/offer/changes`;
   private readonly websocketService = inject(WebsocketService);
+  private readonly feedStateService = inject(FeedStateService);
 
   private readonly opened = new Subject<void>();
   private readonly versions = new Map<number, number>();
@@ -66,7 +66,8 @@ export class OfferEventsService {
   /** Without a known version the operator tells the changes of the last minutes. */
   private getMissed(): Observable<Change[]> {
     const params = this.newestVersion > 0 ? { since: this.newestVersion } : undefined;
-    return this.http.get<Change[]>(this.address, { params }).pipe(retry({ delay: retryPause }));
+    const request = this.http.get<Change[]>(this.address, { params });
+    return this.feedStateService.catchUp('offer', request);
   }
 
   /** Notices and the answer about missed ones may overtake each other. */

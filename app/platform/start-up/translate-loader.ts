@@ -1,7 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { TranslateLoader, TranslateService, TranslationObject } from '@ngx-translate/core';
-import { firstValueFrom, Observable, retry } from 'rxjs';
+import { firstValueFrom, Observable } from 'rxjs';
 import { DomainService } from '../base/domain.service';
+import { retryBriefly } from '../base/retry-pause';
 
 /** Loads one flat file for each language: the whole key leads to its text. */
 export function createTranslateLoader(
@@ -13,7 +14,7 @@ export function createTranslateLoader(
       http
         .get<TranslationObject>(`${domainService.getAddress()}/translations/${language}.json`)
         // The start waits for this file, so one dropped connection must not stop it.
-        .pipe(retry({ count: 2, delay: 300 })),
+        .pipe(retryBriefly()),
   };
 }
 

@@ -1,8 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service, signal } from '@angular/core';
-import { firstValueFrom, Observable, ReplaySubject, retry, timer } from 'rxjs';
+import { firstValueFrom, Observable, ReplaySubject } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import { LocaleStateService } from '../base/locale-state.service';
+import { retryBriefly } from '../base/retry-pause';
 import { PageTags } from './page-tags';
 import { SportInfo } from './sport-info';
 
@@ -84,7 +85,7 @@ export class TranslationsService {
     const language = this.localeStateService.getLocale();
     const request = this.http
       .get<T>(`${this.domainService.getAddress()}/${name}.json`)
-      .pipe(retry({ count: 4, delay: (_, failures) => timer(500 * 2 ** (failures - 1)) }));
+      .pipe(retryBriefly());
     const answer = await firstValueFrom(request);
     // An answer that a change of language overtook must not bring the old names back.
     if (language === this.localeStateService.getLocale()) take(answer);

@@ -1,9 +1,10 @@
 import { inject, Service, signal } from '@angular/core';
 import {
+  catchError,
+  EMPTY,
   map,
   merge,
   Observable,
-  retry,
   Subject,
   Subscription,
   switchMap,
@@ -17,7 +18,7 @@ import { OfferEventsService } from '../offer/offer-events.service';
 import type { PrematchMatch } from '../offer/offer-records';
 import { PrematchBetService } from '../offer/prematch-bet.service';
 import { PrematchService } from '../offer/prematch.service';
-import { retryPause } from '../base/retry-pause';
+import { retryUntilAnswered } from '../base/retry-pause';
 import { LocaleStateService } from '../base/locale-state.service';
 import { PlatformStorage } from '../base/platform-storage';
 import { pickCodeOf } from './bet-slip';
@@ -106,7 +107,11 @@ export class SlipOddsService {
     return this.prematchService
       .getMatchSpecialByCode(this.localeStateService.getLocale(), matchCode)
       .pipe(
-        retry({ delay: retryPause }),
+        retryUntilAnswered(),
+        catchError((error: unknown) => {
+          console.error('No current odds for the slip', error);
+          return EMPTY;
+        }),
         tap((match) => this.takePrematch(matchCode, match)),
       );
   }

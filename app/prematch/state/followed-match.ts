@@ -1,6 +1,6 @@
 import { computed, inject, linkedSignal, signal, Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, filter, map, Observable, retry, switchMap } from 'rxjs';
+import { catchError, EMPTY, filter, map, Observable, switchMap } from 'rxjs';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { toLocalDay } from '../../platform/base/local-time';
 import { FavoriteService } from '../../platform/offer/favorite.service';
@@ -9,7 +9,7 @@ import { OfferEventsService } from '../../platform/offer/offer-events.service';
 import type { BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import type { SpecialValue } from '../../platform/offer/special-value';
-import { unansweredPause } from '../../platform/base/retry-pause';
+import { retryUntilAnswered } from '../../platform/base/retry-pause';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import { TicketService } from '../../platform/ticket/ticket.service';
@@ -196,7 +196,7 @@ function newVersionsOf(
       return prematchService
         .getMatchWithBets(localeStateService.getLocale(), matchCode, tmstmp)
         .pipe(
-          retry({ delay: unansweredPause }),
+          retryUntilAnswered(),
           map((version) => (version === null ? { withdrawnId: id, tmstmp } : version)),
           catchError((error: unknown) => {
             logNotLoaded(error);

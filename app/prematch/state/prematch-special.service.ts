@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { computed, effect, inject, Service, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, Observable, of, retry, Subject, switchMap, tap } from 'rxjs';
+import { catchError, EMPTY, Observable, of, Subject, switchMap, tap } from 'rxjs';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type {
@@ -13,7 +13,7 @@ import type {
 } from '../../platform/offer/offer-records';
 import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
 import { PrematchService } from '../../platform/offer/prematch.service';
-import { unansweredPause } from '../../platform/base/retry-pause';
+import { retryUntilAnswered } from '../../platform/base/retry-pause';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { FollowedMatch } from './followed-match';
@@ -174,7 +174,7 @@ export class PrematchSpecialService {
       : this.prematchService.getMatchSpecial(language, request.matchId);
     return match.pipe(
       tap({ error: () => this.problem.set('failed') }),
-      retry({ delay: unansweredPause }),
+      retryUntilAnswered(),
       // The operator refuses to tell of this match.
       catchError(() => of(undefined)),
     );

@@ -9,8 +9,8 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { distinctUntilChanged, filter, merge, skip, Subject } from 'rxjs';
-import { WebsocketService } from '../../platform/base/websocket.service';
+import { merge, Subject } from 'rxjs';
+import { operatorIsBack } from '../../platform/base/retry-pause';
 import { reportFirstScreen } from '../after-first-screen';
 
 /** One failure of the line leaves several of these on a page; a tap on any is meant for all. */
@@ -47,14 +47,7 @@ export class NotLoadedComponent {
   constructor() {
     reportFirstScreen();
     watchRepeats();
-    const returns = inject(WebsocketService)
-      .getConnectionStateAsObs()
-      .pipe(
-        distinctUntilChanged(),
-        skip(1),
-        filter((state) => state === 'connected'),
-      );
-    merge(taps, returns)
+    merge(taps, operatorIsBack)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.tryAgain.emit());
   }

@@ -3,7 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, of, switchMap, timer } from 'rxjs';
-import { WebsocketService } from '../../platform/base/websocket.service';
+import { FeedStateService } from '../../platform/base/feed-state.service';
 import { MissingPartService } from './missing-part.service';
 
 /** A page that comes sooner needs no word. */
@@ -21,7 +21,7 @@ const patienceMs = 500;
         <i class="icon-alert" aria-hidden="true"></i>{{ 'global.part_missing' | translate }}
       </p>
     }
-    @if (websocketService.getConnectionState() === 'lost') {
+    @if (!feedStateService.isCurrent()) {
       <p class="toast">
         <i class="icon-alert" aria-hidden="true"></i>{{ 'global.connection_lost' | translate }}
       </p>
@@ -45,7 +45,7 @@ const patienceMs = 500;
 })
 export class ConnectionNoticeComponent {
   private readonly router = inject(Router);
-  protected readonly websocketService = inject(WebsocketService);
+  protected readonly feedStateService = inject(FeedStateService);
   protected readonly missingPartService = inject(MissingPartService);
 
   /** A second tap replaces the navigation, and the wait goes on. */
