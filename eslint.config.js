@@ -20,6 +20,13 @@ zones.push({
   except: ['./base', './testing.ts'],
   message: 'All domains stand on platform/base, so it imports from none of them.',
 });
+zones.push({
+  target: './app/platform/money',
+  from: './app/platform',
+  except: ['./money', './base', './testing.ts'],
+  message:
+    'Every domain that moves money stands on platform/money, so it imports from none of them.',
+});
 
 const dearImports = {
   paths: [

@@ -503,6 +503,27 @@ test.describe('whatever becomes of the connection', () => {
     await expect(next.locator('tq-ticket-match')).toHaveCount(0);
   });
 
+  test('a reload before the pop-up is there tells the answer after it, and only once', async ({
+    page,
+    sandbox,
+  }) => {
+    const showDialog = await holdScript(page, 'translateY(24px)');
+    const { bettor } = await openFilledSlip(page, sandbox);
+    await button(page, 'Uplati tiket').click();
+    await expect(page.locator('tq-ticket-match')).toHaveCount(0);
+    await expect(popup(page)).toHaveCount(0);
+
+    showDialog();
+    await page.reload();
+    await expect(popup(page)).toContainText('je uplaćen. Srećno');
+    await popup(page).getByRole('button', { name: 'OK' }).click();
+    await expect(popup(page)).toHaveCount(0);
+
+    const kept = () => page.evaluate(() => Object.keys(localStorage).join());
+    await expect.poll(kept).not.toContain('money');
+    expect(await bettor.balance()).toBe(980);
+  });
+
   test('a reload on the way does not lose the answer', async ({ page, sandbox }) => {
     const { bettor } = await openFilledSlip(page, sandbox);
     await loseAnswer(page, /ticket\/orders/);

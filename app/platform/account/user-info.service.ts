@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import {
   defer,
+  distinctUntilChanged,
   EMPTY,
   filter,
   firstValueFrom,
@@ -18,6 +19,7 @@ import { PlatformStorage } from '../base/platform-storage';
 import { WebsocketService } from '../base/websocket.service';
 import { StateValue } from '../base/state-value';
 import { AuthStateService } from '../base/auth-state.service';
+import { CurrentPlayerService } from '../base/current-player.service';
 import type { PlayerReply, UserInfo } from './player-records';
 
 const homePageKey = 'home-page';
@@ -34,6 +36,13 @@ export class UserInfoService {
   private reading = Subscription.EMPTY;
 
   constructor() {
+    const { uuid } = inject(CurrentPlayerService);
+    this.record.changes
+      .pipe(
+        map((record) => record?.uuid),
+        distinctUntilChanged(),
+      )
+      .subscribe((player) => uuid.publish(player));
     inject(WebsocketService)
       .whenOutdated('player')
       .subscribe(() => this.pollAndSaveIUserInfo());

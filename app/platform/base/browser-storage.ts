@@ -18,6 +18,11 @@ export class BrowserStorage {
     return this.unstored.get(key) ?? this.attempt((storage) => storage.getItem(key)) ?? null;
   }
 
+  keys(): string[] {
+    const stored = this.attempt((storage) => Object.keys(storage)) ?? [];
+    return [...new Set([...stored, ...this.unstored.keys()])];
+  }
+
   /** Whether the next visit will find it. */
   setItem(key: string, value: string): boolean {
     this.unstored.delete(key);

@@ -29,17 +29,34 @@ export class PlatformStorage {
     }
   }
 
+  /** All keys with this beginning. */
+  keys(beginning: string): string[] {
+    return browserStorage
+      .keys()
+      .filter((key) => key.startsWith(prefix + beginning))
+      .map((key) => key.slice(prefix.length));
+  }
+
   /** Emits when another tab of this browser wrote the key. */
   changedElsewhere(key: string): Observable<void> {
-    return fromEvent<StorageEvent>(window, 'storage').pipe(
-      // Without a key everything was cleared.
-      filter((event) => event.key === null || event.key === prefix + key),
-      map(() => undefined),
-    );
+    return this.writtenElsewhere((written) => written === key);
+  }
+
+  /** The same for all keys with this beginning. */
+  anyChangedElsewhere(beginning: string): Observable<void> {
+    return this.writtenElsewhere((written) => written.startsWith(beginning));
   }
 
   write(key: string, value: unknown): void {
     if (value === null || value === undefined) browserStorage.removeItem(prefix + key);
     else browserStorage.setItem(prefix + key, JSON.stringify(value));
+  }
+
+  private writtenElsewhere(isMeant: (key: string) => boolean): Observable<void> {
+    return fromEvent<StorageEvent>(window, 'storage').pipe(
+      // Without a key everything was cleared.
+      filter(({ key }) => !key || (key.startsWith(prefix) && isMeant(key.slice(prefix.length)))),
+      map(() => undefined),
+    );
   }
 }

@@ -1,9 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { NEVER, Observable } from 'rxjs';
-import type { OvixResponse } from '../base/ovix-response';
-import type { AuthorizationAnswer } from './played-ticket';
 import type { ChangedTicketEvent, LoadingEvent, MenuEvent } from './ticket-events';
 import { TicketHelperService } from './ticket-helper.service';
+import type { ChangeReply } from './ticket-orders.service';
 import { TicketSubmissionService } from './ticket-submission.service';
 
 /** Lets the player decide about a ticket that the operator has changed. */
@@ -18,13 +17,14 @@ export class TicketAuthHelperService {
 
   /** Called only after an answer: unanswered requests expire and leave the slip as it is. */
   ticketAuthModalHandlerInvoke(answer: {
-    dataReturned: { data: OvixResponse<AuthorizationAnswer> };
+    dataReturned: { data: ChangeReply };
     isBetBuilder: boolean;
   }): void {
-    const { ovixResponseStatus, message, data } = answer.dataReturned.data;
-    if (ovixResponseStatus !== 'OK') this.ticketHelperService.ticketAlert('', message, 'error');
-    else if (data?.accepted) {
-      this.ticketSubmissionService.announcePlaced(data.ticketUuid, message);
+    const { ovixResponseStatus, message, data, seen } = answer.dataReturned.data;
+    if (ovixResponseStatus !== 'OK') {
+      this.ticketHelperService.announce({ message, alertMark: 'error', seen });
+    } else if (data?.accepted) {
+      this.ticketSubmissionService.announcePlaced(data.ticketUuid, message, seen);
     }
   }
 

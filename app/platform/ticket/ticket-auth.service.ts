@@ -5,7 +5,8 @@ import { unansweredPause } from '../base/retry-pause';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
 import { TicketOrdersService } from './ticket-orders.service';
-import type { AuthorizationAnswer, TicketAuthorization } from './played-ticket';
+import type { ChangeReply } from './ticket-orders.service';
+import type { TicketAuthorization } from './played-ticket';
 
 /** All tries to load a changed ticket: the player can do nothing else meanwhile. */
 const patienceMs = 15_000;
@@ -23,10 +24,7 @@ export class TicketAuthService {
       .pipe(retry({ delay: unansweredPause }), timeout(patienceMs));
   }
 
-  acceptOrRejectChangedRequestByUuid(
-    ticketUuid: string,
-    accept: boolean,
-  ): Observable<OvixResponse<AuthorizationAnswer>> {
+  acceptOrRejectChangedRequestByUuid(ticketUuid: string, accept: boolean): Observable<ChangeReply> {
     return this.ticketOrdersService.answerChange(ticketUuid, accept);
   }
 

@@ -13,6 +13,8 @@ export interface TicketAlert {
   alertButtons?: TicketAlertButton[];
   /** Emits when the message is no longer true: its pop-up then goes. */
   until?: Observable<unknown>;
+  /** Called when the player sees the message. */
+  seen?: () => void;
 }
 
 /** What the player must be told about the ticket. */

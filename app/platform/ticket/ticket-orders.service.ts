@@ -1,86 +1,83 @@
-import { HttpClient, HttpErrorResponse } from '@angular/common/http';
+import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import {
-  catchError,
-  distinctUntilChanged,
-  map,
-  Observable,
-  race,
-  retry,
-  switchMap,
-  tap,
-  throwError,
-  timeout,
-} from 'rxjs';
+import { TranslateService } from '@ngx-translate/core';
+import { catchError, map, Observable, of, retry, tap, throwError, timeout } from 'rxjs';
 import { AuthStateService } from '../base/auth-state.service';
-import { UserInfoService } from '../account/user-info.service';
-import { unansweredPause } from '../base/retry-pause';
+import { CurrentPlayerService } from '../base/current-player.service';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
-import { PlatformStorage } from '../base/platform-storage';
-import { WebsocketService } from '../base/websocket.service';
-import { inTurn, markOnItsWay, noLongerOnItsWay } from './on-its-way';
+import { unansweredPause } from '../base/retry-pause';
+import { MoneyJournalService } from '../money/money-journal.service';
+import { isSessionOver } from '../money/movement';
+import type { MovementKind, Outcome } from '../money/movement';
+import { EarlierOrderService } from './earlier-order.service';
 import { OpenSlip } from './open-slip';
 import { betKey, toOrderedSlip } from './placement';
 import type { PlacementResult, TicketOrder } from './placement';
 import type { AuthorizationAnswer } from './played-ticket';
 import { withOwnStake } from './stake';
 
-/** Like the slip it outlives its tab and is seen by all the others, but by its own player only. */
-const pendingKey = (player: string | undefined) => `pending-order.${player}`;
-/** Afterwards the result is asked for; the operator may still be deciding. */
-export const answerTimeMs = 20_000;
-
-/** What may have become a ticket without the player knowing: an order, or a change that he accepted. */
-interface Pending {
-  orderId?: string;
-  changedTicket?: string;
+/** What is kept of an order, or of a change that the player has accepted. */
+interface OrderNote {
   /** What stood on the slip. */
-  bet?: string;
+  bet: string;
+  changedTicket?: string;
 }
 
-/** It is certain that nothing was placed, and nobody is logged in. */
-class NotLoggedIn extends Error {}
+export type OrderOutcome = Outcome<PlacementResult, OrderNote>;
 
-/** The key of the text for an order or an accepted change that ended without a result. */
-export const placementFailureText = (error: unknown): string =>
-  error instanceof NotLoggedIn ? 'ticket.log_in' : 'ticket.result_unknown';
+export type ChangeReply = OvixResponse<AuthorizationAnswer> & Partial<Pick<OrderOutcome, 'seen'>>;
 
-const isSessionOver = (error: unknown) =>
-  error instanceof HttpErrorResponse && error.status === 401;
+const answerTimeMs = 20_000;
 
-/** Sends orders so that each one is a ticket once or never, and its result is always known. */
+/** Sends the slip so that each order is a ticket once or never, and its result is always known. */
 @Service()
 export class TicketOrdersService {
   private readonly http = inject(HttpClient);
-  private readonly storage = inject(PlatformStorage);
   private readonly address = `${inject(DomainService).getAddress()}/ticket`;
+  private readonly moneyJournalService = inject(MoneyJournalService);
   private readonly slip = inject(OpenSlip);
+  private readonly player = inject(CurrentPlayerService).uuid;
   private readonly authStateService = inject(AuthStateService);
-  /** Also when the connection is back, which the device itself may never have missed. */
-  private readonly ticketNews = inject(WebsocketService).whenOutdated('tickets');
+  private readonly translateService = inject(TranslateService);
 
-  /** Who is logged in, at once and with every change. */
-  readonly players: Observable<string | undefined> = inject(UserInfoService)
-    .getUSerInfoSubs()
-    .pipe(
-      map((player) => player?.uuid),
-      distinctUntilChanged(),
-    );
-  /** True when another tab begins to wait for a result, false when it has got it. */
-  readonly waitsElsewhere: Observable<boolean> = this.players.pipe(
-    switchMap((player) => this.storage.changedElsewhere(pendingKey(player))),
-    map(() => this.read(this.key) !== undefined),
-  );
-
-  private key = '';
-  /** Of the order that was sent or asked for last. */
+  private readonly orders: MovementKind<PlacementResult, OrderNote> = {
+    name: 'ticket',
+    ask: ({ id, note: { changedTicket } }, lost) =>
+      changedTicket ? this.acceptChange(changedTicket) : this.resultOf(id, lost),
+  };
+  /** Of the order whose result came last. */
   private bet: string | undefined;
-  /** In place of the storage, where the slip is not kept either. */
-  private readonly unkept = new Map<string, Pending | undefined>();
+
+  /** Results of earlier visits and other tabs that this one is to tell. */
+  readonly untold: Observable<Observable<OrderOutcome>> = this.moneyJournalService
+    .untold(this.orders)
+    .pipe(map((outcome) => this.remember(outcome)));
+  /** Whether a result is waited for: at once, and whenever another tab begins or ends to wait. */
+  readonly waits: Observable<boolean> = this.moneyJournalService.waits(this.orders);
 
   constructor() {
-    this.players.subscribe((player) => (this.key = pendingKey(player)));
+    inject(EarlierOrderService).handOverTo(this.orders.name);
+  }
+
+  /**
+   * While the result of an earlier order is unknown, that result is the answer. Ends without one when
+   * another tab orders in the same instant.
+   */
+  place(order: TicketOrder): Observable<OrderOutcome> {
+    const send = (id: string) => this.post<PlacementResult>(`orders/${id}`, order);
+    return this.remember(
+      this.moneyJournalService.start(this.orders, { bet: this.openBet() }, send),
+    );
+  }
+
+  isWaiting(): boolean {
+    return this.moneyJournalService.isWaiting(this.orders);
+  }
+
+  /** An order may have become a ticket unheard. Of a player whose record is not here, nobody knows. */
+  mayBePending(): boolean {
+    return this.player.get() ? this.isWaiting() : this.authStateService.isAuthenticated();
   }
 
   /** The slip holds another bet by now than the one that the last result is about. */
@@ -90,85 +87,64 @@ export class TicketOrdersService {
 
   /** Since the order of the last result the slip has changed, has gone, or is on its way again. */
   isOvertaken(): boolean {
-    return this.openBet() !== this.bet || this.read(this.key) !== undefined;
+    return this.openBet() !== this.bet || this.isWaiting();
   }
 
-  /** An order may have become a ticket unheard. Of a player whose record is not here, nobody knows. */
-  mayBePending(): boolean {
-    if (this.key === pendingKey(undefined)) return this.authStateService.isAuthenticated();
-    return this.read(this.key) !== undefined;
-  }
-
-  /**
-   * While the result of an earlier order is unknown, that result is the answer. Ends without one when
-   * another tab orders in the same instant.
-   */
-  place(order: TicketOrder): Observable<PlacementResult> {
-    const bet = this.openBet();
-    const send = () => this.pendingResult() ?? this.send(order, bet);
-    return this.pendingResult() ?? inTurn(this.key, this.waitsElsewhere, send);
-  }
-
-  /** The result that was lost with a closed page or dialog, or that another tab waits for. */
-  pendingResult(): Observable<PlacementResult> | undefined {
-    const { orderId, changedTicket, bet = this.bet } = this.read(this.key) ?? {};
-    this.bet = bet;
-    if (orderId) {
-      // A question that overtook another tab's order would cancel it.
-      const result = noLongerOnItsWay(orderId, answerTimeMs).pipe(
-        switchMap(() => this.resultOf(orderId)),
-      );
-      return this.keepPending({ orderId }, result);
+  /** An answer counts once, so a lost "no" is sent again. A "yes" moves money. */
+  answerChange(ticketUuid: string, accept: boolean): Observable<ChangeReply> {
+    if (!accept) {
+      const reply = this.review(ticketUuid, false).pipe(timeout(answerTimeMs));
+      return reply.pipe(retry({ delay: unansweredPause }));
     }
-    if (!changedTicket) return undefined;
-    return this.answerChange(changedTicket, true).pipe(
-      map(({ ovixResponseStatus, message }) =>
-        ovixResponseStatus === 'OK'
-          ? { outcome: 'placed', ticketUuid: changedTicket, message }
-          : { outcome: 'refused', reason: 'other', message },
-      ),
+    const note = { bet: this.openBet(), changedTicket: ticketUuid };
+    const send = () => this.acceptChange(ticketUuid);
+    return this.remember(this.moneyJournalService.startBeside(this.orders, note, send)).pipe(
+      map(({ result, seen }) => ({
+        ovixResponseStatus: result.outcome === 'placed' ? 'OK' : 'ERROR',
+        message: result.outcome === 'changed' ? '' : result.message,
+        ...{ seen, data: { ticketUuid, accepted: true } },
+      })),
     );
-  }
-
-  /** The player has accepted this changed ticket and not heard what became of it. */
-  isChangePending(ticketUuid: string): boolean {
-    return this.read(this.key)?.changedTicket === ticketUuid;
-  }
-
-  /**
-   * An answer counts once, so sending it again is safe. The operator confirms a ticket that he has
-   * sold without a session too: where he asks for one, there is no ticket.
-   */
-  answerChange(ticketUuid: string, accept: boolean): Observable<OvixResponse<AuthorizationAnswer>> {
-    const path = `reviews/${encodeURIComponent(ticketUuid)}`;
-    const reply = this.insist<OvixResponse<AuthorizationAnswer>>(path, { accept }).pipe(
-      catchError((error: unknown) =>
-        throwError(() => (isSessionOver(error) ? new NotLoggedIn() : error)),
-      ),
-    );
-    return accept ? this.keepPending({ changedTicket: ticketUuid }, reply) : reply;
   }
 
   saveExpress(order: TicketOrder): Observable<OvixResponse<{ code: string }>> {
-    return this.post('express', order);
+    return this.post<OvixResponse<{ code: string }>>('express', order).pipe(timeout(answerTimeMs));
   }
 
-  private send(order: TicketOrder, bet: string): Observable<PlacementResult> {
-    const orderId = newId();
-    this.bet = bet;
-    const request = this.post<PlacementResult>(`orders/${orderId}`, order);
-    const result = markOnItsWay(orderId, request).pipe(
-      // No error proves anything: when a connection is cut, browsers silently send the request
-      // again, and it may be only that copy which was turned away.
-      catchError((error: unknown) =>
-        this.resultOf(orderId).pipe(
-          tap(({ outcome }) => {
-            if (outcome === 'refused' && isSessionOver(error)) throw new NotLoggedIn();
-          }),
-        ),
+  /** Never a second order: the money may have moved already. */
+  private resultOf(orderId: string, lost: unknown): Observable<PlacementResult> {
+    return this.post<PlacementResult>(`orders/${encodeURIComponent(orderId)}/result`, null).pipe(
+      map((result) =>
+        result.outcome === 'refused' && isSessionOver(lost) ? this.notLoggedIn() : result,
       ),
     );
-    return this.keepPending({ orderId }, result);
+  }
+
+  /**
+   * The operator confirms a ticket that he has sold without a session too: where he asks for one, there
+   * is no ticket.
+   */
+  private acceptChange(ticketUuid: string): Observable<PlacementResult> {
+    return this.review(ticketUuid, true).pipe(
+      map(({ ovixResponseStatus, message }): PlacementResult =>
+        ovixResponseStatus === 'OK'
+          ? { outcome: 'placed', ticketUuid, message }
+          : { outcome: 'refused', reason: 'other', message },
+      ),
+      catchError((error: unknown) =>
+        isSessionOver(error) ? of(this.notLoggedIn()) : throwError(() => error),
+      ),
+    );
+  }
+
+  private notLoggedIn(): PlacementResult {
+    const message = this.translateService.instant('ticket.log_in') as string;
+    return { outcome: 'refused', reason: 'other', message };
+  }
+
+  private review(ticketUuid: string, accept: boolean) {
+    const path = `reviews/${encodeURIComponent(ticketUuid)}`;
+    return this.post<OvixResponse<AuthorizationAnswer>>(path, { accept });
   }
 
   /** It stays the same bet when its gift goes, by being spent or with a reload. */
@@ -176,50 +152,11 @@ export class TicketOrdersService {
     return betKey(toOrderedSlip(withOwnStake(this.slip.state)));
   }
 
-  /** Never a second order: the money may have moved already. */
-  private resultOf(orderId: string): Observable<PlacementResult> {
-    return this.insist(`orders/${encodeURIComponent(orderId)}/result`, null);
-  }
-
-  /** Until the operator has spoken, also when the caller stops listening before. */
-  private keepPending<T>(request: Pending, answer: Observable<T>): Observable<T> {
-    const { key, bet } = this;
-    const pending = { ...request, bet };
-    this.write(key, pending);
-    const end = () => {
-      const isOwn = JSON.stringify(this.read(key)) === JSON.stringify(pending);
-      if (isOwn) this.write(key, undefined);
-    };
-    // A session that ends before the result is known leaves the question to the next login.
-    const error = (cause: unknown) => isSessionOver(cause) || end();
-    return answer.pipe(tap({ next: end, error }));
-  }
-
-  private read(key: string): Pending | undefined {
-    return this.slip.isKept ? (this.storage.read(key) ?? undefined) : this.unkept.get(key);
-  }
-
-  private write(key: string, pending: Pending | undefined): void {
-    if (this.slip.isKept) this.storage.write(key, pending);
-    else this.unkept.set(key, pending);
-  }
-
-  private insist<T>(path: string, body: object | null): Observable<T> {
-    return this.post<T>(path, body).pipe(
-      retry({
-        delay: (error, failures) => race(unansweredPause(error, failures), this.ticketNews),
-      }),
-    );
+  private remember(outcome: Observable<OrderOutcome>): Observable<OrderOutcome> {
+    return outcome.pipe(tap(({ note }) => (this.bet = note.bet)));
   }
 
   private post<T>(path: string, body: object | null): Observable<T> {
-    return this.http.post<T>(`${this.address}/${path}`, body).pipe(timeout(answerTimeMs));
+    return this.http.post<T>(`${this.address}/${path}`, body);
   }
-}
-
-/** `crypto.randomUUID` is missing on addresses without https, as in a home network. */
-function newId(): string {
-  const bytes = [...crypto.getRandomValues(new Uint8Array(16))];
-  const digits = bytes.map((byte) => byte.toString(16).padStart(2, '0')).join('');
-  return digits.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
 }

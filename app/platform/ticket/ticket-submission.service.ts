@@ -1,13 +1,17 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import {
-  EMPTY,
-  filter,
+  catchError,
+  concatAll,
+  defer,
+  map,
   Observable,
+  of,
   ReplaySubject,
   Subject,
-  switchMap,
+  take,
   takeUntil,
+  tap,
   timer,
 } from 'rxjs';
 import { UserService } from '../account/user.service';
@@ -16,10 +20,19 @@ import type { PlacementResult, TicketOrder } from './placement';
 import { SlipOddsService } from './slip-odds.service';
 import type { ChangedTicketEvent, LoadingEvent, NavigateEvent } from './ticket-events';
 import { TicketHelperService } from './ticket-helper.service';
-import { answerTimeMs, placementFailureText, TicketOrdersService } from './ticket-orders.service';
+import { TicketOrdersService } from './ticket-orders.service';
+import type { OrderOutcome } from './ticket-orders.service';
 import { UserPlayedTicketsService } from './user-played-tickets.service';
 
 type Refusal = Extract<PlacementResult, { outcome: 'refused' }>;
+
+/** Something that the slip waits for, and how the player hears of it. */
+interface Submission<T> {
+  answer: Observable<T>;
+  tell: (answer: T) => void;
+  /** Key of the text for an end without an answer. */
+  failureText: string;
+}
 
 /** By then the order has had its time, and the first question about it too. */
 const patienceMs = 25_000;
@@ -40,149 +53,140 @@ export class TicketSubmissionService {
   readonly placedTickets = new Subject<{ currentTicketUuid: string }>();
   readonly changedTickets = new Subject<ChangedTicketEvent>();
 
-  /** There while this tab waits for an answer; ends the waiting. */
-  private release: (() => void) | undefined;
+  /** One after the other: the slip is locked for each of them. */
+  private readonly submissions = new Subject<Observable<() => void>>();
+  private isSubmitting = false;
+
+  constructor() {
+    this.submissions.pipe(concatAll()).subscribe((tell) => tell());
+  }
 
   /** Follows the orders of earlier visits and other tabs. To be called when somebody listens. */
   watchOrders(): void {
-    const { players, waitsElsewhere } = this.ticketOrdersService;
-    players.pipe(filter(Boolean)).subscribe(() => {
-      // Nobody hears of the order of the player before him.
-      this.release?.();
-      this.resume();
+    this.ticketOrdersService.untold.subscribe((answer) => this.followOrder(answer));
+    this.ticketOrdersService.waits.subscribe((waits) => {
+      if (!this.isSubmitting) this.slip.lock(waits);
     });
-    waitsElsewhere
-      .pipe(
-        switchMap((waits) => {
-          if (!this.release) this.slip.lock(waits);
-          // A question that overtook the order would cancel it, so the other tab gets its time.
-          return waits ? timer(answerTimeMs) : EMPTY;
-        }),
-      )
-      .subscribe(() => this.resume());
-  }
-
-  /** The dialog of a changed ticket has closed without a reply. Other tabs' orders are not its affair. */
-  resumeChange(ticketUuid: string): void {
-    if (this.ticketOrdersService.isChangePending(ticketUuid)) this.resume();
   }
 
   place(order: TicketOrder, errorsInPopup: boolean): void {
-    this.follow(
-      this.ticketOrdersService.place(order),
-      (result) => this.announce(result, order.betBuilder, errorsInPopup),
-      placementFailureText,
-    );
+    this.followOrder(this.ticketOrdersService.place(order), order.betBuilder, errorsInPopup);
   }
 
   saveExpress(order: TicketOrder): void {
-    this.follow(this.ticketOrdersService.saveExpress(order), ({ message, data }) => {
-      if (!data) return this.ticketHelperService.ticketAlert('', message, 'error');
-      this.ticketHelperService.expressTicketAlert({
-        title: this.translate('ticket.express_title'),
-        confirmMessageTranslation: this.translate('ticket.express_saved'),
-        confirmCodeTranslation: this.translate('ticket.express_code'),
-        ticketCode: data.code,
-      });
+    this.submit({
+      answer: this.ticketOrdersService.saveExpress(order),
+      tell: ({ message, data }) => {
+        if (!data) return this.ticketHelperService.ticketAlert('', message, 'error');
+        this.ticketHelperService.expressTicketAlert({
+          title: this.translate('ticket.express_title'),
+          confirmMessageTranslation: this.translate('ticket.express_saved'),
+          confirmCodeTranslation: this.translate('ticket.express_code'),
+          ticketCode: data.code,
+        });
+      },
+      failureText: 'ticket.no_answer',
     });
   }
 
   /** "success" empties the slip, so all else that belongs to the ticket comes before it. */
-  announcePlaced(ticketUuid: string, message: string): void {
+  announcePlaced(ticketUuid: string, message: string, seen?: () => void): void {
     this.placedTickets.next({ currentTicketUuid: ticketUuid });
     this.userPlayedTicketsService.reloadPlayedTickets();
     this.userService.refreshBalance();
-    if (this.ticketOrdersService.isSlipNewer()) this.announceEarlier(message);
-    else this.ticketHelperService.announce({ message, alertMark: 'success' });
+    if (this.ticketOrdersService.isSlipNewer()) this.announceEarlier(message, seen);
+    else this.ticketHelperService.announce({ message, alertMark: 'success', seen });
   }
 
-  /** A page or a dialog was closed before the answer came: the ticket may exist. */
-  private resume(): void {
-    if (this.release) return;
-    this.slip.lock(false);
-    const pending = this.ticketOrdersService.pendingResult();
-    if (pending) this.follow(pending, (result) => this.announce(result), placementFailureText);
-  }
-
-  /** Locks the slip until the answer is here, and lets go of it before telling the answer. */
-  private follow<T>(
-    answers: Observable<T>,
-    tell: (answer: T) => void,
-    failureText: (error: unknown) => string = () => 'ticket.no_answer',
+  private followOrder(
+    answer: Observable<OrderOutcome>,
+    isBetBuilder = false,
+    errorsInPopup = false,
   ): void {
-    this.slip.lock(true);
-    this.loading.next({ status: true, message: this.translate('ticket.sending') });
-    const released = new ReplaySubject<void>(1);
-    timer(patienceMs)
-      .pipe(takeUntil(released))
-      .subscribe(() => {
-        const message = this.translate('ticket.still_asking');
-        this.ticketHelperService.announce({ message, alertMark: 'error', until: released });
-      });
-    const release = () => {
-      this.release = undefined;
-      released.next();
-      this.loading.next({ status: false, message: '' });
-      this.slip.lock(false);
-    };
-    this.release = release;
-    answers.pipe(takeUntil(released)).subscribe({
-      next: (answer) => {
-        release();
-        tell(answer);
-      },
-      error: (error: unknown) => {
-        release();
-        this.ticketHelperService.ticketAlert('', this.translate(failureText(error)), 'error');
-      },
-      complete: () => {
-        if (this.release !== release) return;
-        // Another tab has ordered first, and tells the result.
-        release();
-        this.slip.lock(this.ticketOrdersService.mayBePending());
-      },
+    this.submit({
+      answer,
+      tell: (outcome) => this.announce(outcome, isBetBuilder, errorsInPopup),
+      failureText: 'ticket.result_unknown',
     });
   }
 
-  private announce(result: PlacementResult, isBetBuilder = false, errorsInPopup = false): void {
+  private submit<T>({ answer, tell, failureText }: Submission<T>): void {
+    const fail = () =>
+      this.ticketHelperService.ticketAlert('', this.translate(failureText), 'error');
+    const words = answer.pipe(
+      take(1),
+      map((given) => () => tell(given)),
+      catchError(() => of(fail)),
+    );
+    this.submissions.next(this.lockDuring(words));
+  }
+
+  /** Locks the slip until the answer is here, and lets go of it before the answer is told. */
+  private lockDuring<T>(answer: Observable<T>): Observable<T> {
+    return defer(() => {
+      this.isSubmitting = true;
+      this.slip.lock(true);
+      this.loading.next({ status: true, message: this.translate('ticket.sending') });
+      const released = new ReplaySubject<void>(1);
+      timer(patienceMs)
+        .pipe(takeUntil(released))
+        .subscribe(() => {
+          const message = this.translate('ticket.still_asking');
+          this.ticketHelperService.announce({ message, alertMark: 'error', until: released });
+        });
+      const release = () => {
+        if (!this.isSubmitting) return;
+        released.next();
+        this.loading.next({ status: false, message: '' });
+        this.isSubmitting = false;
+        // Where another tab has ordered first, it tells the result.
+        this.slip.lock(this.ticketOrdersService.isWaiting());
+      };
+      return answer.pipe(tap({ next: release, complete: release }));
+    });
+  }
+
+  private announce({ result, seen }: OrderOutcome, isBetBuilder: boolean, errorsInPopup: boolean) {
     switch (result.outcome) {
       case 'placed':
-        return this.announcePlaced(result.ticketUuid, result.message);
+        return this.announcePlaced(result.ticketUuid, result.message, seen);
       case 'changed': {
         // A "yes" would pay once more for what another tab has placed while the answer was away.
-        if (this.ticketOrdersService.isOvertaken()) return this.giveWay();
+        if (this.ticketOrdersService.isOvertaken()) return this.giveWay(seen);
         const { ticketUuid, denied } = result;
-        return this.changedTickets.next({ ticketUuid, denied, isBetBuilder });
+        this.changedTickets.next({ ticketUuid, denied, isBetBuilder });
+        // From here on the question itself is remembered.
+        return seen();
       }
       case 'refused':
         return this.ticketOrdersService.isSlipNewer()
-          ? this.announceEarlier(result.message)
-          : this.announceRefusal(result, errorsInPopup);
+          ? this.announceEarlier(result.message, seen)
+          : this.announceRefusal(result, errorsInPopup, seen);
     }
   }
 
-  private giveWay(): void {
+  private giveWay(seen: () => void): void {
     const message = this.translate('ticket.change_overtaken');
-    this.ticketHelperService.announce({ message, alertMark: 'info' });
-    this.resume();
+    this.ticketHelperService.announce({ message, alertMark: 'info', seen });
   }
 
   /** The result is not that of the open slip, which stays. */
-  private announceEarlier(result: string): void {
+  private announceEarlier(result: string, seen?: () => void): void {
     const message = this.translateService.instant('ticket.earlier_result', { result }) as string;
-    this.ticketHelperService.announce({ message, alertMark: 'info' });
+    this.ticketHelperService.announce({ message, alertMark: 'info', seen });
   }
 
-  private announceRefusal({ reason, message, odds = [] }: Refusal, errorsInPopup: boolean): void {
+  private announceRefusal(refusal: Refusal, errorsInPopup: boolean, seen: () => void): void {
+    const { reason, message, odds = [] } = refusal;
     for (const update of odds) this.slipOddsService.take(update);
     // The slip itself shows which odds have changed.
-    if (reason === 'odds' && !errorsInPopup) return;
+    if (reason === 'odds' && !errorsInPopup) return seen();
     const payIn = {
       text: this.translate('ticket.pay_in'),
       handler: () => this.navigations.next({ type: 'bank-payin' }),
     };
     this.ticketHelperService.announce({
-      ...{ message, alertMark: 'error' },
+      ...{ message, alertMark: 'error', seen },
       ...(reason === 'balance' && { alertButtons: ['OK', payIn] }),
     });
   }

@@ -1,10 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
 import type { PlayerReply } from '../account/player-records';
 import { UserInfoService } from '../account/user-info.service';
-import { ViewTypeService } from '../base/view-type.service';
-import { WebsocketService } from '../base/websocket.service';
 import { providePlatform } from '../testing';
 import { OpenSlip } from './open-slip';
 import type { PlacementResult, TicketOrder } from './placement';
@@ -23,25 +20,32 @@ const placed: PlacementResult = { outcome: 'placed', ticketUuid: 'T1', message: 
 
 const sessionOver = { status: 401, statusText: 'Unauthorized' };
 
-const pendingKey = 'platform.pending-order.ana';
+const pendingPlace = 'platform.money.ana.ticket.';
+
+const pendingOrders = () => Object.keys(localStorage).filter((key) => key.startsWith(pendingPlace));
 
 function logIn(uuid: string): void {
   TestBed.inject(UserInfoService).accept({ userInfo: { uuid }, homePage: null } as PlayerReply);
 }
 
-function writeInOtherTab(pending: object | null): void {
-  if (pending) localStorage.setItem(pendingKey, JSON.stringify(pending));
-  else localStorage.removeItem(pendingKey);
-  dispatchEvent(new StorageEvent('storage', { key: pendingKey }));
+function keepOrder(id: string, note: object = {}): void {
+  localStorage.setItem(pendingPlace + id, JSON.stringify({ id, note }));
+}
+
+/** As another tab does it. */
+function orderElsewhere(id: string): void {
+  keepOrder(id);
+  dispatchEvent(new StorageEvent('storage', { key: pendingPlace + id }));
+}
+
+function endElsewhere(id: string): void {
+  localStorage.removeItem(pendingPlace + id);
+  dispatchEvent(new StorageEvent('storage', { key: pendingPlace + id }));
 }
 
 /** A client with two matches on the slip, and what it announces. */
-function open({ withSlip = true, player = 'ana' } = {}) {
+function open({ withSlip = true, player = 'ana', seesAlerts = true } = {}) {
   TestBed.configureTestingModule({ providers: providePlatform() });
-  const reconnected = new Subject<void>();
-  vi.spyOn(TestBed.inject(WebsocketService), 'whenOutdated').mockImplementation((kind) =>
-    kind === 'tickets' ? reconnected : new Subject(),
-  );
   const http = TestBed.inject(HttpTestingController);
   const service = TestBed.inject(TicketService);
   const slip = TestBed.inject(OpenSlip);
@@ -55,6 +59,7 @@ function open({ withSlip = true, player = 'ana' } = {}) {
     .subscribe((alert) => {
       alerts.push(alert);
       note(alert.alertMark);
+      if (seesAlerts) alert.seen?.();
     });
   service.loadingSubscribe().subscribe(({ status }) => note(status ? 'loading' : 'loaded'));
   service
@@ -73,20 +78,7 @@ function open({ withSlip = true, player = 'ana' } = {}) {
   if (withSlip) slip.change(() => slipOf(100, [1.5], [2]));
   const orders = () => http.match(({ url }) => url.includes('/ticket/orders/'));
   const save = () => service.saveTicket(false, false, false);
-  return { service, slip, http, alerts, events, orders, save, reconnected };
-}
-
-/** A browser with locks, in which another tab has the turn to order or nobody has. */
-function giveLocks({ isTaken }: { isTaken: boolean }): Set<string> {
-  const held = new Set<string>();
-  const request = async (name: string, ...rest: unknown[]) => {
-    held.add(name);
-    await (rest.at(-1) as (lock: object | null) => unknown)(isTaken ? null : {});
-    held.delete(name);
-  };
-  Object.defineProperty(navigator, 'locks', { value: { request }, configurable: true });
-  onTestFinished(() => void Reflect.deleteProperty(navigator, 'locks'));
-  return held;
+  return { service, slip, http, alerts, events, orders, save };
 }
 
 describe('a submitted slip', () => {
@@ -122,27 +114,6 @@ describe('a submitted slip', () => {
   });
 
   it.each([
-    { lost: 'an error', answer: null },
-    { lost: 'silence', answer: undefined },
-  ])('asks what became of it after $lost, and never orders again', ({ answer }) => {
-    const { events, orders, save } = open();
-    save();
-
-    const [order] = orders();
-    if (answer === null) order.error(new ProgressEvent('error'));
-    else vi.advanceTimersByTime(20_000);
-    const [question] = orders();
-    expect(question.request.url).toBe(`${order.request.url}/result`);
-    question.error(new ProgressEvent('error'));
-    vi.advanceTimersByTime(1000);
-    const [again] = orders();
-    expect(again.request.url).toBe(question.request.url);
-    again.flush(placed);
-
-    expect(events.at(-1)).toBe('success');
-  });
-
-  it.each([
     { result: placed, told: 'Placed' },
     { result: { outcome: 'refused', reason: 'other', message: 'No' }, told: 'ticket.log_in' },
   ])('that is turned away for its session and was $result.outcome says $told', (given) => {
@@ -154,7 +125,7 @@ describe('a submitted slip', () => {
     orders()[0].flush(given.result);
 
     expect(alerts.map(({ message }) => message)).toEqual([given.told]);
-    expect(localStorage.getItem(pendingKey)).toBeNull();
+    expect(pendingOrders()).toEqual([]);
   });
 
   it('is asked for at the next login when the question needs a session', () => {
@@ -169,13 +140,13 @@ describe('a submitted slip', () => {
   });
 
   it('is not bought at the next login for a consent that came after the session', () => {
-    localStorage.setItem(pendingKey, '{"changedTicket":"T2"}');
-    const { alerts, http } = open();
+    keepOrder('accepted', { changedTicket: 'T2' });
+    const { alerts, http } = open({ withSlip: false });
 
     http.expectOne(({ url }) => url.endsWith('/reviews/T2')).flush(null, sessionOver);
 
     expect(alerts.at(-1)?.message).toBe('ticket.log_in');
-    expect(localStorage.getItem(pendingKey)).toBeNull();
+    expect(pendingOrders()).toEqual([]);
   });
 
   it('is asked for after a reload of the page', () => {
@@ -214,6 +185,30 @@ describe('a submitted slip', () => {
     expect(alerts.map(({ alertMark }) => alertMark)).toEqual([given.told]);
   });
 
+  it('is told after a reload that came before the player saw the result, and then no more', () => {
+    const before = open({ seesAlerts: false });
+    before.save();
+    before.orders()[0].flush(placed);
+    expect(before.service.saveTicketInProgress).toBe(false);
+    TestBed.resetTestingModule();
+
+    const { alerts, orders } = open({ withSlip: false });
+    orders()[0].flush(placed);
+    expect(alerts).toMatchObject([{ message: 'Placed', alertMark: 'success' }]);
+    TestBed.resetTestingModule();
+
+    expect(open().orders()).toEqual([]);
+  });
+
+  it('is asked for when an earlier version of the client has sent it', () => {
+    localStorage.setItem('platform.pending-order.ana', '{"orderId":"earlier","bet":"B"}');
+
+    const { orders } = open();
+    orders()[0].flush(placed);
+
+    expect(Object.keys(localStorage).join()).not.toMatch(/pending-order|money/);
+  });
+
   it('is asked for by its own player only', () => {
     open().save();
     TestBed.resetTestingModule();
@@ -228,83 +223,19 @@ describe('a submitted slip', () => {
     expect(service.saveTicketInProgress).toBe(false);
   });
 
-  it('leaves nothing on a terminal', () => {
-    const { save } = open();
-    vi.spyOn(TestBed.inject(ViewTypeService), 'getViewTypeValueForFeature').mockReturnValue(
-      'KIOSK',
-    );
-
-    save();
-
-    expect(Object.keys(localStorage).join()).not.toContain('pending-order');
-  });
-
   it('locks the other tabs, which ask for it only when its own tab has had its time', () => {
     const { service, orders } = open();
-    writeInOtherTab({ orderId: 'answered' });
+    orderElsewhere('answered');
     expect(service.saveTicketInProgress).toBe(true);
-    writeInOtherTab(null);
+    endElsewhere('answered');
     expect(service.saveTicketInProgress).toBe(false);
 
-    writeInOtherTab({ orderId: 'closed' });
+    orderElsewhere('closed');
     vi.advanceTimersByTime(19_999);
     expect(orders()).toEqual([]);
     vi.advanceTimersByTime(1);
 
     expect(orders()[0].request.url).toMatch(/orders\/closed\/result$/);
-  });
-
-  it('is not ordered again while another tab waits for its answer', () => {
-    const { orders, save } = open();
-    localStorage.setItem(pendingKey, '{"orderId":"other"}');
-
-    save();
-
-    expect(orders().map(({ request }) => request.url)).toEqual([
-      expect.stringMatching(/orders\/other\/result$/),
-    ]);
-  });
-
-  it('is left to a tab that orders in the same instant, before the storage tells of it', async () => {
-    giveLocks({ isTaken: true });
-    const { service, alerts, orders, save } = open();
-
-    save();
-    await vi.advanceTimersByTimeAsync(10);
-    writeInOtherTab({ orderId: 'other' });
-    expect(service.saveTicketInProgress).toBe(true);
-    writeInOtherTab(null);
-    await vi.advanceTimersByTimeAsync(60_000);
-
-    expect([orders(), alerts, service.saveTicketInProgress]).toEqual([[], [], false]);
-  });
-
-  it.each([
-    { turn: 'is free', isTaken: false, afterMs: 0 },
-    { turn: 'is with a tab that sleeps', isTaken: true, afterMs: 1000 },
-  ])('is ordered when the turn $turn, and frees it', async ({ isTaken, afterMs }) => {
-    const held = giveLocks({ isTaken });
-    const { events, orders, save } = open();
-
-    save();
-    await vi.advanceTimersByTimeAsync(afterMs);
-    expect(held).toContain('pending-order.ana');
-    orders()[0].flush(placed);
-    await vi.advanceTimersByTimeAsync(0);
-
-    expect([events.at(-1), held.size]).toEqual(['success', 0]);
-  });
-
-  it.each(['device', 'socket'])('is asked for at once when the %s has its line back', (who) => {
-    const { orders, save, reconnected } = open();
-    save();
-    orders()[0].error(new ProgressEvent('error'));
-    orders()[0].error(new ProgressEvent('error'));
-
-    if (who === 'device') dispatchEvent(new Event('online'));
-    else reconnected.next();
-
-    expect(orders()).toHaveLength(1);
   });
 
   it.each([
@@ -333,16 +264,6 @@ describe('a submitted slip', () => {
 
     expect(isOutdated).toHaveBeenCalled();
     expect(events.at(-1)).toBe('success');
-  });
-
-  it('is let go when the operator refuses the question about it', () => {
-    localStorage.setItem(pendingKey, '{"orderId":"nonsense"}');
-    const { events, orders } = open();
-
-    orders()[0].flush(null, { status: 400, statusText: 'Bad Request' });
-
-    expect(events.at(-1)).toBe('error');
-    expect(localStorage.getItem(pendingKey)).toBeNull();
   });
 
   it('carries the agreed odd when another one has come since the tap', () => {
@@ -404,7 +325,7 @@ describe('a submitted slip', () => {
         dispatchEvent(new StorageEvent('storage', { key: 'platform.slip' }));
       },
     },
-    { deed: 'has sent it again', act: () => writeInOtherTab({ orderId: 'other' }) },
+    { deed: 'has sent it again', act: () => orderElsewhere('other') },
   ])('is not offered in its changed form when another tab $deed meanwhile', ({ act }) => {
     const { alerts, events, orders, save } = open();
     save();

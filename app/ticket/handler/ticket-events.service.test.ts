@@ -107,8 +107,8 @@ describe('TicketEventsService', () => {
     listen();
     const player = { userInfo: { uuid: 'ana' }, homePage: null } as PlayerReply;
     TestBed.inject(UserInfoService).accept(player);
-    const key = 'platform.pending-order.ana';
-    localStorage.setItem(key, '{"orderId":"other"}');
+    const key = 'platform.money.ana.ticket.other';
+    localStorage.setItem(key, '{"id":"other","note":{}}');
     onTestFinished(() => [localStorage, sessionStorage].forEach((storage) => storage.clear()));
     dispatchEvent(new StorageEvent('storage', { key }));
 

@@ -2,7 +2,17 @@ import { inject, Service } from '@angular/core';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { concatMap, exhaustMap, filter, merge, ReplaySubject, Subject } from 'rxjs';
+import {
+  concatMap,
+  exhaustMap,
+  filter,
+  firstValueFrom,
+  fromEvent,
+  merge,
+  ReplaySubject,
+  startWith,
+  Subject,
+} from 'rxjs';
 import { formatCurrency } from '../../platform/base/number-format';
 import type { OvixResponse } from '../../platform/base/ovix-response';
 import { ViewTypeService } from '../../platform/base/view-type.service';
@@ -198,8 +208,7 @@ export class TicketEventsService {
         throw error;
       })
       .finally(() => watch.unsubscribe());
-    // The player may have accepted the ticket before its time ran out.
-    if (!data) return this.ticketSubmissionService.resumeChange(ticketUuid);
+    if (!data) return;
     this.ticketAuthHelperService.ticketAuthModalHandlerInvoke({
       dataReturned: { data },
       isBetBuilder,
@@ -246,6 +255,7 @@ export class TicketEventsService {
       },
       cssClass: 'popup-modal',
     });
+    if (alert.seen) void whenLookedAt().then(alert.seen);
     this.loading.next({ status: false, message: '' });
     const outdated = alert.until?.subscribe(() => void dialog.dismiss());
     await dialog.onDidDismiss();
@@ -267,4 +277,15 @@ export class TicketEventsService {
   private translate(key: string): string {
     return this.translateService.instant(key) as string;
   }
+}
+
+/** A page in the background may be thrown away before the player comes back to it. */
+function whenLookedAt(): Promise<unknown> {
+  const changes = fromEvent(document, 'visibilitychange');
+  return firstValueFrom(
+    changes.pipe(
+      startWith(null),
+      filter(() => !document.hidden),
+    ),
+  );
 }

@@ -160,8 +160,8 @@ describe('a tap after a reload that lost the answer to an order', () => {
     const slip = TestBed.inject(OpenSlip);
     const ticketService = TestBed.inject(TicketService);
     slip.change(() => slipOf(100, [1.5], [2]));
-    const pending = { orderId: 'lost', bet: ticketService.getBetKey() };
-    localStorage.setItem('platform.pending-order.ana', JSON.stringify(pending));
+    const pending = { id: 'lost', note: { bet: ticketService.getBetKey() } };
+    localStorage.setItem('platform.money.ana.ticket.lost', JSON.stringify(pending));
 
     const told: string[] = [];
     let listen = () => undefined as void;

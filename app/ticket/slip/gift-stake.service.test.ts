@@ -1,4 +1,8 @@
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { mergeAll } from 'rxjs';
+import type { PlayerReply } from '../../platform/account/player-records';
+import { UserInfoService } from '../../platform/account/user-info.service';
 import { providePlatform } from '../../platform/testing';
 import type { TicketGift } from '../../platform/ticket/bet-slip';
 import { OpenSlip } from '../../platform/ticket/open-slip';
@@ -11,6 +15,11 @@ import { GiftStakeService } from './gift-stake.service';
 
 const start = () => TestBed.configureTestingModule({ providers: providePlatform() });
 const offer = (gift: TicketGift | null) => TestBed.inject(TicketGiftService).gift.publish(gift);
+const logIn = () =>
+  TestBed.inject(UserInfoService).accept({
+    userInfo: { uuid: 'ana' },
+    homePage: null,
+  } as PlayerReply);
 const reload = () => {
   TestBed.resetTestingModule();
   start();
@@ -48,11 +57,16 @@ describe('a gift of 500 in place of a stake of 20', () => {
   });
 
   it('is still the bet that was sent when the page is reloaded before the answer', () => {
+    logIn();
     TestBed.inject(TicketService).saveTicket(false, false, false, undefined, undefined, true);
     reload();
     const orders = TestBed.inject(TicketOrdersService);
+    orders.untold.pipe(mergeAll()).subscribe();
+    logIn();
 
-    orders.pendingResult();
+    TestBed.inject(HttpTestingController)
+      .expectOne(({ url }) => url.endsWith('/result'))
+      .flush({ outcome: 'placed', ticketUuid: 'T1', message: 'Placed' });
 
     expect(orders.isSlipNewer()).toBe(false);
   });

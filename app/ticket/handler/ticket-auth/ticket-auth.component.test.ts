@@ -162,7 +162,11 @@ describe('a changed ticket that leads nowhere', () => {
   });
 
   it.each([
-    { does: 'places the slip', key: 'platform.pending-order.ana', value: { orderId: 'O2' } },
+    {
+      does: 'places the slip',
+      key: 'platform.money.ana.ticket.O2',
+      value: { id: 'O2', note: {} },
+    },
     { does: 'has placed the slip', key: 'platform.slip', value: toStoredSlip(slipOf(20)) },
   ])('can no longer be accepted when another tab $does', async ({ key, value }) => {
     const { dismiss, request, element } = await show();

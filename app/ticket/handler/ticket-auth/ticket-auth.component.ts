@@ -18,7 +18,6 @@ import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { ParameterStore } from '../../../platform/base/parameter-store';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service';
-import { placementFailureText } from '../../../platform/ticket/ticket-orders.service';
 import { reviewSeconds } from '../../../platform/ticket/ticket-rules';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
@@ -107,7 +106,7 @@ export class TicketAuthComponent {
           if (reply.ovixResponseStatus === 'OK') this.ticketService.triggerAnalyticsTicketEvent();
           void this.dialog.dismiss(reply);
         },
-        error: (error: unknown) => (accept ? this.fail(placementFailureText(error)) : this.close()),
+        error: () => (accept ? this.fail('ticket.result_unknown') : this.close()),
       });
   }
 

@@ -24,7 +24,7 @@ export class UnansweredChangeService {
 
   /** Another tab goes on with the slip. A tab that slept sees only the picks go. */
   readonly overtaken: Observable<unknown> = merge(
-    inject(TicketOrdersService).waitsElsewhere.pipe(filter(Boolean)),
+    inject(TicketOrdersService).waits.pipe(filter(Boolean)),
     inject(OpenSlip).pickedElsewhere,
   );
 

@@ -1,0 +1,59 @@
+import { inject, Service } from '@angular/core';
+import { Observable, startWith, switchMap } from 'rxjs';
+import { CurrentPlayerService } from '../base/current-player.service';
+import { PlatformStorage } from '../base/platform-storage';
+import { ViewTypeService } from '../base/view-type.service';
+import type { Movement } from './movement';
+
+/**
+ * The pages of the journal: what is kept outlives its tab and is seen by all the others, but by its own
+ * player only. Each movement has a key of its own, since two tabs may write in the same instant.
+ */
+@Service()
+export class KeptMovementsService {
+  private readonly storage = inject(PlatformStorage);
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly player = inject(CurrentPlayerService).uuid;
+  /** In place of the storage on a terminal, where the next player begins anew. */
+  private readonly unkept = new Map<string, unknown>();
+
+  /** Where the current player's movements of a kind stand, each under its id. */
+  placeOf(kind: string): string {
+    return `money.${this.player.get()}.${kind}.`;
+  }
+
+  list<Note>(kind: string): Movement<Note>[] {
+    const place = this.placeOf(kind);
+    const keys = this.isKept
+      ? this.storage.keys(place)
+      : [...this.unkept.keys()].filter((key) => key.startsWith(place));
+    return keys.map((key) => this.read<Note>(key)).filter((movement) => movement !== undefined);
+  }
+
+  read<Note>(key: string): Movement<Note> | undefined {
+    const kept = this.isKept ? this.storage.read(key) : this.unkept.get(key);
+    const movement = kept as Movement<Note> | null | undefined;
+    return movement?.id ? movement : undefined;
+  }
+
+  write(key: string, movement: Movement<unknown>): void {
+    if (this.isKept) this.storage.write(key, movement);
+    else this.unkept.set(key, movement);
+  }
+
+  remove(key: string): void {
+    this.storage.write(key, null);
+    this.unkept.delete(key);
+  }
+
+  /** Emits at once, with each player, and when another tab has changed his movements of the kind. */
+  changes(kind: string): Observable<unknown> {
+    return this.player.changes.pipe(
+      switchMap(() => this.storage.anyChangedElsewhere(this.placeOf(kind)).pipe(startWith(null))),
+    );
+  }
+
+  private get isKept(): boolean {
+    return this.viewTypeService.getViewTypeValueForFeature('betPage') !== 'KIOSK';
+  }
+}

@@ -1,0 +1,241 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { CurrentPlayerService } from '../base/current-player.service';
+import { ViewTypeService } from '../base/view-type.service';
+import { OperatorMessages, providePlatform } from '../testing';
+import { MoneyJournalService } from './money-journal.service';
+import { stillOpen } from './movement';
+import type { Answer, MovementKind } from './movement';
+
+type Reply = Subject<string | typeof stillOpen>;
+
+const keptPlace = 'platform.money.ana.pay-in.';
+const kept = () => Object.keys(localStorage).filter((key) => key.startsWith(keptPlace));
+
+function writeElsewhere(id: string, movement: object | null): void {
+  if (movement) localStorage.setItem(keptPlace + id, JSON.stringify({ id, note: 0, ...movement }));
+  else localStorage.removeItem(keptPlace + id);
+  dispatchEvent(new StorageEvent('storage', { key: keptPlace + id }));
+}
+
+const logIn = (player: string) => TestBed.inject(CurrentPlayerService).uuid.publish(player);
+
+/** A page on which Ana can pay in, and what she is told there. */
+function open({ player = 'ana', sees = true } = {}) {
+  TestBed.resetTestingModule();
+  TestBed.configureTestingModule({ providers: providePlatform() });
+  const journal = TestBed.inject(MoneyJournalService);
+  /** Requests that wait for their answer. */
+  const sent: { id: string; answer: Reply }[] = [];
+  const asked: typeof sent = [];
+  const request = (requests: typeof sent, id: string): Answer<string> => {
+    const answer: Reply = new Subject();
+    requests.push({ id, answer });
+    return answer;
+  };
+  const kind: MovementKind<string, number> = {
+    name: 'pay-in',
+    ask: ({ id }) => request(asked, id),
+  };
+  const told: string[] = [];
+  const listener = {
+    next: ({ result, note, seen }: { result: string; note: number; seen: () => void }) => {
+      told.push(`${result} ${note}`);
+      if (sees) seen();
+    },
+    error: () => void told.push('unknown'),
+    complete: () => void told.push('end'),
+  };
+  journal.untold(kind).subscribe((outcome) => outcome.subscribe(listener));
+  logIn(player);
+  const send = (id: string) => request(sent, id);
+  return {
+    ...{ journal, kind, sent, asked, told },
+    start: (note = 100) => journal.start(kind, note, send).subscribe(listener),
+    startBeside: (note = 100) => journal.startBeside(kind, note, send).subscribe(listener),
+  };
+}
+
+/** A browser with locks, in which another tab has the turn or nobody has. */
+function giveLocks({ isTaken }: { isTaken: boolean }): Set<string> {
+  const held = new Set<string>();
+  const request = async (name: string, ...rest: unknown[]) => {
+    held.add(name);
+    await (rest.at(-1) as (lock: object | null) => unknown)(isTaken ? null : {});
+    held.delete(name);
+  };
+  Object.defineProperty(navigator, 'locks', { value: { request }, configurable: true });
+  onTestFinished(() => void Reflect.deleteProperty(navigator, 'locks'));
+  return held;
+}
+
+const refusal = (status: number) => new HttpErrorResponse({ status });
+
+describe('a movement of money', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it.each([
+    { lost: 'an error', lose: (answer: Reply) => answer.error(refusal(503)) },
+    { lost: 'silence', lose: () => vi.advanceTimersByTime(20_000) },
+  ])('is sent once, and asked for after $lost until there is an answer', ({ lose }) => {
+    const { sent, asked, told, start } = open();
+    start();
+    lose(sent[0].answer);
+    asked[0].answer.error(refusal(0));
+    vi.advanceTimersByTime(1000);
+
+    asked[1].answer.next('paid');
+
+    expect([sent.length, asked[1].id]).toEqual([1, sent[0].id]);
+    expect(told).toEqual(['paid 100']);
+    expect(kept()).toEqual([]);
+  });
+
+  it.each([
+    { moment: 'before the answer', answered: false },
+    { moment: 'before the player saw the answer', answered: true },
+  ])('is told after a reload $moment, and then no more', ({ answered }) => {
+    const before = open({ sees: false });
+    before.start(200);
+    if (answered) before.sent[0].answer.next('paid');
+
+    const { asked, told } = open();
+    asked[0].answer.next('paid');
+
+    expect(told).toEqual(['paid 200']);
+    expect(open().asked).toEqual([]);
+  });
+
+  it('is asked for on and on while it is open, and lets another one begin', () => {
+    const { sent, asked, told, start } = open();
+    start(1);
+    sent[0].answer.next(stillOpen);
+    asked[0].answer.next(stillOpen);
+
+    start(2);
+    sent[1].answer.next('declined');
+    vi.advanceTimersByTime(1000);
+    asked[1].answer.next('paid');
+
+    expect([asked[1].id, told]).toEqual([sent[0].id, ['declined 2', 'paid 1']]);
+  });
+
+  it('is told later when its screen has stopped listening', () => {
+    const { sent, asked, told, startBeside } = open();
+
+    startBeside().unsubscribe();
+    asked[0].answer.next('paid');
+
+    expect([sent.length, told]).toEqual([1, ['paid 100']]);
+  });
+
+  it.each([
+    { status: 401, left: 1 },
+    { status: 400, left: 0 },
+  ])('stays for $left more logins when the question is refused with $status', (given) => {
+    writeElsewhere('lost', {});
+    const { asked, told } = open();
+
+    asked[0].answer.error(refusal(given.status));
+
+    expect(told).toEqual(['unknown']);
+    expect(open().asked).toHaveLength(given.left);
+  });
+
+  it('is told to its own player only', () => {
+    open().start();
+
+    const { asked, told } = open({ player: 'boris' });
+    expect(asked).toEqual([]);
+    logIn('ana');
+    logIn('boris');
+
+    expect([asked[0].answer.observed, told]).toEqual([false, ['end']]);
+  });
+
+  it('leaves nothing on a terminal', () => {
+    const { sent, told, start } = open();
+    const feature = vi.spyOn(TestBed.inject(ViewTypeService), 'getViewTypeValueForFeature');
+    feature.mockReturnValue('KIOSK');
+
+    start();
+
+    expect(kept()).toEqual([]);
+    sent[0].answer.next('paid');
+    expect(told).toEqual(['paid 100']);
+  });
+
+  it.each(['device', 'socket'])('is asked for at once when the %s has its line back', (who) => {
+    const { sent, asked, start } = open();
+    start();
+    sent[0].answer.error(refusal(0));
+    asked[0].answer.error(refusal(0));
+
+    if (who === 'device') dispatchEvent(new Event('online'));
+    else TestBed.inject(OperatorMessages).send('balance');
+
+    expect(asked).toHaveLength(2);
+  });
+
+  describe('in another tab', () => {
+    it('is waited for, and asked for when that tab has had its time', () => {
+      const { journal, kind, asked } = open();
+      const waits: boolean[] = [];
+      journal.waits(kind).subscribe((isWaiting) => waits.push(isWaiting));
+
+      writeElsewhere('seen', {});
+      writeElsewhere('seen', { state: 'answered' });
+      writeElsewhere('seen', null);
+      writeElsewhere('closed', {});
+      expect(waits).toEqual([false, true, false, false, true]);
+
+      vi.advanceTimersByTime(19_999);
+      expect(asked).toEqual([]);
+      vi.advanceTimersByTime(1);
+      expect(asked.map(({ id }) => id)).toEqual(['closed']);
+    });
+
+    it('is the answer to a tap here, unless both belong beside each other', () => {
+      const { sent, asked, start, startBeside } = open();
+      localStorage.setItem(`${keptPlace}other`, '{"id":"other","note":0}');
+
+      start();
+      expect([sent.length, asked[0].id]).toEqual([0, 'other']);
+
+      startBeside();
+      expect(sent).toHaveLength(1);
+    });
+
+    it('is left to it when both begin in the same instant, before the storage tells of it', async () => {
+      giveLocks({ isTaken: true });
+      const { sent, asked, told, start } = open();
+
+      start();
+      await vi.advanceTimersByTimeAsync(10);
+      writeElsewhere('other', {});
+      writeElsewhere('other', null);
+      await vi.advanceTimersByTimeAsync(60_000);
+
+      expect([sent, asked, told]).toEqual([[], [], ['end']]);
+    });
+
+    it.each([
+      { turn: 'is free', isTaken: false, afterMs: 0 },
+      { turn: 'is with a tab that sleeps', isTaken: true, afterMs: 1000 },
+    ])('does not hold this one back when the turn $turn', async ({ isTaken, afterMs }) => {
+      const held = giveLocks({ isTaken });
+      const { sent, told, start } = open();
+
+      start();
+      await vi.advanceTimersByTimeAsync(afterMs);
+      expect([...held]).toEqual(['money.ana.pay-in.', sent[0].id]);
+      sent[0].answer.next('paid');
+      sent[0].answer.complete();
+      await vi.advanceTimersByTimeAsync(0);
+
+      expect([told, held.size]).toEqual([['paid 100', 'end'], 0]);
+    });
+  });
+});
