@@ -5,7 +5,7 @@ import type { StoredTicket } from '../sandbox/ticket/stored-ticket.ts';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor, offerMatches, orderOf, placeTicket, placeTodaysTicket } from './bettor.ts';
 import { expect, openInside, test } from './client.ts';
-import { cameraStates, withQrCamera } from './fake-camera.ts';
+import { addCamera, cameraStates } from './fake-camera.ts';
 import { loggedIn } from './players.ts';
 
 const history = '/sr/bank-history/tickets';
@@ -105,41 +105,38 @@ test('anybody sees a ticket by its code and PIN', async ({ page, sandbox }) => {
   await expect(page.getByRole('button', { name: /^Cashout/ })).toHaveCount(0);
 });
 
-test('a phone finds a ticket by the QR code before its camera', async ({ sandbox }, {
+test('a phone finds a ticket by the QR code before its camera', async ({ page, sandbox }, {
   project,
 }) => {
   test.skip(project.name !== 'phone', 'The desktop offers no camera');
   const bettor = await newBettor(sandbox);
   const { uuid } = await placeTicket(sandbox, bettor, 100);
   const { uisQrUrl, code } = await bettor.ticket(uuid);
+  await addCamera(page, uisQrUrl);
+  await page.goto('/sr/ticket-status');
+  await page.getByRole('button', { name: 'Skeniraj QR kod' }).click();
 
-  await withQrCamera(uisQrUrl, async (page) => {
-    await page.goto(`${sandbox.address}/sr/ticket-status`);
-    await page.getByRole('button', { name: 'Skeniraj QR kod' }).click();
-
-    await expect(page.locator('tq-played-ticket').getByText(code)).toBeVisible();
-    await expect.poll(() => cameraStates(page)).toEqual(['ended']);
-  });
+  await expect(page.locator('tq-played-ticket').getByText(code)).toBeVisible();
+  await expect.poll(() => cameraStates(page)).toEqual(['ended']);
 });
 
-test('the camera goes off when it is closed and when its page is left', async ({ sandbox }, {
+test('the camera goes off when it is closed and when its page is left', async ({ page }, {
   project,
 }) => {
   test.skip(project.name !== 'phone', 'The desktop offers no camera');
-  await withQrCamera(undefined, async (page) => {
-    await page.goto(`${sandbox.address}/sr/ticket-status`);
-    const scan = page.getByRole('button', { name: 'Skeniraj QR kod' });
+  await addCamera(page);
+  await page.goto('/sr/ticket-status');
+  const scan = page.getByRole('button', { name: 'Skeniraj QR kod' });
 
-    await scan.click();
-    await expect.poll(() => cameraStates(page)).toEqual(['live']);
-    await page.locator('tq-camera-scan').getByRole('button', { name: 'Zatvori' }).click();
-    await expect.poll(() => cameraStates(page)).toEqual(['ended']);
+  await scan.click();
+  await expect.poll(() => cameraStates(page)).toEqual(['live']);
+  await page.locator('tq-camera-scan').getByRole('button', { name: 'Zatvori' }).click();
+  await expect.poll(() => cameraStates(page)).toEqual(['ended']);
 
-    await scan.click();
-    await expect.poll(() => cameraStates(page)).toEqual(['ended', 'live']);
-    await openInside(page, '/sr/express-ticket-status');
-    await expect.poll(() => cameraStates(page)).toEqual(['ended', 'ended']);
-  });
+  await scan.click();
+  await expect.poll(() => cameraStates(page)).toEqual(['ended', 'live']);
+  await openInside(page, '/sr/express-ticket-status');
+  await expect.poll(() => cameraStates(page)).toEqual(['ended', 'ended']);
 });
 
 test('a narrow window on a computer without a camera says that there is none', async ({ page }, {
