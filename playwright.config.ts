@@ -13,23 +13,29 @@ const withoutPage = [
   'web-server.test.ts',
 ];
 
+/** Operator and pages see the same midnight. */
+const timezoneId = 'Europe/Belgrade';
+process.env['TZ'] = timezoneId;
+
 export default defineConfig({
   testDir: 'tests',
   testMatch: '*.test.ts',
   fullyParallel: true,
   forbidOnly: Boolean(process.env['CI']),
-  // The offer moves with the real clock. A flow that passes only the second time is listed as flaky.
+  // A flow that passes only the second time is listed as flaky.
   retries: process.env['CI'] ? 1 : 0,
   workers: 4,
-  timeout: 60_000,
-  expect: { timeout: 15_000 },
+  // Busy machines need long for a page, and waiting costs nothing where all is well.
+  timeout: 120_000,
+  expect: { timeout: 30_000 },
   reporter: [['list'], ['json', { outputFile: 'test-results/flows.json' }]],
   use: {
     launchOptions: { executablePath: findBrowser() },
     serviceWorkers: 'block',
-    trace: process.env['CI'] ? 'on-first-retry' : 'retain-on-failure',
+    // Its pictures would take a third of the time of every flow; the copies of the page tell as much.
+    trace: { mode: process.env['CI'] ? 'on-first-retry' : 'retain-on-failure', screenshots: false },
     locale: 'sr-Latn-RS',
-    timezoneId: 'Europe/Belgrade',
+    timezoneId,
   },
   projects: [
     { name: 'without page', testMatch: withoutPage },

@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import { test as base, expect, type Page } from '@playwright/test';
 import { Sandbox as SandboxServer } from '../sandbox/sandbox.ts';
+import { beginTime, shareTime } from './flow-time.ts';
 import { isInFamily } from './texts.ts';
 
 export const clientFolder = join(import.meta.dirname, '../dist');
@@ -10,7 +11,7 @@ export interface Sandbox {
   address: string;
   /** Steers the operator: `control('live/start-match', { sport: 'S' })`. */
   control(verb: string, body?: object): Promise<Record<string, unknown>>;
-  /** Back to the first state; every flow with a page begins there. */
+  /** Back to the first state and the first moment; every flow with a page begins there. */
   restore(): Promise<void>;
   /** Stops answering, as an operator in trouble does; `resume` brings it back on the same port. */
   pause(): Promise<void>;
@@ -34,34 +35,31 @@ export async function control(address: string, verb: string, body: object): Prom
 export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox }>({
   sandbox: [
     async ({}, use) => {
-      const server = new SandboxServer({
-        database: ':memory:',
-        clientFolder,
-      });
+      beginTime();
+      const server = new SandboxServer({ database: ':memory:', clientFolder });
       const port = await server.start(0);
       const address = `http://localhost:${port}`;
-      let isChanged = false;
       await use({
         address,
-        control: (verb, body = {}) => {
-          isChanged = true;
-          return control(address, verb, body) as Promise<Record<string, unknown>>;
-        },
+        control: (verb, body = {}) =>
+          control(address, verb, body) as Promise<Record<string, unknown>>,
         restore: async () => {
-          if (isChanged) await control(address, 'sandbox/reset', {});
-          isChanged = false;
+          beginTime();
+          await control(address, 'sandbox/reset', {});
         },
         pause: () => server.stop(),
         resume: async () => void (await server.start(port)),
       });
       await server.close();
     },
-    { scope: 'worker' },
+    // Flows that need no operator have its time as well.
+    { scope: 'worker', auto: true },
   ],
   baseURL: async ({ sandbox }, use) => use(sandbox.address),
   expectedErrors: [[], { option: true }],
   page: async ({ page, sandbox, expectedErrors }, use) => {
     await sandbox.restore();
+    await shareTime(page.context());
     const errors = collectErrors(page);
     await use(page);
     expect(await rawKeys(page), 'keys on the screen in place of texts').toEqual([]);

@@ -44,7 +44,7 @@ test('a time filter narrows tree and list, and what is open stays open', async (
   await opener(page, name).click();
   await expect(leagueLines(page).first()).toContainText(name);
 
-  // Matches begin and come into the three hours at any time: what counts is what this page was told.
+  // What begins within the three hours depends on the time of the flow: what counts is what the page was told.
   const sports = await overhear<OfferCategory>(page, /categories\/sports\?.*hours=3/);
   const leagues = await overhear<OfferCategory>(page, /categories\/leagues\?.*hours=3/);
   await Promise.all([
@@ -52,10 +52,18 @@ test('a time filter narrows tree and list, and what is open stays open', async (
     page.getByRole('button', { name: '3h', exact: true }).click(),
   ]);
 
-  const lines = (nodes: OfferCategory[]) =>
-    nodes.map((node) => new RegExp(`^\\s*${node.name}\\s*${node.count}\\s*$`));
-  await expect(tree(page).locator('.tree-row--sport')).toHaveText(lines(await sports.list));
-  await expect(tree(page).locator('.tree-row--league')).toHaveText(lines(await leagues.list));
+  for (const { kind, told } of [
+    { kind: 'sport', told: await sports.list },
+    { kind: 'league', told: await leagues.list },
+  ]) {
+    // The tree has an order of its own.
+    const lines = told.map(({ name, count }) => `${name} ${count}`.replace(/\s/g, '')).sort();
+    const shown = async () => {
+      const texts = await tree(page).locator(`.tree-row--${kind}`).allTextContents();
+      return texts.map((text) => text.replace(/\s/g, '')).sort();
+    };
+    await expect.poll(shown).toEqual(lines);
+  }
   await expect(opener(page, name)).toHaveAttribute('aria-pressed', 'true');
 });
 

@@ -175,13 +175,15 @@ const runningBonuses: FreeBetBonus[] = [
   },
 ];
 
+/** One for all, and made once: the password is printed at start anyway. */
+let demoHash: string | undefined;
+
 /** Fills an empty database, so that every state of an account can be looked at. */
 export function addDemoPlayers(accounts: Accounts): void {
   const { ledger, players } = accounts;
-  // One hash for all: the password is printed at start anyway.
-  const password = hashPassword(demoPassword);
+  demoHash ??= hashPassword(demoPassword);
   for (const { player, cash } of demoPlayers) {
-    const added = players.add(player, password);
+    const added = players.add(player, demoHash);
     if (cash > 0) {
       ledger.settle((book) =>
         book({ player: added.uuid, account: 'cash', amount: cash, type: 'IN' }),
