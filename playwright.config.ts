@@ -1,5 +1,6 @@
 import { defineConfig, devices } from '@playwright/test';
 import { findBrowser } from './tools/browser.ts';
+import { countPlaces } from './tools/places.ts';
 
 /** They open no page, so no device changes their result. */
 const withoutPage = [
@@ -24,7 +25,7 @@ export default defineConfig({
   forbidOnly: Boolean(process.env['CI']),
   // A flow that passes only the second time is listed as flaky.
   retries: process.env['CI'] ? 1 : 0,
-  workers: 4,
+  workers: countPlaces(),
   // Busy machines need long for a page, and waiting costs nothing where all is well.
   timeout: 120_000,
   expect: { timeout: 30_000 },

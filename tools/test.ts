@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
-import { availableParallelism, totalmem } from 'node:os';
+import { countPlaces } from './places.ts';
 
 interface Count {
   passed: number;
@@ -90,11 +90,7 @@ function countOf(step: Step, succeeded: boolean): Count {
   return succeeded || counted.failed > 0 ? counted : { ...counted, failed: 1 };
 }
 
-/** As many at a time as the machine has processors and memory for. */
 async function runSideBySide(steps: Step[]): Promise<Count[]> {
-  const memoryOfOne = 1.5e9;
-  const memory = Math.min(process.constrainedMemory() || Infinity, totalmem());
-  const places = Math.max(1, Math.min(availableParallelism(), Math.floor(memory / memoryOfOne)));
   const waiting = [...steps];
   const counts: Count[] = [];
   const work = async (): Promise<void> => {
@@ -102,7 +98,7 @@ async function runSideBySide(steps: Step[]): Promise<Count[]> {
       counts.push(await run(step, true));
     }
   };
-  await Promise.all(Array.from({ length: places }, work));
+  await Promise.all(Array.from({ length: countPlaces() }, work));
   return counts;
 }
 
