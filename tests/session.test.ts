@@ -32,6 +32,70 @@ test('tokens in an address log the player in and leave the address', async ({ pa
   expect([...senders].filter((sender) => sender?.includes(token!))).toEqual([]);
 });
 
+test.describe('a link of another player', () => {
+  // The operator refuses tokens that it does not know.
+  test.use({ expectedErrors: [/status of 401/] });
+
+  const balance = (page: Page) => page.locator('#header-balance');
+  const question = (page: Page) => page.getByRole('alertdialog', { name: 'Link drugog naloga' });
+
+  test('brings him in only when the one who is logged in agrees', async ({ page, sandbox }) => {
+    const [mila, ana] = [
+      await sandbox.control('player/create', { balance: 100 }),
+      await sandbox.control('player/create', { balance: 200 }),
+    ].map(({ username }) => String(username));
+    await page.goto(await loggedIn(sandbox, mila, '/sr/ponuda'));
+    await expect(balance(page)).toHaveText('100,00');
+
+    await page.goto(await loggedIn(sandbox, ana, '/sr/uzivo'));
+    await expect(question(page)).toContainText(`kao ${mila}. Želite li`);
+    await expect(question(page)).toContainText(`kao ${ana}?`);
+    await expect(balance(page)).toHaveText('100,00');
+    await question(page).getByRole('button', { name: 'Ostani' }).click();
+    await page.reload();
+    await expect(balance(page)).toHaveText('100,00');
+
+    await page.goto(await loggedIn(sandbox, ana, '/sr/uzivo'));
+    await question(page).getByRole('button', { name: 'Promeni nalog' }).click();
+    await expect(balance(page)).toHaveText('200,00');
+    await expect(page).toHaveURL('/sr/uzivo');
+  });
+
+  test('asks nobody whose session has ended, and is nothing to the operator when made up', async ({
+    page,
+    sandbox,
+  }) => {
+    const { username } = await sandbox.control('player/create', { balance: 100 });
+    await page.goto(await loggedIn(sandbox, username, '/sr/ponuda'));
+    await expect(balance(page)).toHaveText('100,00');
+
+    const refused = page.waitForResponse((response) => response.status() === 401);
+    await page.goto('/sr/ponuda?token=x&utkn=y');
+    expect((await refused).url()).toContain('/account/player');
+    await expect(balance(page)).toHaveText('100,00');
+
+    await page.goto('about:blank');
+    await sandbox.control('player/end-session', { player: username });
+    await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
+    await expect(balance(page)).toHaveText('150,00');
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  });
+
+  test('activates his account, and asks before it logs him in', async ({ page, sandbox }) => {
+    const mail = await sandbox.control('mailbox/latest', {
+      address: 'inactive@sorvanqwel.example',
+    });
+    await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
+    await expect(balance(page)).toHaveText('150,00');
+
+    await page.goto(String(mail['link']));
+    await expect(question(page)).toContainText('Nalog je aktiviran.');
+    await expect(balance(page)).toHaveText('150,00');
+    await question(page).getByRole('button', { name: 'Promeni nalog' }).click();
+    await expect(balance(page)).toHaveText('0,00');
+  });
+});
+
 /** Listeners of the whole page, also on elements that it only keeps in memory. */
 async function countListeners(page: Page): Promise<() => Promise<number>> {
   const browser = await page.context().newCDPSession(page);

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { distinct, filter, map, startWith, switchMap } from 'rxjs';
+import { PlayerChangeService } from '../account/login/player-change.service';
 import { UserProfileService } from '../account/profile/user-profile.service';
 import { BlinkingService } from '../platform/account/blinking.service';
 import { GiftService } from '../platform/account/gift.service';
@@ -38,6 +39,7 @@ export class SurroundingsService {
     inject(StorifyMeService).loadStorifyMeScript();
     inject(FavoriteService).initFavorites();
     document.addEventListener('pointerover', revealCutText);
+    void inject(PlayerChangeService).askForOffered();
     this.notificationService.initNotifications();
     this.giftService.getGiftsPromoAsObservable().subscribe(({ promoUrl, targetUrl }) => {
       if (promoUrl)

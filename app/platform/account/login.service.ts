@@ -132,6 +132,13 @@ export class LoginService {
     queueMicrotask(() => this.logoutProcessFinished.next());
   }
 
+  /** The player behind this session takes the place of the one who is logged in. */
+  changePlayer({ token, utkn }: SessionTokens): void {
+    const former = this.authStateService.getToken();
+    void this.authStateService.saveToken(token, '', utkn, '');
+    if (former) this.endOnServer(former);
+  }
+
   private enter(
     { token, utkn, ...player }: SessionTokens & PlayerReply,
     remembered: boolean,

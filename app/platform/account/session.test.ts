@@ -180,12 +180,17 @@ describe('a session', () => {
     expect(localStorage.getItem('platform.session') !== null).toBe(token !== '');
   });
 
-  it('is taken over from the address, which then forgets it', () => {
+  it.each([
+    { running: '', token: 'T', offered: null },
+    { running: 'other', token: 'other', offered: { token: 'T', utkn: 'U' } },
+    { running: 'T', token: 'T', offered: null },
+  ])('in the address is "$token" next to a running "$running"', ({ running, token, offered }) => {
     history.replaceState(null, '', '/sr/uzivo?token=T&utkn=U&sport=S');
 
-    const { authStateService } = open(storedSession('other'));
+    const { authStateService } = open(running && storedSession(running));
 
-    expect([authStateService.getToken(), authStateService.getUtkn()]).toEqual(['T', 'U']);
+    expect(authStateService.getToken()).toBe(token);
+    expect(authStateService.offered).toEqual(offered);
     expect(location.search).toBe('?sport=S');
   });
 });

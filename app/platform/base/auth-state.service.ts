@@ -35,12 +35,15 @@ export class AuthStateService {
   private readonly domainService = inject(DomainService);
   // Without interceptors: they hold every other request back until the exchange is over.
   private readonly http = new HttpClient(inject(HttpBackend));
-  private readonly session = new StateValue<Session | null>(this.takeOver() ?? this.restore());
+  private readonly handedOver = takeTokensFromAddress();
+  private readonly session = new StateValue<Session | null>(this.restore() ?? this.takeOver());
   private readonly exchanging = new BehaviorSubject(false);
   private exchange = Subscription.EMPTY;
   private readonly outside = new Subject<void>();
   private readonly failedExchange = new Subject<void>();
 
+  /** A session that the address brought while one was running. Only its player may let it in. */
+  readonly offered = this.handedOver?.token === this.getToken() ? null : this.handedOver;
   /** Emits when a session begins or ends, before anything else hears of it. */
   readonly changes: Observable<unknown> = this.session.changes.pipe(skip(1));
   readonly ended: Observable<unknown> = this.changes.pipe(filter((session) => session === null));
@@ -87,17 +90,23 @@ export class AuthStateService {
     this.end();
     this.exchanging.next(true);
     this.session.publish({ token: '', utkn: '', remembered: false });
-    this.exchange = this.http
-      .post<SessionTokens>(`${this.domainService.getAddress()}/account/exchange`, { extkn })
-      // Every other request waits for this one.
-      .pipe(timeout(loginAnswerMs))
-      .subscribe({
-        next: (tokens) => this.replace({ ...tokens, remembered: false }),
-        error: () => {
-          this.replace(null);
-          this.failedExchange.next();
-        },
-      });
+    this.exchange = this.redeem(extkn).subscribe({
+      next: (tokens) => this.replace({ ...tokens, remembered: false }),
+      error: () => {
+        this.replace(null);
+        this.failedExchange.next();
+      },
+    });
+  }
+
+  /** Opens the session of an external token, and leaves the running one alone. */
+  redeem(extkn: string): Observable<SessionTokens> {
+    return (
+      this.http
+        .post<SessionTokens>(`${this.domainService.getAddress()}/account/exchange`, { extkn })
+        // Every other request may be waiting for this one.
+        .pipe(timeout(loginAnswerMs))
+    );
   }
 
   start(session: Session): void {
@@ -129,16 +138,9 @@ export class AuthStateService {
     this.exchanging.next(false);
   }
 
-  /** Tokens in the address hand a session over. They leave it before it is copied or logged. */
   private takeOver(): Session | null {
-    const address = new URL(location.href);
-    const token = address.searchParams.get('token');
-    const utkn = address.searchParams.get('utkn');
-    if (!token || !utkn) return null;
-    address.searchParams.delete('token');
-    address.searchParams.delete('utkn');
-    history.replaceState(history.state, '', address);
-    const session = { token, utkn, remembered: false };
+    if (!this.handedOver) return null;
+    const session = { ...this.handedOver, remembered: false };
     this.store(session);
     return session;
   }
@@ -160,4 +162,16 @@ export class AuthStateService {
     if (session && !session.remembered) document.cookie = `${browserIsOpen}; path=/; SameSite=Lax`;
     this.storage.write(storageKey, session);
   }
+}
+
+/** Tokens in the address hand a session over. They leave it before it is copied or logged. */
+function takeTokensFromAddress(): SessionTokens | null {
+  const address = new URL(location.href);
+  const token = address.searchParams.get('token');
+  const utkn = address.searchParams.get('utkn');
+  if (!token || !utkn) return null;
+  address.searchParams.delete('token');
+  address.searchParams.delete('utkn');
+  history.replaceState(history.state, '', address);
+  return { token, utkn };
 }

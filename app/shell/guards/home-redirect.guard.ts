@@ -14,9 +14,12 @@ export const HomeRedirectGuard: CanActivateFn = async ({ queryParamMap }) => {
   const [id, em] = ['id', 'em'].map((name) => queryParamMap.get(name));
 
   if (id && em) {
-    await lastValueFrom(homePageHandlerService.activateAccount(id, em));
-    const { offerPushMessages } = await import('./push-consents');
-    await offerPushMessages(injector);
+    const isLoggedIn = !(await lastValueFrom(homePageHandlerService.activateAccount(id, em)));
+    // Whoever was logged in before has long decided about them.
+    if (isLoggedIn) {
+      const { offerPushMessages } = await import('./push-consents');
+      await offerPushMessages(injector);
+    }
   } else if (!homePageHandlerService.isAuthenticated()) {
     return true;
   }

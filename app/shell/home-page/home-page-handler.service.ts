@@ -32,7 +32,7 @@ export class HomePageHandlerService {
     whenFirstScreenStands().subscribe(() => this.greet());
   }
 
-  /** Always answers and completes, or the home page never opens. False: the player is logged in. */
+  /** Always answers and completes, or the home page never opens. False: the link logs the new player in. */
   activateAccount(id: string, em: string): Observable<boolean> {
     return defer(() => from(import('./account-activation.service'))).pipe(
       switchMap(({ AccountActivationService }) =>

@@ -1,0 +1,27 @@
+import { HttpBackend, HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { catchError, firstValueFrom, map, of, retry } from 'rxjs';
+import { DomainService } from '../base/domain.service';
+import { unansweredPause } from '../base/retry-pause';
+import type { SessionTokens } from '../base/session-tokens';
+import type { PlayerReply, UserInfo } from './player-records';
+
+/** Tells whose a session is that does not run here. */
+@Service()
+export class SessionOwnerService {
+  private readonly address = inject(DomainService).getAddress();
+  // Without interceptors: they speak for the player who is logged in.
+  private readonly http = new HttpClient(inject(HttpBackend));
+
+  /** Null when the operator does not know the session. */
+  find({ token }: SessionTokens): Promise<UserInfo | null> {
+    const headers = { Authorization: `Bearer ${token}` };
+    return firstValueFrom(
+      this.http.get<PlayerReply>(`${this.address}/account/player`, { headers }).pipe(
+        retry({ delay: unansweredPause }),
+        map(({ userInfo }) => userInfo),
+        catchError(() => of(null)),
+      ),
+    );
+  }
+}
