@@ -6,7 +6,7 @@ const england = '/sr/ponuda/fudbal/s/engleska/1001';
 const rows = (page: Page) => page.locator('tq-match-top');
 /** Opens and closes a league of the page. */
 const opener = (page: Page, name: string) =>
-  page.getByRole('button', { name: new RegExp(`^${name}`) });
+  page.getByRole('button', { name: new RegExp(`^${name} \\(`) });
 
 test.beforeEach(({}, { project }) => {
   test.skip(project.name !== 'phone', 'the desktop shows leagues in its match lists');

@@ -11,15 +11,21 @@ import { offeredSports } from './sports.ts';
 /** Chooses the matches of a list from those that the request allows, which come by kick-off. */
 type List = (matches: OfferedMatch[], call: Call, now: number) => OfferedMatch[];
 
-const day = 24 * 60 * 60 * 1000;
+const minute = 60 * 1000;
+const day = 24 * 60 * minute;
 
 /** How many matches of a sport the operator recommends. */
 const recommended: Record<string, number> = { S: 45, B: 21 };
 const fewRecommended = 5;
 
-/** Some of each sport, and the sports in their order: whoever asks for a few gets football. */
-function recommend(matches: OfferedMatch[]): OfferedMatch[] {
-  const open = matches.filter(({ hasBegun }) => !hasBegun);
+/**
+ * Some of each sport, and the sports in their order: whoever asks for a few gets football. Clients close the
+ * odds in the last minute.
+ */
+function recommend(matches: OfferedMatch[], now: number): OfferedMatch[] {
+  const open = matches.filter(
+    ({ hasBegun, kickOffTime }) => !hasBegun && kickOffTime > now + minute,
+  );
   const bySport = Map.groupBy(open, ({ sport }) => sport);
   return Object.entries(offeredSports).flatMap(([key, sport]) =>
     (bySport.get(sport) ?? []).slice(0, recommended[key] ?? fewRecommended),
@@ -51,10 +57,17 @@ export const lists: Record<string, List> = {
     const ids = idsIn(call, 'matches');
     return matches.filter(({ fixture }) => ids.has(fixture.id));
   },
-  top: (matches) => recommend(matches.filter(({ fixture }) => fixture.competition.isTop)),
-  bonus: recommend,
+  top: (matches, _, now) =>
+    recommend(
+      matches.filter(({ fixture }) => fixture.competition.isTop),
+      now,
+    ),
+  bonus: (matches, _, now) => recommend(matches, now),
   'last-minute': (matches, _, now) =>
-    recommend(matches.filter(({ kickOffTime }) => kickOffTime < now + day)),
+    recommend(
+      matches.filter(({ kickOffTime }) => kickOffTime < now + day),
+      now,
+    ),
   search: (matches, call) => {
     const term = call.query.get('term') ?? '';
     const wanted = toUrlSegment(toLatin(term));

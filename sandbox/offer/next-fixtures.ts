@@ -8,7 +8,7 @@ const day = 24 * 60 * minute;
 const daysAhead = 10;
 /** Line-ups of youth teams are known late. */
 const youthAhead = day / 4;
-/** Minutes for which a match that has begun stays in the lists, with its odds locked. */
+/** Minutes for which a match that has begun can still be found by its code, with its odds locked. */
 const usualFarewell = 5;
 
 /** Of each sport the matches that begin next, and what comes with them. */
@@ -21,14 +21,15 @@ export function nextFixtures(now: number): Fixture[] {
       const left = wanted.get(sport) ?? 0;
       const lastTime = now + (isYouth ? youthAhead : daysAhead * day);
       if (left === 0 || hasLeft(fixture, now) || fixture.kickOffTime > lastTime) continue;
-      wanted.set(sport, left - 1);
+      // What has begun is in no list any more.
+      if (fixture.kickOffTime > now) wanted.set(sport, left - 1);
       fixtures.push(fixture);
     }
   }
   return fixtures.flatMap((fixture) => [fixture, ...companionsOf(fixture)]);
 }
 
-/** Whether a match is out of the lists, at the kick-off it was given last. */
+/** Whether a match is out of the offer, at the kick-off it was given last. */
 export function hasLeft(
   { competition, kickOffTime }: Fixture,
   now: number,

@@ -42,12 +42,13 @@ export function offerDomain(operator: Operator): void {
 
 /** The category tree and the match lists. */
 function listRequests({ api, clock, offer }: Operator): void {
-  /** Those of the matches that the request's sport and time allow. */
+  /** Those of the matches that are still to come and that the request's sport and time allow. */
   const allowed = (call: Call, matches: OfferedMatch[]): OfferedMatch[] => {
     const sport = call.query.get('sport')?.toUpperCase();
     const isInTime = inTime(call, clock.now());
     return matches.filter(
-      (match) => (!sport || match.fixture.competition.sport === sport) && isInTime(match),
+      (match) =>
+        match.isListed && (!sport || match.fixture.competition.sport === sport) && isInTime(match),
     );
   };
   const listed = (call: Call): OfferedMatch[] => {

@@ -65,6 +65,11 @@ export class OfferedMatch {
     return this.status === LIVE_STATUS;
   }
 
+  /** Lists hold what is still to come, also when it went live ahead of its time. */
+  get isListed(): boolean {
+    return this.now < this.kickOffTime;
+  }
+
   /** Lets status and odds follow the clock; true when something changed. */
   follow(now: number): boolean {
     this.now = now;

@@ -4,6 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { filter, map, merge, Observable, Subject, switchMap } from 'rxjs';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import type { HighlightList } from './highlight-list';
+import { ListRenewalService } from './list-renewal.service';
 import { LoadState } from './load-state';
 
 interface Answer {
@@ -33,6 +34,12 @@ export class HighlightMatches {
         takeUntilDestroyed(),
       )
       .subscribe((answer) => this.answer.set(answer));
+    inject(ListRenewalService)
+      .follow(
+        () => this.get(),
+        () => this.request(this.list(), this.list().getSelectedSport()!),
+      )
+      .subscribe((answer) => this.answer.set(answer));
   }
 
   /** None until the matches of the chosen sport are there: the columns already belong to that sport. */
@@ -57,13 +64,13 @@ export class HighlightMatches {
     );
     return merge(list.getSelectedSportAsObs(), repeated).pipe(
       filter((sport) => !!sport),
-      switchMap((sport) => this.ask(list, sport!)),
+      switchMap((sport) => this.state.watch(this.request(list, sport!))),
     );
   }
 
-  private ask(list: HighlightList, sport: string): Observable<Answer> {
-    return this.state
-      .watch(list.getMatchesAsObs(sport, this.limit()))
+  private request(list: HighlightList, sport: string): Observable<Answer> {
+    return list
+      .getMatchesAsObs(sport, this.limit())
       .pipe(map(({ esMatches = [] }) => ({ sport, matches: esMatches })));
   }
 }

@@ -6,6 +6,12 @@ export function logNotLoaded(error: unknown): void {
   console.error('Not loaded', error);
 }
 
+/** The request ends without an answer; a later one may do better. */
+export function ignoreFailure(error: unknown): Observable<never> {
+  logNotLoaded(error);
+  return EMPTY;
+}
+
 /** What became of the newest request for something that is asked for again and again. */
 export class LoadState {
   private readonly state = signal<'loading' | 'answered' | 'failed' | undefined>(undefined);
@@ -16,9 +22,8 @@ export class LoadState {
     return request.pipe(
       tap(() => this.state.set('answered')),
       catchError((error: unknown) => {
-        logNotLoaded(error);
         this.state.set('failed');
-        return EMPTY;
+        return ignoreFailure(error);
       }),
     );
   }

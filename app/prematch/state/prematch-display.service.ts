@@ -154,6 +154,20 @@ export class PrematchDisplayService {
     return this.changedOutsideOfferTree.changes;
   }
 
+  /** What is on display, as the operator offers it now; for a list that renews itself. */
+  getRenewed(): Observable<MatchList> {
+    return this.getDisplayed() ?? EMPTY;
+  }
+
+  /** Leagues stay in their order. The last match of all stays too: it may have gone live. */
+  renew({ esMatches = [] }: MatchList): void {
+    if (esMatches.length === 0) return;
+    const leagues = this.getDisplayedLeagues();
+    const known = new Set(leagues.map(({ leagueId }) => leagueId));
+    const added = this.leaguesOf(esMatches).filter(({ leagueId }) => !known.has(leagueId));
+    this.show(this.offerSortService.sortByLeagues(esMatches), [...leagues, ...added]);
+  }
+
   /** Replaces what is on display. */
   loadOfferForSport(sport: string): void {
     this.addressed.clear();
@@ -331,10 +345,20 @@ export class PrematchDisplayService {
   /** Under a new time filter or language, whatever is on display and wherever it was chosen. */
   private reload(): void {
     if (!this.sport) return;
-    const sport = this.offerTreeService.getSports().find(({ id }) => id === this.sport);
-    const isWhole = this.isWholeSport || !!sport?.selected;
-    this.reloaded = isWhole ? this.getWholeSport() : this.getChosen(sport?.children ?? []);
-    this.askForAwaited(isWhole);
+    this.reloaded = this.getDisplayed();
+    this.askForAwaited(this.isWhole());
+  }
+
+  private getDisplayed(): Observable<MatchList> | undefined {
+    return this.isWhole() ? this.getWholeSport() : this.getChosen(this.getNode()?.children ?? []);
+  }
+
+  private isWhole(): boolean {
+    return this.isWholeSport || !!this.getNode()?.selected;
+  }
+
+  private getNode(): OfferNode | undefined {
+    return this.offerTreeService.getSports().find(({ id }) => id === this.sport);
   }
 
   /** None while no league is known: a promo group tells its leagues with its matches. */

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { FavoritesHelperService } from '../../state/favorites-helper.service';
 import { HighlightType } from '../../state/highlight-type';
+import { ListRenewalService } from '../../state/list-renewal.service';
 import { OfferPageType } from '../../state/offer-page-type';
 import { PrematchHighlightsService } from '../../state/prematch-highlights.service';
 import { HighlightsMatchesOverviewComponent } from '../highlights/highlights-matches-overview.component';
@@ -37,6 +38,7 @@ const pages = {
       }
     </tq-offer-page-frame>
   `,
+  providers: [ListRenewalService],
   imports: [
     HighlightsMatchesOverviewComponent,
     HighlightsMatchesOverviewDeskComponent,

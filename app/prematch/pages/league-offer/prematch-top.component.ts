@@ -12,6 +12,7 @@ import { filterOrLanguageChanges } from '../../state/filter-or-language-changes'
 import { FilterParamsImplService } from '../../state/filter-params-impl.service';
 import { HighlightType } from '../../state/highlight-type';
 import { LoadedList } from '../../state/loaded-list';
+import { ListRenewalService } from '../../state/list-renewal.service';
 import type { OfferNode } from '../../state/offer-node';
 import { BetPickGroupFilterMobComponent } from '../market-choice/bet-pick-group-filter-mob.component';
 import { MatchTopComponent } from '../match-row/match-top.component';
@@ -78,6 +79,10 @@ export class PrematchTopComponent implements OnInit {
   );
 
   protected readonly ROWS_PER_STEP = ROWS_PER_STEP;
+
+  constructor() {
+    this.matches.renewWith(inject(ListRenewalService));
+  }
 
   ngOnInit(): void {
     this.matches.load();

@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { deepestRoute } from '../../../shared/routes/deepest-route';
 import { EmptiedListNoticeService } from '../../state/emptied-list-notice.service';
+import { ListRenewalService } from '../../state/list-renewal.service';
 import { OfferNavService } from '../../state/offer-nav.service';
 import { OfferSortService, OfferSortType } from '../../state/offer-sort.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
@@ -53,6 +54,12 @@ export class OfferLandingDeskComponent {
       .subscribe(({ length }) => {
         if (length === 0 && this.isInFront()) this.leave();
       });
+    inject(ListRenewalService)
+      .follow(
+        () => this.prematchDisplayService.getMatchesForDisplay(),
+        () => this.prematchDisplayService.getRenewed(),
+      )
+      .subscribe((list) => this.prematchDisplayService.renew(list));
   }
 
   /** The list also waits behind the page of a match, which the player shall keep. */

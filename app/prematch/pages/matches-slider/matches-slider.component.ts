@@ -1,4 +1,4 @@
-import { Component, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -21,6 +21,7 @@ import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-route
 import { filterOrLanguageChanges } from '../../state/filter-or-language-changes';
 import { FilterParamsImplService } from '../../state/filter-params-impl.service';
 import { HighlightType } from '../../state/highlight-type';
+import { ListRenewalService } from '../../state/list-renewal.service';
 import { LoadState } from '../../state/load-state';
 import { MatchCardComponent } from './match-card.component';
 
@@ -49,16 +50,16 @@ export class MatchesSliderComponent {
 
   protected readonly tries = new BehaviorSubject<void>(undefined);
   protected readonly state = new LoadState();
-  /** None before the first answer. After a failed request the player keeps the cards that he has, and reads that they are old. */
-  protected readonly tabs = toSignal(
+  private readonly loaded = toSignal(
     toObservable(this.sport).pipe(
       filter((sport) => !!sport),
       combineLatestWith(merge(this.tries, filterOrLanguageChanges())),
-      switchMap(([sport]) =>
-        this.state.watch(this.load(sport === HighlightedSportKey ? null : sport)),
-      ),
+      switchMap(([sport]) => this.state.watch(this.load(sport!))),
     ),
   );
+  /** None before the first answer. After a failed request the player keeps the cards that he has, and reads that they are old. */
+  protected readonly tabs = linkedSignal(this.loaded);
+  private readonly matches = computed(() => this.tabs()?.flatMap(({ matches }) => matches));
   /** The kind that the player looks at stays, as long as there is any of it. */
   protected readonly selectedTab = linkedSignal<Tab[] | undefined, Tab | undefined>({
     source: this.tabs,
@@ -67,6 +68,12 @@ export class MatchesSliderComponent {
   });
   /** Shown while the cards are on their way. */
   protected readonly placeholders = [1, 2];
+
+  constructor() {
+    inject(ListRenewalService)
+      .follow(this.matches, () => this.load(this.sport()!))
+      .subscribe((tabs) => this.tabs.set(tabs));
+  }
 
   protected selectTab(tab: Tab): void {
     this.selectedTab.set(tab);
@@ -78,10 +85,10 @@ export class MatchesSliderComponent {
     return `/${type === HighlightType.BONUS ? BONUS_OFFER : TOP_OFFER}`;
   }
 
-  private load(sport: string | null): Observable<Tab[]> {
+  private load(sport: string): Observable<Tab[]> {
     const conditions = [
       this.translateService.getCurrentLang() ?? '',
-      sport,
+      sport === HighlightedSportKey ? null : sport,
       ownAnnex(),
       this.limit(),
       this.filterParamsService.getSelectedFilter(),

@@ -2,6 +2,7 @@ import { Component, effect, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { afterFirstScreen, firstScreenStands } from '../../../shared/after-first-screen';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { ListRenewalService } from '../../state/list-renewal.service';
 import { OfferPageType } from '../../state/offer-page-type';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { MatchesSliderComponent } from '../matches-slider/matches-slider.component';
@@ -17,6 +18,7 @@ import { UpcomingMatchesComponent } from './upcoming-matches.component';
   selector: 'tq-offer-highlighted',
   templateUrl: './offer-highlighted.component.html',
   styleUrl: './offer-highlighted.component.css',
+  providers: [ListRenewalService],
   imports: [
     DesktopHighlightsComponent,
     MatchesSliderComponent,

@@ -6,6 +6,7 @@ import type { Subscription } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { PlatformService } from '../../../shared/platform-checks/platform.service';
+import { ListRenewalService } from '../../state/list-renewal.service';
 import { OfferNavService } from '../../state/offer-nav.service';
 import { OfferPageType } from '../../state/offer-page-type';
 import { OfferTreeService } from '../../state/offer-tree.service';
@@ -17,7 +18,7 @@ const BACK_BUTTON_PRIORITY = 10;
 
 /**
  * What the pages of the offer do alike. Several of them wait in the page stack at once: whichever is
- * shown makes its own sport the selected one.
+ * shown makes its own sport the selected one. Each provides a `ListRenewalService` for its lists.
  */
 @Directive()
 export abstract class OfferPage implements OnInit {
@@ -27,6 +28,7 @@ export abstract class OfferPage implements OnInit {
   private readonly isApplication = inject(PlatformService).isApplication();
   private readonly offerNavService = inject(OfferNavService);
   private readonly listPageService = inject(ListPageService);
+  private readonly listRenewalService = inject(ListRenewalService, { self: true });
   private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
   protected readonly offerTreeService = inject(OfferTreeService);
   protected readonly viewTypeService = inject(ViewTypeService);
@@ -62,6 +64,7 @@ export abstract class OfferPage implements OnInit {
     this.address.set(this.route.snapshot);
     this.prematchOfferSearchService.enterPage(this.hasList());
     this.listPageService.take(this);
+    this.listRenewalService.enter();
     this.offerNavService.setOfferPageType(this.pageType);
     this.offerTreeService.loadSports();
     this.offerTreeService.updateSelectedSport(this.place().sportId);
@@ -69,6 +72,7 @@ export abstract class OfferPage implements OnInit {
   }
 
   ionViewWillLeave(): void {
+    this.listRenewalService.leave();
     this.backButton?.unsubscribe();
   }
 

@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { ListRenewalService } from '../../state/list-renewal.service';
 import { OfferPageType } from '../../state/offer-page-type';
 import { SportTreeService } from '../../state/sport-tree.service';
 import { PrematchBreadcrumbsComponent } from '../breadcrumbs/prematch-breadcrumbs.component';
@@ -45,6 +46,7 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
       }
     </tq-offer-page-frame>
   `,
+  providers: [ListRenewalService],
   imports: [
     LeagueGroupTreeComponent,
     LeaguesListContainerComponent,

@@ -1,0 +1,27 @@
+import { ignoreTapsOnMoved } from './hand-rest';
+
+describe('after rows have changed by themselves', () => {
+  afterEach(() => vi.useRealTimers());
+
+  it.each([
+    { name: 'a row in its old place', top: 10, detail: 1, later: 0, taps: 1 },
+    { name: 'a row that has moved', top: 60, detail: 1, later: 0, taps: 0 },
+    { name: 'a moved row, by key', top: 60, detail: 0, later: 0, taps: 1 },
+    { name: 'a moved row, a moment later', top: 60, detail: 1, later: 1000, taps: 1 },
+  ])('a tap on $name counts $taps times', ({ top, detail, later, taps }) => {
+    vi.useFakeTimers();
+    document.body.innerHTML = '<article><button></button></article>';
+    const row = document.querySelector('article')!;
+    const button = document.querySelector('button')!;
+    const place = vi.spyOn(row, 'getBoundingClientRect').mockReturnValue({ top: 10 } as DOMRect);
+    const tapped = vi.fn();
+    button.addEventListener('click', tapped);
+
+    ignoreTapsOnMoved('article');
+    place.mockReturnValue({ top } as DOMRect);
+    vi.advanceTimersByTime(later);
+    button.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, detail }));
+    expect(tapped).toHaveBeenCalledTimes(taps);
+    vi.runAllTimers();
+  });
+});
