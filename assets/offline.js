@@ -12,8 +12,10 @@
     );
   }, settledMs);
 
-  // A file of this version is lost for good, here and on the server: only a new start helps.
+  // A file of this version is lost for good, here and on the server: only a new start helps. A client
+  // that runs prevents it and asks its player first.
   navigator.serviceWorker.addEventListener('message', ({ data }) => {
-    if (data?.type === 'UNRECOVERABLE_STATE') location.reload();
+    if (data?.type !== 'UNRECOVERABLE_STATE') return;
+    if (dispatchEvent(new Event('client-incomplete', { cancelable: true }))) location.reload();
   });
 })();

@@ -1,5 +1,6 @@
+import type { Page } from '@playwright/test';
 import { newBettor, offerMatches } from './bettor.ts';
-import { expect, test } from './client.ts';
+import { expect, openInside, test } from './client.ts';
 import { loggedIn } from './players.ts';
 
 test('an empty browser opens the home page in the default language', async ({ page }) => {
@@ -126,6 +127,51 @@ test.describe('on a bad line', () => {
     await notice.getByRole('button', { name: 'Osveži' }).click();
     await expect(page.locator('tq-sports-tree-desk')).toBeVisible();
     await expect(notice).toBeEmpty();
+  });
+});
+
+test.describe('while old and new files stand side by side during a release', () => {
+  test.use({ expectedErrors: [/status of 404|imported module|NG0750/] });
+
+  /** The scripts of this client are gone, and its page still comes. Counts how often it is loaded. */
+  async function release(page: Page): Promise<{ loads: number }> {
+    const seen = { loads: 0 };
+    page.on('domcontentloaded', () => seen.loads++);
+    await page.route('**/chunk-*.js', (route) => route.fulfill({ status: 404 }));
+    await page.route('/', async (route) => {
+      if (route.request().resourceType() !== 'fetch') return route.continue();
+      const body = (await (await route.fetch()).text()).replace(/main-\w+/, 'main-newer');
+      return route.fulfill({ body, contentType: 'text/html' });
+    });
+    return seen;
+  }
+
+  test('the client starts anew once', async ({ page }) => {
+    await page.goto('/');
+    const next = page.getByText('Pogledajte mečeve');
+    await next.waitFor();
+    const seen = await release(page);
+    await next.click();
+
+    await expect(page.locator('.start-failure')).toBeVisible();
+    expect(seen.loads).toBe(1);
+  });
+
+  test('a player with picks on the slip is asked first', async ({ page }) => {
+    await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
+    const picked = page.locator('.odd-prematch.active-odd').filter({ visible: true });
+    await page.locator('.odd-prematch').filter({ visible: true }).first().click();
+    const seen = await release(page);
+    await openInside(page, '/sr/rezultati');
+
+    const notice = page.locator('tq-connection-notice');
+    await expect(notice).toContainText('nova verzija');
+    await expect(picked).toHaveCount(1);
+    expect(seen.loads).toBe(0);
+
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+    await notice.getByRole('button', { name: 'Osveži' }).click();
+    await expect(page).toHaveURL('/sr/rezultati');
   });
 });
 

@@ -1,14 +1,16 @@
 import { ErrorHandler, inject } from '@angular/core';
 import { isLostBlock, MissingPart } from '../shared/client-parts';
+import { ClientRenewalService } from './connection-notice/client-renewal.service';
 import { MissingPartService } from './connection-notice/missing-part.service';
 
 /** Logs what nobody expected. A tap that led nowhere, or a gap in the page, is also told to the player. */
 export class ClientErrorHandler extends ErrorHandler {
   private readonly missingPartService = inject(MissingPartService);
+  private readonly clientRenewalService = inject(ClientRenewalService);
 
   override handleError(error: unknown): void {
     super.handleError(error);
     if (error instanceof MissingPart) void this.missingPartService.tell();
-    else if (isLostBlock(error)) this.missingPartService.offersReload.set(true);
+    else if (isLostBlock(error)) this.clientRenewalService.offerReload();
   }
 }

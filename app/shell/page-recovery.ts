@@ -2,8 +2,9 @@ import { inject } from '@angular/core';
 import { NavigationError, NavigationStart, Router } from '@angular/router';
 import { defer, delayWhen, filter, of, takeUntil, timer } from 'rxjs';
 import { isMissingScript } from '../shared/client-parts';
+import { ClientRenewalService } from './connection-notice/client-renewal.service';
 import { MissingPartService } from './connection-notice/missing-part.service';
-import { isOutdated } from './served-client';
+import { findNewerClient } from './served-client';
 import { showStartFailure } from './start-failure';
 
 const pauseMs = 3000;
@@ -12,22 +13,23 @@ const mostTries = 5;
 
 /**
  * The scripts of a page did not arrive. Without a connection the page is tried again until it opens
- * or the player goes elsewhere; when the operator has a newer client, that one is loaded.
+ * or the player goes elsewhere; when the operator has a newer client, that one is loaded once.
  */
 export function recoverPage({ url, error }: NavigationError): void {
   if (!isMissingScript(error)) return;
   const router = inject(Router);
   const missingPartService = inject(MissingPartService);
+  const clientRenewalService = inject(ClientRenewalService);
   const tries = Number(router.currentNavigation()?.extras.info ?? 1);
   const elsewhere = router.events.pipe(filter((event) => event instanceof NavigationStart));
-  defer(isOutdated)
+  defer(findNewerClient)
     .pipe(
-      delayWhen((outdated) => (outdated === null ? timer(pauseMs) : of(true))),
+      delayWhen((newerClient) => (newerClient === null ? timer(pauseMs) : of(true))),
       takeUntil(elsewhere),
     )
-    .subscribe((outdated) => {
-      if (outdated) location.assign(url);
-      else if (outdated === null) void router.navigateByUrl(url);
+    .subscribe((newerClient) => {
+      if (newerClient && clientRenewalService.renew(newerClient, url)) return;
+      if (newerClient === null) void router.navigateByUrl(url);
       else if (tries < mostTries) void router.navigateByUrl(url, { info: tries + 1 });
       else if (router.lastSuccessfulNavigation()) void missingPartService.tell();
       else giveUpStart(url);

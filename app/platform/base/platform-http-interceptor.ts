@@ -10,6 +10,7 @@ import { Observable, switchMap, tap } from 'rxjs';
 import { AuthStateService } from './auth-state.service';
 import { DomainService } from './domain.service';
 import { LocaleStateService } from './locale-state.service';
+import { UnfinishedWorkService } from './unfinished-work.service';
 
 /** Adds language and identity to requests for the platform's own addresses, and to no others. */
 @Service({ autoProvided: false })
@@ -17,10 +18,11 @@ export class PlatformHttpInterceptor implements HttpInterceptor {
   private readonly domainService = inject(DomainService);
   private readonly authStateService = inject(AuthStateService);
   private readonly localeStateService = inject(LocaleStateService);
+  private readonly unfinishedWorkService = inject(UnfinishedWorkService);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     if (!this.domainService.isPlatformAddress(request.url)) return next.handle(request);
-    return this.authStateService.certainToken().pipe(
+    const answer = this.authStateService.certainToken().pipe(
       switchMap((token) =>
         next.handle(this.withIdentity(request, token)).pipe(
           tap({
@@ -31,6 +33,7 @@ export class PlatformHttpInterceptor implements HttpInterceptor {
         ),
       ),
     );
+    return request.method === 'GET' ? answer : this.unfinishedWorkService.follow(answer);
   }
 
   private withIdentity(request: HttpRequest<unknown>, token: string): HttpRequest<unknown> {

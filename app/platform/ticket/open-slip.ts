@@ -12,6 +12,7 @@ import { fromEvent, Observable, Subject } from 'rxjs';
 import { ParameterStore } from '../base/parameter-store';
 import { ParametersService } from '../base/parameters.service';
 import { PlatformStorage } from '../base/platform-storage';
+import { UnfinishedWorkService } from '../base/unfinished-work.service';
 import { ViewTypeService } from '../base/view-type.service';
 import { pickCodeOf, readSystems } from './bet-slip';
 import type { BetSlip, BetSlipMatch, BetSlipSystem, SlipMatch, SlipState } from './bet-slip';
@@ -51,6 +52,7 @@ export class OpenSlip implements BetSlip {
   readonly pickedElsewhere: Observable<void> = this.picksOfOtherTabs.asObservable();
 
   constructor() {
+    inject(UnfinishedWorkService).register(() => this.isLocked || this.state.matches.length > 0);
     inject(ParametersService).coParametersUpdated.subscribe(() => {
       this.currentRules.set(currentRules());
       this.recalculations.next();

@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, of, switchMap, timer } from 'rxjs';
 import { FeedStateService } from '../../platform/base/feed-state.service';
+import { ClientRenewalService } from './client-renewal.service';
 import { MissingPartService } from './missing-part.service';
 
 /** A page that comes sooner needs no word. */
@@ -25,14 +26,14 @@ const patienceMs = 500;
       <p class="toast">
         <i class="icon-alert" aria-hidden="true"></i>{{ 'global.connection_lost' | translate }}
       </p>
-    } @else if (missingPartService.offersReload()) {
+    } @else if (clientRenewalService.offer(); as offer) {
       <p class="toast with-actions">
-        {{ 'global.page_incomplete' | translate }}
-        <button type="button" (click)="reload()">{{ 'global.reload' | translate }}</button>
+        {{ offer.text | translate }}
+        <button type="button" (click)="offer.load()">{{ 'global.reload' | translate }}</button>
         <button
           type="button"
           [attr.aria-label]="'global.close' | translate"
-          (click)="missingPartService.offersReload.set(false)"
+          (click)="clientRenewalService.offer.set(undefined)"
         >
           <i class="icon-default-sm icon-close" aria-hidden="true"></i>
         </button>
@@ -47,6 +48,7 @@ export class ConnectionNoticeComponent {
   private readonly router = inject(Router);
   protected readonly feedStateService = inject(FeedStateService);
   protected readonly missingPartService = inject(MissingPartService);
+  protected readonly clientRenewalService = inject(ClientRenewalService);
 
   /** A second tap replaces the navigation, and the wait goes on. */
   private readonly isNavigating = computed(() => this.router.currentNavigation() !== null);
@@ -55,8 +57,4 @@ export class ConnectionNoticeComponent {
       switchMap((isOn) => (isOn ? timer(patienceMs).pipe(map(() => true)) : of(false))),
     ),
   );
-
-  protected reload(): void {
-    location.reload();
-  }
 }

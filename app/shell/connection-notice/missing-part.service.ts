@@ -1,13 +1,15 @@
-import { Service, signal } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map, startWith, Subject, switchMap, timer } from 'rxjs';
-import { isOutdated } from '../served-client';
+import { findNewerClient } from '../served-client';
+import { ClientRenewalService } from './client-renewal.service';
 
 const noticeMs = 6000;
 
-/** What becomes of a tap, or of a part of the page, whose scripts did not arrive. */
+/** What becomes of a tap whose scripts did not arrive. */
 @Service()
 export class MissingPartService {
+  private readonly clientRenewalService = inject(ClientRenewalService);
   private readonly missed = new Subject<void>();
 
   /** For a while after each such tap. */
@@ -23,12 +25,11 @@ export class MissingPartService {
     { initialValue: false },
   );
 
-  /** Only a new start fills a gap in the page, and the player decides when. */
-  readonly offersReload = signal(false);
-
   /** The operator keeps the scripts of his newest client only. */
   async tell(): Promise<void> {
-    if (await isOutdated()) location.reload();
-    else this.missed.next();
+    const newerClient = await findNewerClient();
+    if (!newerClient || !this.clientRenewalService.renew(newerClient, location.href)) {
+      this.missed.next();
+    }
   }
 }
