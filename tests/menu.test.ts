@@ -105,7 +105,7 @@ test.describe('without the texts of the other language', () => {
 
   test('the client keeps its own and says so', async ({ page, sandbox }) => {
     await openMenu(page);
-    await sandbox.control('http/fail', { path: '/ovix/translations/en', status: 503, times: 3 });
+    await sandbox.control('http/fail', { path: '/ovix/translations/en', status: 503, times: 4 });
     await languages(page).last().click();
     await expect(page.getByText('Jezik trenutno ne može da se promeni')).toBeVisible();
     await expect(languages(page).last()).not.toBeChecked();
@@ -116,7 +116,7 @@ test.describe('without the texts of the other language', () => {
 });
 
 test.describe('without the configuration of the other language', () => {
-  test.use({ expectedErrors: [/Failed to load resource|tried again/] });
+  test.use({ expectedErrors: [/Failed to load resource|^Not loaded/] });
 
   test('the client asks until it has it', async ({ page, sandbox }) => {
     const path = '/ovix/configuration.json';
