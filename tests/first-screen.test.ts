@@ -20,7 +20,7 @@ function expectWithinBudget(scripts: Script[], budget: number): void {
   expect(sizeOf(scripts), hint).toBeLessThanOrEqual(budget);
   expect(
     sizeOf(scripts.filter((script) => script.late)),
-    `The build neither counts nor preloads what tools/first-screens.ts leaves out. ${hint}`,
+    `The list of first screens is out of date: npm run first-screens. ${hint}`,
   ).toBeLessThan(kitKilobytes);
 }
 

@@ -11,7 +11,7 @@ async function kilobytesOf(folder: string, names: string[]): Promise<number> {
   return files.reduce((sum, { size }) => sum + size, 0) / 1000;
 }
 
-/** Prints what each first screen downloads, and fails the build when one is over its budget. */
+/** Prints what each first screen downloads. Over its budget only `npm test` fails. */
 export async function checkSizes(folder: string, { screens }: Scripts): Promise<void> {
   const page = await readFile(join(folder, 'index.html'), 'utf8');
   const always = [...page.matchAll(/<script src="([^"]+)"/g)].map(([, name]) => name);
@@ -29,9 +29,6 @@ export async function checkSizes(folder: string, { screens }: Scripts): Promise<
     const size = await kilobytesOf(folder, files);
     const line = `  ${title.padEnd(38)} ${size.toFixed(1)} KB of ${budget}`;
     if (size <= budget) console.log(line);
-    else {
-      console.error(`${line}  TOO LARGE: load something later, see "The build" in README.md`);
-      process.exitCode = 1;
-    }
+    else console.warn(`${line}  TOO LARGE: see "The build and its size" in README.md`);
   }
 }

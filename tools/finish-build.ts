@@ -57,7 +57,7 @@ async function pack(name: string): Promise<void> {
   await writeFile(`${path}.br`, await compress(await readFile(path)));
 }
 
-const scripts = await packScripts(folder);
+const scripts = await packScripts(folder, process.argv.includes('--apart'));
 await nameScripts(scripts);
 await shortenPageScripts();
 await addOfflineWorker();

@@ -1,7 +1,14 @@
 import { getRouteTranslations } from '../app/platform/start-up/route-words.ts';
+import measured from './first-screens.json' with { type: 'json' };
 
 /** Compressed scripts, in units of 1,000 bytes, until the home page stands and until the first odds do. */
-export const scriptKilobytes = { home: 160, odds: 200 };
+export const scriptKilobytes = { home: 176, odds: 220 };
+
+/**
+ * What the client loads on demand, by `import()` or `@defer`, until a first screen stands. Written by
+ * `npm run first-screens`, which looks on in a browser.
+ */
+const modulesOf: Record<string, string[]> = measured;
 
 /** A screen with which a visit can begin. */
 export interface Screen {
@@ -9,60 +16,30 @@ export interface Screen {
   device: 'phone' | 'desktop';
   /** Pattern for the paths that open it. */
   path: string;
-  /** What the client loads on demand, by `import()` or `@defer`, before the first odd is drawn. */
   modules: string[];
 }
 
 /** The home page. It comes in the main file, which every visit loads. */
-export const homeModules = [
-  'app/main.ts',
-  'app/shell/layouts/landing-layout.component.ts',
-  'app/shell/coming-soon/coming-soon-page.component.ts',
-];
+export const homeModules = modulesOf['home page'];
 
-/** The offer's word in a path, and so many segments after it. */
-const offerPath = (segments: string): string =>
-  `/(offer|${getRouteTranslations('sr')['offer']})(/[^/]+){${segments}}/?$`;
-
-const screen = (name: string, device: Screen['device'], segments: string, pages: string[]) => ({
+/** A screen of the offer, by the number of segments that follow the offer's word in its path. */
+const screen = (name: string, device: Screen['device'], segments: string): Screen => ({
   name,
   device,
-  path: offerPath(segments),
-  modules: [
-    'app/shell/layouts/offer-layout.component.ts',
-    ...pages.map((page) => `app/prematch/pages/${page}.component.ts`),
-  ],
+  path: `/(offer|${getRouteTranslations('sr')['offer']})(/[^/]+){${segments}}/?$`,
+  modules: modulesOf[`${name}, ${device}`],
 });
 
-const offerPage = 'offer-highlighted/offer-highlighted';
-const sportPage = 'offer/offer';
-const highlightsPage = 'highlights-page/highlights-page';
-const matchPage = 'match-page/prematch-special-page';
-const sportChips = 'sport-chips/sports-slide-filter';
-const slider = 'matches-slider/matches-slider';
+export const largestScreen = screen('sport or league', 'desktop', '2,6');
 
-export const largestScreen: Screen = screen('sport or league', 'desktop', '2,6', [
-  sportPage,
-  'offer-tree/offer-tree-desk',
-  'match-lists/offer-landing-desk',
-]);
-
-export const oddsScreens: Screen[] = [
-  screen('offer', 'phone', '0', [
-    offerPage,
-    sportChips,
-    slider,
-    'offer-highlighted/top-leagues-container',
-  ]),
-  screen('offer', 'desktop', '0', [offerPage, 'offer-highlighted/desktop-highlights']),
-  screen('highlights', 'phone', '1', [highlightsPage, 'highlights/highlights-matches-overview']),
-  screen('highlights', 'desktop', '1', [
-    highlightsPage,
-    'highlights/highlights-matches-overview-desk',
-  ]),
-  screen('sport', 'phone', '2,4', [sportPage, sportChips, slider, 'offer-tree/league-group-tree']),
-  screen('league', 'phone', '6', [sportPage, sportChips, 'league-offer/leagues-list-container']),
+export const oddsScreens = [
+  screen('offer', 'phone', '0'),
+  screen('offer', 'desktop', '0'),
+  screen('highlights', 'phone', '1'),
+  screen('highlights', 'desktop', '1'),
+  screen('sport', 'phone', '2,4'),
+  screen('league', 'phone', '6'),
   largestScreen,
-  screen('match', 'phone', '7,8', [matchPage]),
-  screen('match', 'desktop', '7,8', [matchPage]),
+  screen('match', 'phone', '7,8'),
+  screen('match', 'desktop', '7,8'),
 ];

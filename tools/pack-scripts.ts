@@ -28,8 +28,8 @@ function filesFor(modules: string[], outputs: Outputs): Set<string> {
   const files = new Set<string>();
   for (const module of modules) {
     const entry = Object.keys(outputs).find((name) => outputs[name].entryPoint === module);
-    if (!entry) throw new Error(`${module} is no file of its own: correct first-screens.ts`);
-    files.add(entry);
+    // One that is no longer loaded on demand comes with those that import it.
+    if (entry) files.add(entry);
   }
   for (const name of files) {
     for (const { path, kind } of outputs[name].imports) {
@@ -79,15 +79,17 @@ const shorten: Plugin = {
 /**
  * Bundles Angular's scripts anew, together with `@ionic/core`. Angular leaves that out (angular.json):
  * one name from its index would bring all that any page uses of it into the main file.
+ * To see which modules a screen loads, they can stay apart, in files called after them.
  */
-export async function packScripts(folder: string): Promise<Scripts> {
+export async function packScripts(folder: string, isApart: boolean): Promise<Scripts> {
   const statistics = join(folder, 'browser-stats.json');
   const { outputs } = JSON.parse(await readFile(statistics, 'utf8')) as { outputs: Outputs };
-  const homeFiles = filesFor(homeModules, outputs);
+  const homeFiles = filesFor(['app/main.ts', ...(isApart ? [] : homeModules)], outputs);
   const [formerMain] = homeFiles;
-  const filesOfScreens = oddsScreens.map(({ modules }) => filesFor(modules, outputs));
+  const screensWithOdds = isApart ? [] : oddsScreens;
+  const filesOfScreens = screensWithOdds.map(({ modules }) => filesFor(modules, outputs));
   const screensOf = (path: string): Screen[] =>
-    oddsScreens.filter((_, place) => filesOfScreens[place].has(basename(path)));
+    screensWithOdds.filter((_, place) => filesOfScreens[place].has(basename(path)));
 
   await using bundle = await rolldown({
     input: { main: join(folder, formerMain) },
@@ -99,7 +101,10 @@ export async function packScripts(folder: string): Promise<Scripts> {
   const { output } = await bundle.write({
     dir: folder,
     entryFileNames: 'main-[hash].js',
-    chunkFileNames: 'chunk-[hash].js',
+    chunkFileNames: ({ facadeModuleId }) => {
+      const module = isApart && facadeModuleId && outputs[basename(facadeModuleId)]?.entryPoint;
+      return module ? module.replace(/ts$/, 'js') : 'chunk-[hash].js';
+    },
     minify: false,
     codeSplitting: {
       groups: [
@@ -127,7 +132,7 @@ export async function packScripts(folder: string): Promise<Scripts> {
   await Promise.all(
     [statistics, ...replaced.map((name) => join(folder, name))].map((path) => rm(path)),
   );
-  const screens = oddsScreens.map((screen) => ({
+  const screens = screensWithOdds.map((screen) => ({
     ...screen,
     files: chunksFor((path) => screensOf(path).includes(screen), chunks)
       .filter((chunk) => chunk !== main)

@@ -24,13 +24,11 @@ import { FilterParamsImplService } from '../prematch/state/filter-params-impl.se
 import { BankPayinPageToken } from '../shared/dialogs/modals-helper.service';
 import { ClientReloadToken } from '../shared/languages/client-reload-token';
 import { PageHeaderToken } from '../shared/page-base/page-header.component';
-import { MatchSearchesToken } from '../shared/search/match-searches';
 import { AppRoutingModule } from './app-routing-module';
 import { ClientErrorHandler } from './client-error-handler';
 import { Environment } from './environment';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
 import { InitializerService } from './initializer.service';
-import { MatchSearchesService } from './match-searches.service';
 import { NavScrollToolbarComponent } from './nav-scroll-toolbar/nav-scroll-toolbar.component';
 import { NoticesPlaceComponent } from './nav-top/header-notices/notices-place.component';
 import { NavTopComponent } from './nav-top/nav-top.component';
@@ -67,7 +65,6 @@ export const AppModule: ApplicationConfig = {
         () =>
           initializerService.reload(),
     },
-    { provide: MatchSearchesToken, useExisting: MatchSearchesService },
     { provide: BankPayinPageToken, useValue: pageGroups.BankPayinPageModule },
     {
       provide: PageHeaderToken,

@@ -10,9 +10,11 @@ import { PrematchSearchResultsComponent } from '../../prematch/pages/search/prem
 import { OfferNavService } from '../../prematch/state/offer-nav.service';
 import { PrematchOfferSearchService } from '../../prematch/state/prematch-offer-search.service';
 import { afterFirstScreen, firstScreenStands } from '../../shared/after-first-screen';
+import { MatchSearchesToken } from '../../shared/search/match-searches';
 import { SearchComponent } from '../../shared/search/search.component';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { deepestRoute } from '../../shared/routes/deepest-route';
+import { MatchSearchesService } from '../match-searches.service';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
 import { fetchBettingPagesAhead } from '../paths/page-groups';
@@ -38,6 +40,7 @@ import { TreeColumnDirective } from './tree-column.directive';
     TranslatePipe,
     TreeColumnDirective,
   ],
+  providers: [{ provide: MatchSearchesToken, useExisting: MatchSearchesService }],
 })
 export class OfferLayoutComponent extends PageLayout {
   private readonly router = inject(Router);
