@@ -1,8 +1,8 @@
 import { HttpBackend, HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { catchError, firstValueFrom, map, of, retry } from 'rxjs';
+import { catchError, firstValueFrom, map, of } from 'rxjs';
 import { DomainService } from '../base/domain.service';
-import { unansweredPause } from '../base/retry-pause';
+import { retryUntilAnswered } from '../base/retry-pause';
 import type { SessionTokens } from '../base/session-tokens';
 import type { PlayerReply, UserInfo } from './player-records';
 
@@ -18,7 +18,7 @@ export class SessionOwnerService {
     const headers = { Authorization: `Bearer ${token}` };
     return firstValueFrom(
       this.http.get<PlayerReply>(`${this.address}/account/player`, { headers }).pipe(
-        retry({ delay: unansweredPause }),
+        retryUntilAnswered(),
         map(({ userInfo }) => userInfo),
         catchError(() => of(null)),
       ),
