@@ -203,6 +203,7 @@ test('a changed odd waits for consent, and the ticket carries it', async ({ page
   await button(page, 'Uplati tiket').click();
   // Its second half lands on "place".
   await button(page, 'Prihvati izmene').dblclick();
+  await expect(button(page, 'Uplati tiket')).toBeEnabled();
   await button(page, 'Uplati tiket').press('Enter');
   await expect(popup(page)).toContainText('je uplaćen');
 
@@ -312,10 +313,12 @@ test.describe('beside the offer', () => {
   test('a held Enter accepts a changed odd and places nothing', async ({ page, sandbox }) => {
     const { codes } = await openFilledSlip(page, sandbox);
     await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 1.4 });
+    await expect(button(page, 'Prihvati izmene')).toBeEnabled();
     await button(page, 'Prihvati izmene').focus();
 
     await page.keyboard.down('Enter');
     await expect(button(page, 'Uplati tiket')).toBeFocused();
+    await expect(button(page, 'Uplati tiket')).toBeEnabled();
     await page.keyboard.down('Enter');
     await page.keyboard.up('Enter');
 
@@ -803,6 +806,7 @@ test('a bet by keyboard alone', async ({ page, sandbox }) => {
   await page.goto(await loggedIn(sandbox, bettor.username, '/sr/ponuda/fudbal/s'));
   const press = async (control: Locator, key?: string) => {
     await tabTo(page, control, key);
+    await expect(control).toBeEnabled();
     await page.keyboard.press('Enter');
   };
 
@@ -828,6 +832,7 @@ test('a bet by keyboard alone', async ({ page, sandbox }) => {
   await expect(popup(page)).toContainText('Ne sada.');
   await press(popup(page).getByRole('button', { name: 'OK' }));
   await expect(button(page, 'Uplati tiket')).toBeFocused();
+  await expect(button(page, 'Uplati tiket')).toBeEnabled();
   await page.keyboard.press('Enter');
   await expect(popup(page)).toContainText('je uplaćen');
   await press(popup(page).getByRole('button', { name: 'OK' }));

@@ -112,6 +112,21 @@ test.describe('a ticket is refused', () => {
   }
 });
 
+for (const group of ['6', '20000', '01', 'x']) {
+  test(`a group "${group}" that no slip can make is turned away`, async ({ sandbox }) => {
+    const { bettor, order } = await prepare(sandbox);
+    const [first, ...fixed] = order.slip.matches;
+    const matches = [{ ...first, systemId: group }, ...fixed];
+    const slip = { ...order.slip, systemPlay: true, hits: { [group]: [1] }, matches };
+
+    for (const path of ['express', `orders/${randomUUID()}`]) {
+      expect(await bettor.ask(`ticket/${path}`, { ...order, slip })).toMatchObject({
+        message: 'These are no groups',
+      });
+    }
+  });
+}
+
 test.describe('when the odd changes at the moment of placing', () => {
   test('the ticket waits for the player’s consent', async ({ sandbox }) => {
     const { bettor, codes, order } = await prepare(sandbox);

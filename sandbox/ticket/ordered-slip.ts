@@ -1,7 +1,8 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { BetSlipTip, SlipMatch, SlipState } from '../../app/platform/ticket/bet-slip.ts';
 import { acceptNewOdds } from '../../app/platform/ticket/slip-odds.ts';
-import { tidySlip } from '../../app/platform/ticket/slip-picks.ts';
+import { isSystemId, tidySlip } from '../../app/platform/ticket/slip-picks.ts';
+import { readSystemLimit } from '../../app/platform/ticket/ticket-rules.ts';
 import type { Fixture } from '../offer/fixtures.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
@@ -16,7 +17,7 @@ const largestAmount = 1e9;
 type Offers = Pick<Operator, 'offer' | 'live'>;
 
 /** The slip of an order, with the odds of this moment beside those that the player saw. */
-export function readSlip(order: unknown, offers: Offers, language: string): SlipState {
+export function readSlip(order: unknown, operator: Operator, language: string): SlipState {
   const body = record(record(order)['slip']);
   const payin = number(body, 'payin');
   if (payin < 0 || payin > largestAmount || payin !== Math.round(payin * 100) / 100) {
@@ -24,14 +25,18 @@ export function readSlip(order: unknown, offers: Offers, language: string): Slip
   }
   const slip: SlipState = {
     systemPlay: flag(body, 'systemPlay'),
-    matches: list(body, 'matches').map((match) => readMatch(match, offers, language)),
+    matches: list(body, 'matches').map((match) => readMatch(match, operator, language)),
     hits: readHits(body),
     payin,
     lastPayin: payin,
   };
   if (!areDifferent(slip.matches.map(({ code }) => code))) throw new Refusal(400, 'A match twice');
+  const systemLimit = readSystemLimit(operator.configuration.icParams);
+  const isPossible = slip.matches.every(({ systemId }) => isSystemId(systemId, systemLimit));
   // A slip that the client's own rules would change was not made by them.
-  if (!isDeepStrictEqual(tidySlip(slip), slip)) throw new Refusal(400, 'These are no groups');
+  if (!isPossible || !isDeepStrictEqual(tidySlip(slip), slip)) {
+    throw new Refusal(400, 'These are no groups');
+  }
   return flag(order, 'acceptOdds') ? acceptNewOdds(slip) : slip;
 }
 

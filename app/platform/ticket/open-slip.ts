@@ -9,18 +9,21 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, Observable, Subject } from 'rxjs';
+import { GlobalConfig } from '../base/global-config';
 import { ParameterStore } from '../base/parameter-store';
 import { ParametersService } from '../base/parameters.service';
 import { PlatformStorage } from '../base/platform-storage';
 import { UnfinishedWorkService } from '../base/unfinished-work.service';
 import { ViewTypeService } from '../base/view-type.service';
+import { OdFeedService } from '../offer/od-feed.service';
 import { pickCodeOf, readSystems } from './bet-slip';
 import type { BetSlip, BetSlipMatch, BetSlipSystem, SlipMatch, SlipState } from './bet-slip';
 import { calculateSlip } from './slip-figures';
+import { withoutFeeds } from './slip-odds';
 import { emptySlip } from './slip-picks';
 import { readStoredSlip, toStoredSlip } from './stored-slip';
 import { readStake, withOwnStake, withPayin } from './stake';
-import { readTicketRules } from './ticket-rules';
+import { readSystemLimit, readTicketRules } from './ticket-rules';
 import type { TicketRules } from './ticket-rules';
 
 const storageKey = 'slip';
@@ -33,11 +36,15 @@ const currentRules = (): TicketRules =>
 export class OpenSlip implements BetSlip {
   private readonly storage = inject(PlatformStorage);
   private readonly viewTypeService = inject(ViewTypeService);
+  private readonly odFeedService = inject(OdFeedService);
 
   private readonly currentRules = signal(currentRules());
   private readonly current = signal(this.restore() ?? emptySlip(this.rules.minPayin));
-  readonly figures = computed(() => calculateSlip(this.state, this.rules));
-  private readonly groups = computed(() => readSystems(this.state));
+  private readonly shown = computed(() =>
+    withoutFeeds(this.state, (feed) => this.odFeedService.isFeedDisabled(feed)),
+  );
+  readonly figures = computed(() => calculateSlip(this.shown(), this.rules));
+  private readonly groups = computed(() => readSystems(this.shown()));
   /** By match code, for everybody who ever asked: thousands of odd buttons each follow one match. */
   private readonly matches = new Map<number, WritableSignal<SlipMatch | undefined>>();
   private readonly recalculations = new Subject<void>();
@@ -200,7 +207,8 @@ export class OpenSlip implements BetSlip {
   }
 
   private restore(): SlipState | undefined {
-    return this.isKept ? readStoredSlip(this.storage.read(storageKey)) : undefined;
+    if (!this.isKept) return undefined;
+    return readStoredSlip(this.storage.read(storageKey), readSystemLimit(GlobalConfig.icParams));
   }
 }
 

@@ -1,5 +1,5 @@
 import { currentOdd } from './bet-slip.ts';
-import type { BetSlipTip, SlipMatch, SlipState, TicketGift } from './bet-slip.ts';
+import type { BetSlipTip, OfferedMatch, SlipMatch, SlipState, TicketGift } from './bet-slip.ts';
 import { calculateSlip } from './slip-figures.ts';
 import type { TicketRules } from './ticket-rules.ts';
 
@@ -14,8 +14,15 @@ export type SlipFault =
   | 'no-combination'
   | 'gift-does-not-fit';
 
+/** Whether the match is sold only on a slip with more matches than that. */
+export function needsMoreMatches({ conditions }: OfferedMatch, matchCount: number): boolean {
+  return Number(conditions) > matchCount;
+}
+
+/** A closed odd tells nothing: the gift must not go off, and cash pay, while it is away for a moment. */
 export function fitsGift({ matches }: Pick<SlipState, 'matches'>, gift: TicketGift): boolean {
-  const isHighEnough = ({ tips }: SlipMatch) => tips.every(({ odd }) => odd >= gift.minOddsPerTip);
+  const isHighEnough = ({ tips }: SlipMatch) =>
+    tips.every(({ odd }) => odd === 0 || odd >= gift.minOddsPerTip);
   return matches.length >= Math.max(1, gift.minNumOfMatches) && matches.every(isHighEnough);
 }
 
@@ -36,7 +43,7 @@ export function findFault(
 
   const withTip = (isFaulty: (tip: BetSlipTip) => boolean) =>
     matches.find(({ tips }) => tips.some(isFaulty));
-  const lonely = matches.find(({ conditions }) => Number(conditions) > matches.length);
+  const lonely = matches.find((match) => needsMoreMatches(match, matches.length));
   if (lonely) return { fault: 'match-needs-more-matches', match: lonely };
   const closed = withTip((tip) => currentOdd(tip) === 0);
   if (closed) return { fault: 'closed-odd', match: closed };

@@ -70,9 +70,13 @@ export class SlipOddsService {
     for (const code of this.matchCodes(true)) this.takeLive(code);
   }
 
-  /** An odd that the operator told outside the feeds. */
-  take(update: OddUpdate): void {
-    this.slip.change((slip) => this.withOdd(slip, update));
+  /**
+   * Odds that the operator told with a refusal. Their answer may come after the news that they have
+   * changed again, which is told only once, so they are asked for as well.
+   */
+  take(updates: OddUpdate[]): void {
+    this.slip.change((slip) => updates.reduce((before, odd) => this.withOdd(before, odd), slip));
+    this.renewals.next();
   }
 
   /** Whether changed odds need no consent. */

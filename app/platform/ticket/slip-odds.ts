@@ -66,6 +66,16 @@ export function updateOdd(
   });
 }
 
+/** The slip with the odds of some feeds away: as good as closed, until their feed is switched on again. */
+export function withoutFeeds(slip: SlipState, isOff: (feed: string) => boolean): SlipState {
+  if (!slip.matches.some(({ feed }) => isOff(feed))) return slip;
+  const close = (tip: BetSlipTip): BetSlipTip => ({ ...tip, odd: 0, newOdd: undefined });
+  const matches = slip.matches.map((match) =>
+    isOff(match.feed) ? { ...match, tips: match.tips.map(close) } : match,
+  );
+  return { ...slip, matches };
+}
+
 export function hasNewOdd(slip: SlipState): boolean {
   return slip.matches.some(({ tips }) => tips.some((tip) => tip.newOdd !== undefined));
 }

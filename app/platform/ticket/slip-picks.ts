@@ -59,6 +59,12 @@ function isNumbered(systemId: string): boolean {
   return systemId !== FIXED && systemId !== POOL;
 }
 
+/** A slip opens numbered systems one after the other, up to the operator's limit. */
+export function isSystemId(systemId: unknown, systemLimit: number): boolean {
+  const numbers = Array.from({ length: systemLimit }, (_, place) => String(place + 1));
+  return [FIXED, POOL, ...numbers].includes(systemId as string);
+}
+
 /**
  * The slip with groups and hits that agree with its matches: after each change, and for a slip that
  * comes from outside. System play needs two matches.

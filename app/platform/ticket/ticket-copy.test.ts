@@ -58,17 +58,23 @@ describe('copying a played ticket', () => {
     expect(service.hasTipTypeForMatch(1, 10, '2.5')).toBe(true);
   });
 
-  it('says so when the slip is locked', () => {
-    const alert = vi.spyOn(TestBed.inject(TicketHelperService), 'ticketAlert');
-    TestBed.inject(OpenSlip).lock(true);
+  it.each([
+    { obstacle: 'while the slip is locked', isLocked: true, group: '1', reason: 'ticket.locked' },
+    { obstacle: 'for a group that no slip has', group: '20000', reason: 'ticket.not_copied' },
+  ])(
+    'tells "$reason" $obstacle, and leaves the slip alone',
+    ({ isLocked = false, group, reason }) => {
+      const alert = vi.spyOn(TestBed.inject(TicketHelperService), 'ticketAlert');
+      TestBed.inject(OpenSlip).lock(isLocked);
+      const ticket = playedTicket(playedMatch(1), playedMatch(2));
+      ticket.ticketStatusSystem[1].id = group;
 
-    const isCopied = TestBed.inject(TicketService).copyTicketFromITicket(
-      playedTicket(playedMatch(1)),
-    );
+      expect(TestBed.inject(TicketService).copyTicketFromITicket(ticket)).toBe(false);
 
-    expect(isCopied).toBe(false);
-    expect(alert).toHaveBeenCalledExactlyOnceWith('', 'ticket.locked', 'warning');
-  });
+      expect(alert).toHaveBeenCalledExactlyOnceWith('', reason, 'warning');
+      expect(TestBed.inject(OpenSlip).systems.size).toBe(0);
+    },
+  );
 
   it.each([
     { name: 'a coming match', match: {}, possible: true },

@@ -40,6 +40,11 @@ export function readTicketRules(
   };
 }
 
+/** How many systems a slip can have. The first one is always there. */
+export function readSystemLimit({ maxNumPossibleSystems }: Record<string, string>): number {
+  return Math.max(1, Number(maxNumPossibleSystems) || 1);
+}
+
 /** How long the operator keeps a changed ticket for the player's answer. */
 export function reviewSeconds(ticketType: string, parameter: (name: string) => unknown): number {
   const standard = 30;

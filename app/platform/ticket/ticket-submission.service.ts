@@ -178,7 +178,7 @@ export class TicketSubmissionService {
 
   private announceRefusal(refusal: Refusal, errorsInPopup: boolean, seen: () => void): void {
     const { reason, message, odds = [] } = refusal;
-    for (const update of odds) this.slipOddsService.take(update);
+    if (odds.length > 0) this.slipOddsService.take(odds);
     // The slip itself shows which odds have changed.
     if (reason === 'odds' && !errorsInPopup) return seen();
     const payIn = {

@@ -268,7 +268,7 @@ describe('a submitted slip', () => {
 
   it('carries the agreed odd when another one has come since the tap', () => {
     const { orders, save } = open();
-    TestBed.inject(SlipOddsService).take({ matchCode: 1, pickCode: 11, odd: 1.1 });
+    TestBed.inject(SlipOddsService).take([{ matchCode: 1, pickCode: 11, odd: 1.1 }]);
 
     save();
 

@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
 import type { LiveMatchHeader } from '../live/live-records';
 import { BetPickService } from '../offer/bet-pick.service';
+import { OdFeedService } from '../offer/od-feed.service';
 import { OfferEventsService } from '../offer/offer-events.service';
 import type { BetPickGroup, PrematchMatch } from '../offer/offer-records';
 import { GlobalConfig } from '../base/global-config';
@@ -12,6 +13,7 @@ import { OperatorMessages, providePlatform } from '../testing';
 import type { SlipState } from './bet-slip';
 import { logic, slipOf } from './slip-fixture';
 import { toggleSystem } from './slip-picks';
+import { SlipOddsService } from './slip-odds.service';
 import { toStoredSlip } from './stored-slip';
 import { TicketHelperService } from './ticket-helper.service';
 import { TicketService } from './ticket.service';
@@ -209,6 +211,7 @@ describe('the open slip', () => {
       ['"matches":[', '"matches":[null,'],
       ['"messages":[]', '"messages":[null]'],
       ['"code":2,', '"code":1,'],
+      ['"systemId":"1"', '"systemId":"20000"'],
       ['"payin":20', '"payin":1e308'],
     ].map(([sound, broken]) => ({ stored: storedSystem.replace(sound, broken) })),
   ])('begins anew when it finds $stored', async ({ stored }) => {
@@ -232,6 +235,22 @@ describe('the open slip', () => {
     operator.send('offer', { changes: [[1005, 3]] });
     answer('match', null);
     expect(firstPick().odd, 'a match that was taken out of the offer').toBe(0);
+  });
+
+  it('has no win while its feed is off, and its odds back with the feed, also after a refusal', async () => {
+    const { service, operator, answer, tap, firstPick } = await openTicket();
+    TestBed.inject(OdFeedService).init();
+    tap(5, 1, 1.5);
+
+    operator.send('feeds', { disabled: ['A'] });
+    expect(firstPick().odd).toBe(0);
+    expect(service.getTicket()).toMatchObject({ noOfCombinations: 0, maxWin: 0 });
+
+    TestBed.inject(SlipOddsService).take([{ matchCode: 5, pickCode: 1, odd: 0 }]);
+    answer('match', matchOf(5));
+    operator.send('feeds', { disabled: [] });
+    expect(firstPick()).toMatchObject({ odd: 1.5, newOdd: undefined });
+    expect(service.getTicket().maxWin).toBe(30);
   });
 
   it('follows the live feed, and closes its odds while the match is stopped', async () => {

@@ -11,6 +11,7 @@ import type { BetPickGroup, PrematchMatch } from '../offer/offer-records';
 import { NO_SPECIAL_VALUE, specialValueKey } from '../offer/special-value';
 import type { SpecialValue } from '../offer/special-value';
 import { AnalyticsService } from '../start-up/analytics.service';
+import { GlobalConfig } from '../base/global-config';
 import { WebsocketService } from '../base/websocket.service';
 import type { BetSlip, BetSlipTip, OfferedMatch, SlipState, TicketGift } from './bet-slip';
 import { toOfferedMatch } from './offered-match';
@@ -20,6 +21,7 @@ import { betKey, toOrderedSlip } from './placement';
 import type { PlayedTicket } from './played-ticket';
 import { couldHaveBonus, countMatchesForBonus } from './slip-figures';
 import { acceptNewOdds, acceptOdd, hasNewOdd, removeMessage } from './slip-odds';
+import { isSlip } from './slip-form';
 import { SlipOddsService } from './slip-odds.service';
 import {
   emptySlip,
@@ -37,6 +39,7 @@ import { copyTicket, hasOpenMatch } from './ticket-copy';
 import type { LoadingEvent, MenuEvent, NavigateEvent } from './ticket-events';
 import { TicketGiftService } from './ticket-gift.service';
 import { TicketHelperService } from './ticket-helper.service';
+import { readSystemLimit } from './ticket-rules';
 import { TicketSubmissionService } from './ticket-submission.service';
 
 /** The one pick that changed; undefined when more may have changed. */
@@ -119,15 +122,13 @@ export class TicketService {
 
   /**
    * Takes over the matches that can still be played; their current odds follow. False, with a word to
-   * the player, while the slip is locked.
+   * the player, while the slip is locked and for a ticket that no slip can hold.
    */
   copyTicketFromITicket(ticket: PlayedTicket): boolean {
-    if (this.saveTicketInProgress) {
-      const message = this.translateService.instant('ticket.locked') as string;
-      this.ticketHelperService.ticketAlert('', message, 'warning');
-      return false;
-    }
+    if (this.saveTicketInProgress) return this.refuseCopy('ticket.locked');
     const copy = copyTicket(ticket, (...pick) => this.pickNamesService.describe(...pick));
+    if (!isSlip(copy, readSystemLimit(GlobalConfig.icParams)))
+      return this.refuseCopy('ticket.not_copied');
     // What the operator proposes in place of a denied gift ticket is still a bet with the gift.
     this.slip.edit(({ ownStake }) => (ticket.banAuthId && ownStake ? { ...copy, ownStake } : copy));
     this.announceOtherPicks();
@@ -374,6 +375,12 @@ export class TicketService {
       filter((event) => event.stream === stream),
       map(({ payload }) => payload as T),
     );
+  }
+
+  private refuseCopy(reason: string): false {
+    const message = this.translateService.instant(reason) as string;
+    this.ticketHelperService.ticketAlert('', message, 'warning');
+    return false;
   }
 
   private announceOtherPicks(): void {

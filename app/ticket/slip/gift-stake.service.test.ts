@@ -7,6 +7,7 @@ import { providePlatform } from '../../platform/testing';
 import type { TicketGift } from '../../platform/ticket/bet-slip';
 import { OpenSlip } from '../../platform/ticket/open-slip';
 import { slipOf } from '../../platform/ticket/slip-fixture';
+import { updateOdd } from '../../platform/ticket/slip-odds';
 import { TicketGiftService } from '../../platform/ticket/ticket-gift.service';
 import { TicketOrdersService } from '../../platform/ticket/ticket-orders.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
@@ -54,6 +55,14 @@ describe('a gift of 500 in place of a stake of 20', () => {
 
     expect(TestBed.inject(GiftStakeService).isOn()).toBe(false);
     expect(TestBed.inject(OpenSlip).payin).toBe(20);
+  });
+
+  it('stays while an odd is away for a moment', () => {
+    const update = { matchCode: 1, pickCode: 11, odd: 0 };
+    TestBed.inject(OpenSlip).change((slip) => updateOdd(slip, update, false, () => ''));
+    TestBed.tick();
+
+    expect(TestBed.inject(GiftStakeService).isOn()).toBe(true);
   });
 
   it('is still the bet that was sent when the page is reloaded before the answer', () => {

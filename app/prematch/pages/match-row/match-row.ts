@@ -1,6 +1,6 @@
 import { computed, inject, Signal } from '@angular/core';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
-import { ignoreSecondTap } from '../../../shared/links/ignore-second-tap';
+import { ignoreSecondTap } from '../../../shared/taps/ignore-second-tap';
 import { takeOverClick } from '../../../shared/links/take-over-click';
 import { FollowedMatch } from '../../state/followed-match';
 import { OfferNavService } from '../../state/offer-nav.service';

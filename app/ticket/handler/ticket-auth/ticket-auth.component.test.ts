@@ -140,7 +140,7 @@ describe('a changed ticket that leads nowhere', () => {
   it('is not given up by the next page once the player has answered', async () => {
     const { request, element } = await show();
     request.flush({ ITicketList: [playedTicket(), playedTicket()] });
-    await vi.advanceTimersByTimeAsync(100);
+    await vi.advanceTimersByTimeAsync(600);
     element.querySelector<HTMLElement>('.btn--danger')!.click();
 
     TestBed.inject(UnansweredChangeService).tell();
@@ -151,7 +151,7 @@ describe('a changed ticket that leads nowhere', () => {
   it('is not given up by another tab that showed it too, once the player has accepted', async () => {
     const { request, element } = await show();
     request.flush({ ITicketList: [playedTicket(), playedTicket()] });
-    await vi.advanceTimersByTimeAsync(100);
+    await vi.advanceTimersByTimeAsync(600);
     element.querySelector<HTMLElement>('.btn--main')!.click();
 
     const otherTab = TestBed.runInInjectionContext(() => new UnansweredChangeService());
@@ -177,7 +177,7 @@ describe('a changed ticket that leads nowhere', () => {
     } as PlayerReply);
     TestBed.inject(OpenSlip).change(() => slipOf(100, [1.5]));
     request.flush({ ITicketList: [playedTicket(), playedTicket()] });
-    await vi.advanceTimersByTimeAsync(100);
+    await vi.advanceTimersByTimeAsync(600);
 
     localStorage.setItem(key, JSON.stringify(value));
     dispatchEvent(new StorageEvent('storage', { key }));
@@ -198,7 +198,7 @@ describe('a changed ticket that leads nowhere', () => {
       ticketStatusSystem: [{ id: 'fix', caption: '1/1', hits: [1], ticketStatusMatch }],
     });
     request.flush({ ITicketList: [begun, begun] });
-    await vi.advanceTimersByTimeAsync(100);
+    await vi.advanceTimersByTimeAsync(600);
 
     element.querySelector<HTMLElement>('.btn--main')!.click();
 

@@ -21,6 +21,7 @@ import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service'
 import { reviewSeconds } from '../../../platform/ticket/ticket-rules';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
+import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 import { PlayedTicketComponent } from '../../played/played-ticket/played-ticket.component';
 import { UnansweredChangeService } from './unanswered-change.service';
 
@@ -29,7 +30,7 @@ import { UnansweredChangeService } from './unanswered-change.service';
   selector: 'tq-ticket-auth',
   templateUrl: './ticket-auth.component.html',
   styleUrl: '../ticket-decision.css',
-  imports: [PlayedTicketComponent, TranslatePipe],
+  imports: [PlayedTicketComponent, ReadFirstDirective, TranslatePipe],
 })
 export class TicketAuthComponent {
   private readonly dialog = inject(IonModalToken);

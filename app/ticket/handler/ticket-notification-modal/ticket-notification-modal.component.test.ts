@@ -26,5 +26,8 @@ it('shows the real buttons, and does what one says before it closes', async () =
   expect([...shown].map(({ id }) => id)).toEqual(['ticket-notification-modal--button-ok']);
   expect(warn).toHaveBeenCalledExactlyOnceWith('Invalid button element:', broken);
   shown[0].click();
+  expect(done, 'a tap before anybody could read it').toEqual([]);
+  await vi.waitUntil(() => !shown[0].ariaDisabled);
+  shown[0].click();
   expect(done).toEqual(['pressed', 'closed']);
 });

@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 import { serverText } from '../../../shared/markup/server-text';
+import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 
 export interface NotificationButton {
   text: string;
@@ -23,7 +24,7 @@ const signs: Record<string, string> = {
   selector: 'tq-ticket-notification-modal',
   templateUrl: './ticket-notification-modal.component.html',
   styleUrl: './ticket-notification-modal.component.css',
-  imports: [ServerTextDirective, TranslatePipe],
+  imports: [ReadFirstDirective, ServerTextDirective, TranslatePipe],
 })
 export class TicketNotificationModalComponent {
   private readonly dialog = inject(IonModalToken);

@@ -26,7 +26,7 @@ async function showOffer(inputs: object = {}) {
     ...inputs,
   };
   for (const [name, value] of Object.entries(offer)) fixture.componentRef.setInput(name, value);
-  await vi.advanceTimersByTimeAsync(100);
+  await vi.advanceTimersByTimeAsync(600);
   const http = TestBed.inject(HttpTestingController);
   return {
     dismiss,

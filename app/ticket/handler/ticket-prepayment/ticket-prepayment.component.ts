@@ -10,6 +10,7 @@ import type { CashoutReply } from '../../../platform/ticket/cash-out';
 import { PrepayoutService } from '../../../platform/ticket/prepayout.service';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
+import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 import { PlayedTicketComponent } from '../../played/played-ticket/played-ticket.component';
 import { TabletPrepaymentCountdownComponent } from '../tablet-prepayment-countdown/tablet-prepayment-countdown.component';
 
@@ -23,6 +24,7 @@ const longestMs = 30_000;
   imports: [
     CurrencyFormatPipe,
     PlayedTicketComponent,
+    ReadFirstDirective,
     TabletPrepaymentCountdownComponent,
     TranslatePipe,
   ],

@@ -1,8 +1,9 @@
 import { Component, inject, input } from '@angular/core';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { GlobalConfig } from '../../../platform/base/global-config';
 import { FIXED, type BetSlipMatch } from '../../../platform/ticket/bet-slip';
+import { readSystemLimit } from '../../../platform/ticket/ticket-rules';
 import { TicketService } from '../../../platform/ticket/ticket.service';
-import { ignoreSecondTap } from '../../../shared/links/ignore-second-tap';
+import { ignoreSecondTap } from '../../../shared/taps/ignore-second-tap';
 
 /** Chooses the group that a match belongs to in system play. */
 @Component({
@@ -17,9 +18,7 @@ export class SystemButtonsComponent {
   readonly match = input.required<BetSlipMatch>();
 
   protected readonly fixed = FIXED;
-  protected readonly maxNumPossibleSystems = Number(
-    ParameterStore.getIcParameterValue('maxNumPossibleSystems'),
-  );
+  protected readonly systemLimit = readSystemLimit(GlobalConfig.icParams);
 
   /** The match leaves its place, and the next one slides under the finger. */
   protected moveTo(system: string | number, tap: MouseEvent): void {

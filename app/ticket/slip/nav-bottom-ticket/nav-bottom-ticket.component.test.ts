@@ -8,6 +8,7 @@ import { UserInfoService } from '../../../platform/account/user-info.service';
 import { providePlatform } from '../../../platform/testing';
 import { OpenSlip } from '../../../platform/ticket/open-slip';
 import { slipOf, tap, tipOf } from '../../../platform/ticket/slip-fixture';
+import { changeMatch } from '../../../platform/ticket/slip-picks';
 import { SlipOddsService } from '../../../platform/ticket/slip-odds.service';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { BetPlacingService } from '../bet-placing.service';
@@ -31,6 +32,22 @@ async function showSlip(...matches: number[][]) {
   slip.change(() => slipOf(100, ...matches));
   await fixture.whenStable();
   return { fixture, find, slip };
+}
+
+/** The same for a player who can place it. */
+async function showPlayersSlip() {
+  const loggedIn = vi.spyOn(AuthStateService.prototype, 'isAuthenticated').mockReturnValue(true);
+  onTestFinished(() => loggedIn.mockRestore());
+  const shown = await showSlip([1.5]);
+  const userInfo = { uuid: 'ana', registrationStatus: null };
+  TestBed.inject(UserInfoService).accept({ userInfo, homePage: null } as PlayerReply);
+  const changeOdd = async (odd: number) => {
+    TestBed.inject(SlipOddsService).take([{ matchCode: 1, pickCode: 11, odd }]);
+    await shown.fixture.whenStable();
+  };
+  await shown.fixture.whenStable();
+  const place = vi.spyOn(TestBed.inject(BetPlacingService), 'place').mockResolvedValue();
+  return { ...shown, place, changeOdd };
 }
 
 it.each([
@@ -83,26 +100,50 @@ it.each([
   expect(document.activeElement).toBe(find(next));
 });
 
-it('places nothing with a double tap on "accept" that the phone does not count', async () => {
-  const loggedIn = vi.spyOn(AuthStateService.prototype, 'isAuthenticated').mockReturnValue(true);
-  onTestFinished(() => loggedIn.mockRestore());
-  const { fixture, find } = await showSlip([1.5]);
-  const place = vi.spyOn(TestBed.inject(BetPlacingService), 'place').mockResolvedValue();
-  const userInfo = { uuid: 'ana', registrationStatus: null };
-  TestBed.inject(UserInfoService).accept({ userInfo, homePage: null } as PlayerReply);
-  TestBed.inject(SlipOddsService).take({ matchCode: 1, pickCode: 11, odd: 1.4 });
-  const tapAt = async (value: number) => {
-    await fixture.whenStable();
-    const click = new MouseEvent('click', { detail: 1 });
-    find('.btn--main')!.dispatchEvent(Object.defineProperty(click, 'timeStamp', { value }));
-  };
+it('places nothing with a tap on "accept" that comes when the old odd is back', async () => {
+  const { fixture, find, place, changeOdd } = await showPlayersSlip();
+  const mainButton = () => find('.btn--main')!;
+  await changeOdd(1.4);
+  expect(mainButton().textContent).toContain('accept');
+  await vi.waitUntil(() => !mainButton().ariaDisabled);
 
-  await tapAt(1000);
-  await tapAt(1250);
+  await changeOdd(1.5);
+  mainButton().click();
   expect(place).not.toHaveBeenCalled();
 
-  await tapAt(2000);
+  await vi.waitUntil(() => !mainButton().ariaDisabled);
+  mainButton().click();
+  await fixture.whenStable();
   expect(place).toHaveBeenCalledOnce();
+});
+
+it.each(['', '0'])(
+  'promises no win for the stake "%s", and the button asks for one',
+  async (text) => {
+    const { fixture, find } = await showPlayersSlip();
+    const field = find('tq-ticket-stake input')!;
+    expect(find('.win dd')?.textContent).toMatch(/150[.,]00/);
+
+    Object.assign(field, { value: text }).dispatchEvent(new Event('input'));
+    await fixture.whenStable();
+
+    expect(find('.win dd')?.textContent.trim()).toBe('–');
+    expect(find('.btn--main')?.disabled).toBe(false);
+  },
+);
+
+it('says before the tap that a match needs others beside it', async () => {
+  const { fixture, find, slip } = await showSlip([1.5], [2]);
+  const demand = (conditions: number) =>
+    slip.change((before) => changeMatch(before, 2, (match) => ({ ...match, conditions })));
+
+  demand(3);
+  await fixture.whenStable();
+  expect(find('.ticket-note')?.textContent).toContain('ticket.too_few_matches');
+
+  demand(2);
+  await fixture.whenStable();
+  expect(find('.ticket-note')).toBeNull();
 });
 
 it('marks a live pick, offers to accept its changes, and keeps it off express tickets', async () => {
@@ -111,7 +152,7 @@ it('marks a live pick, offers to accept its changes, and keeps it off express ti
   expect(find('.btn--express')?.disabled).toBe(false);
 
   slip.change((before) => tap(before, 2, tipOf(11, 2, true)));
-  TestBed.inject(SlipOddsService).take({ matchCode: 2, pickCode: 11, odd: 1.8 });
+  TestBed.inject(SlipOddsService).take([{ matchCode: 2, pickCode: 11, odd: 1.8 }]);
   await fixture.whenStable();
   expect(find('[id="2-ticket"] .live-mark')).not.toBeNull();
   expect(find('.btn--express')?.disabled).toBe(true);

@@ -20,10 +20,13 @@ import { UserService } from '../../../platform/account/user.service';
 import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
 import { formatOdd } from '../../../platform/base/number-format';
 import { ParameterStore } from '../../../platform/base/parameter-store';
+import { OdFeedService } from '../../../platform/offer/od-feed.service';
+import type { BetSlipMatch } from '../../../platform/ticket/bet-slip';
+import { needsMoreMatches } from '../../../platform/ticket/slip-checks';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
-import { ignoreSecondTap } from '../../../shared/links/ignore-second-tap';
+import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 import { BetPlacingService } from '../bet-placing.service';
 import { GiftStakeService } from '../gift-stake.service';
 import { ignoreRepeat } from '../ignore-repeat';
@@ -46,15 +49,17 @@ interface MainAction {
   /** Key of the text. */
   label: string;
   isLocked?: boolean;
-  run: (tap: MouseEvent) => unknown;
+  run: () => unknown;
 }
+
+const nameOf = ({ home, away }: BetSlipMatch) => `${home} - ${away}`;
 
 /** The money part of the open ticket: what it comes to, the stake, and the button that fits the player. */
 @Component({
   selector: 'tq-nav-bottom-ticket',
   templateUrl: './nav-bottom-ticket.component.html',
   styleUrl: './nav-bottom-ticket.component.css',
-  imports: [TicketStakeComponent, TicketSumComponent, TranslatePipe],
+  imports: [ReadFirstDirective, TicketStakeComponent, TicketSumComponent, TranslatePipe],
   host: {
     '(document:ionModalDidDismiss)': 'takeFocusBack()',
     '(document:focusin)': 'noteFocus($event)',
@@ -69,6 +74,7 @@ export class NavBottomTicketComponent {
   private readonly translateService = inject(TranslateService);
   private readonly authStateService = inject(AuthStateService);
   private readonly giftStakeService = inject(GiftStakeService);
+  private readonly odFeedService = inject(OdFeedService);
   protected readonly betPlacingService = inject(BetPlacingService);
   protected readonly ticketService = inject(TicketService);
 
@@ -100,19 +106,18 @@ export class NavBottomTicketComponent {
     computation: (isOffered, before) => isOffered && before?.value === true,
   });
 
-  protected readonly isInvalid = computed(() => {
-    const { maxOdd, minOdd, maxWin, systems } = this.slip;
-    return (Number.isNaN(maxOdd) && Number.isNaN(minOdd)) || systems.size === 0 || maxWin <= 0;
-  });
+  protected readonly isInvalid = computed(() => this.slip.noOfCombinations === 0);
   /** Why the bet cannot be placed as it is; on a long slip the reason may be far out of sight. */
   protected readonly obstacle = computed(() => {
-    if (this.slip.noOfCombinations > 0) return this.changedOdds();
+    if (this.slip.noOfCombinations > 0) return this.changedOdds() ?? this.missingMatches();
     const closed = this.slip
       .getMatchesAsArray()
       .find(({ tips }) => tips.some(({ odd }) => odd === 0));
-    return closed
-      ? { text: 'ticket.closed_pick', match: `${closed.home} - ${closed.away}` }
-      : { text: 'ticket.choose_hits' };
+    if (!closed) return { text: 'ticket.choose_hits' };
+    const text = this.odFeedService.isFeedDisabled(closed.feed)
+      ? 'ticket.odds_away'
+      : 'ticket.closed_pick';
+    return { text, match: nameOf(closed) };
   });
 
   /** One button whose label changes, so that it keeps its place and the keyboard's focus. */
@@ -129,11 +134,11 @@ export class NavBottomTicketComponent {
       return standsAlone ? { label: 'title.finish_registration', run } : undefined;
     }
     if (this.ticketService.hasNewOdd()) {
-      const run = (tap: MouseEvent) => this.acceptNewOdds(tap);
+      const run = () => this.ticketService.acceptNewOdds();
       return { label: 'nx_ticket.accept.change', isLocked: this.isInvalid(), run };
     }
-    const isLocked =
-      this.betPlacingService.isBusy() || this.isInvalid() || this.slip.payin === null;
+    // Without a stake it asks for one.
+    const isLocked = this.betPlacingService.isBusy() || this.isInvalid();
     return { label: 'ticket.place_bet', isLocked, run: () => this.placeBet() };
   });
 
@@ -177,13 +182,7 @@ export class NavBottomTicketComponent {
 
   /** However often the mouse clicks in a row, it means the button that it met first. */
   protected press({ run }: MainAction, tap: MouseEvent): void {
-    if (tap.detail < 2) run(tap);
-  }
-
-  /** The second half of a double tap on "accept" would meet "place" in the same spot. */
-  private acceptNewOdds(tap: MouseEvent): void {
-    ignoreSecondTap(tap);
-    this.ticketService.acceptNewOdds();
+    if (tap.detail < 2) run();
   }
 
   /** A player who has gone on elsewhere must not be brought back to a button that pays. */
@@ -207,17 +206,26 @@ export class NavBottomTicketComponent {
 
   private changedOdds() {
     if (!this.ticketService.hasNewOdd()) return undefined;
-    const changes = this.slip.getMatchesAsArray().flatMap(({ home, away, tips }) =>
-      tips
+    const changes = this.slip.getMatchesAsArray().flatMap((match) =>
+      match.tips
         .filter(({ newOdd }) => newOdd !== undefined)
         .map(({ odd, newOdd }) => ({
-          match: `${home} - ${away}`,
+          match: nameOf(match),
           odd: formatOdd(odd),
           newOdd: formatOdd(newOdd),
         })),
     );
     const others = changes.length - 1;
     return { text: others ? 'ticket.changed_picks' : 'ticket.changed_pick', others, ...changes[0] };
+  }
+
+  /** Some matches are sold only together with others. */
+  private missingMatches() {
+    const matches = this.slip.getMatchesAsArray();
+    const lonely = matches.find((match) => needsMoreMatches(match, matches.length));
+    return (
+      lonely && { text: 'ticket.too_few_matches', match: nameOf(lonely), least: lonely.conditions }
+    );
   }
 
   private switchFreebet(): void {

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { isDoubleTap } from '../../../shared/links/ignore-second-tap';
+import { isDoubleTap } from '../../../shared/taps/ignore-second-tap';
 
 /** A removed pick makes way for the next one, whose button then lies under the same finger. */
 @Service()

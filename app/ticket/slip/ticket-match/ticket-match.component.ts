@@ -1,7 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
-import { OdFeedService } from '../../../platform/offer/od-feed.service';
 import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
 import { pickCodeOf, printedLeague } from '../../../platform/ticket/bet-slip';
 import type { BetSlipMatch, BetSlipTip, SlipMessage } from '../../../platform/ticket/bet-slip';
@@ -21,14 +20,12 @@ const bonusTipLeague = '6';
   imports: [ServerTextDirective, TicketOddComponent, TranslatePipe],
 })
 export class TicketMatchComponent {
-  private readonly odFeedService = inject(OdFeedService);
   private readonly prematchBetService = inject(PrematchBetService);
   private readonly removalTapsService = inject(RemovalTapsService);
   private readonly ticketService = inject(TicketService);
 
   readonly match = input.required<BetSlipMatch>();
 
-  protected readonly locked = computed(() => this.odFeedService.isFeedDisabled(this.match().feed));
   protected readonly day = computed(() => toDayAndMonth(this.match().kickOffTime));
   protected readonly time = computed(() => toClockTime(this.match().kickOffTime));
   protected readonly leagueName = computed(() => printedLeague(this.match()));

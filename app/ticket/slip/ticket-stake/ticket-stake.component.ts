@@ -28,7 +28,7 @@ export class TicketStakeComponent {
     const [typed, { payin }] = [this.typed(), this.slip];
     return typed?.payin === payin ? typed.text : (payin?.toFixed(2) ?? '');
   });
-  readonly isUnclear = computed(() => readTypedAmount(this.text()) === undefined);
+  protected readonly isUnclear = computed(() => readTypedAmount(this.text()) === undefined);
   private readonly isTyping = signal(false);
   protected readonly isWrong = computed(
     () => this.isUnclear() && !(this.isTyping() && canBecomeAmount(this.text())),

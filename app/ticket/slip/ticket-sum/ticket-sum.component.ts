@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import { GlobalConfig } from '../../../platform/base/global-config';
@@ -16,8 +16,10 @@ import { TicketService } from '../../../platform/ticket/ticket.service';
 export class TicketSumComponent {
   protected readonly slip = inject(TicketService).getTicket();
 
-  /** Not for an unclear stake: the slip counts with the last clear one, 2.50 for "2.500". */
-  readonly hasAmounts = input(true);
+  /** Without a stake the slip counts with the last one, so that the lines stay where they are. */
+  protected readonly hasAmounts = computed(
+    () => Boolean(this.slip.payin) && this.slip.noOfCombinations > 0,
+  );
 
   protected get currency(): string | null {
     return GlobalConfig.ccyForDisplay;

@@ -1,0 +1,45 @@
+import { pickCodeOf } from './bet-slip.ts';
+import type { BetSlipTip, SlipMatch, SlipMessage, SlipState } from './bet-slip.ts';
+import { isSystemId } from './slip-picks.ts';
+import { LARGEST_AMOUNT } from './stake.ts';
+
+/** Whether data from outside can be a slip: each of its groups brings buttons to every match. */
+export function isSlip(
+  { matches, hits, payin, lastPayin }: Partial<SlipState>,
+  systemLimit: number,
+): boolean {
+  return (
+    isListOf<SlipMatch>(matches, (match) => isMatch(match, systemLimit)) &&
+    new Set(matches.map(({ code }) => code)).size === matches.length &&
+    hits instanceof Object &&
+    Object.values(hits).every((chosen) => Array.isArray(chosen)) &&
+    isFigure(payin ?? 0) &&
+    isFigure(lastPayin)
+  );
+}
+
+function isMatch(
+  { code, systemId, kickOffTime, messages, tips }: SlipMatch,
+  systemLimit: number,
+): boolean {
+  return (
+    isFigure(code) &&
+    isFigure(kickOffTime) &&
+    isSystemId(systemId, systemLimit) &&
+    isListOf<SlipMessage>(messages, ({ messageParams }) => Array.isArray(messageParams)) &&
+    isListOf(tips, isTip) &&
+    tips.length > 0
+  );
+}
+
+function isTip(tip: BetSlipTip): boolean {
+  return [pickCodeOf(tip), tip.odd, tip.newOdd ?? 0, tip.oddBeforeClosing ?? 0].every(isFigure);
+}
+
+function isListOf<T>(list: unknown, fits: (record: T) => boolean): list is readonly T[] {
+  return Array.isArray(list) && list.every((record: T) => record && fits(record));
+}
+
+function isFigure(value: unknown): boolean {
+  return typeof value === 'number' && value >= 0 && value <= LARGEST_AMOUNT;
+}
