@@ -11,6 +11,8 @@ import { progressOf } from './progress.ts';
 
 /** Prices move by themselves this often, beside all that the play does to them. */
 const moveMs = 6000;
+/** One market in so many. */
+const movingShare = 6;
 
 type Values = Record<string, Record<string, number>>;
 
@@ -22,6 +24,7 @@ export class MatchOdds {
   /** Set by a control, whatever the play is like. */
   private readonly own: Values = {};
   private phase = '';
+  private score = '';
   private move = -1;
 
   constructor(fixture: Fixture) {
@@ -47,8 +50,12 @@ export class MatchOdds {
     const { phase } = results;
     const isNewPhase = phase !== this.phase;
     this.phase = phase;
-    const odds = this.calculate(results);
-    const values = merge(isNewPhase ? odds : merge(closed(this.values), odds), this.own);
+    const score = JSON.stringify(progressOf(this.fixture.competition.sport, results).whole);
+    const hasScored = score !== this.score;
+    this.score = score;
+    const prices = this.calculate(results);
+    const before = isNewPhase ? {} : this.values;
+    const values = merge(this.update(before, prices, hasScored), this.own);
     const changed = differences(this.values, values);
     this.values = values;
     if (isNewPhase) return { odds: values };
@@ -72,6 +79,24 @@ export class MatchOdds {
 
   letGo(tipType: number, specialValue: string | undefined): void {
     delete this.own[tipType]?.[specialValueKey(specialValue)];
+    // It is priced anew at once, not when its turn comes.
+    delete this.values[tipType];
+  }
+
+  /**
+   * After a goal all prices are new; else only some markets move at a time. An odd that has no price
+   * any more closes.
+   */
+  private update(before: Values, prices: Odds, areAllNew: boolean): Values {
+    const values: Values = {};
+    for (const tipType of Object.keys({ ...before, ...prices }).map(Number)) {
+      const isItsTurn = (Math.floor(tipType / 4) + this.move) % movingShare === 0;
+      const stays = tipType in before && !areAllNew && !isItsTurn;
+      values[tipType] = stays
+        ? before[tipType]
+        : { ...closed(before[tipType]), ...prices[tipType] };
+    }
+    return values;
   }
 
   private drop(): { odds: LiveOddValues } | undefined {
@@ -96,17 +121,8 @@ export class MatchOdds {
   }
 }
 
-const closed = (values: Values): Values =>
-  mapValues(values, (value) => (value > 0 ? -value : value));
-
-function mapValues(values: Values, change: (value: number) => number): Values {
-  return Object.fromEntries(
-    Object.entries(values).map(([tipType, lines]) => [
-      tipType,
-      Object.fromEntries(Object.entries(lines).map(([line, value]) => [line, change(value)])),
-    ]),
-  );
-}
+const closed = (lines: Record<string, number> = {}): Record<string, number> =>
+  Object.fromEntries(Object.entries(lines).map(([line, value]) => [line, -Math.abs(value)]));
 
 function merge(under: Values, over: Values): Values {
   const merged = { ...under };

@@ -3,7 +3,7 @@ import type { BetPickGroupPosition } from '../../app/platform/offer/offer-record
 import { NO_SPECIAL_VALUE } from '../../app/platform/offer/special-value.ts';
 import { inLanguage } from '../server/localised.ts';
 import { tabs, tipTypesOf, type Market, type Mix } from './markets.ts';
-import { allMarkets, offeredSports, type OfferedSport } from './sports.ts';
+import { allMarkets, offeredSports, type Column, type OfferedSport } from './sports.ts';
 
 type Group = OfferDefinitions['groups'][number];
 
@@ -85,12 +85,14 @@ export function betPages(): BetPages {
   };
   for (const [key, sport] of Object.entries(offeredSports)) {
     const groups = groupsOf(sport);
-    const columns = sport.columns.map((column, place): BetPickGroupPosition => {
-      const [number, position = '', liveLine = ''] = column;
-      const group = groups.find((known) => known.number === number)!;
-      const shown = positionOf(sport, group, place, position, group.picks.length);
-      return { ...shown, specialBetValueAlgType: liveLine };
-    });
+    const columnsOf = (chosen: Column[]) =>
+      chosen.map((column, place): BetPickGroupPosition => {
+        const [number, position = '', liveLine = ''] = column;
+        const group = groups.find((known) => known.number === number)!;
+        const shown = positionOf(sport, group, place, position, group.picks.length);
+        return { ...shown, specialBetValueAlgType: liveLine };
+      });
+    const columns = columnsOf(sport.columns);
     const pageOf = (shown: (Market | Mix)[]) =>
       shown.map((group, place) =>
         positionOf(sport, group, place, pagePosition(group), perRow(group)),
@@ -98,7 +100,8 @@ export function betPages(): BetPages {
     const { liveMarkets = [], markets } = sport;
     const before = groups.filter((group) => !liveMarkets.includes(group as Market));
     const during = [...markets.slice(0, 2), ...liveMarkets, ...markets.slice(2)];
-    pages.pmTop[key] = pages.liveTop[key] = { DEFAULT: columns };
+    pages.pmTop[key] = { DEFAULT: columns };
+    pages.liveTop[key] = { DEFAULT: columnsOf(sport.liveColumns ?? sport.columns) };
     pages.pmBonusTip[key] = { DEFAULT: key === withoutBonusColumns ? [] : columns.slice(0, 3) };
     pages.pmSpecial[key] = { DEFAULT: pageOf(before) };
     pages.liveSpecial[key] = { DEFAULT: pageOf(during) };

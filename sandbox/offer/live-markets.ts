@@ -6,13 +6,13 @@ const rest = threeWay([190, 'next', 'Ostatak meča', 'Rest of match'], 'whole', 
 export const liveGoalMarkets: Market[] = [
   rest,
   market([193, 'next', 'Sledeći gol', 'Next goal'], 'next', [
-    pick('$h', ({ whole }) => whole.home > 0),
+    pick('1', ({ whole }) => whole.home > 0, '$h'),
     pick(
       'Niko|None',
       ({ whole }) => whole.home + whole.away === 0,
       'Nema više golova|No more goals',
     ),
-    pick('$a', ({ whole }) => whole.away > 0),
+    pick('2', ({ whole }) => whole.away > 0, '$a'),
   ]),
 ];
 

@@ -28,6 +28,8 @@ export interface OfferedSport {
   mix?: Mix;
   /** The first ones stand in the lists before the player chooses. */
   columns: Column[];
+  /** The same for the live lists, where they differ. */
+  liveColumns?: Column[];
 }
 
 const setWords = {
@@ -50,6 +52,7 @@ const liveMap = liveSetMarkets('Trenutna mapa', 'Current map');
 const liveFrame = liveSetMarkets('Trenutni frejm', 'Current frame');
 
 const setColumns: Column[] = [[1], [12], [10, 'L'], [17, 'C']];
+const liveSetColumns: Column[] = [[1], [196], [10, 'L'], [17, 'C'], [12]];
 
 /** In the order in which the operator lists them. */
 export const offeredSports: Record<string, OfferedSport> = {
@@ -61,6 +64,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     mix: popularPicks,
     liveMarkets: liveGoalMarkets,
     columns: [[1], [10, 'L'], [7], [4], [12], [17, 'C'], [15, 'R', 'MIN'], [180]],
+    liveColumns: [[1], [190], [10, 'L'], [193], [7], [4], [17, 'C'], [15, 'R', 'MIN']],
   },
   T: {
     number: 2,
@@ -69,6 +73,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     markets: setMarkets(2, { ...setWords, points: ['gemova', 'games'], step: 1 }),
     liveMarkets: liveSet,
     columns: [[1], [12], [10, 'I'], [17, 'C']],
+    liveColumns: [[1], [196], [10, 'I'], [17, 'C'], [12]],
   },
   B: {
     number: 3,
@@ -77,6 +82,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     markets: pointMarkets(4),
     liveMarkets: livePointMarkets,
     columns: [[1], [17, 'C'], [10, 'L'], [12]],
+    liveColumns: [[1], [17, 'C'], [10, 'L'], [190], [12]],
   },
   V: {
     number: 4,
@@ -85,6 +91,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     markets: setMarkets(3, setWords),
     liveMarkets: liveSet,
     columns: setColumns,
+    liveColumns: liveSetColumns,
   },
   H: {
     number: 5,
@@ -93,6 +100,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     markets: goalMarkets(firstPeriod, 1),
     liveMarkets: liveGoalMarkets,
     columns: [[1], [10, 'R'], [4], [12]],
+    liveColumns: [[1], [190], [10, 'R'], [193], [4]],
   },
   HB: {
     number: 6,
@@ -101,6 +109,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     markets: goalMarkets(firstHalf, 2),
     liveMarkets: livePointMarkets,
     columns: [[1], [10, 'L'], [17, 'C'], [4], [12]],
+    liveColumns: [[1], [190], [10, 'L'], [17, 'C'], [4]],
   },
   TT: {
     number: 7,
@@ -109,6 +118,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     markets: setMarkets(3, setWords),
     liveMarkets: liveSet,
     columns: setColumns,
+    liveColumns: liveSetColumns,
   },
   SN: {
     number: 8,
@@ -122,6 +132,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     }),
     liveMarkets: liveFrame,
     columns: [[1], [21, 'L']],
+    liveColumns: [[1], [196], [21, 'L']],
   },
   BB: {
     number: 9,
@@ -130,6 +141,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     markets: pointMarkets(2),
     liveMarkets: livePointMarkets,
     columns: [[1], [17, 'C'], [10, 'L']],
+    liveColumns: [[1], [17, 'C'], [10, 'L'], [190]],
   },
   BV: {
     number: 10,
@@ -138,6 +150,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     markets: setMarkets(2, { ...setWords, step: 8 }),
     liveMarkets: liveSet,
     columns: [[1], [12], [21, 'L'], [17, 'C']],
+    liveColumns: liveSetColumns,
   },
   CS: {
     number: 11,
@@ -146,6 +159,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     markets: setMarkets(2, mapWords),
     liveMarkets: liveMap,
     columns: setColumns,
+    liveColumns: liveSetColumns,
   },
   LL: {
     number: 12,
@@ -154,6 +168,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     markets: setMarkets(2, { ...mapWords, points: ['ubistava', 'kills'], step: 6 }),
     liveMarkets: liveMap,
     columns: setColumns,
+    liveColumns: liveSetColumns,
   },
   ES: {
     number: 13,
@@ -162,6 +177,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     markets: goalMarkets(firstHalf, 1),
     liveMarkets: liveGoalMarkets,
     columns: [[1], [10, 'L'], [4], [12]],
+    liveColumns: [[1], [190], [10, 'L'], [193], [4]],
   },
   DA: {
     number: 14,
@@ -206,6 +222,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     markets: goalMarkets(firstHalf, 1),
     liveMarkets: liveGoalMarkets,
     columns: [[1], [10, 'L'], [4], [12]],
+    liveColumns: [[1], [190], [10, 'L'], [193], [4]],
   },
   /** Small football; the leagues in which rare things can be found. */
   SF: {

@@ -52,6 +52,12 @@ export class LiveOfferSearchService {
     );
   }
 
+  /** Ends the search, as when one of its matches opens. */
+  resetSearch(): void {
+    this.updateSearchMode(false);
+    this.updateSearchQuery('');
+  }
+
   getResetExpandedSportsAsObs(): Observable<boolean> {
     return this.resetExpandedSports.changes;
   }

@@ -15,12 +15,18 @@ import type {
   PrematchMatch,
 } from '../../platform/offer/offer-records';
 import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
-import { NO_SPECIAL_VALUE } from '../../platform/offer/special-value';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { StateValue } from '../../platform/base/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { OfferTreeService } from './offer-tree.service';
-import { COLUMN_COUNT, findPlacedGroup, placeGroups } from './placed-groups';
+import {
+  COLUMN_COUNT,
+  countColumns,
+  describeSpecialValue,
+  findPlacedGroup,
+  placeGroups,
+  showsSpecialValueAt,
+} from '../../shared/odds/placed-groups';
 import { PrematchDisplayService } from './prematch-display.service';
 
 /** Columns that the player has chosen for one sport among several. */
@@ -28,9 +34,6 @@ export interface SportBpgs {
   sportTypeCode?: string;
   selectedBpgs?: BetPickGroup[];
 }
-
-/** Who plays, for texts that name them. */
-type Teams = Pick<PrematchMatch, 'home' | 'away' | 'leagueName'>;
 
 /** The market groups that the match lists show as columns, and what their rows ask of a group. */
 @Service()
@@ -102,14 +105,12 @@ export class BetPickGroupsService {
     this.selectedBpgsForSport.publish({ sportTypeCode, selectedBpgs });
   }
 
-  /** "L", "R" and "C" are columns left of the odds, right of them and after the first. */
   showSpecValColumn(position: string, group: BetPickGroup | undefined): boolean {
-    return !!group && hasSpecialValue(group) && group.specialValuePosition === position;
+    return showsSpecialValueAt(position, group);
   }
 
   getColumnCount(group: BetPickGroup): number {
-    const hasColumn = ['L', 'R', 'C'].some((position) => this.showSpecValColumn(position, group));
-    return (group.picksPerRow ?? 0) + Number(hasColumn);
+    return countColumns(group);
   }
 
   getTopOddValue(match: PrematchMatch, tipType: number, group: BetPickGroup): number | undefined {
@@ -148,25 +149,13 @@ export class BetPickGroupsService {
       : value;
   }
 
-  /** `long` keeps the words around the values, as the match page shows them. */
   getSpecValueWithDisplaySpecifiers(
-    { home, away, leagueName }: Teams,
+    match: Pick<PrematchMatch, 'home' | 'away' | 'leagueName'>,
     specValue: string | undefined,
     group: BetPickGroup,
     long: boolean,
   ): string | undefined {
-    if (!specValue || specValue === NO_SPECIAL_VALUE) return undefined;
-    if (!this.prematchBetService.isSpecValueWithSpecifiers(specValue)) return specValue;
-    const template = this.betPickService.getBetPickGroupByKey(group.id)?.displaySpecifiers;
-    if (!template) return specValue;
-    return this.prematchBetService.getDisplaySpecifiers(
-      template,
-      specValue,
-      home,
-      away,
-      leagueName,
-      long,
-    );
+    return describeSpecialValue(this.betPickService, match, specValue, group, long);
   }
 
   /** Desktop lists show what was put on display, in the tree or outside of it. */
@@ -182,8 +171,4 @@ export class BetPickGroupsService {
       outsideOfferTree,
     ).pipe(filter((sport) => sport !== undefined));
   }
-}
-
-function hasSpecialValue({ handicapParam, displaySpecifiers }: BetPickGroup): boolean {
-  return !!(handicapParam || displaySpecifiers);
 }

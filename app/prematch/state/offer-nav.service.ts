@@ -3,6 +3,7 @@ import { inject, Service, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { Observable, Subject } from 'rxjs';
+import type { LiveMatchHeader } from '../../platform/live/live-records';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { fillPath, toUrlSegment } from '../../platform/base/url-segment';
@@ -13,6 +14,7 @@ import { OfferPageType, toKioskTwin } from './offer-page-type';
 
 /** What the path of a match page names. */
 type MatchPlace = Pick<PrematchMatch, 'sport' | 'leagueName' | 'leagueId' | 'home' | 'away' | 'id'>;
+type LiveMatchPlace = Pick<LiveMatchHeader, 'sport' | 'home' | 'away' | 'matchCode'>;
 
 /** The paths of the offer: to follow, to write into the address in place, or to put on a link. */
 @Service()
@@ -128,12 +130,16 @@ export class OfferNavService {
     void this.router.navigateByUrl(path);
   }
 
-  openLiveSpecial(sport: string, home: string, away: string, matchCode: number): void {
-    const path = fillPath(this.choose('KIOSK_LIVE_SPECIAL', 'OFFER_LIVE_SPECIAL'), {
+  /** Path of the page of a running match. */
+  getLiveSpecialRoute({ sport, home, away, matchCode }: LiveMatchPlace): string {
+    return fillPath(this.choose('KIOSK_LIVE_SPECIAL', 'OFFER_LIVE_SPECIAL'), {
       ...this.matchPlaces(sport, home, away),
       matchCode: String(matchCode),
     });
-    void this.router.navigateByUrl(path);
+  }
+
+  openLiveSpecial(sport: string, home: string, away: string, matchCode: number): void {
+    void this.router.navigateByUrl(this.getLiveSpecialRoute({ sport, home, away, matchCode }));
   }
 
   /** The address of the open match page names the match that it shows. */

@@ -11,7 +11,7 @@ import { HighlightList } from './highlight-list';
 import { HighlightType } from './highlight-type';
 import { compareFirst } from './offer-order';
 import { OfferResetService } from './offer-reset.service';
-import { COLUMN_COUNT, placeGroups } from './placed-groups';
+import { COLUMN_COUNT, placeGroups } from '../../shared/odds/placed-groups';
 
 const layoutPhase = 'DEFAULT';
 

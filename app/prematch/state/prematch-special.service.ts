@@ -18,7 +18,7 @@ import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { FollowedMatch } from './followed-match';
 import { OfferNavService } from './offer-nav.service';
-import { findPlacedGroup } from './placed-groups';
+import { findPlacedGroup } from '../../shared/odds/placed-groups';
 
 /** The tab of the match page with all markets. */
 export const ALL_LINES = 0;

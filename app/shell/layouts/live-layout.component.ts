@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { combineLatest, debounceTime, map } from 'rxjs';
+import { LiveSportsComponent } from '../../live/pages/sports/live-sports.component';
 import { LiveOfferHelperService } from '../../live/state/live-offer-helper.service';
 import {
   LiveOfferSearchService,
@@ -22,7 +23,14 @@ import { TicketColumnComponent } from './ticket-column.component';
   selector: 'tq-live-layout',
   templateUrl: './live-layout.component.html',
   styleUrl: './desktop-frame.css',
-  imports: [FooterComponent, NavTopComponent, PageStack, TicketColumnComponent, TranslatePipe],
+  imports: [
+    FooterComponent,
+    LiveSportsComponent,
+    NavTopComponent,
+    PageStack,
+    TicketColumnComponent,
+    TranslatePipe,
+  ],
 })
 export class LiveLayoutComponent extends PageLayout {
   private readonly router = inject(Router);

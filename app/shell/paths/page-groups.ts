@@ -39,7 +39,10 @@ export const pageGroups = {
   LeagueOfferPageModule: leaguePage,
   LiveMatchSpecialPageModule: comingSoon,
   LiveMultiviewPageModule: comingSoon,
-  LiveOfferViewModule: comingSoon,
+  LiveOfferViewModule: () =>
+    import('../../live/pages/offer-page/live-offer-page.component').then(
+      (file) => file.LiveOfferPageComponent,
+    ),
   LiveUpcomingPageModule: comingSoon,
   LobbyGameModule: comingSoon,
   LobbyMainModule: comingSoon,

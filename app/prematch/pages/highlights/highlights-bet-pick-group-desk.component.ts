@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import type { HighlightList } from '../../state/highlight-list';
-import { GroupCaptionsComponent } from '../match-lists/group-captions.component';
-import { GroupSelectsComponent } from '../match-lists/group-selects.component';
+import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
+import { GroupSelectsComponent } from '../../../shared/odds/group-selects.component';
 
 /** The sport of a list of highlights, its market groups and what their odds mean. */
 @Component({

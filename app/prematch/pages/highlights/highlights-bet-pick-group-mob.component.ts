@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import type { HighlightList } from '../../state/highlight-list';
-import { BetPickGroupFilterMobComponent } from '../market-choice/bet-pick-group-filter-mob.component';
+import { BetPickGroupFilterMobComponent } from '../../../shared/odds/bet-pick-group-filter-mob.component';
 
 /** The market group whose odds a list of highlights shows on the phone. */
 @Component({

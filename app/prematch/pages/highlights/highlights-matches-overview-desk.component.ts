@@ -13,7 +13,7 @@ import { HighlightsOverview } from './highlights-overview';
   templateUrl: './highlights-matches-overview-desk.component.html',
   styleUrls: [
     '../match-row/offer-grid.css',
-    '../match-lists/match-lists.css',
+    '../../../shared/odds/match-lists.css',
     './highlights-matches-overview-desk.component.css',
   ],
   // The header of the columns is drawn with it as well.

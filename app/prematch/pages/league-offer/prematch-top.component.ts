@@ -14,7 +14,7 @@ import { HighlightType } from '../../state/highlight-type';
 import { LoadedList } from '../../state/loaded-list';
 import { ListRenewalService } from '../../state/list-renewal.service';
 import type { OfferNode } from '../../state/offer-node';
-import { BetPickGroupFilterMobComponent } from '../market-choice/bet-pick-group-filter-mob.component';
+import { BetPickGroupFilterMobComponent } from '../../../shared/odds/bet-pick-group-filter-mob.component';
 import { MatchTopComponent } from '../match-row/match-top.component';
 
 const ROWS_PER_STEP = 20;

@@ -2,9 +2,9 @@ import { Component, computed, effect, inject, input, linkedSignal, output } from
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
 import { BetPickGroupsService } from '../../state/bet-pick-groups.service';
 import { HighlightType } from '../../state/highlight-type';
-import { COLUMN_COUNT } from '../../state/placed-groups';
-import { GroupCaptionsComponent } from './group-captions.component';
-import { GroupSelectsComponent } from './group-selects.component';
+import { COLUMN_COUNT } from '../../../shared/odds/placed-groups';
+import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
+import { GroupSelectsComponent } from '../../../shared/odds/group-selects.component';
 
 /**
  * The market groups above a match list of the desktop. Lists of one sport share the player's choice;

@@ -5,7 +5,7 @@ import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
 import { BetPickGroupsService } from '../../state/bet-pick-groups.service';
 import { nameOrExtras } from '../name-or-extras';
-import { GroupCaptionsComponent } from './group-captions.component';
+import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
 
 /** The line above the matches of a league or day, with the captions of their odds. */
 @Component({

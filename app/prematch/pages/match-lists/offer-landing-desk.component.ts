@@ -18,7 +18,7 @@ import { MatchesByTimeContainerComponent } from './matches-by-time-container.com
 @Component({
   selector: 'tq-offer-landing-desk',
   templateUrl: './offer-landing-desk.component.html',
-  styleUrls: ['../match-row/offer-grid.css', './match-lists.css'],
+  styleUrls: ['../match-row/offer-grid.css', '../../../shared/odds/match-lists.css'],
   // The lists and their lines are drawn with it as well.
   encapsulation: ViewEncapsulation.None,
   imports: [

@@ -3,7 +3,7 @@ import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
 import { HighlightType } from '../../state/highlight-type';
-import { placeGroups } from '../../state/placed-groups';
+import { placeGroups } from '../../../shared/odds/placed-groups';
 import { MatchLinkDirective } from '../match-row/match-link.directive';
 import { MatchRow, toShortLeagueName } from '../match-row/match-row';
 import { MatchStarDirective } from '../match-row/match-star.directive';

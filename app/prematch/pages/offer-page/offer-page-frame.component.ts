@@ -25,7 +25,7 @@ import { PrematchSearchResultsComponent } from '../search/prematch-search-result
 @Component({
   selector: 'tq-offer-page-frame',
   templateUrl: './offer-page-frame.component.html',
-  styleUrl: './offer-page-frame.component.css',
+  styleUrls: ['../../../shared/fav-toggle.css', './offer-page-frame.component.css'],
   imports: [
     ...SharedPageModule,
     HomeBannerComponent,

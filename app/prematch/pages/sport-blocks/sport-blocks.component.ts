@@ -8,7 +8,7 @@ import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component
 import { HighlightType } from '../../state/highlight-type';
 import type { SportBlock } from '../../state/offer-sort.service';
 import { BetPickGroupsFilterDeskComponent } from '../match-lists/bet-pick-groups-filter-desk.component';
-import { GroupCaptionsComponent } from '../match-lists/group-captions.component';
+import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
 import { beginsDay } from '../match-lists/list-order';
 import { MatchTopDeskComponent } from '../match-row/match-top-desk.component';
 import { MatchTopComponent } from '../match-row/match-top.component';
@@ -25,7 +25,7 @@ const noChoice: BetPickGroup[] = [];
   templateUrl: './sport-blocks.component.html',
   styleUrls: [
     '../match-row/offer-grid.css',
-    '../match-lists/match-lists.css',
+    '../../../shared/odds/match-lists.css',
     '../../../shared/odds/phone-list.css',
     './sport-blocks.component.css',
   ],

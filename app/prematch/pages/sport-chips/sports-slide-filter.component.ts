@@ -14,7 +14,7 @@ import { PrematchOfferSearchService } from '../../state/prematch-offer-search.se
 @Component({
   selector: 'tq-sports-slide-filter',
   templateUrl: './sports-slide-filter.component.html',
-  styleUrl: './sports-slide-filter.component.css',
+  styleUrls: ['../../../shared/sport-chips.css', './sports-slide-filter.component.css'],
   imports: [HorizontalScrollDirective, NotLoadedComponent, TranslatePipe],
 })
 export class SportsSlideFilterComponent {

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { BetPickService } from '../../../platform/offer/bet-pick.service';
-import type { BetPickGroup } from '../../../platform/offer/offer-records';
-import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
-import { BetPickGroupsService } from '../../state/bet-pick-groups.service';
+import { BetPickService } from '../../platform/offer/bet-pick.service';
+import { fillTemplate } from '../../platform/offer/display-text';
+import type { BetPickGroup } from '../../platform/offer/offer-records';
+import { countColumns, showsSpecialValueAt } from './placed-groups';
 
 /** Stands above the column of the special values. */
 const SPECIAL_VALUE = '*';
@@ -22,23 +22,20 @@ const SPECIAL_VALUE = '*';
 })
 export class GroupCaptionsComponent {
   private readonly betPickService = inject(BetPickService);
-  private readonly prematchBetService = inject(PrematchBetService);
-  private readonly betPickGroupsService = inject(BetPickGroupsService);
 
   readonly groups = input.required<BetPickGroup[]>();
   readonly sport = input.required<string>();
 
   protected readonly columns = computed(() =>
     this.groups().map((group) => ({
-      count: this.betPickGroupsService.getColumnCount(group),
+      count: countColumns(group),
       captions: this.getCaptions(group),
     })),
   );
 
   private getCaptions(group: BetPickGroup): string[] {
     const captions = group.tipTypes.map((tipType) => this.getCaption(tipType, group.id));
-    const shows = (position: string) =>
-      this.betPickGroupsService.showSpecValColumn(position, group);
+    const shows = (position: string) => showsSpecialValueAt(position, group);
     if (shows('L')) return [SPECIAL_VALUE, ...captions];
     if (shows('C')) return captions.toSpliced(1, 0, SPECIAL_VALUE);
     return shows('R') ? [...captions, SPECIAL_VALUE] : captions;
@@ -46,6 +43,6 @@ export class GroupCaptionsComponent {
 
   private getCaption(tipType: number, groupId: number): string {
     const betPick = this.betPickService.getBetPickByKey(`${tipType}_${this.sport()}`, groupId);
-    return this.prematchBetService.getBetPickOrGroupName(betPick?.caption, 'NULL', '', '', '');
+    return fillTemplate(betPick?.caption, 'NULL', '', '', '');
   }
 }

@@ -1,9 +1,9 @@
 import { Component, inject, input, output, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { getGroupName } from '../../../platform/offer/display-text';
-import type { BetPickGroup } from '../../../platform/offer/offer-records';
-import { DialogService } from '../../../shared/dialogs/dialog.service';
-import { GroupCaptionsComponent } from '../match-lists/group-captions.component';
+import { getGroupName } from '../../platform/offer/display-text';
+import type { BetPickGroup } from '../../platform/offer/offer-records';
+import { DialogService } from '../dialogs/dialog.service';
+import { GroupCaptionsComponent } from './group-captions.component';
 
 /** The market group whose odds the rows below show on the phone, and what each of these odds means. */
 @Component({
@@ -21,7 +21,7 @@ import { GroupCaptionsComponent } from '../match-lists/group-captions.component'
       <tq-group-captions [groups]="[group]" [sport]="sport()" />
     }
   `,
-  styleUrls: ['../../../shared/odds/phone-list.css', './bet-pick-group-filter-mob.component.css'],
+  styleUrls: ['./phone-list.css', './bet-pick-group-filter-mob.component.css'],
   // The captions are drawn with it as well.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'phone-captions' },

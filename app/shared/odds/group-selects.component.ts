@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { getGroupName } from '../../../platform/offer/display-text';
-import type { BetPickGroup } from '../../../platform/offer/offer-records';
+import { getGroupName } from '../../platform/offer/display-text';
+import type { BetPickGroup } from '../../platform/offer/offer-records';
 
 /** One select for each column of odds: a group that one of them shows is not offered by the others. */
 @Component({

@@ -1,9 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
-import { getGroupName } from '../../../platform/offer/display-text';
-import type { BetPickGroup } from '../../../platform/offer/offer-records';
-import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
+import { getGroupName } from '../../platform/offer/display-text';
+import type { BetPickGroup } from '../../platform/offer/offer-records';
+import { DialogTitleComponent } from '../dialogs/dialog-title/dialog-title.component';
 
 /** A dialog with all market groups that a list can show. It closes with the chosen one. */
 @Component({

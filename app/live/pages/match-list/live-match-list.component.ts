@@ -1,0 +1,108 @@
+import {
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
+import type { LiveMatchHeader } from '../../../platform/live/live-records';
+import { FavoriteService } from '../../../platform/offer/favorite.service';
+import type { BetPickGroup } from '../../../platform/offer/offer-records';
+import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
+import { BetPickGroupFilterMobComponent } from '../../../shared/odds/bet-pick-group-filter-mob.component';
+import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
+import { GroupSelectsComponent } from '../../../shared/odds/group-selects.component';
+import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
+import { LiveListLoadStep, LiveMatchesService } from '../../state/live-matches.service';
+import { LiveMarketGroupsService } from '../../state/live-market-groups.service';
+import { LiveMatchDeskComponent } from '../match-row/live-match-desk.component';
+import { LiveMatchMobComponent } from '../match-row/live-match-mob.component';
+import { toLiveBlocks } from './live-blocks';
+
+/** Running matches under the headings of their sports and leagues, for all live lists. */
+@Component({
+  selector: 'tq-live-match-list',
+  templateUrl: './live-match-list.component.html',
+  styleUrls: [
+    '../live-grid.css',
+    '../../../shared/odds/match-lists.css',
+    '../../../shared/odds/phone-list.css',
+    './live-match-list.component.css',
+  ],
+  // Headings and rows share the grid of the live lists.
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'live-list' },
+  imports: [
+    BetPickGroupFilterMobComponent,
+    GroupCaptionsComponent,
+    GroupSelectsComponent,
+    LeagueFlagComponent,
+    LiveMatchDeskComponent,
+    LiveMatchMobComponent,
+    MoreRowsComponent,
+    TranslatePipe,
+  ],
+})
+export class LiveMatchListComponent {
+  private readonly favoriteService = inject(FavoriteService);
+  private readonly liveMatchesService = inject(LiveMatchesService);
+  private readonly translationsService = inject(TranslationsService);
+  private readonly viewTypeService = inject(ViewTypeService);
+  protected readonly marketGroups = inject(LiveMarketGroupsService);
+
+  /** In display order. */
+  readonly matches = input.required<LiveMatchHeader[]>();
+  /** Another list begins at its top again. */
+  readonly listKey = input('');
+  readonly step = input(LiveListLoadStep);
+
+  private readonly closedSports = signal<ReadonlySet<string>>(new Set());
+  protected readonly shown = linkedSignal({
+    source: () => ({ key: this.listKey(), step: this.step() }),
+    computation: ({ step }) => step,
+    equal: Object.is,
+  });
+  protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
+  protected readonly blocks = computed(() =>
+    toLiveBlocks(this.matches(), {
+      window: this.shown(),
+      isFavorite: (match) => !this.isDesktop() && this.liveMatchesService.isFavorite(match),
+      isOpen: (sport) => this.isOpen(sport),
+    }),
+  );
+  /** Rows of closed sports are not waited for. */
+  protected readonly rowCount = computed(
+    () => this.matches().filter(({ sport }) => this.isOpen(sport)).length,
+  );
+
+  protected isOpen(sport: string): boolean {
+    return this.isDesktop() || !this.closedSports().has(sport);
+  }
+
+  protected toggleSport(sport: string): void {
+    const closed = new Set(this.closedSports());
+    if (!closed.delete(sport)) closed.add(sport);
+    this.closedSports.set(closed);
+  }
+
+  protected isFavoriteSport(sport: string): boolean {
+    return this.favoriteService.sportFavoriteSet.has(sport);
+  }
+
+  protected toggleFavoriteSport(sport: string): void {
+    this.favoriteService.addOrRemoveSportFavorite(sport);
+  }
+
+  protected getSportName(sport: string): string {
+    return this.translationsService.getShortName(sport) || sport;
+  }
+
+  protected choose(sport: string, groups: BetPickGroup[]): void {
+    this.marketGroups.updateSelectedBpgsLiveTop(sport, groups);
+  }
+}

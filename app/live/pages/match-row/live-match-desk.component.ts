@@ -1,0 +1,48 @@
+import { Component, inject, input, ViewEncapsulation } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { LiveMatchHeader } from '../../../platform/live/live-records';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { LiveOfferSearchService } from '../../state/live-offer-search.service';
+import { LivePhaseTopComponent } from '../phase/live-phase-top.component';
+import { LiveResultsTopComponent } from '../phase/live-results-top.component';
+import { LiveOddRowComponent } from './live-odd-row.component';
+import { LiveRow } from './live-row';
+import { LiveStarComponent } from './live-star.component';
+
+/** Cards are counted where they are shown. */
+const sportsWithCards = ['S', 'ES'];
+
+/** A running match in the lists of the desktop. */
+@Component({
+  selector: 'tq-live-match-desk',
+  templateUrl: './live-match-desk.component.html',
+  styleUrls: ['../phase/phase.css', '../live-grid.css', './live-match-desk.component.css'],
+  // Lists hold many rows: their elements carry no marks for the styles.
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'live-grid', '[class.locked]': 'followed.isStopped()' },
+  imports: [
+    LiveOddRowComponent,
+    LivePhaseTopComponent,
+    LiveResultsTopComponent,
+    LiveStarComponent,
+    TranslatePipe,
+  ],
+})
+export class LiveMatchDeskComponent {
+  private readonly liveOfferSearchService = inject(LiveOfferSearchService);
+  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+
+  readonly liveMatch = input.required<LiveMatchHeader>();
+
+  protected readonly row = new LiveRow(this.liveMatch, {
+    onLeaving: () => this.liveOfferSearchService.resetSearch(),
+  });
+  protected readonly followed = this.row.followed;
+
+  /** Yellow or red cards of a side; 0 shows none. */
+  protected cardsOf(side: 'homeStat' | 'awayStat', key: 'FULLTIME_YC' | 'FULLTIME_RC'): number {
+    const results = this.followed.results();
+    const isShown = results && sportsWithCards.includes(this.liveMatch().sport);
+    return isShown ? Math.max(0, results[side][key] ?? 0) : 0;
+  }
+}

@@ -1,0 +1,36 @@
+import { Component, input, ViewEncapsulation } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { LiveMatchHeader } from '../../../platform/live/live-records';
+import { LivePhaseTopComponent } from '../phase/live-phase-top.component';
+import { LiveResultsTopComponent } from '../phase/live-results-top.component';
+import { LiveOddRowComponent } from './live-odd-row.component';
+import { LiveRow } from './live-row';
+import { LiveStarComponent } from './live-star.component';
+
+/** A running match in the lists of the phone. */
+@Component({
+  selector: 'tq-live-match-mob',
+  templateUrl: './live-match-mob.component.html',
+  styleUrls: [
+    '../../../shared/odds/match-head.css',
+    '../../../shared/odds/phone-row.css',
+    '../phase/phase.css',
+    './live-match-mob.component.css',
+  ],
+  // Lists hold many rows: their elements carry no marks for the styles.
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'phone-row', '[class.locked]': 'followed.isStopped()' },
+  imports: [
+    LiveOddRowComponent,
+    LivePhaseTopComponent,
+    LiveResultsTopComponent,
+    LiveStarComponent,
+    TranslatePipe,
+  ],
+})
+export class LiveMatchMobComponent {
+  readonly liveMatch = input.required<LiveMatchHeader>();
+
+  protected readonly row = new LiveRow(this.liveMatch, { vibrates: true });
+  protected readonly followed = this.row.followed;
+}

@@ -1,0 +1,64 @@
+import { computed, inject, Signal } from '@angular/core';
+import { LiveHelperService } from '../../../platform/live/live-helper.service';
+import type { LiveMatchHeader } from '../../../platform/live/live-records';
+import { BetPickService } from '../../../platform/offer/bet-pick.service';
+import { OfferNavService } from '../../../prematch/state/offer-nav.service';
+import { ignoreSecondTap } from '../../../shared/taps/ignore-second-tap';
+import { takeOverClick } from '../../../shared/links/take-over-click';
+import { FollowedLiveMatch } from '../../state/followed-live-match';
+import { LiveMarketGroupsService } from '../../state/live-market-groups.service';
+
+interface LiveRowOptions {
+  vibrates?: boolean;
+  /** Runs when the match page opens. */
+  onLeaving?: () => void;
+}
+
+/** What the live rows of both devices do alike. */
+export class LiveRow {
+  private readonly betPickService = inject(BetPickService);
+  private readonly liveHelperService = inject(LiveHelperService);
+  private readonly liveMarketGroupsService = inject(LiveMarketGroupsService);
+  private readonly offerNavService = inject(OfferNavService);
+
+  readonly followed: FollowedLiveMatch;
+  /** The columns of the row's sport. */
+  readonly groups = computed(() => {
+    const sport = this.match()?.sport;
+    return sport ? this.liveMarketGroupsService.getSelectedBpgsLiveTop(sport) : [];
+  });
+  /** Open odds on the match page. */
+  readonly oddsCount = computed(() => {
+    const sport = this.match()?.sport;
+    if (!sport || this.followed.isStopped()) return 0;
+    const groups = this.betPickService.getLiveSpecialBetPickGroupPositionList(sport, 'DEFAULT');
+    const tipTypes = groups?.flatMap(
+      ({ betPickGroupId }) =>
+        this.betPickService.getBetPickGroupByKey(betPickGroupId)?.tipTypes ?? [],
+    );
+    return this.liveHelperService.getOddsCountForLiveMatch(
+      new Set(tipTypes),
+      this.followed.betMap(),
+    );
+  });
+  readonly matchPage = computed(() => {
+    const match = this.match();
+    return match && this.offerNavService.getLiveSpecialRoute(match);
+  });
+
+  constructor(
+    private readonly match: Signal<LiveMatchHeader | undefined>,
+    private readonly options: LiveRowOptions = {},
+  ) {
+    this.followed = new FollowedLiveMatch(match, { vibrates: options.vibrates });
+  }
+
+  openMatch(event: MouseEvent): void {
+    const match = this.match();
+    if (!match || !takeOverClick(event)) return;
+    ignoreSecondTap(event);
+    this.options.onLeaving?.();
+    const { sport, home, away, matchCode } = match;
+    this.offerNavService.openLiveSpecial(sport, home, away, matchCode);
+  }
+}

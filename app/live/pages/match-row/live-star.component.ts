@@ -1,0 +1,25 @@
+import { Component, input } from '@angular/core';
+import { translate } from '@ngx-translate/core';
+import type { FollowedLiveMatch } from '../../state/followed-live-match';
+
+/** The star of a running match. */
+@Component({
+  selector: 'tq-live-star',
+  template: `
+    <button
+      type="button"
+      class="star"
+      [class.selected]="followed().isFavorite()"
+      [attr.aria-label]="name()"
+      [attr.aria-pressed]="followed().isFavorite()"
+      (click)="followed().toggleFavorite()"
+    >
+      <i class="icon-favorite" aria-hidden="true"></i>
+    </button>
+  `,
+})
+export class LiveStarComponent {
+  readonly followed = input.required<FollowedLiveMatch>();
+
+  protected readonly name = translate('match.favorite');
+}

@@ -1,0 +1,77 @@
+import { Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
+import { formatOdd } from '../../../platform/base/number-format';
+import { BetPickService } from '../../../platform/offer/bet-pick.service';
+import { fillTemplate } from '../../../platform/offer/display-text';
+import type { BetPickGroup } from '../../../platform/offer/offer-records';
+import { TicketService } from '../../../platform/ticket/ticket.service';
+import { reportFirstScreen } from '../../../shared/after-first-screen';
+import type { FollowedLiveMatch } from '../../state/followed-live-match';
+
+/** From so many characters on the figure needs a smaller size. */
+const LONG_ODD = 6;
+const ODD_MARK_MS = 3000;
+
+type OddMark = 'off' | 'up' | 'down';
+
+/**
+ * The button of one live odd. It looks its odd up by itself, so that a price that moves redraws this
+ * button and nothing around it; its host listens for `(click)`.
+ */
+@Component({ selector: 'tq-live-odd', templateUrl: './live-odd.component.html' })
+export class LiveOddComponent {
+  private readonly betPickService = inject(BetPickService);
+  private readonly ticketService = inject(TicketService);
+
+  readonly followed = input.required<FollowedLiveMatch>();
+  readonly tipTypeCode = input.required<number>();
+  readonly specValue = input.required<string>();
+  readonly group = input.required<BetPickGroup>();
+  /** Lists have the captions above their columns instead. */
+  readonly showCaption = input(false);
+  /** Stands after the caption. */
+  readonly displaySpecifiers = input<string>();
+
+  protected readonly formatOdd = formatOdd;
+  protected readonly longOdd = LONG_ODD;
+  protected readonly odd = computed(() =>
+    this.followed().openOdd(this.tipTypeCode(), this.specValue()),
+  );
+  /** Tells for a moment that the price has moved. It ends with the first of several moves. */
+  protected readonly mark = linkedSignal<number | undefined, OddMark>({
+    source: this.odd,
+    computation: (odd, previous) => {
+      const before = previous?.source;
+      if (odd === undefined || before === undefined) return previous?.value ?? 'off';
+      return odd > before ? 'up' : 'down';
+    },
+  });
+  protected readonly texts = computed(() => {
+    const { sport } = this.followed().match() ?? {};
+    const key = `${this.tipTypeCode()}_${sport}`;
+    const { caption, label } = this.betPickService.getBetPickByKey(key, this.group().id) ?? {};
+    return { caption: this.showCaption() ? this.fill(caption) : '', label: this.fill(label) };
+  });
+  protected readonly isPicked = computed(() => {
+    const match = this.followed().match();
+    return (
+      !!match &&
+      this.ticketService.hasLiveBetPickCodeForMatch(
+        match.matchCode,
+        this.tipTypeCode(),
+        this.specValue(),
+      )
+    );
+  });
+
+  constructor() {
+    reportFirstScreen();
+    effect(() => {
+      if (this.mark() !== 'off') setTimeout(() => this.mark.set('off'), ODD_MARK_MS);
+    });
+  }
+
+  private fill(template: string | undefined): string {
+    const { home = '', away = '', leagueName = '' } = this.followed().match() ?? {};
+    return fillTemplate(template, this.specValue(), home, away, leagueName);
+  }
+}

@@ -1,0 +1,59 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { toClockTime, toDottedDay } from '../../../platform/base/local-time';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
+import { LiveOfferService } from '../../../platform/live/live-offer.service';
+
+/** Where the match of a live row stands; its kick-off before it begins. */
+@Component({
+  selector: 'tq-live-phase-top',
+  template: `
+    @if (state(); as state) {
+      {{ state.minute | translate }}&nbsp;{{ state.rest }}
+    } @else {
+      <time>{{ kickOff() }}</time>
+    }
+  `,
+  host: { class: 'phase', '[class.pause]': 'isPause()', '[class.upcoming]': '!state()' },
+  imports: [TranslatePipe],
+})
+export class LivePhaseTopComponent {
+  private readonly processor = inject(LiveMessageProcessorService);
+  private readonly liveOfferService = inject(LiveOfferService);
+  private readonly viewTypeService = inject(ViewTypeService);
+
+  readonly matchCode = input.required<number>();
+  readonly sport = input.required<string>();
+  readonly kickOffTime = input.required<number>();
+
+  private readonly results = computed(() => this.processor.getLiveResults(this.matchCode()));
+  protected readonly kickOff = computed(
+    () => `${toDottedDay(this.kickOffTime())} ${toClockTime(this.kickOffTime())}`,
+  );
+  protected readonly isPause = computed(() => this.results()?.phase.endsWith('PAUSE'));
+  /** The minute as a key or text, and what stands beside it. */
+  protected readonly state = computed(() => {
+    const { phase, currentMinute, remainingPeriodTime, currentPhaseMinute } = this.results() ?? {};
+    const isDesktop = this.viewTypeService.isViewTypeDesktop();
+    if (!phase || (isDesktop && phase === 'NOT_STARTED')) return undefined;
+    const { liveOfferService } = this;
+    const [sport, kickOff] = [this.sport(), this.kickOffTime()];
+    const isExtraMinute = isDesktop && sport === 'S' && phase === 'EXTRATIME';
+    return {
+      // Basketball with one basket has no minutes.
+      minute:
+        sport === 'B3'
+          ? ''
+          : liveOfferService.getMinuteOrKickOffTime(phase, currentMinute, kickOff, sport),
+      rest: isExtraMinute
+        ? `${currentMinute}'`
+        : liveOfferService.calculateRemainingTime(
+            sport,
+            phase,
+            remainingPeriodTime,
+            currentPhaseMinute,
+          ),
+    };
+  });
+}

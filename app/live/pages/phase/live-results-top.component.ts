@@ -1,0 +1,80 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
+import type { LiveMatchHeader } from '../../../platform/live/live-records';
+import { ResultHelperService } from '../../../platform/live/result-helper.service';
+
+interface ScoreColumn {
+  kind: 'current' | 'serve' | 'period';
+  home: number | string;
+  away: number | string;
+}
+
+const setSports = ['T', 'V', 'BV', 'VT', 'TT', 'BD'];
+/** From which period on the first half is worth a column. */
+const firstHalfFrom: Partial<Record<string, number>> = { S: 2, HB: 2, FS: 2, ES: 2, B: 3 };
+const highestGameScore = 40;
+
+/** The score of a live row: home above away, the current score first. */
+@Component({
+  selector: 'tq-live-results-top',
+  template: `
+    @for (column of columns(); track $index) {
+      <span [class]="column.kind">
+        @if (column.kind === 'serve') {
+          <i [class.off]="!column.home"></i><i [class.off]="!column.away"></i>
+        } @else {
+          {{ column.home }}<br />{{ column.away }}
+        }
+      </span>
+    }
+  `,
+  host: { class: 'score-top' },
+})
+export class LiveResultsTopComponent {
+  private readonly processor = inject(LiveMessageProcessorService);
+  private readonly resultHelperService = inject(ResultHelperService);
+  private readonly viewTypeService = inject(ViewTypeService);
+
+  readonly liveMatch = input<LiveMatchHeader>();
+  readonly sport = input.required<string>();
+  /** Of sets only how many each side has won. */
+  readonly showShortVersion = input(false);
+
+  private readonly results = computed(() =>
+    this.processor.getLiveResults(this.liveMatch()?.matchCode ?? 0),
+  );
+  protected readonly columns = computed((): ScoreColumn[] => {
+    if (!this.results()) return [];
+    const current = this.column('current', 'CURRENT_SCORE');
+    const isDesktop = this.viewTypeService.isViewTypeDesktop();
+    if (!setSports.includes(this.sport())) {
+      const showsHalf = isDesktop && this.isFirstHalfOver();
+      return showsHalf ? [current, this.column('period', 'FIRST_HALF')] : [current];
+    }
+    if (this.showShortVersion()) return [current];
+    const { servingPlayer } = this.results()!;
+    const serve: ScoreColumn = {
+      kind: 'serve',
+      home: Number(servingPlayer === 'HOME'),
+      away: Number(servingPlayer === 'AWAY'),
+    };
+    return [
+      ...(isDesktop ? [current, serve] : [serve, current]),
+      this.column('period', 'GAME_SCORE'),
+      this.column('period', 'CURRENT_PERIOD_SCORE'),
+    ];
+  });
+
+  private column(kind: ScoreColumn['kind'], key: string): ScoreColumn {
+    const { homeStat, awayStat } = this.results()!;
+    const figure = (value: number | undefined) =>
+      key === 'GAME_SCORE' && (value ?? 0) > highestGameScore ? 'Ad' : (value ?? '');
+    return { kind, home: figure(homeStat[key]), away: figure(awayStat[key]) };
+  }
+
+  private isFirstHalfOver(): boolean {
+    const from = firstHalfFrom[this.liveMatch()?.sport ?? ''] ?? Infinity;
+    return this.resultHelperService.getPeriodNumberByPhase(this.results()!.phase) >= from;
+  }
+}

@@ -1,0 +1,81 @@
+import { computed, inject, Signal } from '@angular/core';
+import { toLocalDay } from '../../platform/base/local-time';
+import { LiveHelperService } from '../../platform/live/live-helper.service';
+import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
+import type { LiveMatchHeader } from '../../platform/live/live-records';
+import { FavoriteService } from '../../platform/offer/favorite.service';
+import { OdFeedService } from '../../platform/offer/od-feed.service';
+import type { BetPickGroup } from '../../platform/offer/offer-records';
+import { TicketService } from '../../platform/ticket/ticket.service';
+import { VibrationService } from '../../shared/vibration/vibration.service';
+
+const TAP_VIBRATION_MS = 30;
+
+interface FollowedLiveMatchOptions {
+  /** Taps on odds can be felt. */
+  vibrates?: boolean;
+}
+
+/**
+ * A running match as it stands now, for every component that shows its odds: a row, a short card, the
+ * match page. Made in a field of the component. It keeps no copies: all comes from the feed.
+ */
+export class FollowedLiveMatch {
+  private readonly processor = inject(LiveMessageProcessorService);
+  private readonly liveHelperService = inject(LiveHelperService);
+  private readonly odFeedService = inject(OdFeedService);
+  private readonly favoriteService = inject(FavoriteService);
+  private readonly ticketService = inject(TicketService);
+  private readonly vibrationService = inject(VibrationService);
+
+  readonly results = computed(() => this.processor.getLiveResults(this.match()?.matchCode ?? 0));
+  readonly betMap = computed(() => this.processor.getLiveBetMap(this.match()?.matchCode ?? 0));
+  /** The match itself has closed its odds, as after a goal. */
+  readonly isStopped = computed(() => this.match()?.liveStatus === 'STOPPED');
+  /** The odds show "-" and take no taps. */
+  readonly locked = computed(() => {
+    const feed = this.match()?.feed;
+    return this.isStopped() || (feed !== undefined && this.odFeedService.isFeedDisabled(feed));
+  });
+  readonly isOnTicket = computed(() => {
+    const match = this.match();
+    return !!match && this.ticketService.hasMatchInTicket(match.matchCode);
+  });
+  readonly isFavorite = computed(() => {
+    const match = this.match();
+    return !!match && this.favoriteService.getLMFavoriteSet().has(String(match.id));
+  });
+
+  constructor(
+    readonly match: Signal<LiveMatchHeader | undefined>,
+    private readonly options: FollowedLiveMatchOptions = {},
+  ) {}
+
+  /** The value of an odd while it is open. */
+  openOdd(tipTypeCode: number, specialValue: string): number | undefined {
+    return this.liveHelperService.getTipTypeDataValue(tipTypeCode, specialValue, this.betMap());
+  }
+
+  toggleFavorite(): void {
+    const match = this.match();
+    if (!match) return;
+    const { id, kickOffTime } = match;
+    this.favoriteService.addOrRemoveLiveMatchFavorite(toLocalDay(kickOffTime), String(id));
+    this.favoriteService.changeLiveFav(String(id), kickOffTime);
+  }
+
+  /** A tap on a closed odd takes its pick off the slip. */
+  tapOdd(tipTypeCode: number, specialValue: string, group: BetPickGroup): void {
+    const match = this.match();
+    if (!match || this.locked()) return;
+    if (this.options.vibrates) void this.vibrationService.vibrateCustom(TAP_VIBRATION_MS);
+    const { matchCode } = match;
+    if (this.openOdd(tipTypeCode, specialValue) !== undefined) {
+      this.ticketService.addLiveTipToTicket(tipTypeCode, specialValue, match, undefined, group);
+    } else if (
+      this.ticketService.hasLiveBetPickCodeForMatch(matchCode, tipTypeCode, specialValue)
+    ) {
+      this.ticketService.removeTip(matchCode, tipTypeCode);
+    }
+  }
+}
