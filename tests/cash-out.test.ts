@@ -9,6 +9,7 @@ const cashOuts = '**/ticket/cash-outs/*';
 const row = (page: Page) => page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ });
 const goldButton = (page: Page) => page.getByRole('button', { name: 'Cashout 90,00' });
 const confirmation = (page: Page) => page.getByRole('button', { name: 'U redu' });
+const question = (page: Page) => page.locator('tq-cash-out-question');
 const offer = (page: Page) => page.locator('tq-ticket-prepayment');
 const outcome = (page: Page) => page.locator('#ticket-notification-modal--txt');
 
@@ -27,6 +28,12 @@ async function askInTicket(page: Page): Promise<void> {
   await expect(confirmation(page)).toBeVisible();
 }
 
+/** Whatever becomes of the ticket, the question goes on to show what it shows now. */
+const holdPrice = (page: Page) =>
+  new Promise<void>((resolve) => {
+    void page.route('**/ticket/played/*', () => resolve(), { times: 1 });
+  });
+
 /** The player has asked for 90.00 of a ticket that is worth 45.00 by then. */
 async function showNewPrice(page: Page, sandbox: Sandbox) {
   // The operator does not repeat its offers for a client that connects later.
@@ -36,6 +43,7 @@ async function showNewPrice(page: Page, sandbox: Sandbox) {
   const { bettor, codes, uuid: ticket } = await showList(page, sandbox);
   await askInTicket(page);
   await connected;
+  await holdPrice(page);
   await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 3 });
   await confirmation(page).click();
   await expect(offer(page)).toContainText('Iznos je promenjen');
@@ -50,7 +58,7 @@ test('the amount in a row is what the account gets, once', async ({ page, sandbo
   await page.getByRole('button', { name: 'CASHOUT', exact: true }).press('Enter');
   await expect(goldButton(page)).toBeFocused();
   await page.keyboard.press('Enter');
-  await expect(page.getByRole('alertdialog')).toContainText('90,00 RSD');
+  await expect(question(page)).toContainText('90,00 RSD');
   await expectAccessible(page);
   await confirmation(page).dblclick();
 
@@ -69,15 +77,35 @@ test.describe('a cash-out', () => {
     const { bettor } = await showList(page, sandbox);
     await askInTicket(page);
     await page.keyboard.press('Escape');
-    await expect(page.locator('ion-alert')).toHaveCount(0);
+    await expect(question(page)).toHaveCount(0);
     expect(await bettor.balance()).toBe(900);
 
     await goldButton(page).evaluate((button: HTMLElement) => [button.click(), button.click()]);
     await confirmation(page).click();
 
     await expect(outcome(page)).toContainText('je isplaćen: 90,00 RSD');
-    await expect(page.locator('ion-alert, tq-played-ticket')).toHaveCount(0);
+    await expect(page.locator('tq-cash-out-question, tq-played-ticket')).toHaveCount(0);
     await expectAccessible(page);
+  });
+
+  test('names its ticket and follows what it is worth', async ({ page, sandbox }) => {
+    const { bettor, codes, uuid } = await showList(page, sandbox);
+    const { code } = await bettor.ticket(uuid);
+    await askInTicket(page);
+    await expect(question(page)).toContainText(code);
+    const allow = (allowed: boolean) =>
+      sandbox.control('ticket/allow-cash-out', { ticket: uuid, allowed });
+
+    await allow(false);
+    await expect(question(page)).toContainText('nije moguć');
+    await expect(confirmation(page)).toBeDisabled();
+    await allow(true);
+    await sandbox.control('ticket/settle-match', { match: codes[1], result: '1:0' });
+    await expect(question(page)).toContainText('198,00 RSD');
+    await confirmation(page).click();
+
+    await expect(outcome(page)).toContainText('je isplaćen: 198,00 RSD');
+    expect(await bettor.balance()).toBe(1098);
   });
 
   test('offer keeps the Back key from the ticket beneath it', async ({ page, sandbox }) => {
@@ -113,7 +141,7 @@ test.describe('a cash-out', () => {
     await askInTicket(page);
 
     await page.goBack();
-    await expect(page.locator('ion-alert, tq-played-ticket')).toHaveCount(0);
+    await expect(page.locator('tq-cash-out-question, tq-played-ticket')).toHaveCount(0);
     expect(await bettor.balance()).toBe(900);
 
     await page.goForward();
@@ -126,6 +154,7 @@ test.describe('a cash-out', () => {
     const other = await page.context().newPage();
     await other.goto('/sr/bank-history/tickets');
     await askInTicket(other);
+    await Promise.all([page, other].map(holdPrice));
 
     await Promise.all([page, other].map((tab) => confirmation(tab).click()));
 
@@ -201,13 +230,16 @@ test.describe('a cash-out', () => {
     await showNewPrice(page, sandbox);
 
     await expect(offer(page).getByText('Konačan ishod')).toHaveCount(2);
-    await expect(page.locator('ion-alert, ion-loading, tq-ticket-notification')).toHaveCount(0);
+    await expect(
+      page.locator('tq-cash-out-question, ion-loading, tq-ticket-notification'),
+    ).toHaveCount(0);
     await expectAccessible(page);
   });
 
   test('pays nothing once the operator has stopped it', async ({ page, sandbox }) => {
     const { bettor, uuid } = await showList(page, sandbox);
     await askInTicket(page);
+    await holdPrice(page);
     await sandbox.control('ticket/allow-cash-out', { ticket: uuid, allowed: false });
     await confirmation(page).click();
 
@@ -219,7 +251,14 @@ test.describe('a cash-out', () => {
     const { bettor } = await showList(page, sandbox);
     await askInTicket(page);
     await sandbox.control('player/end-session', { player: bettor.username });
-    await expect(page.locator('tq-played-ticket, tq-played-tickets-accordion-list')).toHaveCount(0);
+    const parts = 'tq-cash-out-question, tq-played-ticket, tq-played-tickets-accordion-list';
+    await expect(page.locator(parts)).toHaveCount(0);
+  });
+
+  test('says what to do when the session has ended unnoticed', async ({ page, sandbox }) => {
+    await showList(page, sandbox);
+    await askInTicket(page);
+    await page.route(cashOuts, (route) => route.fulfill({ status: 401 }));
     await confirmation(page).click();
 
     await expect(outcome(page)).toContainText('Više niste prijavljeni');

@@ -340,8 +340,9 @@ test.describe('beside the offer', () => {
     await pick(page, await offerMatches(sandbox, 2));
     const odd = page.getByRole('button', { name: '1 2.00' }).first();
     const place = async () => {
+      await expect(page.locator('tq-ticket-sum')).toContainText('na bonus račun');
       await button(page, 'Uplati tiket').click();
-      await expect(popup(page)).toContainText('je uplaćen. Srećno');
+      await expect(popup(page)).toContainText('Dobitak ide na Vaš bonus račun');
       await popup(page).getByRole('button', { name: 'OK' }).click();
       await odd.click();
     };

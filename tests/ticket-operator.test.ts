@@ -368,6 +368,24 @@ test('a cash-out pays the offered amount, and once', async ({ sandbox }) => {
   expect(await cashOut(), 'also when the session has ended since').toEqual(first);
 });
 
+test('a cash-out pays no less than the ticket is worth by then', async ({ sandbox }) => {
+  const { bettor, codes, order } = await prepare(sandbox);
+  const priced = await bettor.ticket(uuidOf(await bettor.order(order)));
+  const named = await sandbox.control('ticket/offer-cash-out', {
+    ...{ ticket: uuidOf(await bettor.order(order)), amount: 200, seconds: 60 },
+  });
+  await sandbox.control('ticket/settle-match', { match: codes[1], result: '1:0' });
+
+  for (const offer of [priced.prepaymentToken, named['prepaymentUuid']]) {
+    const reply = await bettor.ask<CashoutReply>(`ticket/cash-outs/${String(offer)}`, {
+      accept: true,
+    });
+    // 180.00 with the 2.10 won.
+    expect(reply.message).toContain('378,00');
+  }
+  expect(await bettor.balance()).toBe(1356);
+});
+
 test('the next offer for a ticket comes after the pause that the last one named', async ({
   sandbox,
 }) => {
@@ -444,7 +462,9 @@ test.describe('a stake that is not the player’s cash', () => {
 
     const short = { ...orderOf(codes.slice(0, 2), odds, 200), useGift: true };
     expect(await bettor.order(short)).toMatchObject(refused(/conditions of the gift/));
-    expect(await bettor.order({ ...order, useGift: true })).toMatchObject({ outcome: 'placed' });
+    const placed = await bettor.order({ ...order, useGift: true });
+    expect(placed).toMatchObject({ message: expect.stringContaining('to your bonus account') });
+    expect(await bettor.ticket(uuidOf(placed))).toMatchObject({ paidWithGift: true });
 
     expect(await bettor.ask('ticket/gift')).toBeNull();
     expect(await bettor.balance()).toBe(1000);

@@ -94,7 +94,7 @@ export class CashOut {
     return paid && this.confirm(paid, language);
   }
 
-  /** Pays the amount of the offer or nothing; a refusal may name a new price. */
+  /** Pays no less than the player was offered, and no less than the ticket is worth; else it may name a new price. */
   take(player: string, offerId: string, language: string): CashoutReply {
     const refusal = this.refusals.shift();
     if (refusal) return refused(refusal);
@@ -106,11 +106,12 @@ export class CashOut {
     if (ticket.state === 'cashed-out') {
       return refused(inLanguage(cashOutTexts.paidBefore(ticket.code), language));
     }
-    if (!this.holds(offer, ticket)) {
+    const amount = this.dueFor(offer, ticket);
+    if (amount === 0) {
       if (offer.isPrice) offer.successor ??= this.offerNewPrice(ticket);
       return refused(over, offer.successor);
     }
-    return this.confirm(this.pay(ticket, offerId, offer.amount), language);
+    return this.confirm(this.pay(ticket, offerId, amount), language);
   }
 
   private keep(ticketUuid: string, amount: number, ms: number, isPrice: boolean): PrepaymentOffer {
@@ -138,11 +139,14 @@ export class CashOut {
     this.pauseEnds.set(ticketUuid, clock.now() + Number(seconds ?? 0) * 1000);
   }
 
-  private holds({ amount, deadline, isPrice }: Offer, ticket: StoredTicket): boolean {
+  /** What the offer brings by now; 0 when it no longer holds. */
+  private dueFor({ amount, deadline, isPrice }: Offer, ticket: StoredTicket): number {
     const isInTime = deadline >= this.operator.clock.now();
-    if (!isPrice) return isInTime && ticket.state === 'open';
     const worth = this.amountFor(ticket);
-    return worth === amount || (isInTime && worth > amount);
+    const holds = isPrice
+      ? worth === amount || (isInTime && worth > amount)
+      : isInTime && ticket.state === 'open';
+    return holds ? Math.max(amount, worth) : 0;
   }
 
   private pay(ticket: StoredTicket, cashOutOffer: string, amount: number): StoredTicket {

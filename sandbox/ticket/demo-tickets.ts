@@ -57,7 +57,7 @@ export const demoTickets: DemoTicket[] = [
   },
   { hoursAgo: 75, payin: 500, groups: [['S+ T-']], extras: { ticketType: 'BET' } },
   { hoursAgo: 98, payin: 200, groups: [['S+ S+ S- S+ T+ T+ B+ B+']] },
-  { hoursAgo: 122, payin: 100, groups: [['H- S+']] },
+  { hoursAgo: 122, payin: 100, groups: [['H+ S+']], payer: 'gift' },
   { hoursAgo: 146, payin: 300, groups: [['V+ T+', 1]] },
   { hoursAgo: 170, payin: 100, groups: [['S+ S-']] },
   { hoursAgo: 200, payin: 100, groups: [['T-']] },

@@ -150,7 +150,7 @@ export class Placements {
     const result: PlacementResult = {
       outcome: 'placed',
       ticketUuid: ticket.uuid,
-      message: inLanguage(placed(ticket.code), language),
+      message: inLanguage(placed(ticket), language),
     };
     sellTicket(this.operator, this.store, ticket, () => this.store.saveResult(orderId, result));
     return result;

@@ -58,6 +58,7 @@ export function describeTicket(
     uisQrUrl: `${address}/ovix/ticket/public/${uuid}`,
     betBuilder: false,
     freeBet: ticket.payer === 'freebet',
+    paidWithGift: ticket.payer === 'gift',
     prepayment: state === 'cashed-out',
     prepaymentAllowed: false,
     bookCode: 'SQ',

@@ -3,6 +3,7 @@ import type { RefusalReason } from '../../app/platform/ticket/placement.ts';
 import type { SlipFault } from '../../app/platform/ticket/slip-checks.ts';
 import type { TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
 import type { Localised } from '../server/localised.ts';
+import { accountOf, type StoredTicket } from './stored-ticket.ts';
 
 export interface Refused {
   reason: RefusalReason;
@@ -14,10 +15,15 @@ const amountFormat = new Intl.NumberFormat('sr-Latn', { minimumFractionDigits: 2
 /** An amount as players of every language read it. */
 export const money = (amount: number): string => `${amountFormat.format(amount)} RSD`;
 
-export const placed = (code: string): Localised => ({
-  sr: `Tiket ${code} je uplaćen. Srećno!`,
-  en: `Your ticket ${code} is placed. Good luck!`,
-});
+export function placed(ticket: StoredTicket): Localised {
+  const sr = `Tiket ${ticket.code} je uplaćen. Srećno!`;
+  const en = `Your ticket ${ticket.code} is placed. Good luck!`;
+  if (accountOf(ticket) === 'cash') return { sr, en };
+  return {
+    sr: `${sr} Dobitak ide na Vaš bonus račun.`,
+    en: `${en} Any win goes to your bonus account.`,
+  };
+}
 
 /** Why a ticket is not placed, for reasons that have nothing to do with its picks. */
 export const refusals = {

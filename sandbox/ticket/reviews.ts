@@ -68,7 +68,7 @@ export class Reviews {
   confirmSold(ticketUuid: string, language: string): Answer | undefined {
     const sold = this.store.find(ticketUuid);
     if (!sold?.player) return undefined;
-    return accepted(inLanguage(placed(sold.code), language), { ticketUuid, accepted: true });
+    return accepted(inLanguage(placed(sold), language), { ticketUuid, accepted: true });
   }
 
   answer(player: string, ticketUuid: string, accept: boolean, language: string): Answer {
@@ -88,7 +88,7 @@ export class Reviews {
     const obstacle = findObstacleToSale(this.operator, owner, ticket);
     if (obstacle) return (review.answer = refuse(obstacle.text));
     sellTicket(this.operator, this.store, ticket);
-    return (review.answer = accepted(inLanguage(placed(ticket.code), language), decision));
+    return (review.answer = accepted(inLanguage(placed(ticket), language), decision));
   }
 
   /** The changed ticket of a denied request, when the slip is exactly that. */

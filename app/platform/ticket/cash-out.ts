@@ -3,6 +3,8 @@ import type { OvixResponse } from '../base/ovix-response.ts';
 /** A player's wish to take the amount that a ticket shows. */
 export interface CashoutRequest {
   ticketUuid: string;
+  /** As players know the ticket. */
+  ticketCode: string;
   proposedCashout: number;
   /** Names the offer with this amount. */
   prepaymentToken: string;

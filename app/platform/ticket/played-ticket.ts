@@ -99,7 +99,9 @@ export interface PlayedTicket {
   /** Text of the QR code; ends in "/" and the uuid. */
   uisQrUrl?: string;
   betBuilder: boolean;
+  /** Paid from the free-bet balance. */
   freeBet: boolean;
+  paidWithGift?: boolean;
   /** Names the request that the operator has changed. */
   banAuthId?: string;
   authorizationChangeValidDueDate?: number;
@@ -115,6 +117,18 @@ export interface PlayedTicket {
   bookCode: string;
   round: number;
   ticketStatusSystem: PlayedTicketSystem[];
+}
+
+/** What the operator would pay for the ticket now; 0 while it buys nothing. */
+export function cashOutPrice(ticket: PlayedTicket): number {
+  const { betBuilder, prepayment, prepaymentAllowed, proposedCashout = 0, ticketType } = ticket;
+  const isForSale = prepaymentAllowed && !prepayment && !betBuilder && ticketType !== 'BET';
+  return isForSale ? proposedCashout : 0;
+}
+
+/** The win goes to the account that has paid the stake, and a gift is money of the bonus account. */
+export function winsBonusMoney({ freeBet, paidWithGift }: PlayedTicket): boolean {
+  return freeBet || paidWithGift === true;
 }
 
 export function matchesOf({ ticketStatusSystem }: PlayedTicket): PlayedTicketMatch[] {

@@ -35,10 +35,10 @@ export class PrepayoutHelperService {
   submitPrePayoutAlert(
     ticketUuid: string,
     proposedCashout: number,
-    _unused: null,
+    ticketCode: string,
     prepaymentToken: string,
   ): void {
-    this.requests.next({ ticketUuid, proposedCashout, prepaymentToken });
+    this.requests.next({ ticketUuid, ticketCode, proposedCashout, prepaymentToken });
   }
 
   submitPrePayoutAlertSubjectSubscribe(): Observable<CashoutRequest> {

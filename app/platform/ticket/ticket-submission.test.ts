@@ -351,7 +351,12 @@ describe('a cash-out', () => {
     { status: 'ERROR', mark: 'error' },
   ])('tells "$status" once the caller has closed its dialog', async ({ status, mark }) => {
     const { http, events } = open({ withSlip: false });
-    const request = { ticketUuid: 'T1', proposedCashout: 90, prepaymentToken: 'offer' };
+    const request = {
+      ticketUuid: 'T1',
+      ticketCode: '',
+      proposedCashout: 90,
+      prepaymentToken: 'offer',
+    };
     const done = TestBed.inject(PrepayoutHelperService)
       .submitPrePayoutAlertHandlerInvoke(request)
       .then(() => events.push('closed'));

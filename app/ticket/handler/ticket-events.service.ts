@@ -1,7 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { TranslateService } from '@ngx-translate/core';
 import {
   concatMap,
   exhaustMap,
@@ -13,7 +12,6 @@ import {
   startWith,
   Subject,
 } from 'rxjs';
-import { formatCurrency } from '../../platform/base/number-format';
 import type { OvixResponse } from '../../platform/base/ovix-response';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import type { CashoutReply, CashoutRequest, PrepaymentOffer } from '../../platform/ticket/cash-out';
@@ -36,6 +34,7 @@ import { latePart } from '../../shared/client-parts';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { CashOutQuestionComponent } from './cash-out-question/cash-out-question.component';
 import { ResultsNotificationService } from './results-notification.service';
 import { UnansweredChangeService } from './ticket-auth/unanswered-change.service';
 import { TicketNotificationModalComponent } from './ticket-notification-modal/ticket-notification-modal.component';
@@ -64,7 +63,6 @@ export class TicketEventsService {
   private readonly ticketAuthHelperService = inject(TicketAuthHelperService);
   private readonly prepayoutHelperService = inject(PrepayoutHelperService);
   private readonly dialogService = inject(DialogService);
-  private readonly translateService = inject(TranslateService);
   private readonly navController = inject(NavController);
   private readonly menuController = inject(MenuController);
   private readonly viewTypeService = inject(ViewTypeService);
@@ -140,24 +138,15 @@ export class TicketEventsService {
 
   private async confirmCashout(request: CashoutRequest): Promise<void> {
     const ticket = await this.dialogService.getTopDialog();
-    const amount = formatCurrency(request.proposedCashout);
-    // The answer may come while the alert is still on its way in.
-    const isConfirmed = await new Promise<boolean>((answer, fail) => {
-      this.dialogService
-        .openAlert({
-          header: 'Cashout',
-          subHeader: this.translate('ticket.cash_out_question'),
-          message: `${this.translate('ticket.prepayout.take')}: ${amount}`,
-          buttons: [
-            { text: this.translate('global.ok'), handler: () => answer(true) },
-            // A tap outside and Escape count as this one.
-            { text: this.translate('global.close'), role: 'cancel', handler: () => answer(false) },
-          ],
-        })
-        .catch(fail);
+    const question = await this.dialogService.openDialog({
+      component: CashOutQuestionComponent,
+      componentProps: { request },
+      cssClass: 'popup-modal',
     });
-    if (!isConfirmed) return;
-    await this.prepayoutHelperService.submitPrePayoutAlertHandlerInvoke(request);
+    // By then the amount may be another one.
+    const { data: confirmed } = await question.onWillDismiss<CashoutRequest | undefined>();
+    if (!confirmed) return;
+    await this.prepayoutHelperService.submitPrePayoutAlertHandlerInvoke(confirmed);
     void ticket?.dismiss();
   }
 
@@ -272,10 +261,6 @@ export class TicketEventsService {
   private handleMenuData({ type, menuId }: MenuEvent): void {
     if (type === 'close') void this.menuController.close(menuId);
     if (type === 'toggle') void this.menuController.toggle(menuId);
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }
 

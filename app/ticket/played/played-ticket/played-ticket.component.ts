@@ -5,7 +5,7 @@ import { toClockTime } from '../../../platform/base/local-time';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import { ParameterStore } from '../../../platform/base/parameter-store';
 import { FIXED } from '../../../platform/ticket/bet-slip';
-import { subtypeOf, type PlayedTicket } from '../../../platform/ticket/played-ticket';
+import { cashOutPrice, subtypeOf, type PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
@@ -65,24 +65,20 @@ export class PlayedTicketComponent {
   protected readonly isSystem = computed(
     () => subtypeOf(this.shown().ticketStatusSystem) === 'SYSTEM',
   );
-  protected readonly sums = computed(() => ticketSums(this.shown(), this.isAuth()));
+  protected readonly sums = computed(() => ticketSums(this.shown()));
   /** By label: the figures as they were submitted, while a changed ticket is shown. */
   protected readonly formerSums = computed(() => {
-    const sums = this.ticketAuth() ? ticketSums(this.ticket(), this.isAuth()) : [];
+    const sums = this.ticketAuth() ? ticketSums(this.ticket()) : [];
     return new Map(sums.map(({ label, value }) => [label, value]));
   });
   protected readonly isCashedOut = computed(
     () => this.shown().prepayment && !this.ticketScanned() && !this.isExpress(),
   );
-  /** What the operator would pay for the ticket now; 0 while it buys nothing. */
   protected readonly cashOut = computed(() => {
-    const { betBuilder, prepayment, prepaymentAllowed, proposedCashout, ticketType } = this.shown();
-    const isForSale = prepaymentAllowed && !prepayment && !betBuilder && ticketType !== 'BET';
     const isOwn = !this.isExpress() && !this.ticketScanned();
     // A dialog that asks for a decision names its own amount.
-    const isOffered =
-      isForSale && isOwn && !this.isAuth() && this.prepayoutHelperService.showPrePayout();
-    return isOffered ? (proposedCashout ?? 0) : 0;
+    const isOffered = isOwn && !this.isAuth() && this.prepayoutHelperService.showPrePayout();
+    return isOffered ? cashOutPrice(this.shown()) : 0;
   });
 
   constructor() {
@@ -95,8 +91,8 @@ export class PlayedTicketComponent {
   }
 
   protected takeCashOut(): void {
-    const { uuid, prepaymentToken } = this.shown();
-    this.prepayoutHelperService.submitPrePayoutAlert(uuid, this.cashOut(), null, prepaymentToken!);
+    const { uuid, code, prepaymentToken } = this.shown();
+    this.prepayoutHelperService.submitPrePayoutAlert(uuid, this.cashOut(), code, prepaymentToken!);
   }
 
   protected explainPayinBonus(): void {

@@ -6,10 +6,12 @@ import { ticketSums } from './ticket-sums';
 const stake = 'ticket.history-total-steak (RSD): 100.00';
 const odd = 'ticket.history-total-odd: 1.85';
 const possibleWin = 'ticket.history-possible-win (RSD): 185.00';
+const possibleBonus = 'ticket.history-possible-win as bonus (RSD): 185.00';
 
-function linesOf(fields: Partial<PlayedTicket>, isOffered = false): string[] {
-  return ticketSums(playedTicket(fields), isOffered).map(
-    ({ label, unit, value }) => `${label}${unit ? ` (${unit})` : ''}: ${value}`,
+function linesOf(fields: Partial<PlayedTicket>): string[] {
+  return ticketSums(playedTicket(fields)).map(
+    ({ label, unit, value, isBonusMoney }) =>
+      `${label}${isBonusMoney ? ' as bonus' : ''}${unit ? ` (${unit})` : ''}: ${value}`,
   );
 }
 
@@ -17,7 +19,7 @@ describe('the sums of a ticket', () => {
   beforeEach(() => (GlobalConfig.ccyForDisplay = 'RSD'));
   afterEach(() => (GlobalConfig.ccyForDisplay = null));
 
-  it.each<{ name: string; fields: Partial<PlayedTicket>; isOffered?: boolean; lines: string[] }>([
+  it.each<{ name: string; fields: Partial<PlayedTicket>; lines: string[] }>([
     { name: 'an open single', fields: {}, lines: [stake, odd, possibleWin] },
     {
       name: 'a system with a range of odds and wins',
@@ -37,7 +39,12 @@ describe('the sums of a ticket', () => {
     {
       name: 'a free bet',
       fields: { freeBet: true },
-      lines: [stake, 'ticket.paid_with_bonus: 100.00 RSD', odd, possibleWin],
+      lines: [stake, 'ticket.paid_with_bonus: 100.00 RSD', odd, possibleBonus],
+    },
+    {
+      name: 'a gift',
+      fields: { paidWithGift: true },
+      lines: [stake, 'ticket.paid_with_gift: 100.00 RSD', odd, possibleBonus],
     },
     {
       name: 'bonus and tax',
@@ -56,12 +63,6 @@ describe('the sums of a ticket', () => {
       ],
     },
     {
-      name: 'a changed ticket that waits for consent',
-      fields: { maxTotalWin: 200, minTotalWin: 200 },
-      isOffered: true,
-      lines: [stake, odd, 'ticket.history-possible-win (RSD): 200.00'],
-    },
-    {
       name: 'a won ticket',
       fields: { pTicketStatusSort: 2, win: 185 },
       lines: [stake, odd, 'profile_t_history.win (RSD): 185.00'],
@@ -73,7 +74,7 @@ describe('the sums of a ticket', () => {
       fields: { minTotalOdd: 2_000_000, maxTotalOdd: 2_000_000 },
       lines: [stake, 'ticket.history-total-odd: \u00a0> 1,000,000.00', possibleWin],
     },
-  ])('tell of $name', ({ fields, isOffered, lines }) => {
-    expect(linesOf(fields, isOffered)).toEqual(lines);
+  ])('tell of $name', ({ fields, lines }) => {
+    expect(linesOf(fields)).toEqual(lines);
   });
 });

@@ -1,7 +1,7 @@
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { formatCurrency, formatNumber, formatOdd } from '../../../platform/base/number-format';
 import { HIGHEST_SHOWN_ODD } from '../../../platform/ticket/bet-slip';
-import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
+import { winsBonusMoney, type PlayedTicket } from '../../../platform/ticket/played-ticket';
 
 /** A line of the ticket's account. */
 export interface TicketSum {
@@ -14,15 +14,17 @@ export interface TicketSum {
   /** The upper end of a range. */
   isHighest?: boolean;
   isWin?: true;
+  /** The win does not go to the player's cash. */
+  isBonusMoney?: boolean;
   isPayinBonus?: true;
 }
 
 /** Values of `pTicketStatusSort`: an open ticket has 0, and only that one can still win. */
 const paid = [2, 3, 4];
 
-/** Stakes, odds, bonus, tax and win; `isOffered` while the player has yet to agree to the ticket. */
-export function ticketSums(ticket: PlayedTicket, isOffered: boolean): TicketSum[] {
-  return [...stakeSums(ticket), ...extraSums(ticket), ...winSums(ticket, isOffered)];
+/** Stakes, odds, bonus, tax and win. */
+export function ticketSums(ticket: PlayedTicket): TicketSum[] {
+  return [...stakeSums(ticket), ...extraSums(ticket), ...winSums(ticket)];
 }
 
 function stakeSums(ticket: PlayedTicket): TicketSum[] {
@@ -47,6 +49,11 @@ function stakeSums(ticket: PlayedTicket): TicketSum[] {
     },
     ticket.freeBet && {
       label: 'ticket.paid_with_bonus',
+      value: formatCurrency(payIn),
+      isStake: true,
+    },
+    ticket.paidWithGift && {
+      label: 'ticket.paid_with_gift',
       value: formatCurrency(payIn),
       isStake: true,
     },
@@ -84,28 +91,24 @@ function extraSums(ticket: PlayedTicket): TicketSum[] {
   );
 }
 
-function winSums(ticket: PlayedTicket, isOffered: boolean): TicketSum[] {
+function winSums(ticket: PlayedTicket): TicketSum[] {
   const { pTicketStatusSort, win, minTotalWin, maxTotalWin, possibleWin } = ticket;
   const { minPossibleWin = minTotalWin } = ticket;
   const unit = GlobalConfig.ccyForDisplay;
+  const winRow = { unit, isWin: true, isBonusMoney: winsBonusMoney(ticket) } as const;
   if (pTicketStatusSort !== 0) {
     const isShown = paid.includes(pTicketStatusSort) || win > 0;
     return given(
-      isShown && { label: 'profile_t_history.win', unit, value: formatNumber(win), isWin: true },
+      isShown && { ...winRow, label: 'profile_t_history.win', value: formatNumber(win) },
     );
   }
   return given(
     maxTotalWin !== minTotalWin && {
       label: 'ticket.min_win',
       unit,
-      value: formatNumber(isOffered ? minTotalWin : minPossibleWin),
+      value: formatNumber(minPossibleWin),
     },
-    {
-      label: 'ticket.history-possible-win',
-      unit,
-      value: formatNumber(isOffered ? maxTotalWin : possibleWin),
-      isWin: true,
-    },
+    { ...winRow, label: 'ticket.history-possible-win', value: formatNumber(possibleWin) },
   );
 }
 
@@ -113,6 +116,6 @@ function totalOdd(odd: number): string {
   return odd > HIGHEST_SHOWN_ODD ? `\u00a0> ${formatNumber(HIGHEST_SHOWN_ODD)}` : formatOdd(odd);
 }
 
-function given(...sums: (TicketSum | false | '' | null)[]): TicketSum[] {
+function given(...sums: (TicketSum | false | '' | null | undefined)[]): TicketSum[] {
   return sums.filter((sum) => Boolean(sum)) as TicketSum[];
 }

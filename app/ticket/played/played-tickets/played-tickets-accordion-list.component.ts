@@ -96,11 +96,11 @@ export class PlayedTicketsAccordionListComponent {
 
   protected submitPrePayoutRequest(ticket: PlayedTicket): void {
     this.selectedTicketCashout.set(undefined);
-    const { uuid, proposedCashout, prepaymentToken } = ticket;
+    const { uuid, code, proposedCashout, prepaymentToken } = ticket;
     this.prepayoutHelperService.submitPrePayoutAlert(
       uuid,
       proposedCashout!,
-      null,
+      code,
       prepaymentToken!,
     );
   }

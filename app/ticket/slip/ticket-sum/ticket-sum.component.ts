@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import { GlobalConfig } from '../../../platform/base/global-config';
@@ -15,6 +15,9 @@ import { TicketService } from '../../../platform/ticket/ticket.service';
 })
 export class TicketSumComponent {
   protected readonly slip = inject(TicketService).getTicket();
+
+  /** The stake is bonus money or a gift, so the win is bonus money too. */
+  readonly winsBonusMoney = input(false);
 
   /** Without a stake the slip counts with the last one, so that the lines stay where they are. */
   protected readonly hasAmounts = computed(

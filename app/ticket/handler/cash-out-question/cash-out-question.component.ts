@@ -1,0 +1,76 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { TranslatePipe } from '@ngx-translate/core';
+import { map, skip, startWith, switchMap, timer } from 'rxjs';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
+import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
+import type { CashoutRequest } from '../../../platform/ticket/cash-out';
+import { cashOutPrice, winsBonusMoney } from '../../../platform/ticket/played-ticket';
+import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
+import { nameDialog } from '../../../shared/dialogs/name-dialog';
+
+/** A finger that is on its way down means the amount before. */
+const surpriseMs = 800;
+
+/** Asks before a ticket is sold. Its amount follows the ticket's worth for as long as it stands. */
+@Component({
+  selector: 'tq-cash-out-question',
+  templateUrl: './cash-out-question.component.html',
+  styleUrl: './cash-out-question.component.css',
+  imports: [CurrencyFormatPipe, TranslatePipe],
+})
+export class CashOutQuestionComponent {
+  private readonly dialog = inject(IonModalToken);
+  private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
+
+  /** With the amount that the player has tapped. */
+  readonly request = input.required<CashoutRequest>();
+
+  private readonly ticket = toSignal(
+    toObservable(this.request).pipe(
+      switchMap(({ ticketUuid }) => this.userPlayedTicketsService.followTicket(ticketUuid)),
+    ),
+  );
+  /** 0 while the operator does not buy the ticket. */
+  protected readonly price = computed(() => {
+    const ticket = this.ticket();
+    return ticket ? cashOutPrice(ticket) : this.request().proposedCashout;
+  });
+  protected readonly isBonusMoney = computed(() => {
+    const ticket = this.ticket();
+    return ticket !== undefined && winsBonusMoney(ticket);
+  });
+  private readonly hasJustChanged = toSignal(
+    toObservable(this.price).pipe(
+      skip(1),
+      switchMap(() =>
+        timer(surpriseMs).pipe(
+          map(() => false),
+          startWith(true),
+        ),
+      ),
+    ),
+  );
+  protected readonly isOff = computed(() => this.price() === 0 || this.hasJustChanged() === true);
+
+  constructor() {
+    nameDialog(this.dialog, 'Cashout');
+    inject(AuthStateService)
+      .ended.pipe(takeUntilDestroyed())
+      .subscribe(() => this.close());
+  }
+
+  protected sell(): void {
+    if (this.isOff()) return;
+    const { prepaymentToken = this.request().prepaymentToken } = this.ticket() ?? {};
+    void this.dialog.dismiss({
+      ...this.request(),
+      ...{ proposedCashout: this.price(), prepaymentToken },
+    });
+  }
+
+  protected close(): void {
+    void this.dialog.dismiss();
+  }
+}
