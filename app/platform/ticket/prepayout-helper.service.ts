@@ -1,14 +1,32 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, map, merge, Observable, Subject } from 'rxjs';
+import {
+  catchError,
+  EMPTY,
+  filter,
+  firstValueFrom,
+  map,
+  merge,
+  Observable,
+  race,
+  repeat,
+  Subject,
+  timeout,
+  timer,
+} from 'rxjs';
 import { UserService } from '../account/user.service';
 import { ParameterStore } from '../base/parameter-store';
 import { WebsocketService } from '../base/websocket.service';
 import type { CashoutReply, CashoutRequest, PrepaymentOffer } from './cash-out';
+import type { PlayedTicket } from './played-ticket';
 import { PrepayoutService } from './prepayout.service';
 import type { LoadingEvent } from './ticket-events';
 import { TicketHelperService } from './ticket-helper.service';
 import { UserPlayedTicketsService } from './user-played-tickets.service';
+
+/** The price moves with the odds, of which no event tells. */
+const priceAgeMs = 2000;
+const answerTimeMs = 5000;
 
 /** Leads a cash-out from the player's wish to the money on the account. */
 @Service()
@@ -43,6 +61,18 @@ export class PrepayoutHelperService {
 
   submitPrePayoutAlertSubjectSubscribe(): Observable<CashoutRequest> {
     return this.requests.asObservable();
+  }
+
+  /** The ticket as it stands from now on, with its price at the moment. */
+  followTicket(uuid: string): Observable<PlayedTicket> {
+    const { userPlayedTicketsService: tickets } = this;
+    return tickets.getTicketByUuid(uuid).pipe(
+      timeout(answerTimeMs),
+      catchError(() => EMPTY),
+      repeat({ delay: () => race(timer(priceAgeMs), tickets.getReloadPlayedTicketsObservable()) }),
+      filter((reply) => reply !== null),
+      map(({ ITicket }) => ITicket),
+    );
   }
 
   /** Carries a confirmed request out; resolves in every case. */

@@ -1,27 +1,9 @@
 import { HttpClient, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import {
-  catchError,
-  EMPTY,
-  filter,
-  map,
-  merge,
-  Observable,
-  of,
-  race,
-  repeat,
-  Subject,
-  throwError,
-  timeout,
-  timer,
-} from 'rxjs';
+import { catchError, map, merge, Observable, of, Subject, throwError } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import { WebsocketService } from '../base/websocket.service';
-import type { PlayedTicket, PlayedTicketsPage, TicketReply } from './played-ticket';
-
-/** The cash-out price moves with the odds, of which no event tells. */
-const priceAgeMs = 2000;
-const answerTimeMs = 5000;
+import type { PlayedTicketsPage, TicketReply } from './played-ticket';
 
 /** A query of the list that walks from place to place. */
 export class TicketHistoryParams {
@@ -52,17 +34,6 @@ export class UserPlayedTicketsService {
     return this.http
       .get<TicketReply | null>(`${this.address}/${encodeURIComponent(uuid)}`)
       .pipe(catchError(noSession));
-  }
-
-  /** The ticket as it stands from now on, with the price at which it can be cashed out. */
-  followTicket(uuid: string): Observable<PlayedTicket> {
-    return this.getTicketByUuid(uuid).pipe(
-      timeout(answerTimeMs),
-      catchError(() => EMPTY),
-      repeat({ delay: () => race(timer(priceAgeMs), this.getReloadPlayedTicketsObservable()) }),
-      filter((reply) => reply !== null),
-      map(({ ITicket }) => ITicket),
-    );
   }
 
   /** Whenever the lists may show something old. */

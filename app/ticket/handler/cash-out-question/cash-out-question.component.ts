@@ -7,7 +7,7 @@ import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import type { CashoutRequest } from '../../../platform/ticket/cash-out';
 import { cashOutPrice, winsBonusMoney } from '../../../platform/ticket/played-ticket';
-import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
+import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 
 /** A finger that is on its way down means the amount before. */
@@ -22,14 +22,14 @@ const surpriseMs = 800;
 })
 export class CashOutQuestionComponent {
   private readonly dialog = inject(IonModalToken);
-  private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
+  private readonly prepayoutHelperService = inject(PrepayoutHelperService);
 
   /** With the amount that the player has tapped. */
   readonly request = input.required<CashoutRequest>();
 
   private readonly ticket = toSignal(
     toObservable(this.request).pipe(
-      switchMap(({ ticketUuid }) => this.userPlayedTicketsService.followTicket(ticketUuid)),
+      switchMap(({ ticketUuid }) => this.prepayoutHelperService.followTicket(ticketUuid)),
     ),
   );
   /** 0 while the operator does not buy the ticket. */

@@ -2,11 +2,12 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, map, merge, NEVER, Observable, switchAll, switchMap } from 'rxjs';
+import { merge, NEVER, Observable, switchAll, switchMap } from 'rxjs';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
-import { UserService } from '../../../platform/account/user.service';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import type { CashoutReply } from '../../../platform/ticket/cash-out';
+import { winsBonusMoney } from '../../../platform/ticket/played-ticket';
+import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { PrepayoutService } from '../../../platform/ticket/prepayout.service';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
@@ -33,7 +34,7 @@ export class TicketPrepaymentComponent {
   private readonly dialog = inject(IonModalToken);
   private readonly prepayoutService = inject(PrepayoutService);
   private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
-  private readonly userService = inject(UserService);
+  private readonly prepayoutHelperService = inject(PrepayoutHelperService);
   private readonly translateService = inject(TranslateService);
 
   readonly ticketUuid = input.required<string>();
@@ -53,10 +54,13 @@ export class TicketPrepaymentComponent {
   protected readonly ticket = toSignal(
     toObservable(this.ticketUuid).pipe(
       // The offer stands without its ticket too.
-      switchMap((uuid) => this.userService.getTicketByUuid(uuid).pipe(catchError(() => EMPTY))),
-      map((reply) => reply?.ITicket),
+      switchMap((uuid) => this.prepayoutHelperService.followTicket(uuid)),
     ),
   );
+  protected readonly isBonusMoney = computed(() => {
+    const ticket = this.ticket();
+    return ticket !== undefined && winsBonusMoney(ticket);
+  });
   protected readonly isAnswered = signal(false);
 
   constructor() {

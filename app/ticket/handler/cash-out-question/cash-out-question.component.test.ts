@@ -1,0 +1,47 @@
+import { TestBed } from '@angular/core/testing';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { Subject } from 'rxjs';
+import { providePlatform } from '../../../platform/testing';
+import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
+import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
+import { playedTicket } from '../../played/ticket.fixture';
+import { CashOutQuestionComponent } from './cash-out-question.component';
+
+const request = {
+  ...{ ticketUuid: 'T-1', ticketCode: '48-2207-1153' },
+  ...{ proposedCashout: 90, prepaymentToken: 'first' },
+};
+
+describe('the question before a cash-out', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it('takes no tap that was meant for the amount before', async () => {
+    const tickets = new Subject<PlayedTicket>();
+    const dismiss = vi.fn();
+    TestBed.configureTestingModule({
+      providers: [
+        providePlatform(),
+        { provide: IonModalToken, useValue: { dismiss } },
+        { provide: PrepayoutHelperService, useValue: { followTicket: () => tickets } },
+      ],
+    });
+    const fixture = TestBed.createComponent(CashOutQuestionComponent);
+    fixture.componentRef.setInput('request', request);
+    await vi.advanceTimersByTimeAsync(100);
+    const ok = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.btn--main')!;
+
+    const price = { prepaymentAllowed: true, proposedCashout: 45, prepaymentToken: 'second' };
+    tickets.next(playedTicket(price));
+    await vi.advanceTimersByTimeAsync(100);
+    ok.click();
+    expect(dismiss).not.toHaveBeenCalled();
+
+    await vi.advanceTimersByTimeAsync(1000);
+    ok.click();
+    expect(dismiss).toHaveBeenCalledExactlyOnceWith({
+      ...request,
+      ...{ proposedCashout: 45, prepaymentToken: 'second' },
+    });
+  });
+});
