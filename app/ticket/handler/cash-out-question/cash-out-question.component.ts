@@ -2,23 +2,21 @@ import { Component, computed, inject, input } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
-import { map, skip, startWith, switchMap, timer } from 'rxjs';
+import { switchMap } from 'rxjs';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import type { CashoutRequest } from '../../../platform/ticket/cash-out';
 import { cashOutPrice, winsBonusMoney } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
-
-/** A finger that is on its way down means the amount before. */
-const surpriseMs = 800;
+import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 
 /** Asks before a ticket is sold. Its amount follows the ticket's worth for as long as it stands. */
 @Component({
   selector: 'tq-cash-out-question',
   templateUrl: './cash-out-question.component.html',
   styleUrl: './cash-out-question.component.css',
-  imports: [CurrencyFormatPipe, TranslatePipe],
+  imports: [CurrencyFormatPipe, ReadFirstDirective, TranslatePipe],
 })
 export class CashOutQuestionComponent {
   private readonly dialog = inject(IonModalToken);
@@ -41,18 +39,6 @@ export class CashOutQuestionComponent {
     const ticket = this.ticket();
     return ticket !== undefined && winsBonusMoney(ticket);
   });
-  private readonly hasJustChanged = toSignal(
-    toObservable(this.price).pipe(
-      skip(1),
-      switchMap(() =>
-        timer(surpriseMs).pipe(
-          map(() => false),
-          startWith(true),
-        ),
-      ),
-    ),
-  );
-  protected readonly isOff = computed(() => this.price() === 0 || this.hasJustChanged() === true);
 
   constructor() {
     nameDialog(this.dialog, 'Cashout');
@@ -62,7 +48,6 @@ export class CashOutQuestionComponent {
   }
 
   protected sell(): void {
-    if (this.isOff()) return;
     const { prepaymentToken = this.request().prepaymentToken } = this.ticket() ?? {};
     void this.dialog.dismiss({
       ...this.request(),
