@@ -211,6 +211,24 @@ test('a changed odd waits for consent, and the ticket carries it', async ({ page
   expect((await bettor.ticket(uuid)).maxTotalOdd).toBe(2.73);
 });
 
+test('a phone on its side has room for the picks, with every choice about the stake', async ({
+  page,
+  sandbox,
+}) => {
+  test.skip(!isPhone(page), 'the column holds the same slip');
+  const { bettor } = await openFilledSlip(page, sandbox);
+  const player = bettor.username;
+  await sandbox.control('balance/set', { player, account: 'freebet', amount: 60 });
+  await sandbox.control('ticket/grant-gift', { player, amount: 100 });
+  await page.reload();
+  await page.setViewportSize({ width: 844, height: 334 });
+
+  await page.getByRole('switch', { name: 'Sorvan bonus' }).click();
+  await page.getByRole('switch', { name: /poklon/ }).scrollIntoViewIfNeeded();
+  await page.locator('tq-ticket-match').last().getByRole('button').click();
+  await expect(page.locator('tq-ticket-match')).toHaveCount(1);
+});
+
 test.describe('without a connection', () => {
   test.skip(({ viewport }) => viewport!.width > 1000, 'the desktop has room beside the slip');
   test.use({ expectedErrors: [/WebSocket connection|ERR_|imported module|NG0750|Not loaded/] });
