@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map, startWith } from 'rxjs';
 import { formatNumber } from '../../platform/base/number-format';
 import { TicketService } from '../../platform/ticket/ticket.service';
+import { WayBackService } from '../../shared/links/way-back.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { DraggingDirective } from './dragging.directive';
 
@@ -20,6 +21,7 @@ import { DraggingDirective } from './dragging.directive';
 export class FloatingTicketComponent {
   private readonly router = inject(Router);
   private readonly navController = inject(NavController);
+  private readonly wayBackService = inject(WayBackService);
   private readonly slip = inject(TicketService).getTicket();
 
   protected readonly matchCount = computed(() => this.slip.getMatchesAsArray().length);
@@ -35,7 +37,7 @@ export class FloatingTicketComponent {
   );
 
   protected onFloatingTicketTap(): void {
-    if (this.isTicketPage()) this.navController.back();
+    if (this.isTicketPage()) this.wayBackService.goBack(AppNavigationRoutes.OFFER);
     else void this.navController.navigateForward(AppNavigationRoutes.TICKET);
   }
 }

@@ -9,6 +9,7 @@ import { IntegrationFacade } from '../../platform/start-up/integration-facade';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { OfferResetService } from '../../prematch/state/offer-reset.service';
 import { takeOverClick } from '../../shared/links/take-over-click';
+import { WayBackService } from '../../shared/links/way-back.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { NavScrollToolbarComponent } from '../nav-scroll-toolbar/nav-scroll-toolbar.component';
 import { SideMenuService } from '../side-menu/side-menu.service';
@@ -29,6 +30,7 @@ export class NavTopComponent {
   private readonly loginHandlerService = inject(LoginHandlerService);
   private readonly offerResetService = inject(OfferResetService);
   private readonly sideMenuService = inject(SideMenuService);
+  private readonly wayBackService = inject(WayBackService);
   protected readonly parts = inject(HeaderPartsService).parts;
   protected readonly authStateService = inject(AuthStateService);
   protected readonly viewTypeService = inject(ViewTypeService);
@@ -70,6 +72,6 @@ export class NavTopComponent {
   }
 
   protected back(): void {
-    this.navController.back();
+    this.wayBackService.goBack(AppNavigationRoutes.LANDING_HOME_PAGE);
   }
 }

@@ -12,6 +12,7 @@ import { TicketHelperService } from '../../platform/ticket/ticket-helper.service
 import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { WayBackService } from '../../shared/links/way-back.service';
 import { TicketEventsService } from './ticket-events.service';
 
 /** Dialogs still loading after the tests would break the next ones. */
@@ -38,13 +39,8 @@ function listen({ isPhone = true, payin = 0 } = {}) {
     [DialogService, { prepare, openDialog, openLoading }],
     [MenuController, {}],
     [ViewTypeService, { isViewTypeMobile: () => isPhone, getViewTypeValueForFeature: () => '' }],
-    [
-      NavController,
-      {
-        back: () => visits.push('back'),
-        navigateForward: (path: string) => visits.push(path),
-      },
-    ],
+    [NavController, { navigateForward: (path: string) => visits.push(path) }],
+    [WayBackService, { goBack: () => visits.push('back') }],
   ];
   TestBed.configureTestingModule({
     providers: [providePlatform(), ...fakes.map(([provide, useValue]) => ({ provide, useValue }))],

@@ -33,6 +33,7 @@ import { afterFirstScreen } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
+import { WayBackService } from '../../shared/links/way-back.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { CashOutQuestionComponent } from './cash-out-question/cash-out-question.component';
 import { ResultsNotificationService } from './results-notification.service';
@@ -64,6 +65,7 @@ export class TicketEventsService {
   private readonly prepayoutHelperService = inject(PrepayoutHelperService);
   private readonly dialogService = inject(DialogService);
   private readonly navController = inject(NavController);
+  private readonly wayBackService = inject(WayBackService);
   private readonly menuController = inject(MenuController);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly kioskHandlerService = inject(KioskHandlerService);
@@ -119,7 +121,7 @@ export class TicketEventsService {
     merge(ticketService.backSubscribe(), ticketAuthHelperService.backSubscribe())
       // On the desktop the slip is a column beside the page.
       .pipe(filter((event) => event === 'back' && this.viewTypeService.isViewTypeMobile()))
-      .subscribe(() => this.navController.back());
+      .subscribe(() => this.wayBackService.goBack(AppNavigationRoutes.OFFER));
     merge(ticketService.menuSubscribe(), ticketAuthHelperService.menuSubscribe()).subscribe(
       (event) => this.handleMenuData(event),
     );

@@ -1,7 +1,6 @@
 import { Component, inject, input } from '@angular/core';
-import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { WayBackService } from '../../../shared/links/way-back.service';
 
 /** The title of a list on the phone, which leads back to where the list was chosen. */
 @Component({
@@ -16,14 +15,12 @@ import { TranslatePipe } from '@ngx-translate/core';
   imports: [TranslatePipe],
 })
 export class BackRowComponent {
-  private readonly outlet = inject(IonRouterOutlet);
-  private readonly navController = inject(NavController);
+  private readonly wayBackService = inject(WayBackService);
 
   /** Where it leads from a page that was opened by its address, and so has nothing behind it. */
   readonly fallback = input.required<string>();
 
   protected backToSportOfferOverview(): void {
-    if (this.outlet.canGoBack()) this.navController.back();
-    else void this.navController.navigateBack(this.fallback());
+    this.wayBackService.goBack(this.fallback());
   }
 }

@@ -1,11 +1,12 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { TicketService } from '../../../platform/ticket/ticket.service';
+import { WayBackService } from '../../../shared/links/way-back.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { TicketSharedModule } from '../ticket-shared-module';
 
 const scrollMs = 500;
@@ -19,7 +20,7 @@ const scrollMs = 500;
 })
 export class TicketPageComponent {
   private readonly authStateService = inject(AuthStateService);
-  private readonly navController = inject(NavController);
+  private readonly wayBackService = inject(WayBackService);
   private readonly ticketService = inject(TicketService);
   protected readonly viewTypeService = inject(ViewTypeService);
   private readonly content = viewChild.required(IonContent);
@@ -36,7 +37,7 @@ export class TicketPageComponent {
   }
 
   protected back(): void {
-    this.navController.back();
+    this.wayBackService.goBack(AppNavigationRoutes.LANDING_HOME_PAGE);
   }
 
   protected scrollToBottom(): void {

@@ -1,10 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { toClockTime, toDayAndMonth } from '../../../../platform/base/local-time';
 import { readLeagueToken } from '../../../../platform/offer/league-token';
-import { PreviousRouteService } from '../../../../platform/start-up/previous-route.service';
 import { TranslationsService } from '../../../../platform/start-up/translations.service';
 import { ViewTypeService } from '../../../../platform/base/view-type.service';
 import { DialogService } from '../../../../shared/dialogs/dialog.service';
@@ -12,6 +10,7 @@ import { KioskHandlerService } from '../../../../shared/kiosk/kiosk-handler.serv
 import { MarketLinesComponent } from '../../../../shared/market-lines/market-lines.component';
 import { LeagueFlagComponent } from '../../../../shared/league-flag/league-flag.component';
 import { takeOverClick } from '../../../../shared/links/take-over-click';
+import { WayBackService } from '../../../../shared/links/way-back.service';
 import { AppNavigationRoutes } from '../../../../shared/routes/app-navigation-routes';
 import { OfferNavService } from '../../../state/offer-nav.service';
 import { PLAYERS_LINE, PrematchSpecialService } from '../../../state/prematch-special.service';
@@ -28,8 +27,7 @@ import { PopoverComponent } from '../../match-info/popover.component';
 })
 export class PrematchSpecialInfoComponent {
   private readonly router = inject(Router);
-  private readonly navController = inject(NavController);
-  private readonly previousRouteService = inject(PreviousRouteService);
+  private readonly wayBackService = inject(WayBackService);
   private readonly dialogService = inject(DialogService);
   private readonly offerNavService = inject(OfferNavService);
   private readonly translateService = inject(TranslateService);
@@ -66,14 +64,8 @@ export class PrematchSpecialInfoComponent {
     return [...lines, { code: PLAYERS_LINE, name }];
   });
 
-  /** An address that was opened from outside has nothing before it: there the league comes next. */
   back(): void {
-    const { previousRouteService } = this;
-    if (previousRouteService.getPreviousUrl() !== previousRouteService.getCurrentUrl()) {
-      this.navController.back();
-    } else {
-      void this.navController.navigateBack(this.placeOfMatch());
-    }
+    this.wayBackService.goBack(this.placeOfMatch());
   }
 
   protected openLive(event: MouseEvent): void {
