@@ -12,6 +12,8 @@ test('a message of the operator stands in a dialog for everybody, with a way out
   const dialog = page.getByRole('dialog', { name: 'Aktivacija naloga' });
   await expect(dialog).toBeVisible();
   await expect(page.getByRole('link', { name: '0800 123 456' })).toBeVisible();
+  // One sentence does not take the whole screen.
+  expect((await dialog.boundingBox())!.height).toBeLessThan(400);
 
   await expectAccessible(page);
 

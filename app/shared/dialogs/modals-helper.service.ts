@@ -131,7 +131,7 @@ export class ModalsHelperService {
         buttonTitle: buttonTitle ?? '',
         showCheckMark: showCheckMark ?? false,
       },
-      cssClass: `custom-modal custom-modal_full-height${ownClass}`,
+      cssClass: `custom-modal${ownClass}`,
       // Refusals come without a title, and a dialog needs a name.
       htmlAttributes: { 'aria-label': title || serverText(message) },
     });
