@@ -33,6 +33,16 @@ test('the balance follows the money, and stays hidden on the next page', async (
   await expect(balance).toHaveText('99,50');
 });
 
+test('a player on a break who wants to pay in stays on the page and hears why', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto(await loggedIn(sandbox, 'paused', '/sr/ponuda/tenis/t'));
+  await header(page).getByRole('button', { name: 'Uplati' }).click();
+  await expect(page.locator('tq-default-modal')).toContainText('na pauzi');
+  await expect(page).toHaveURL(/tenis/);
+});
+
 test('gifts and unread messages announce themselves', async ({ page, sandbox }) => {
   const player = await openAsPlayer(page, sandbox);
   const gifts = page.getByRole('button', { name: 'Pokloni: 1' });

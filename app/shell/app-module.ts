@@ -12,8 +12,13 @@ import {
   provideBrowserGlobalErrorListeners,
 } from '@angular/core';
 import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
-import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
+import {
+  provideTranslateLoader,
+  provideTranslateService,
+  TranslateService,
+} from '@ngx-translate/core';
 import { StartPageRouteToken } from '../account/login/login-handler.service';
+import { PayinRefusalToken } from '../platform/account/bank-payin.guard';
 import { NativeBridge } from '../platform/native/native-bridge';
 import { FilterParamsToken } from '../platform/offer/filter-params';
 import { DomainService } from '../platform/base/domain.service';
@@ -21,7 +26,7 @@ import { PlatformHttpInterceptor } from '../platform/base/platform-http-intercep
 import { PreviousRouteService } from '../platform/start-up/previous-route.service';
 import { createTranslateLoader } from '../platform/start-up/translate-loader';
 import { FilterParamsImplService } from '../prematch/state/filter-params-impl.service';
-import { BankPayinPageToken } from '../shared/dialogs/modals-helper.service';
+import { BankPayinPageToken, ModalsHelperService } from '../shared/dialogs/modals-helper.service';
 import { ClientReloadToken } from '../shared/languages/client-reload-token';
 import { PageHeaderToken } from '../shared/page-base/page-header.component';
 import { AppRoutingModule } from './app-routing-module';
@@ -66,6 +71,18 @@ export const AppModule: ApplicationConfig = {
           initializerService.reload(),
     },
     { provide: BankPayinPageToken, useValue: pageGroups.BankPayinPageModule },
+    {
+      provide: PayinRefusalToken,
+      useFactory:
+        (dialogs = inject(ModalsHelperService), texts = inject(TranslateService)) =>
+        (pause?: string) => {
+          const text = (key: string) => texts.instant(key) as string;
+          void dialogs.openDefaultModal(
+            text('global.payin'),
+            pause ?? text('global.payin_excluded'),
+          );
+        },
+    },
     {
       provide: PageHeaderToken,
       useValue: {
