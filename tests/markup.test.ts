@@ -1,5 +1,19 @@
 import { basename, join } from 'node:path';
-import { expect, test } from './client.ts';
+import { expect, keepOddsOpen, test } from './client.ts';
+
+test('text of the content site covers no odds, whatever its markup says', async ({
+  page,
+  sandbox,
+}, { project }) => {
+  test.skip(project.name !== 'desktop', 'the phone shows no such text');
+  const markup = '<div style="position: fixed; inset: 0; z-index: 999">Sve kvote</div>';
+  await sandbox.control('content/set-page', { language: 'sr', slug: 'cb-ponuda', markup });
+  await keepOddsOpen(page);
+  await page.goto('/sr/ponuda');
+  await expect(page.getByText('Sve kvote')).toBeAttached();
+  await page.locator('.odd-btn').first().click();
+  await expect(page.locator('tq-ticket-match')).toHaveCount(1);
+});
 
 const kit = join(import.meta.dirname, '../node_modules/@ionic/core/components');
 

@@ -13,7 +13,8 @@ DOMPurify.addHook('afterSanitizeAttributes', (element) => {
 
 /**
  * The one way for foreign markup onto the page: `place.replaceChildren(cleanMarkup(markup))`. Nothing
- * that could run is left in it.
+ * that could run is left in it. The place needs `contain: content`, or a part with a fixed position
+ * covers the page.
  */
 export function cleanMarkup(markup: string): DocumentFragment {
   const clean = DOMPurify.sanitize(markup, { ...rules, RETURN_DOM_FRAGMENT: true });
