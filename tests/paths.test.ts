@@ -17,12 +17,14 @@ test('typed addresses open their pages, back and forward keep the order', async 
   await expect(heading).toHaveText('Uživo');
 });
 
-test('an unknown address ends at home', async ({ page }) => {
-  await page.goto('/sr/nigde/nista?a=1');
+for (const address of ['/sr/nigde/nista?a=1', '/sr/ponuda(x:y)', '/sr/%']) {
+  test(`the unknown address ${address} ends at home`, async ({ page }) => {
+    await page.goto(address);
 
-  await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
-  await expect(page).toHaveURL(/\/sr\/pocetna/);
-});
+    await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
+    await expect(page).toHaveURL(/\/sr\/pocetna/);
+  });
+}
 
 for (const { language, link, address } of [
   {
@@ -42,6 +44,23 @@ for (const { language, link, address } of [
     await expect(page.locator('tq-offer')).toBeVisible();
     await expect(page).toHaveURL(address);
     expect(await page.evaluate(() => history.length), 'entries besides the empty tab').toBe(2);
+  });
+}
+
+for (const { name, button, leads } of [
+  { name: 'home', button: '.back-bar', leads: '/sr/pocetna' },
+  { name: 'the ticket button', button: '#floating-ticket', leads: '/sr/ponuda' },
+]) {
+  test(`${name} leads from a ticket that was opened by its address to ${leads}`, async ({
+    page,
+    sandbox,
+  }, { project }) => {
+    test.skip(project.name !== 'phone', 'the desktop has the ticket beside the page');
+    // Another site is where the browser's own way back leads.
+    await page.goto(`${sandbox.address.replace('localhost', '127.0.0.1')}/sr/rezultati`);
+    await page.goto('/sr/tiket');
+    await page.locator(button).click();
+    await expect(page).toHaveURL(sandbox.address + leads);
   });
 }
 

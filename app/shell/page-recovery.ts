@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
-import { NavigationError, NavigationStart, Router } from '@angular/router';
+import { NavigationError, NavigationStart, RedirectCommand, Router } from '@angular/router';
 import { defer, delayWhen, filter, of, takeUntil, timer } from 'rxjs';
 import { isMissingScript } from '../shared/client-parts';
+import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
 import { ClientRenewalService } from './connection-notice/client-renewal.service';
 import { MissingPartService } from './connection-notice/missing-part.service';
 import { findNewerClient } from './served-client';
@@ -11,12 +12,25 @@ const pauseMs = 3000;
 /** A page comes in several parts, and on a bad line each try may lose another one. */
 const mostTries = 5;
 
+/** The router's code for an address that fits no path. */
+const noMatch = 4002;
+
+/**
+ * An address with brackets asks for pages beside the page, which no path has: it ends at home like any
+ * unknown one.
+ */
+export function recoverPage(failure: NavigationError): RedirectCommand | undefined {
+  if (isMissingScript(failure.error)) fetchPage(failure);
+  if ((failure.error as { code?: number }).code !== noMatch) return undefined;
+  const home = inject(Router).parseUrl(AppNavigationRoutes.HOME);
+  return new RedirectCommand(home, { replaceUrl: true });
+}
+
 /**
  * The scripts of a page did not arrive. Without a connection the page is tried again until it opens
  * or the player goes elsewhere; when the operator has a newer client, that one is loaded once.
  */
-export function recoverPage({ url, error }: NavigationError): void {
-  if (!isMissingScript(error)) return;
+function fetchPage({ url }: NavigationError): void {
   const router = inject(Router);
   const missingPartService = inject(MissingPartService);
   const clientRenewalService = inject(ClientRenewalService);
