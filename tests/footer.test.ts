@@ -46,8 +46,13 @@ test('the footer shows how to pay and where to follow', async ({ page, sandbox }
   await expect.poll(marks).toContain('Verified by Visa');
 });
 
-test('the menu speaks the language chosen in the footer', async ({ page }) => {
+test('the menu speaks the language chosen in the footer, cookies or not', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.control('config/set-ic-param', { key: 'showCookiesConsent', value: 'true' });
   await openFooter(page);
+  await expect(page.getByRole('button', { name: 'Slažem se' })).toBeVisible();
   await footer(page).getByRole('switch', { name: 'Srpski / English' }).click();
   await expect(page).toHaveURL('/en/home');
 

@@ -30,17 +30,22 @@ async function swipe(page: Page, fromX: number, toX: number): Promise<void> {
   await touch('touchEnd');
 }
 
-test('the menu keeps the keyboard inside and gives it back', async ({ page }) => {
-  await openMenu(page);
-  // Past its end the browser's own controls follow, and then the menu again.
-  await languages(page).last().focus();
-  for (let step = 0; step < 3; step++) await page.keyboard.press('Tab');
-  await expect(menu(page).locator('.logo-img')).toBeFocused();
+for (const reducedMotion of ['no-preference', 'reduce'] as const) {
+  test(`the menu keeps the keyboard inside and gives it back (motion: ${reducedMotion})`, async ({
+    page,
+  }) => {
+    await page.emulateMedia({ reducedMotion });
+    await openMenu(page);
+    // Past its end the browser's own controls follow, and then the menu again.
+    await languages(page).last().focus();
+    for (let step = 0; step < 3; step++) await page.keyboard.press('Tab');
+    await expect(menu(page).locator('.logo-img')).toBeFocused();
 
-  await page.keyboard.press('Escape');
-  await expect(menu(page)).toBeHidden();
-  await expect(button(page)).toBeFocused();
-});
+    await page.keyboard.press('Escape');
+    await expect(menu(page)).toBeHidden();
+    await expect(button(page)).toBeFocused();
+  });
+}
 
 test('the menu leads to sections and pages, and closes on the way', async ({ page }) => {
   await openMenu(page);

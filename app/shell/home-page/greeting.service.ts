@@ -52,6 +52,8 @@ export class GreetingService {
       // The page stays in use until the visitor answers.
       showBackdrop: false,
       focusTrap: false,
+      // Or it would take the focus from whatever the visitor is typing.
+      keyboardClose: false,
     });
   }
 

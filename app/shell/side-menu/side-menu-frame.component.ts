@@ -1,4 +1,4 @@
-import { afterNextRender, Component, DestroyRef, inject } from '@angular/core';
+import { afterNextRender, Component, DestroyRef, inject, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { IonMenu } from '@ionic/angular/ion-menu';
@@ -20,6 +20,7 @@ import { SideMenuService } from './side-menu.service';
 })
 export class SideMenuFrameComponent {
   private readonly menuController = inject(MenuController);
+  private readonly injector = inject(Injector);
   protected readonly sideMenuService = inject(SideMenuService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
@@ -43,7 +44,12 @@ export class SideMenuFrameComponent {
   protected settleClosed(): void {
     // A finger that turned back has closed the menu without a word before.
     this.sideMenuService.isOpen.set(false);
-    // Whoever came by keyboard goes on where the menu was opened.
+    // Without motion the menu has gone before the page behind it is drawn as within reach.
+    afterNextRender(() => this.returnFocus(), { injector: this.injector });
+  }
+
+  /** Whoever came by keyboard goes on where the menu was opened. */
+  private returnFocus(): void {
     if (document.activeElement === document.body && this.opener instanceof HTMLElement) {
       this.opener.focus({ preventScroll: true });
     }
