@@ -33,9 +33,10 @@ export class ClientRenewalService {
     });
   }
 
-  /** For a gap in the page. */
+  /** For a gap in the page. A newer client fills it as well. */
   offerReload(): void {
-    this.offer.set({ text: 'global.page_incomplete', load: () => location.reload() });
+    const reload = { text: 'global.page_incomplete', load: () => location.reload() };
+    this.offer.update((offer) => offer ?? reload);
   }
 
   /**
