@@ -29,6 +29,7 @@ import { TicketHelperService } from '../../platform/ticket/ticket-helper.service
 import type { TicketAlert } from '../../platform/ticket/ticket-helper.service';
 import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
+import { UserPlayedTicketsService } from '../../platform/ticket/user-played-tickets.service';
 import { afterFirstScreen } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
 import { DialogService } from '../../shared/dialogs/dialog.service';
@@ -63,6 +64,7 @@ export class TicketEventsService {
   private readonly ticketHelperService = inject(TicketHelperService);
   private readonly ticketAuthHelperService = inject(TicketAuthHelperService);
   private readonly prepayoutHelperService = inject(PrepayoutHelperService);
+  private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
   private readonly dialogService = inject(DialogService);
   private readonly navController = inject(NavController);
   private readonly wayBackService = inject(WayBackService);
@@ -147,7 +149,8 @@ export class TicketEventsService {
     });
     // By then the amount may be another one.
     const { data: confirmed } = await question.onWillDismiss<CashoutRequest | undefined>();
-    if (!confirmed) return;
+    // The ticket beneath still names the amount that was tapped.
+    if (!confirmed) return this.userPlayedTicketsService.reloadPlayedTickets();
     await this.prepayoutHelperService.submitPrePayoutAlertHandlerInvoke(confirmed);
     void ticket?.dismiss();
   }

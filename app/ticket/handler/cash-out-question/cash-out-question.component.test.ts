@@ -16,7 +16,10 @@ describe('the question before a cash-out', () => {
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => void vi.useRealTimers());
 
-  it('takes no tap that was meant for the amount before', async () => {
+  it.each([
+    { change: 'fallen', proposedCashout: 45, sold: [] },
+    { change: 'risen', proposedCashout: 120, sold: [120] },
+  ])('sells with a tap on its way for no less: $change', async ({ proposedCashout, sold }) => {
     const tickets = new Subject<PlayedTicket>();
     const dismiss = vi.fn();
     TestBed.configureTestingModule({
@@ -28,20 +31,16 @@ describe('the question before a cash-out', () => {
     });
     const fixture = TestBed.createComponent(CashOutQuestionComponent);
     fixture.componentRef.setInput('request', request);
-    await vi.advanceTimersByTimeAsync(100);
+    await vi.advanceTimersByTimeAsync(1000);
     const ok = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.btn--main')!;
 
-    const price = { prepaymentAllowed: true, proposedCashout: 45, prepaymentToken: 'second' };
+    const price = { prepaymentAllowed: true, proposedCashout, prepaymentToken: 'second' };
     tickets.next(playedTicket(price));
     await vi.advanceTimersByTimeAsync(100);
     ok.click();
-    expect(dismiss).not.toHaveBeenCalled();
 
-    await vi.advanceTimersByTimeAsync(1000);
-    ok.click();
-    expect(dismiss).toHaveBeenCalledExactlyOnceWith({
-      ...request,
-      ...{ proposedCashout: 45, prepaymentToken: 'second' },
-    });
+    expect(dismiss.mock.calls).toEqual(
+      sold.map((amount) => [{ ...request, proposedCashout: amount, prepaymentToken: 'second' }]),
+    );
   });
 });

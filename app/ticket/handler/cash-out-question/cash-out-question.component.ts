@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -34,6 +34,11 @@ export class CashOutQuestionComponent {
   protected readonly price = computed(() => {
     const ticket = this.ticket();
     return ticket ? cashOutPrice(ticket) : this.request().proposedCashout;
+  });
+  /** How often it has: a tap on its way may bring more than the player has read, never less. */
+  protected readonly priceFalls = linkedSignal<number, number>({
+    source: this.price,
+    computation: (price, before) => (before ? before.value + (price < before.source ? 1 : 0) : 0),
   });
   protected readonly isBonusMoney = computed(() => {
     const ticket = this.ticket();
