@@ -4,7 +4,7 @@ import {
   fromHundredths,
   ONE,
   toHundredths as exact,
-} from '../../app/platform/ticket/hundredths.ts';
+} from '../../app/platform/money/hundredths.ts';
 import { PickResult, settleTicket } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import type { CashoutReply, PrepaymentOffer } from '../../app/platform/ticket/cash-out.ts';
 import { toHundredths } from '../account/balances.ts';

@@ -1,5 +1,6 @@
 import type { SlipState } from './bet-slip.ts';
-import { fromHundredths, toHundredths } from './hundredths.ts';
+import { fromHundredths, toHundredths } from '../money/hundredths.ts';
+import { readTypedAmount } from '../money/typed-amount.ts';
 import type { TicketRules } from './ticket-rules.ts';
 
 /** Above it a number no longer holds every hundredth. */
@@ -17,11 +18,9 @@ export function readStake(
   payin: number | null,
   { maxPayin = LARGEST_AMOUNT }: TicketRules,
 ): number | null {
-  const text = String(entered ?? '').trim();
-  if (text === '') return null;
-  // `Number` alone would read "1e5", "0x20" and "Infinity" as well.
-  const amount = /^-?[\d.,]+$/.test(text) ? Number(text.replace(',', '.')) : NaN;
-  if (Number.isNaN(amount)) return payin;
+  const amount = typeof entered === 'string' ? readTypedAmount(entered) : entered;
+  if (amount === null) return null;
+  if (amount === undefined || Number.isNaN(amount)) return payin;
   return cutToHundredths(Math.min(Math.max(amount, 0), maxPayin));
 }
 

@@ -1,4 +1,10 @@
-import { divideRounded, fromHundredths, ONE, percentOf, toHundredths } from './hundredths.ts';
+import {
+  divideRounded,
+  fromHundredths,
+  ONE,
+  percentOf,
+  toHundredths,
+} from '../money/hundredths.ts';
 import type { TicketRules } from './ticket-rules.ts';
 
 /** The same numbers as in the records of played tickets. */

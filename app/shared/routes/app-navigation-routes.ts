@@ -54,6 +54,8 @@ export class AppNavigationRoutes extends BaseRoutes {
   static QR_TRANSFER_DEPOSIT_LOGIN = 'locale/qr-transfer-deposit-login/${qrtkn}/${amount}';
 }
 
+export type RouteKey = Exclude<keyof typeof AppNavigationRoutes, 'prototype'>;
+
 const ownTemplates = AppNavigationRoutes as unknown as Record<string, string>;
 const baseTemplates = BaseRoutes as unknown as Record<string, string>;
 
@@ -64,3 +66,14 @@ export const AppRouteMap: Record<string, string> = Object.fromEntries(
     ownTemplates[key] || baseTemplates[key],
   ]),
 );
+
+/** The same as written here, whatever language the others are in by now. */
+const writtenTemplates = { ...AppRouteMap };
+
+/** The path to which the filled template leads, as a route: "offer/:sportName/:sport". */
+export function routePathOf(key: RouteKey): string {
+  return writtenTemplates[key]
+    .replace(/^locale\//, '')
+    .replace('${specialWord}', 'special')
+    .replace(/\$\{(\w+)\}/g, ':$1');
+}

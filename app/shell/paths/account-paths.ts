@@ -4,15 +4,15 @@ import { BankPayinGuard } from '../../platform/account/bank-payin.guard';
 import { MobileViewGuard } from '../../platform/start-up/mobile-view.guard';
 import { SelfExcludeGuard } from '../guards/self-exclude.guard';
 import { PageData } from './page-data';
-import { page, PageGroup } from './path-entries';
+import { page, PageGroup, PagePath, pathOf } from './path-entries';
 
 export const registrationPaths: Routes = [
-  page('registration', 'UserRegistrationPageModule', {
+  page('REGISTRATION', 'UserRegistrationPageModule', {
     origin: 'REGISTRATION',
     title: 'registration',
   }),
   page(
-    'user-finish-registration',
+    'FINISH_REGISTRATION',
     'UserFinishRegistrationPageModule',
     {
       origin: 'FINISH-REGISTRATION',
@@ -21,7 +21,7 @@ export const registrationPaths: Routes = [
     AuthenticatedGuard,
   ),
   page(
-    'email-not-verified',
+    { path: 'email-not-verified' },
     'UserResendActivationPageModule',
     {
       origin: 'RESEND-ACTIVATION',
@@ -32,57 +32,52 @@ export const registrationPaths: Routes = [
 ];
 
 const accountPage = (
-  path: string,
+  place: PagePath,
   group: PageGroup,
   data: Partial<PageData> = {},
   ...guards: CanActivateFn[]
-): Route => page(path, group, { title: `profile/${path}`, ...data }, ...guards);
+): Route => page(place, group, { title: `profile/${pathOf(place)}`, ...data }, ...guards);
 
-const playerPage: typeof accountPage = (path, group, data, ...guards) =>
-  accountPage(path, group, data, AuthenticatedGuard, ...guards);
+const playerPage: typeof accountPage = (place, group, data, ...guards) =>
+  accountPage(place, group, data, AuthenticatedGuard, ...guards);
 
 export const profilePaths: Routes = [
-  playerPage('profile-details', 'UserDetailsPageModule'),
-  playerPage('profile-identity-verification', 'UserIdentityVerificationModule'),
-  playerPage('user-account', 'UserAccountPageModule', {}, MobileViewGuard),
-  playerPage('change-password', 'ChangePasswordPageModule', {}, MobileViewGuard),
-  playerPage('user-settings', 'UserSettingsPageModule', {}, MobileViewGuard),
-  playerPage('profile-limits', 'UserLimitsPageModule'),
-  accountPage('profile-break/:link', 'UserAccountPausePageModule', {
+  playerPage('PROFILE_DETAILS', 'UserDetailsPageModule'),
+  playerPage('PROFILE_IDENTITY_VERIFICATION', 'UserIdentityVerificationModule'),
+  playerPage('USER_ACCOUNT', 'UserAccountPageModule', {}, MobileViewGuard),
+  playerPage('CHANGE_PASSWORD', 'ChangePasswordPageModule', {}, MobileViewGuard),
+  playerPage('USER_SETTINGS', 'UserSettingsPageModule', {}, MobileViewGuard),
+  playerPage('PROFILE_LIMITS', 'UserLimitsPageModule'),
+  accountPage('PROFILE_BREAK', 'UserAccountPausePageModule', {
     title: 'profile/profile-break',
   }),
   playerPage(
-    'self-exclude',
+    'SELF_EXCLUDE',
     'UserAccountSelfExcludePageModule',
     {
       title: 'profile/profile-self-exclude',
     },
     SelfExcludeGuard,
   ),
-  playerPage('user-bank', 'UserBankPageModule', {}, MobileViewGuard),
-  playerPage('bank-history/tickets', 'TicketHistoryPageModule', { showTickets: true }),
-  playerPage('bank-history/transactions', 'UserBankHistoryPageModule', { showTickets: false }),
-  playerPage('bank-payin', 'BankPayinPageModule', {}, BankPayinGuard),
-  playerPage(
-    'bank-payin/card-payment',
-    'BankPayinPageModule',
-    { bankOption: 'card-payment' },
-    BankPayinGuard,
-  ),
+  playerPage('USER_BANK', 'UserBankPageModule', {}, MobileViewGuard),
+  playerPage('TICKET_HISTORY', 'TicketHistoryPageModule', { showTickets: true }),
+  playerPage('TRANSACTIONS_HISTORY', 'UserBankHistoryPageModule', { showTickets: false }),
+  playerPage('BANK_PAYIN', 'BankPayinPageModule', {}, BankPayinGuard),
+  playerPage('CARD_PAYMENT', 'BankPayinPageModule', { bankOption: 'card-payment' }, BankPayinGuard),
   // The card provider sends players back here, also when their session ended meanwhile.
-  accountPage('bank-payin/card-payment/success', 'BankPayinPageModule', {
+  accountPage('CARD_PAYMENT_SUCCESS', 'BankPayinPageModule', {
     bankOption: 'card-payment',
     success: true,
   }),
-  accountPage('bank-payin/card-payment/error', 'BankPayinPageModule', {
+  accountPage('CARD_PAYMENT_ERROR', 'BankPayinPageModule', {
     bankOption: 'card-payment',
     success: false,
   }),
-  playerPage('bank-payout', 'BankPayoutPageModule', { bankOption: 'card-payment' }),
-  playerPage('transfer', 'UserTransferPageModule'),
-  playerPage('profile-notifications', 'NotificationsPageModule'),
-  playerPage('notification-details/:ticketUuid', 'NotificationDetailsPageModule', {
+  playerPage('BANK_PAYOUT', 'BankPayoutPageModule', { bankOption: 'card-payment' }),
+  playerPage('USER_TRANSFER', 'UserTransferPageModule'),
+  playerPage('PROFILE_NOTIFICATIONS', 'NotificationsPageModule'),
+  playerPage({ path: 'notification-details/:ticketUuid' }, 'NotificationDetailsPageModule', {
     title: 'profile/profile-notifications',
   }),
-  playerPage('profile-gifts', 'GiftsPageModule'),
+  playerPage('PROFILE_GIFTS', 'GiftsPageModule'),
 ];

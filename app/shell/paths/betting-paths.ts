@@ -1,81 +1,76 @@
 import { Routes } from '@angular/router';
 import { PageData } from './page-data';
-import { page, PageGroup } from './path-entries';
+import { page, PageGroup, PagePath } from './path-entries';
 
 const prematchMatch = 'offer/:sport/:sportId/:league/:leagueId/special/:matchHomeAway/:matchId';
-const leagueGroup = 'offer/:sportName/:sport/:leagueGroupName/:leagueGroupId';
 
-const oddsPage = (path: string, group: PageGroup, data: Partial<PageData>) =>
-  page(path, group, { ...data, showsOdds: true });
+const oddsPage = (place: PagePath, group: PageGroup, data: Partial<PageData>) =>
+  page(place, group, { ...data, showsOdds: true });
 
 export const offerPaths: Routes = [
-  oddsPage('offer', 'OfferHighlightedModule', { origin: 'OFFER', title: 'offer' }),
-  oddsPage('offer/:sportName/:sport', 'OfferModule', { origin: 'OFFER', title: 'offer' }),
-  oddsPage(prematchMatch, 'PrematchSpecialPageModule', {
+  oddsPage('OFFER', 'OfferHighlightedModule', { origin: 'OFFER', title: 'offer' }),
+  oddsPage('OFFER_SPORT', 'OfferModule', { origin: 'OFFER', title: 'offer' }),
+  oddsPage({ path: prematchMatch }, 'PrematchSpecialPageModule', {
     origin: 'OFFER_PREMATCH_SPECIAL',
     title: 'offer/match',
   }),
-  oddsPage(`${prematchMatch}/:useMatchCode`, 'PrematchSpecialPageModule', {
+  oddsPage({ path: `${prematchMatch}/:useMatchCode` }, 'PrematchSpecialPageModule', {
     origin: 'OFFER_PREMATCH_SPECIAL_MATCH_CODE',
     title: 'offer/match',
   }),
-  oddsPage(leagueGroup, 'OfferModule', {
+  oddsPage('OFFER_GROUP', 'OfferModule', {
     origin: 'OFFER_LEAGUE_GROUP',
     title: 'offer/league-group',
   }),
-  oddsPage(`${leagueGroup}/:leagueName/:leagueId`, 'LeagueOfferPageModule', {
+  oddsPage('OFFER_LEAGUE', 'LeagueOfferPageModule', {
     origin: 'OFFER_LEAGUE',
     title: 'offer/league',
   }),
-  oddsPage('offer/bonus-offer', 'BonusTipOfferPageModule', {
+  oddsPage('BONUS_OFFER', 'BonusTipOfferPageModule', {
     origin: 'BONUS',
     title: 'offer/bonus-offer',
   }),
-  oddsPage('offer/top-offer', 'TopOfferPageModule', { origin: 'TOP', title: 'offer/bonus-offer' }),
-  oddsPage('offer/next-offer', 'LastMinutePageModule', {
+  oddsPage('TOP_OFFER', 'TopOfferPageModule', { origin: 'TOP', title: 'offer/bonus-offer' }),
+  oddsPage('NEXT_OFFER', 'LastMinutePageModule', {
     origin: 'LAST_MINUTE',
     title: 'offer/last-minute',
   }),
 ];
 
-const livePage = (path: string, group: PageGroup, data: Partial<PageData>) =>
-  page(path, group, { ...data, template: 'LIVE_OFFER' });
+const livePage = (place: PagePath, group: PageGroup, data: Partial<PageData>) =>
+  page(place, group, { ...data, template: 'LIVE_OFFER' });
 
 export const livePaths: Routes = [
-  livePage('live-offer', 'LiveOfferViewModule', { origin: 'LIVE-OFFER', title: 'live-offer' }),
-  livePage('live-offer/live-upcoming', 'LiveUpcomingPageModule', {
+  livePage('LIVE_OFFER', 'LiveOfferViewModule', { origin: 'LIVE-OFFER', title: 'live-offer' }),
+  livePage('LIVE_UPCOMING', 'LiveUpcomingPageModule', {
     origin: 'UPCOMING',
     title: 'live-offer/live-upcoming',
   }),
-  livePage('live-favorites', 'LiveOfferViewModule', {
+  livePage('LIVE_FAVORITES', 'LiveOfferViewModule', {
     origin: 'FAVORITES',
     title: 'live-favorites',
   }),
-  livePage('live-special', 'LiveMatchSpecialPageModule', {
+  livePage('LIVE_SPECIAL_EMPTY', 'LiveMatchSpecialPageModule', {
     origin: 'SPECIAL',
     title: 'live-special',
   }),
-  livePage('live-offer/:sportName/:sport', 'LiveOfferViewModule', {
+  livePage('LIVE', 'LiveOfferViewModule', {
     origin: 'LIVE-OFFER',
     title: 'live-offer/sport',
     analyticsPageNameData: { sportName: 'sportName', sportId: 'sport' },
   }),
-  livePage(
-    'live-offer/:sport/:sportId/special/:matchHomeAway/:matchCode',
-    'LiveMatchSpecialPageModule',
-    {
-      title: 'live-offer/match',
-      analyticsPageNameData: {
-        sportName: 'sport',
-        sportId: 'sportId',
-        leagueName: 'league',
-        matchHomeAway: 'matchHomeAway',
-      },
+  livePage('OFFER_LIVE_SPECIAL', 'LiveMatchSpecialPageModule', {
+    title: 'live-offer/match',
+    analyticsPageNameData: {
+      sportName: 'sport',
+      sportId: 'sportId',
+      leagueName: 'league',
+      matchHomeAway: 'matchHomeAway',
     },
-  ),
-  livePage('live-multiview', 'LiveMultiviewPageModule', { title: 'live-multiview' }),
+  }),
+  livePage('LIVE_MULTIVIEW', 'LiveMultiviewPageModule', { title: 'live-multiview' }),
 ];
 
 export const resultsPaths: Routes = [
-  page('results', 'ResultsPageModule', { origin: 'RESULTS', title: 'results' }),
+  page('RESULTS', 'ResultsPageModule', { origin: 'RESULTS', title: 'results' }),
 ];

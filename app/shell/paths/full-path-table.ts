@@ -14,31 +14,36 @@ import { layout, page } from './path-entries';
 
 const landingPaths: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'home' },
-  page('home', 'LandingHomeModule', { origin: 'HOME' }, HomeRedirectGuard),
-  page('login', 'LandingHomeModule', { origin: 'LOGIN' }, HomeRedirectGuard),
-  page('login/:ticketUuid/:userUuid', 'LandingHomeModule', { origin: 'LOGIN' }, HomeRedirectGuard),
+  page('HOME', 'LandingHomeModule', { origin: 'HOME' }, HomeRedirectGuard),
+  page('LOGIN', 'LandingHomeModule', { origin: 'LOGIN' }, HomeRedirectGuard),
   page(
-    'ban/:link',
+    { path: 'login/:ticketUuid/:userUuid' },
+    'LandingHomeModule',
+    { origin: 'LOGIN' },
+    HomeRedirectGuard,
+  ),
+  page(
+    'EXTERNAL_SINGLE',
     'RestrictedAccessPageModule',
     { title: 'external-single' },
     RestrictAccessGuard,
   ),
-  page('qr-voucher/:withdrawalUuid', 'LandingHomeModule', { origin: 'QR_VOUCHER' }),
-  page('qr-voucher-login/:withdrawalUuid', 'LandingHomeModule', { origin: 'QR_VOUCHER_LOGIN' }),
-  page('qr-transfer-deposit/:qrtkn/:amount', 'LandingHomeModule', {
+  page('QR_VOUCHER', 'LandingHomeModule', { origin: 'QR_VOUCHER' }),
+  page('QR_VOUCHER_LOGIN', 'LandingHomeModule', { origin: 'QR_VOUCHER_LOGIN' }),
+  page('QR_TRANSFER_DEPOSIT', 'LandingHomeModule', {
     origin: 'QR_TRANSFER_DEPOSIT',
   }),
-  page('qr-transfer-deposit-login/:qrtkn/:amount', 'LandingHomeModule', {
+  page('QR_TRANSFER_DEPOSIT_LOGIN', 'LandingHomeModule', {
     origin: 'QR_TRANSFER_DEPOSIT_LOGIN',
   }),
 ];
 
 const ticketCheckPaths: Routes = [
-  page('express-ticket-status', 'ExpressTicketStatusPageModule', {
+  page('EXPRESS_TICKET_STATUS', 'ExpressTicketStatusPageModule', {
     origin: 'EXPRESS_TICKET_STATUS',
     title: 'offer/express-ticket-status',
   }),
-  page('ticket-status', 'TicketStatusPageModule', {
+  page('TICKET_STATUS', 'TicketStatusPageModule', {
     origin: 'TICKET_STATUS',
     title: 'offer/ticket-status',
   }),
@@ -46,7 +51,7 @@ const ticketCheckPaths: Routes = [
 
 const lobbyPaths: Routes = [
   page(
-    'lobby-classic',
+    'LOBBY_CLASSIC',
     'LobbyMainModule',
     {
       implementationName: 'classic',
@@ -55,13 +60,13 @@ const lobbyPaths: Routes = [
     IosExternalCasinoGuard,
   ),
   page(
-    'lobby-live',
+    'LOBBY_LIVE',
     'LobbyMainModule',
     { implementationName: 'live', title: 'lobby-live' },
     IosExternalCasinoGuard,
   ),
   page(
-    'lobby-virtual',
+    'LOBBY_VIRTUAL',
     'LobbyMainModule',
     {
       implementationName: 'virtual',
@@ -70,7 +75,7 @@ const lobbyPaths: Routes = [
     IosExternalCasinoGuard,
   ),
   page(
-    'lobby-unified',
+    'LOBBY_UNIFIED',
     'LobbyMainModule',
     {
       implementationName: 'unified',
@@ -81,11 +86,11 @@ const lobbyPaths: Routes = [
 ];
 
 const contentPaths: Routes = [
-  page('promo/:link', 'PromoModule', { origin: 'PROMO', title: 'promo' }),
-  page('external-link/:link', 'ExternalLinkModule', { title: 'external-link' }),
-  page('bet-places', 'ExternalLinkModule', { title: 'bet-places' }),
-  page('game-description', 'ExternalLinkModule', { title: 'game-description' }),
-  page('blog/:section/:link', 'BlogListPageModule', { title: 'blog' }),
+  page({ path: 'promo/:link' }, 'PromoModule', { origin: 'PROMO', title: 'promo' }),
+  page('EXTERNAL_LINK', 'ExternalLinkModule', { title: 'external-link' }),
+  page('BET_PLACES', 'ExternalLinkModule', { title: 'bet-places' }),
+  page('GAMES_DESCRIPTION', 'ExternalLinkModule', { title: 'game-description' }),
+  page({ path: 'blog/:section/:link' }, 'BlogListPageModule', { title: 'blog' }),
 ];
 
 /** The notification of a ticket puts more words between the path and the two uuids. */
@@ -118,34 +123,29 @@ const leaveUnknownPath: RedirectFunction = ({ url, queryParams, fragment }) => {
 export const fullPathTable = (): Routes => [
   layout('LandingLayoutComponent', landingPaths),
   layout('MainLayoutComponent', [
-    page('ticket', 'TicketPageModule', { title: 'ticket' }, MobileViewGuard),
+    page('TICKET', 'TicketPageModule', { title: 'ticket' }, MobileViewGuard),
   ]),
   layout('OfferLayoutComponent', [...offerPaths, ...ticketCheckPaths]),
   layout('RegistrationLayoutComponent', registrationPaths),
   layout('LiveLayoutComponent', livePaths),
   layout('LobbyLayoutComponent', lobbyPaths),
   layout('LobbyGameLayoutComponent', [
-    page(
-      'lobby-game/:provider/:gameId/:gameName',
-      'LobbyGameModule',
-      { title: 'game' },
-      IosExternalCasinoGuard,
-    ),
+    page('LOBBY_GAME', 'LobbyGameModule', { title: 'game' }, IosExternalCasinoGuard),
   ]),
   layout('ResultsLayoutComponent', resultsPaths),
   layout('TournamentLayoutComponent', [
-    page('tournaments', 'TournamentOverviewModule', {
+    page('TOURNAMENTS', 'TournamentOverviewModule', {
       origin: 'TOURNAMENTS',
       title: 'tournaments',
     }),
-    page('tournament/:tournamentId', 'TournamentDetailsPageModule', {
+    page('TOURNAMENT', 'TournamentDetailsPageModule', {
       origin: 'TOURNAMENT',
       title: 'tournament',
     }),
   ]),
   layout('PromoLayoutComponent', contentPaths),
   layout('ProfileLayoutComponent', profilePaths),
-  layout('ExternalLayoutComponent', [page('esport', 'OddinModule', { title: 'esport' })]),
+  layout('ExternalLayoutComponent', [page('ODDIN', 'OddinModule', { title: 'esport' })]),
   ...notificationPaths,
   { path: '**', redirectTo: leaveUnknownPath },
 ];

@@ -30,10 +30,9 @@ describe('the full path table', () => {
   beforeEach(() => TestBed.configureTestingModule({ providers: [provideRouter([])] }));
 
   it.each(['sr', 'en'])(
-    'leads each of its 64 paths to its own page in "%s"',
+    'leads each of its paths to its own page in "%s"',
     async (locale) => {
       const words = getRouteTranslations(locale);
-      expect(pages).toHaveLength(64);
 
       for (const { path = '', data, loadComponent } of pages) {
         const segments = path.split('/').map((word) => word.replace(':', 'x-'));

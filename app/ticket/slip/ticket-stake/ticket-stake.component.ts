@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
-import { canBecomeAmount, readTypedAmount } from './typed-amount';
+import { canBecomeAmount, readTypedAmount } from '../../../platform/money/typed-amount';
 
 /** The stake of the open ticket, typed or moved in steps. */
 @Component({
