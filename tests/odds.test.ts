@@ -50,24 +50,25 @@ test('a match that has begun leaves the next ones, and what is new is there on t
   page,
   sandbox,
 }) => {
+  // The list has other teams called Sloga or Mladost at some hours.
   const add = (home: string, seconds: number) =>
     sandbox.control('offer/add-match', { league: 1, home, seconds });
-  const { match } = await add('Sloga', 90);
+  const { match } = await add('Sloga Žitorađa', 90);
   await page.clock.install();
   await page.goto('/sr/ponuda/next-offer');
-  await expect(odds(page, 'Sloga').first()).toHaveText(/\d/);
+  await expect(odds(page, 'Sloga Žitorađa').first()).toHaveText(/\d/);
   // The operator's clock does not run ahead with that of the page.
   await sandbox.control('offer/remove-match', { match });
   await page.clock.fastForward(60_000);
-  await expect(row(page, 'Sloga')).toHaveCount(0);
+  await expect(row(page, 'Sloga Žitorađa')).toHaveCount(0);
   // A tap at this very moment would be taken for one on the match that has left.
   await page.clock.fastForward(1000);
 
   await row(page, '').first().getByRole('link').first().click();
   await expect(page).toHaveURL(/special/);
-  await add('Mladost', 150);
+  await add('Mladost Zvezdara', 150);
   await page.goBack();
-  await expect(row(page, 'Mladost')).toBeVisible();
+  await expect(row(page, 'Mladost Zvezdara')).toBeVisible();
 });
 
 test('the newer of two quick changes wins, in the row and on the page of its match', async ({
