@@ -62,6 +62,7 @@ export class DialogService {
     await Promise.all([
       this.getModalController(),
       this.getAlertController(),
+      this.getLoadingController(),
       import('./dialog-animation'),
     ]);
   }
