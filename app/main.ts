@@ -18,13 +18,15 @@ GlobalConfig.scrollCustomStyle = scrollbars;
 if (Environment.production && !ngDevMode) console.log = () => undefined;
 
 async function start(): Promise<void> {
-  // A request names its sender to browser tools. Sent while this file runs for the first time, it
-  // makes them read the whole file again, and every measured start looks slower than it is.
+  // Waits until this file has run once. Developer tools look up which script sent a
+  // request; for a request sent earlier they read the whole file again, and every
+  // measured start looks slower than it is.
   await Promise.resolve();
   // The root module's providers and the first constructors read the configuration.
   await loadConfiguration(Environment.OVIX_ADDRESS);
   requestTexts(Environment.OVIX_ADDRESS);
-  // Plain letters and those with marks are two files, else asked for when the first text stands.
+  // Plain letters and letters with marks (č, š) are in two font files. This loads both now, not only when
+  // the first text is drawn.
   void document.fonts.load('1em SorvanSans', 'aš');
   awaitFirstScreen();
   await bootstrapApplication(RootComponent, AppModule);

@@ -1,10 +1,10 @@
-// Keeps the client's own files, so that a page goes on with its version while a newer one is
-// published, and an offline visitor is told so. What the operator answers (accounts, money, odds)
-// passes by: it is never stored, and a lost answer stays a lost answer for the one who waits.
+// Keeps the client's own files, so that an open page can go on with its version while a newer one is
+// published, and an offline visitor sees a message instead of the browser's error. Answers of the
+// operator (accounts, money, odds) are never stored: when one is lost, the page must know that.
 const operatorFolders = ['ovix', 'restapi', 'face-rdc', 'control'];
 
 addEventListener('install', (event) => {
-  // Where the browser knows such routes, requests do not even wake this worker.
+  // In browsers that know such routes, requests to the operator do not even start this worker.
   event.addRoutes?.(
     operatorFolders.map((folder) => ({
       condition: { urlPattern: { pathname: `/${folder}/*` } },

@@ -3,7 +3,7 @@ import { GlobalConfig } from './platform/base/global-config';
 import { BaseRoutes } from './platform/start-up/base-routes';
 import { AppNavigationRoutes, AppRouteMap } from './shared/routes/app-navigation-routes';
 
-// A busy machine may need long for the first use of a part.
+// On a busy machine the first use of a component can take long.
 const patience = { testTimeout: 60_000, expect: { poll: { timeout: 15_000 } } };
 vi.setConfig(patience);
 
@@ -14,11 +14,16 @@ globalThis.ResizeObserver = class {
   disconnect = vi.fn();
 };
 
-/** What the client changes in place; an installed path table rewrites the templates of the routes. */
+/**
+ * Objects that the client changes in place: installing a path table, for example, rewrites the
+ * templates of the routes.
+ */
 const shared: object[] = [GlobalConfig, BaseRoutes, AppNavigationRoutes, AppRouteMap];
 const initial = shared.map((members) => structuredClone({ ...members }));
 
-/** All test files share one page to be quick, and each test finds it as a new visitor does. */
+/**
+ * All test files share one page, which is faster. So each test must find the page as a new visitor would.
+ */
 function clearPage(): void {
   vi.useRealTimers();
   vi.unstubAllGlobals();

@@ -43,7 +43,7 @@ function setUp(startPage = '/sr/uzivo') {
 }
 
 describe('LoginHandlerService', () => {
-  // The dialogs that are fetched ahead would arrive after the test.
+  // Keeps the dialogs from being loaded ahead: their files would arrive after the test.
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 

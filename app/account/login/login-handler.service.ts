@@ -42,11 +42,11 @@ export class LoginHandlerService {
   private readonly pathDialogService = inject(PathDialogService);
   private readonly registrationModalOpen = new Subject<void>();
 
-  /** Once, after start-up has subscribed its own reload to the same events. */
+  /** Call it once, after start-up has subscribed to the same events, so that start-up reloads first. */
   init(): void {
     this.loginService
       .authErrorObservable()
-      // The login dialog itself answers "1", an account that is not activated yet.
+      // Status "1" means that the account is not activated yet. The login dialog itself tells the player.
       .pipe(filter(({ errorStatus }) => errorStatus !== '1'))
       .subscribe((error) => this.showError(error));
     this.loginService.getFcmObservable().subscribe((event) => this.followPushTopic(event));
@@ -61,8 +61,8 @@ export class LoginHandlerService {
   }
 
   /**
-   * The path, one of the client's own, opens after the login; "" is the start page. Whoever names none
-   * lets the player go on where he is.
+   * Opens `redirectUrl` after the login: a path of this client, or "" for the start page. Without it the
+   * player stays on his page.
    */
   openLoginModal(redirectUrl = this.placeToGoOn()): Promise<void> {
     const options = {
@@ -79,7 +79,7 @@ export class LoginHandlerService {
       component: loadRegistration().then((file) => file.UserRegistrationPageComponent),
       cssClass: 'custom-modal registration-modal',
     };
-    // From there a tap leads back to the login.
+    // On the registration dialog the player can go back to the login, which then needs this path.
     const state: LoginState = { redirectUrl: this.placeToGoOn() };
     await this.pathDialogService.open(AppNavigationRoutes.REGISTRATION, options, state);
     this.registrationModalOpen.next();
@@ -90,7 +90,10 @@ export class LoginHandlerService {
     return this.registrationModalOpen.asObservable();
   }
 
-  /** A start screen has only been on the way: to a page for players, or to none in particular. */
+  /**
+   * The page on which the player stays after a login. Home, login and registration are no place to stay:
+   * there it is the page that asked for the login, or "" when none did.
+   */
   private placeToGoOn(): string {
     if (!isStartScreen(deepestRoute(this.router).data)) {
       return this.pathDialogService.getScreenPath();
@@ -101,7 +104,7 @@ export class LoginHandlerService {
   private async fetchAhead(): Promise<void> {
     if (this.authStateService.isAuthenticated()) return;
     const files = [this.dialogService.prepare(), loadLogin(), loadRegistration()];
-    // What is missing is asked for again when it is needed.
+    // A file that fails to load here is requested again when the player needs it.
     await Promise.allSettled(files);
   }
 
@@ -114,7 +117,7 @@ export class LoginHandlerService {
       type === 'SUBSCRIBE'
         ? this.nativeBridge.subscribeToTopic(topic)
         : this.nativeBridge.unsubscribeFromTopic(topic);
-    // Messages of the operator are missing then; nothing else is.
+    // A failure is not worth telling: the player only misses the operator's push messages.
     answer.catch((error: unknown) => console.warn(error));
   }
 
@@ -129,7 +132,7 @@ export class LoginHandlerService {
     this.formPersisterService.clear('REGISTER');
     if (redirectUrl && isOwnPath(redirectUrl)) {
       if (redirectUrl === this.pathDialogService.getScreenPath()) return;
-      // The way back leads past the page that only asked for the login.
+      // Replaces the page that only asked for the login, so that the browser's back button skips it.
       void this.navController.navigateForward(redirectUrl, { replaceUrl: true });
       return;
     }
@@ -142,7 +145,10 @@ export class LoginHandlerService {
     this.scriptLoaderService.logoutFastTrackScript();
   }
 
-  /** The server or another tab has ended the session: only pages that need one have to go. */
+  /**
+   * The server or another tab has ended the session. The player leaves his page only
+   * when it needs a login.
+   */
   private endVisit(): void {
     const { routeConfig } = deepestRoute(this.router);
     if (routeConfig?.canActivate?.includes(AuthenticatedGuard)) this.takeLeave();

@@ -40,7 +40,7 @@ export class LoginComponent {
   private readonly dialogService = inject(DialogService);
   private readonly platformService = inject(PlatformService);
   private readonly pushMessages = inject(PushMessagesToken);
-  /** A tapped message leads here with the ticket that it tells of. */
+  /** A tapped notification opens the login with the ids of its ticket in the address. */
   private readonly ticket = deepestRoute(inject(Router)).params;
 
   /** Path to open after the login in place of the start page. */
@@ -56,7 +56,7 @@ export class LoginComponent {
   protected readonly resendMessage = signal<string | null>(null);
 
   constructor() {
-    // Without a connection the message that says so must be at hand.
+    // Loads the code of messages now, so that a player who loses the connection can still be told.
     this.dialogService.prepare().catch(() => undefined);
     this.loginService
       .authErrorObservable()

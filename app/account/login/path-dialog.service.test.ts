@@ -14,7 +14,7 @@ class FakeDialog {
     return firstValueFrom(this.willDismiss);
   }
 
-  /** The kit tells of a closing some time after it was asked for. */
+  /** The kit reports that a dialog has closed some time after `dismiss` was called. */
   async close(): Promise<void> {
     this.willDismiss.next();
     await Promise.resolve();
@@ -75,7 +75,7 @@ describe('PathDialogService', () => {
     expect(dialogs).toHaveLength(1);
   });
 
-  it('leaves no trace in the history when the page behind it changes', async () => {
+  it('leaves no entry in the history when another page opens behind the dialog', async () => {
     const { dialogs, open, router, address } = await setUp();
     await open('sr/prijava');
 
@@ -87,7 +87,7 @@ describe('PathDialogService', () => {
     await vi.waitFor(() => expect(address()).toBe('/sr/ponuda?a=1'));
   });
 
-  it('goes with the way back', async () => {
+  it('closes the dialog when the player goes back', async () => {
     const { dialogs, open, router, address } = await setUp();
     await router.navigateByUrl('/sr/uzivo');
     await open('sr/prijava');

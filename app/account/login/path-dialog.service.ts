@@ -13,13 +13,13 @@ interface Entry {
 interface PathDialog {
   path: string;
   dialog: HTMLIonModalElement;
-  /** What the dialog's path stands in place of, once it does. */
+  /** The history entry of the screen behind the dialog, set once the address shows the dialog's path. */
   screen?: Entry;
 }
 
 /**
- * Dialogs with a path of their own. The address shows it while the dialog is open, so that a reload or
- * a copied link leads back to it; the history knows the screens only.
+ * Dialogs with a path of their own. While such a dialog is open the address shows its path, so that a
+ * reload or a copied link opens it again. The browser's history keeps the screens only.
  */
 @Service()
 export class PathDialogService {
@@ -34,14 +34,14 @@ export class PathDialogService {
       .subscribe(({ navigationTrigger }) => this.makeWay(navigationTrigger === 'popstate'));
   }
 
-  /** The address of the screen, also while a dialog shows its own. */
+  /** The address of the screen, even while a dialog shows its own address. */
   getScreenPath(): string {
     return this.screenBehind(this.shown).path;
   }
 
   /**
-   * Takes the place of the dialog on top. Completes when the new one is shown. The state is for the page
-   * that a reload finds at the dialog's path.
+   * Opens a dialog in place of the one on top, and completes when it is shown. After a reload at the
+   * dialog's path, the page finds `state` in the history entry.
    */
   open(path: string, options: DialogOptions, state: object = {}): Promise<void> {
     // A double tap asks for the same dialog twice.
@@ -71,18 +71,23 @@ export class PathDialogService {
     });
   }
 
-  /** A dialog that another one has replaced closes late: the address is no longer its own. */
+  /**
+   * When another dialog has replaced this one, the address already belongs to the new dialog and stays.
+   */
   private forget(entry: PathDialog): void {
     if (this.shown !== entry) return;
     this.showScreenPath(entry);
     this.shown = undefined;
   }
 
-  /** A new page must find the path of the old one, or the way back would lead into the dialog. */
+  /**
+   * Before another page opens, the address must show the screen again. Otherwise the back button
+   * would lead to the dialog.
+   */
   private makeWay(throughHistory: boolean): void {
     if (!this.shown) return;
     if (throughHistory) {
-      // The address is the other page's already.
+      // After a step through the history the address already shows the other page.
       void this.shown.dialog.dismiss();
       this.shown = undefined;
     } else this.showScreenPath(this.shown);

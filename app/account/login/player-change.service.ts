@@ -10,8 +10,8 @@ import { ScriptLoaderService } from '../../platform/start-up/script-loader.servi
 import { DialogService } from '../../shared/dialogs/dialog.service';
 
 /**
- * A link can bring the session of another player, and whoever pays in next would pay in for him. So the
- * one who is logged in stays it until he agrees.
+ * A link can bring the session of another player. Taking it over unasked could let somebody pay in to a
+ * stranger's account, so the player who is logged in stays logged in until he agrees.
  */
 @Service()
 export class PlayerChangeService {
@@ -23,20 +23,24 @@ export class PlayerChangeService {
   private readonly scriptLoaderService = inject(ScriptLoaderService);
   private readonly dialogService = inject(DialogService);
 
-  /** For the session that the address of this visit brought. */
+  /** Asks about the session that came with the address of this visit. */
   async askForOffered(): Promise<void> {
     const { offered } = this.authStateService;
     if (offered) await this.offer(offered);
   }
 
-  /** Resolves to whether the player has changed. The question begins with the news, if there are any. */
+  /**
+   * Asks the player whether to change to the other player's session, and resolves to whether he did.
+   * `news` is shown above the question.
+   */
   async offer(session: SessionTokens, news = ''): Promise<boolean> {
     const [current, other] = await Promise.all([
       this.userInfoService.getIUserInfo(),
       this.sessionOwnerService.find(session),
     ]);
     if (!other || other.uuid === current?.uuid) return false;
-    // The operator may have ended the running session long ago: then nobody is to be asked.
+    // Without a current player the operator has already ended the old session, and
+    // there is nobody to ask.
     if (current && !(await this.isWanted(current, other, news))) return false;
     this.scriptLoaderService.logoutFastTrackScript();
     this.loginService.changePlayer(session);
@@ -47,14 +51,15 @@ export class PlayerChangeService {
     const names = { current: current.username, other: other.username };
     const translate = (key: string) => this.translateService.instant(key, names) as string;
     const question = translate('account.other_player_question');
-    // The answer may come while the alert is still on its way in.
+    // The player can answer before `openAlert` has completed, so the buttons settle
+    // the promise themselves.
     return new Promise((answer, fail) => {
       this.dialogService
         .openAlert({
           header: translate('account.other_player'),
           message: news ? `${news}\n\n${question}` : question,
           buttons: [
-            // A tap outside and Escape count as this one.
+            // The kit also calls the handler of the "cancel" button after a tap outside or Escape.
             {
               text: translate('account.keep_player'),
               role: 'cancel',

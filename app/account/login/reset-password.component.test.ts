@@ -36,7 +36,8 @@ async function request(answer: () => Promise<OvixResponse>) {
   field.value = address;
   field.dispatchEvent(new Event('input'));
 
-  // Before the next frame, as Enter follows the last letter: the button still looks off.
+  // Clicks before the next redraw, as Enter right after the last letter does. The
+  // button still looks disabled.
   button.click();
   await vi.waitFor(() => expect(messages).toHaveLength(1));
   await new Promise((resolve) => setTimeout(resolve));

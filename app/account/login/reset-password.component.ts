@@ -39,7 +39,7 @@ export class ResetPasswordComponent {
       await this.tell('title.reset_password', message, ovixResponseStatus === 'OK');
       this.email.reset();
     } catch {
-      // The address stays for another try.
+      // The typed address stays in the field, so that the player can try again.
       await this.tell('global.error', this.translate('account.no_answer'), false);
     } finally {
       this.busy.set(false);

@@ -17,7 +17,9 @@ import { TitleCasePipe } from '../../shared/title-case.pipe';
 import { ProfileMoneyComponent } from './money/profile-money.component';
 import { UserProfileOptionsComponent } from './options/user-profile-options.component';
 
-/** What the profile button of the header opens: who plays, with how much, and the ways on. */
+/**
+ * The popover behind the header's profile button: the player's name, his money and links to his pages.
+ */
 @Component({
   selector: 'tq-user-profile',
   templateUrl: './user-profile.component.html',
@@ -39,7 +41,7 @@ export class UserProfileComponent {
 
   protected readonly isQrShown = signal(false);
 
-  /** Stays while the popover closes after a logout. */
+  /** Keeps the last player, so that the popover does not go empty while it closes after a logout. */
   protected readonly player = toSignal(
     inject(UserInfoService)
       .getUSerInfoSubs()
@@ -60,7 +62,8 @@ export class UserProfileComponent {
   constructor() {
     inject(RegistrationService).resetUpdateUserInfoFlag();
     effect(() => nameDialog(this.dialog, this.name()));
-    // Also when another tab ends the session or the browser's button leads back.
+    // Closes the popover also when another tab ends the session or the player uses the
+    // browser's back button.
     const navigations = inject(Router).events.pipe(
       filter((event) => event instanceof NavigationStart),
     );

@@ -19,13 +19,13 @@ import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 
 export interface WithdrawalRequestUpdate {
   data: ActiveWithdrawalRequest | null;
-  /** The screen that asked; none when the profile pages opened. */
+  /** The screen that asked for the request; not set when the profile pages asked as they opened. */
   origin?: string;
 }
 
 const showBalanceKey = 'showBalance';
 
-/** What several screens show of the player's profile. */
+/** Data of the player's profile that several screens show. */
 @Service()
 export class UserProfileService {
   private readonly router = inject(Router);
@@ -70,7 +70,7 @@ export class UserProfileService {
   initActiveWithdrawalRequestUpdate(origin?: string): void {
     this.userService
       .getActiveWithdrawalRequest()
-      // What was known stays: a failed read does not mean that there is no request.
+      // After a failed read the last known request stays: the failure does not mean that there is none.
       .pipe(catchError(() => EMPTY))
       .subscribe((data) => this.withdrawalRequest.publish({ data, origin }));
   }
@@ -102,7 +102,7 @@ export class UserProfileService {
     return this.showBalance.changes;
   }
 
-  /** Tells players whose registration waits for approval so; the others see nothing. */
+  /** Tells a player whose registration still waits for approval. Other players see nothing. */
   async checkAdministrationApproval(goHome = true): Promise<void> {
     const player = await this.userInfoService.getIUserInfo();
     if (player?.registrationStatus !== waitsForApproval) return;
@@ -141,7 +141,7 @@ export class UserProfileService {
   }
 }
 
-/** Shown unless the player hid it. */
+/** The balance is shown unless the player has hidden it. */
 function readShowBalance(): boolean {
   const stored = browserStorage.getItem(showBalanceKey);
   if (!stored) browserStorage.setItem(showBalanceKey, 'true');

@@ -49,7 +49,10 @@ export class FinishRegistrationService {
     } else await this.openDialog();
   }
 
-  /** The dialogs of the second step are still being built; until then the player is told that it is due. */
+  /**
+   * The dialogs of the second step are still being built. Until then the player
+   * only reads that it is due.
+   */
   private async openDialog(): Promise<void> {
     await this.modalsHelperService.closeCurrentModal();
     await this.modalsHelperService.openDefaultModal(

@@ -8,7 +8,7 @@ import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service'
 import { EmailFieldComponent } from '../login/email-field/email-field.component';
 import { emailRules } from '../login/email-rule';
 
-/** Has the activation mail sent again. */
+/** Asks the operator to send the activation mail again. */
 @Component({
   selector: 'tq-resend-activation',
   templateUrl: './resend-activation.component.html',
@@ -48,7 +48,8 @@ export class ResendActivationComponent {
 
   private take(email: string): void {
     this.address.setValue(email.replace(/\s/g, ''));
-    // A user name is no address: the player sees at once why nothing can be sent.
+    // The player may have logged in with a user name. Marking the field shows at once
+    // that it needs an address.
     if (email) this.address.markAsTouched();
   }
 

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { ResendActivationComponent } from './resend-activation.component';
 
-/** Frames the form that has the activation mail sent again. */
+/** The page around the form that requests another activation mail. */
 @Component({
   selector: 'tq-user-resend-activation-page',
   template: `

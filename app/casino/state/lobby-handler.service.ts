@@ -9,7 +9,7 @@ export interface LobbyState {
   lobbyCode: string;
   /** "classic", "live", "virtual" or "unified" */
   implementationName: string;
-  /** null is the lobby's overview. */
+  /** null for the overview of the lobby. */
   roomCode: string | null;
   roomLabel: string | null;
   tag: RoomTag | null;
@@ -17,12 +17,15 @@ export interface LobbyState {
 
 const storageKey = 'lobbyState';
 
-/** Keeps where the player is in the casino, also over a restart. */
+/** Keeps which lobby and room of the casino the player is in, also after a restart. */
 @Service()
 export class LobbyHandlerService {
   private readonly lobbyState = new StateValue<LobbyState | null>(readStoredState());
 
-  /** The current state first; the very same record is not told twice in a row. */
+  /**
+   * Emits the current state first. A record that equals the one before (by
+   * identity) is not emitted again.
+   */
   getLobbyStateObservable(): Observable<LobbyState | null> {
     return this.lobbyState.changes.pipe(distinctUntilChanged());
   }
@@ -41,7 +44,7 @@ function readStoredState(): LobbyState | null {
   try {
     return JSON.parse(browserStorage.getItem(storageKey) ?? 'null') as LobbyState | null;
   } catch {
-    // An unreadable text counts as nothing stored.
+    // An unreadable text counts as no stored state.
     return null;
   }
 }

@@ -6,7 +6,7 @@ import { Observable, ReplaySubject } from 'rxjs';
 export class RealFullScreenService {
   private readonly displayFullScreen = new ReplaySubject<boolean>(1);
 
-  /** Silent until a game was shown. */
+  /** Emits nothing until a game has been shown. */
   getDisplayFullScreenAsObservable(): Observable<boolean> {
     return this.displayFullScreen.asObservable();
   }

@@ -12,13 +12,14 @@ import { VibrationService } from '../../shared/vibration/vibration.service';
 const TAP_VIBRATION_MS = 30;
 
 interface FollowedLiveMatchOptions {
-  /** Taps on odds can be felt. */
+  /** The phone vibrates when the player taps an odd. */
   vibrates?: boolean;
 }
 
 /**
- * A running match as it stands now, for every component that shows its odds: a row, a short card, the
- * match page. Made in a field of the component. It keeps no copies: all comes from the feed.
+ * A running match as it stands now, for every component that shows its odds: a row, a short
+ * card, the match page. Create it in a field of the component. It copies nothing: all values
+ * are read from the feed.
  */
 export class FollowedLiveMatch {
   private readonly processor = inject(LiveMessageProcessorService);
@@ -30,9 +31,9 @@ export class FollowedLiveMatch {
 
   readonly results = computed(() => this.processor.getLiveResults(this.match()?.matchCode ?? 0));
   readonly betMap = computed(() => this.processor.getLiveBetMap(this.match()?.matchCode ?? 0));
-  /** The match itself has closed its odds, as after a goal. */
+  /** The operator has stopped betting on this match, for example after a goal. */
   readonly isStopped = computed(() => this.match()?.liveStatus === 'STOPPED');
-  /** The odds show "-" and take no taps. */
+  /** While locked, the odds show "-" and cannot be tapped. */
   readonly locked = computed(() => {
     const feed = this.match()?.feed;
     return this.isStopped() || (feed !== undefined && this.odFeedService.isFeedDisabled(feed));
@@ -51,7 +52,7 @@ export class FollowedLiveMatch {
     private readonly options: FollowedLiveMatchOptions = {},
   ) {}
 
-  /** The value of an odd while it is open. */
+  /** The value of an odd; undefined when the odd is closed. */
   openOdd(tipTypeCode: number, specialValue: string): number | undefined {
     return this.liveHelperService.getTipTypeDataValue(tipTypeCode, specialValue, this.betMap());
   }
@@ -64,7 +65,7 @@ export class FollowedLiveMatch {
     this.favoriteService.changeLiveFav(String(id), kickOffTime);
   }
 
-  /** A tap on a closed odd takes its pick off the slip. */
+  /** A tap on a closed odd removes its pick from the slip. */
   tapOdd(tipTypeCode: number, specialValue: string, group: BetPickGroup): void {
     const match = this.match();
     if (!match || this.locked()) return;

@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 import { Observable } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
 
-/** Requests to the live overview from outside: scroll the list up, open or close the search box. */
+/** Lets other screens ask the live overview to scroll its list up, or to open or close its search box. */
 @Service()
 export class LiveHighlightedMatchesScrollService {
   private readonly scrollToTop = new StateValue(false);

@@ -8,7 +8,7 @@ import { NO_SPECIAL_VALUE } from '../../platform/offer/special-value';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { placeGroups } from '../../shared/odds/placed-groups';
 
-/** So many groups stand in the columns of a live list before the player chooses. */
+/** Number of market groups in the columns of a live list until the player chooses some. */
 const columnCount = { DESKTOP: 4, MOBILE: 1 };
 
 /** The market groups that the live lists show as columns. */

@@ -6,14 +6,17 @@ import { OfferSortService } from '../../prematch/state/offer-sort.service';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { LiveOfferHelperService } from './live-offer-helper.service';
 
-/** A sport of the live offer, or "highlighted", which stands for all of them and counts nothing. */
+/** A sport of the live offer. The id "highlighted" stands for all sports; its count is always 0. */
 export interface LiveSportCount {
   id: string;
-  /** Running matches, also those that are not listed. */
+  /** Number of running matches, also of those that no list shows. */
   count: number;
 }
 
-/** So many rows a list of live matches shows first, and so many more each time. */
+/**
+ * Number of rows that a list of live matches shows at first, and adds each time the
+ * player reaches its end.
+ */
 export const LiveListLoadStep = 20;
 
 const shownStatuses = ['RUNNING', 'STOPPED'];
@@ -34,7 +37,7 @@ export class LiveMatchesService {
   private readonly offerSortService = inject(OfferSortService);
   private readonly liveOfferHelperService = inject(LiveOfferHelperService);
 
-  /** Codes of matches that came since the last refresh: they are listed whatever their flags say. */
+  /** Codes of matches that began after the last refresh: they are listed whatever their flags say. */
   private readonly begun = signal<ReadonlySet<number>>(new Set());
   private readonly matches = computed(
     () => {
@@ -43,7 +46,7 @@ export class LiveMatchesService {
         .filter((match) => this.begun().has(match.matchCode) || isDisplayable(match));
       return this.offerSortService.sortLiveMatches(listed);
     },
-    // Most changes of a match leave it where it stands.
+    // Most changes of a match do not move it in the list. Lists then need no redraw.
     { equal: haveSameItems },
   );
   private readonly sports = computed((): LiveSportCount[] => {
@@ -72,7 +75,10 @@ export class LiveMatchesService {
     });
   }
 
-  /** Lists again only what may be listed. */
+  /**
+   * Refreshes the list: matches that have begun since the last refresh now stay only
+   * if their flags allow it.
+   */
   initLive(): void {
     if (this.begun().size > 0) this.begun.set(new Set());
   }
@@ -81,12 +87,12 @@ export class LiveMatchesService {
     return this.sports();
   }
 
-  /** Of all sports. */
+  /** Matches of all sports. */
   getLiveMatches(): LiveMatchHeader[] {
     return this.matches();
   }
 
-  /** Of the chosen sport, or of all while none is chosen. */
+  /** Matches of the chosen sport, or of all sports while none is chosen. */
   getLiveMatchesPerSport(): LiveMatchHeader[] {
     return this.matchesOfSport();
   }

@@ -1,12 +1,12 @@
 import { Service } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 
-/** One choice of the player. */
+/** A match that the player has chosen for the multiview. */
 export interface MultiviewMatch {
   /** Milliseconds since the epoch. */
   tmstmp: number;
   matchCode: number;
-  /** The match was taken out of the choice. */
+  /** The player has removed the match from his choice. */
   deleted: boolean;
 }
 
@@ -28,7 +28,7 @@ export class LiveMultiviewService {
     this.changed.next(match);
   }
 
-  /** Puts a match forward; one that is chosen already keeps its place. */
+  /** Adds a match. A match that is already chosen keeps its place. */
   changeMatchView(matchCode: number): void {
     const match = { tmstmp: Date.now(), matchCode, deleted: false };
     if (!this.hasMatch(matchCode)) this.chosen.set(matchCode, match);
@@ -39,7 +39,7 @@ export class LiveMultiviewService {
     return this.chosen.has(matchCode);
   }
 
-  /** The latest choice first. */
+  /** Match codes, the latest choice first. */
   getSelectedMatchCodes(): number[] {
     return [...this.chosen.values()]
       .sort((one, other) => other.tmstmp - one.tmstmp)

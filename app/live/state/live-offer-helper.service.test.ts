@@ -23,7 +23,7 @@ function createState() {
 }
 
 describe('LiveOfferHelperService', () => {
-  it('counts the running matches once they are all there, then each change', () => {
+  it('counts the running matches once all have arrived, then after each change', () => {
     const { feed, service } = createState();
     const counts: number[] = [];
     service.getLiveMatchesCountAsObs().subscribe((count) => counts.push(count));
@@ -34,7 +34,7 @@ describe('LiveOfferHelperService', () => {
     expect(counts).toEqual([0, 2, 3, 2]);
   });
 
-  it('forgets the chosen sport outside the live offer', async () => {
+  it('forgets the chosen sport when the player leaves the live offer', async () => {
     const { service } = createState();
     const router = TestBed.inject(Router);
 

@@ -68,7 +68,7 @@ export class LiveOfferHelperService {
     this.favorites.publish(favorites);
   }
 
-  /** Number of running matches, also of those that are not listed. */
+  /** Number of running matches, also of those that no list shows. */
   getLiveMatchesCountAsObs(): Observable<number> {
     return this.matchesCount.changes;
   }

@@ -9,7 +9,7 @@ export type LiveOfferRoute =
 
 const routesWithSportTree: LiveOfferRoute[] = ['MULTIVIEW', 'EVENTVIEW', 'SPECIAL'];
 
-/** Where the player is inside the live section; the parts around the page follow. */
+/** Which page of the live section is open; the parts around the page follow it. */
 @Service()
 export class LiveOfferNavService {
   private readonly liveSportTreeService = inject(LiveSportTreeService);

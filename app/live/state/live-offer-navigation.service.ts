@@ -11,7 +11,10 @@ export class LiveOfferNavigationService {
   private readonly offerNavService = inject(OfferNavService);
   private readonly liveOfferHelperService = inject(LiveOfferHelperService);
 
-  /** The page stays; the address names the sport, for a reload and for the way back. */
+  /**
+   * The open page stays and shows the other sport. The address names that sport, for a reload
+   * and for the back button.
+   */
   openSport(sport: string): void {
     if (sport === this.liveOfferHelperService.getSelectedSport()) return;
     this.liveOfferHelperService.updateSelectedSport(sport);

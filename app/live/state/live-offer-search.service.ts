@@ -3,7 +3,7 @@ import { debounceTime, Observable } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
 import { LiveOfferHelperService } from './live-offer-helper.service';
 
-/** Screens that judge the query wait as long, so that they find it processed. */
+/** A query counts after this pause in typing. Screens that read `isQueryValid` must wait as long. */
 export const LiveSearchDebounceTime = 200;
 
 /** The search over the live offer. It ends whenever the player chooses another live sport. */
@@ -12,7 +12,7 @@ export class LiveOfferSearchService {
   private readonly searchMode = new StateValue(false);
   private readonly searchQuery = new StateValue('');
   private readonly resetExpandedSports = new StateValue(false);
-  /** The query last searched for; a text typed outside the search mode is not. */
+  /** The query that was last searched for. A text typed while the search is off does not count. */
   private searchedQuery = '';
 
   constructor() {
@@ -44,7 +44,7 @@ export class LiveOfferSearchService {
     return this.searchedQuery.trim() === '';
   }
 
-  /** Three characters are needed, but one digit is enough: it may begin a match code. */
+  /** A query needs three characters. One digit is enough, since it may begin a match code. */
   isQueryValid(): boolean {
     return (
       !this.isQueryStringEmpty() &&
@@ -52,7 +52,7 @@ export class LiveOfferSearchService {
     );
   }
 
-  /** Ends the search, as when one of its matches opens. */
+  /** Ends the search, for example when the player opens one of the matches found. */
   resetSearch(): void {
     this.updateSearchMode(false);
     this.updateSearchQuery('');

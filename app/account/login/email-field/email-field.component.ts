@@ -3,7 +3,10 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FirstFieldDirective } from '../../../shared/dialogs/first-field.directive';
 
-/** The e-mail field of the small account dialogs. What is typed turns into lower case without spaces. */
+/**
+ * The e-mail field of the small account dialogs. It turns what the player types into
+ * lower case without spaces.
+ */
 @Component({
   selector: 'tq-email-field',
   templateUrl: './email-field.component.html',

@@ -1,6 +1,9 @@
 import type { FreeBetBonus } from '../../../platform/account/balance-records';
 
-/** 1 is the whole turnover. Outside 0 to 1 when the operator counts back or on. */
+/**
+ * Part of the required turnover that is played, 1 for all of it. The operator's figures can give less
+ * than 0 or more than 1.
+ */
 export function playedFraction({ requiredTurnover, diff }: FreeBetBonus): number {
   const required = Number(requiredTurnover);
   return required === 0 ? 0 : (required - Number(diff)) / required || 0;
@@ -11,8 +14,8 @@ export function playedPercent(bonus: FreeBetBonus): number {
 }
 
 /**
- * How many times the bonus has to be played in the casino, where a stake counts only in part.
- * Undefined when the casino does not count at all.
+ * How many times the bonus amount has to be staked in the casino, where only a percentage of each stake
+ * counts. Undefined when casino stakes do not count at all.
  */
 export function casinoMultiplier(bonus: FreeBetBonus): number | undefined {
   const percent = Number(bonus.turnoversCasinoPercent);

@@ -27,7 +27,7 @@ export class UserBonusInfoComponent {
   readonly freebetBonusInfo = input<FreeBetBonus>();
   readonly generalInfo = input(false);
 
-  /** The account whose stakes count, when it is only one. */
+  /** The account whose stakes count towards the bonus; null when both or none do. */
   protected readonly onlyAccount = computed(() => {
     const bonus = this.freebetBonusInfo();
     if (Boolean(bonus?.turnoversFreebetAccount) === Boolean(bonus?.turnoversOnlineAccount)) {

@@ -3,12 +3,12 @@ import { blockedAmount, usableFreeBet } from '../../../platform/account/free-bet
 
 /** Amounts of the free bet in the profile popover. */
 export interface BonusRows {
-  /** Undefined: not worth a row. */
+  /** Undefined when the popover shows no row for it. */
   usable?: Amount;
   locked: number;
 }
 
-/** On the phone a free bet without locked part follows the live balance, down to nothing. */
+/** On the phone a free bet without a locked part shows the live balance, even when that is 0. */
 export function bonusRows(
   account: FreeBetAccount,
   liveBalance: Amount | undefined,

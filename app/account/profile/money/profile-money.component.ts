@@ -36,7 +36,7 @@ export class ProfileMoneyComponent {
 
   protected readonly gifts = inject(GiftService).giftsState;
 
-  /** The last one to arrive counts; one without a reserved amount leaves the shown one. */
+  /** The balance that arrived last. When it brings no reserved amount, the one shown before stays. */
   protected readonly cash = toSignal(
     merge(
       this.userService.getUserAccountInfo(),

@@ -7,7 +7,7 @@ export interface ProfileOption {
   /** Key of the text. */
   text: string;
   icon: string;
-  /** An option without one opens the CRM's inbox. */
+  /** Without a route the option opens the inbox of the CRM. */
   route?: RouteName;
   /** Number in the badge; 0 shows none. */
   unread?: number;
@@ -15,9 +15,9 @@ export interface ProfileOption {
   isDisabled?: boolean;
 }
 
-/** What decides on the options that a player gets. */
+/** What decides which options a player gets. */
 export interface ProfileFacts {
-  /** Undefined until the player's record is here. */
+  /** Undefined until the player's record has arrived. */
   registrationStatus: number | null | undefined;
   isPaused: boolean;
   gifts: GiftState;

@@ -19,7 +19,7 @@ import { UserProfileOptionsComponent } from './user-profile-options.component';
 
 interface World {
   mobile?: boolean;
-  /** The list beside the account pages; none in the popover. */
+  /** Name of the list beside the account pages; not set in the popover. */
   type?: string;
   registrationStatus?: number | null;
   blinking?: boolean;

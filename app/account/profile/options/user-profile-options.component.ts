@@ -19,7 +19,7 @@ import { UserProfileService } from '../user-profile.service';
 import { ProfileFacts, ProfileList, ProfileOption, profileOptions } from './profile-lists';
 import { isShownEntry } from './shown-entry';
 
-/** The ways to the account pages: in the profile popover, and beside the pages on the desktop. */
+/** Links to the account pages, shown in the profile popover and, on the desktop, beside these pages. */
 @Component({
   selector: 'tq-user-profile-options',
   templateUrl: './user-profile-options.component.html',
@@ -27,7 +27,7 @@ import { isShownEntry } from './shown-entry';
   imports: [TranslatePipe],
 })
 export class UserProfileOptionsComponent {
-  /** None beside the account pages. */
+  /** The popover around the list; null when the list stands beside the account pages. */
   private readonly popover = inject(IonModalToken, { optional: true });
   private readonly navController = inject(NavController);
   private readonly userProfileService = inject(UserProfileService);
@@ -37,9 +37,9 @@ export class UserProfileOptionsComponent {
   private readonly previousRouteService = inject(PreviousRouteService);
   private readonly viewTypeService = inject(ViewTypeService);
 
-  /** Beside the account pages. */
+  /** True when the list stands beside the account pages. */
   readonly isProfileDetails = input(false);
-  /** The list beside the account pages: "profile-bank" or "user-account". */
+  /** Which list stands beside the account pages: "profile-bank" or "user-account". */
   readonly type = input('');
 
   private readonly gifts = inject(GiftService).giftsState;

@@ -9,20 +9,23 @@ export interface LiveGroup {
 
 export interface LiveBlock {
   sport: string;
-  /** Of the whole list, also of rows that are not drawn yet. */
+  /** All matches of the sport, also those whose rows are not drawn yet. */
   count: number;
   groups: LiveGroup[];
 }
 
 interface Options {
-  /** So many rows are drawn. */
+  /** How many rows are drawn. */
   window: number;
-  /** On the phone favourites stand together at the top of their sport. */
+  /** On the phone the player's favourites stand together at the top of their sport. */
   isFavorite: (match: LiveMatchHeader) => boolean;
   isOpen: (sport: string) => boolean;
 }
 
-/** Cuts an ordered list into its sports and leagues. Rows of closed sports take none of the window. */
+/**
+ * Cuts an ordered list into its sports and leagues. The rows of a closed sport do not
+ * count towards `window`.
+ */
 export function toLiveBlocks(
   matches: LiveMatchHeader[],
   { window, isFavorite, isOpen }: Options,
@@ -45,7 +48,7 @@ export function toLiveBlocks(
       : group && !group.isFavorites && group.matches[0].leagueId === match.leagueId;
     if (belongsHere) group!.matches.push(match);
     else {
-      // A league may come back after another one.
+      // The same league can appear again further down, so its id alone is no unique key.
       const key = `${isFavorites || match.leagueId} ${match.matchCode}`;
       block.groups.push({ key, isFavorites, matches: [match] });
     }

@@ -57,7 +57,7 @@ export class LiveMatchListComponent {
 
   /** In display order. */
   readonly matches = input.required<LiveMatchHeader[]>();
-  /** Another list begins at its top again. */
+  /** A new key means another list, which begins at its top again. */
   readonly listKey = input('');
   readonly step = input(LiveListLoadStep);
 
@@ -75,7 +75,7 @@ export class LiveMatchListComponent {
       isOpen: (sport) => this.isOpen(sport),
     }),
   );
-  /** Rows of closed sports are not waited for. */
+  /** Rows that can still be drawn: those of closed sports do not count. */
   protected readonly rowCount = computed(
     () => this.matches().filter(({ sport }) => this.isOpen(sport)).length,
   );

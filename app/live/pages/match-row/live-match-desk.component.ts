@@ -9,7 +9,7 @@ import { LiveOddRowComponent } from './live-odd-row.component';
 import { LiveRow } from './live-row';
 import { LiveStarComponent } from './live-star.component';
 
-/** Cards are counted where they are shown. */
+/** The sports whose rows show how many cards each side has. */
 const sportsWithCards = ['S', 'ES'];
 
 /** A running match in the lists of the desktop. */
@@ -17,7 +17,8 @@ const sportsWithCards = ['S', 'ES'];
   selector: 'tq-live-match-desk',
   templateUrl: './live-match-desk.component.html',
   styleUrls: ['../phase/phase.css', '../live-grid.css', './live-match-desk.component.css'],
-  // Lists hold many rows: their elements carry no marks for the styles.
+  // Lists hold many rows, so their elements go without the attributes that Angular
+  // adds for scoped styles.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'live-grid', '[class.locked]': 'followed.isStopped()' },
   imports: [

@@ -17,7 +17,8 @@ import { LiveStarComponent } from './live-star.component';
     '../phase/phase.css',
     './live-match-mob.component.css',
   ],
-  // Lists hold many rows: their elements carry no marks for the styles.
+  // Lists hold many rows, so their elements go without the attributes that Angular
+  // adds for scoped styles.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'phone-row', '[class.locked]': 'followed.isStopped()' },
   imports: [

@@ -43,7 +43,7 @@ export class LiveOddRowComponent {
   readonly group = input.required<BetPickGroup>();
 
   protected readonly columnCount = computed(() => countColumns(this.group()));
-  /** Tip types, and null for the column of the special value. */
+  /** One entry for each column: its tip type, or null for the column that shows the special value. */
   protected readonly places = computed(() => {
     const { tipTypes } = this.group();
     const shows = (position: string) => showsSpecialValueAt(position, this.group());
@@ -71,7 +71,7 @@ export class LiveOddRowComponent {
   constructor() {
     const line = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const application = inject(ApplicationRef);
-    // A listener of the template would have the whole list and its page checked after each tap.
+    // With a listener in the template, Angular would check the whole list and its page after each tap.
     line.addEventListener('click', ({ target }) => {
       const place = [...line.children].findIndex((column) => column.contains(target as Node));
       const tipType = this.places()[place];

@@ -10,11 +10,11 @@ import { LiveMarketGroupsService } from '../../state/live-market-groups.service'
 
 interface LiveRowOptions {
   vibrates?: boolean;
-  /** Runs when the match page opens. */
+  /** Called when the player opens the match page from this row. */
   onLeaving?: () => void;
 }
 
-/** What the live rows of both devices do alike. */
+/** What the live rows of phone and desktop have in common. */
 export class LiveRow {
   private readonly betPickService = inject(BetPickService);
   private readonly liveHelperService = inject(LiveHelperService);
@@ -22,12 +22,12 @@ export class LiveRow {
   private readonly offerNavService = inject(OfferNavService);
 
   readonly followed: FollowedLiveMatch;
-  /** The columns of the row's sport. */
+  /** The market groups that the row shows as columns. */
   readonly groups = computed(() => {
     const sport = this.match()?.sport;
     return sport ? this.liveMarketGroupsService.getSelectedBpgsLiveTop(sport) : [];
   });
-  /** Open odds on the match page. */
+  /** Number of open odds that the match page offers. */
   readonly oddsCount = computed(() => {
     const sport = this.match()?.sport;
     if (!sport || this.followed.isStopped()) return 0;

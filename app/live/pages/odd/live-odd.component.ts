@@ -7,15 +7,15 @@ import { TicketService } from '../../../platform/ticket/ticket.service';
 import { reportFirstScreen } from '../../../shared/after-first-screen';
 import type { FollowedLiveMatch } from '../../state/followed-live-match';
 
-/** From so many characters on the figure needs a smaller size. */
+/** A text with this many characters or more needs a smaller font. */
 const LONG_ODD = 6;
 const ODD_MARK_MS = 3000;
 
 type OddMark = 'off' | 'up' | 'down';
 
 /**
- * The button of one live odd. It looks its odd up by itself, so that a price that moves redraws this
- * button and nothing around it; its host listens for `(click)`.
+ * The button of one live odd. It reads its odd from the feed itself, so that a changed price redraws only
+ * this button. The component around it listens for `(click)`.
  */
 @Component({ selector: 'tq-live-odd', templateUrl: './live-odd.component.html' })
 export class LiveOddComponent {
@@ -26,9 +26,9 @@ export class LiveOddComponent {
   readonly tipTypeCode = input.required<number>();
   readonly specValue = input.required<string>();
   readonly group = input.required<BetPickGroup>();
-  /** Lists have the captions above their columns instead. */
+  /** Set on the match page; in lists the captions stand above the columns instead. */
   readonly showCaption = input(false);
-  /** Stands after the caption. */
+  /** Text after the caption. */
   readonly displaySpecifiers = input<string>();
 
   protected readonly formatOdd = formatOdd;
@@ -36,7 +36,10 @@ export class LiveOddComponent {
   protected readonly odd = computed(() =>
     this.followed().openOdd(this.tipTypeCode(), this.specValue()),
   );
-  /** Tells for a moment that the price has moved. It ends with the first of several moves. */
+  /**
+   * Shows for a moment that the price has gone up or down. The moment counts from the first change,
+   * also when more follow.
+   */
   protected readonly mark = linkedSignal<number | undefined, OddMark>({
     source: this.odd,
     computation: (odd, previous) => {

@@ -5,7 +5,7 @@ import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import { LiveOfferService } from '../../../platform/live/live-offer.service';
 
-/** Where the match of a live row stands; its kick-off before it begins. */
+/** How far the match of a live row has come; before it begins, its kick-off time. */
 @Component({
   selector: 'tq-live-phase-top',
   template: `
@@ -32,7 +32,7 @@ export class LivePhaseTopComponent {
     () => `${toDottedDay(this.kickOffTime())} ${toClockTime(this.kickOffTime())}`,
   );
   protected readonly isPause = computed(() => this.results()?.phase.endsWith('PAUSE'));
-  /** The minute as a key or text, and what stands beside it. */
+  /** The minute (a text or its key), and what stands beside it. */
   protected readonly state = computed(() => {
     const { phase, currentMinute, remainingPeriodTime, currentPhaseMinute } = this.results() ?? {};
     const isDesktop = this.viewTypeService.isViewTypeDesktop();
@@ -41,7 +41,7 @@ export class LivePhaseTopComponent {
     const [sport, kickOff] = [this.sport(), this.kickOffTime()];
     const isExtraMinute = isDesktop && sport === 'S' && phase === 'EXTRATIME';
     return {
-      // Basketball with one basket has no minutes.
+      // 3x3 basketball shows no minutes.
       minute:
         sport === 'B3'
           ? ''

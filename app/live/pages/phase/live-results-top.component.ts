@@ -11,11 +11,11 @@ interface ScoreColumn {
 }
 
 const setSports = ['T', 'V', 'BV', 'VT', 'TT', 'BD'];
-/** From which period on the first half is worth a column. */
+/** The period from which on the score of the first half has a column of its own, by sport. */
 const firstHalfFrom: Partial<Record<string, number>> = { S: 2, HB: 2, FS: 2, ES: 2, B: 3 };
 const highestGameScore = 40;
 
-/** The score of a live row: home above away, the current score first. */
+/** The score in a live row: home above away, and the current score in the first column. */
 @Component({
   selector: 'tq-live-results-top',
   template: `
@@ -38,7 +38,7 @@ export class LiveResultsTopComponent {
 
   readonly liveMatch = input<LiveMatchHeader>();
   readonly sport = input.required<string>();
-  /** Of sets only how many each side has won. */
+  /** Shows the number of won sets only, without the score of each set. */
   readonly showShortVersion = input(false);
 
   private readonly results = computed(() =>
