@@ -45,7 +45,8 @@ export const AppModule: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     { provide: ErrorHandler, useClass: ClientErrorHandler },
-    // Each style that comes or goes has the browser go through the whole page.
+    // Keeps the styles of closed components: whenever styles are added or removed, the browser
+    // checks the whole page.
     { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
     provideHttpClient(withInterceptorsFromDi()),
     { provide: HTTP_INTERCEPTORS, useClass: PlatformHttpInterceptor, multi: true },
@@ -59,7 +60,8 @@ export const AppModule: ApplicationConfig = {
         createTranslateLoader(inject(HttpClient), inject(DomainService)),
       ),
     }),
-    // Its own instance: requests name their time filter, whatever the player has chosen.
+    // A filter service of its own for these requests: each one names its time filter, whatever
+    // the player has chosen.
     { provide: FilterParamsToken, useClass: FilterParamsImplService },
     provideScreenKit(),
     AppRoutingModule,

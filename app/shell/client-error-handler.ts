@@ -3,7 +3,10 @@ import { isLostBlock, MissingPart } from '../shared/client-parts';
 import { ClientRenewalService } from './connection-notice/client-renewal.service';
 import { MissingPartService } from './connection-notice/missing-part.service';
 
-/** Logs what nobody expected. A tap that led nowhere, or a gap in the page, is also told to the player. */
+/**
+ * Logs unexpected errors. When a tap led nowhere or a part of the page is missing, it
+ * also tells the player.
+ */
 export class ClientErrorHandler extends ErrorHandler {
   private readonly missingPartService = inject(MissingPartService);
   private readonly clientRenewalService = inject(ClientRenewalService);

@@ -1,10 +1,10 @@
 /**
- * A text that ends in "…" tells the rest to a mouse that rests on it. One listener does it for all,
- * so that the rows of long lists pay nothing for it.
+ * Shows the full text as a tooltip when the mouse rests on a text that ends in "…". One listener serves
+ * the whole page, so that the rows of long lists need none.
  */
 export function revealCutText({ target, pointerType }: PointerEvent): void {
   if (pointerType !== 'mouse' || !(target instanceof HTMLElement)) return;
-  // A link or button answers for its texts: its hit area may lie over them.
+  // The hit area of a link or button may cover its texts, so the tooltip belongs to the link or button.
   const control = target.closest<HTMLElement>('a, button');
   const holder = control ?? target;
   if (holder.title) return;

@@ -53,12 +53,12 @@ import { showStartFailure } from './start-failure';
 import { BootstrapLobbyService } from './toolbar/bootstrap-lobby.service';
 import { BootstrapToolbarService } from './toolbar/bootstrap-toolbar.service';
 
-/** Longest random wait before all clients ask for new texts at once. */
+/** Each client waits a random time up to this before it loads new texts, so that not all ask at once. */
 const translationsSpreadMs = 300_000;
 
 /**
- * Brings the client up and keeps it current. A reload pass follows each change of who plays or in
- * which language; passes may come close together, and the last one counts.
+ * Starts the client and keeps it current. It loads its data again whenever another player or another
+ * language comes; when such reloads follow closely, only the last one counts.
  */
 @Service()
 export class InitializerService {
@@ -130,7 +130,7 @@ export class InitializerService {
     return this.ready.changes.pipe(filter(Boolean));
   }
 
-  /** After a language change: paths, configuration and everything with names follow. */
+  /** After a change of language, everything that contains paths or names is loaded again. */
   reload(): void {
     this.bootstrapRouterService.reload(this.localeStateService.getLocale());
     this.reloadApp();
@@ -160,17 +160,20 @@ export class InitializerService {
     this.configuredLanguage = spoken;
     this.parametersService.setCcy();
     this.utilsService.publishTranslationsReady();
-    // The paths stand in the language that was hoped for.
+    // The paths were installed for the requested language, before it was known which texts exist.
     if (spoken !== language) this.bootstrapRouterService.reload(spoken);
   }
 
-  /** Navigation and pictures do not wait for the odds. */
+  /** Navigation and pictures are requested at once, without waiting for the data of the odds. */
   private reloadApp(): void {
     this.reloadResponsiveResources();
     this.passes.next();
   }
 
-  /** A load that fails is tried again after a growing pause, or the client stays without odds. */
+  /**
+   * Tries a failed reload again, after longer and longer pauses. Otherwise the client
+   * would stay without odds.
+   */
   private followPasses(): void {
     this.passes
       .pipe(
@@ -184,7 +187,7 @@ export class InitializerService {
           ).pipe(
             tap({ error: (error) => console.error('Not loaded', error) }),
             retryUntilAnswered(),
-            // Refused: what was loaded before has to do.
+            // The operator has refused. The client goes on with the data that it has.
             catchError(() => of(undefined)),
           ),
         ),
@@ -220,7 +223,7 @@ export class InitializerService {
     ]);
   }
 
-  /** What the first screen does without comes after it. */
+  /** Loads what the first screen does not need, once that screen stands. */
   private reloadSurroundings(): void {
     this.surroundings.unsubscribe();
     this.surroundings = whenFirstScreenStands()
@@ -253,7 +256,7 @@ export class InitializerService {
     this.imageService.pollAllImages(this.viewTypeService.isViewTypeDesktop() ? 'D' : 'M', false);
   }
 
-  /** The operator asks for one part; without a kind, for all of them. */
+  /** The operator asks the clients to reload one kind of data, or everything when he names no kind. */
   private reloadSingle(kind: string): void {
     const concerns = (part: string) => !kind || kind === part;
     if (!kind) {
@@ -270,7 +273,7 @@ export class InitializerService {
     }
   }
 
-  /** Phone shells are never restricted: their stores have decided already. */
+  /** Apps are never restricted: the app stores already decide who can install them. */
   private checkRestrictedAccess(): void {
     if (this.utilsService.isNative()) {
       overrideConfiguration(GlobalConfig, 'restrictAccess', false);

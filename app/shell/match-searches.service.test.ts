@@ -8,7 +8,7 @@ import { MatchSearchesToken, SearchService } from '../shared/search/match-search
 import { SearchComponent } from '../shared/search/search.component';
 import { MatchSearchesService } from './match-searches.service';
 
-/** The latest value of each stream, by area. */
+/** The latest search text of each area, and whether its search is on. */
 function followSearches(): Record<SearchService, { term?: string; isOn?: boolean }> {
   const [live, prematch, results] = [
     TestBed.inject(LiveOfferSearchService),

@@ -8,7 +8,7 @@ import { MatchSearches, SearchService } from '../shared/search/match-searches';
 
 const shortestText = 3;
 
-/** Leads what is typed into a search box to the area that searches. */
+/** Passes what is typed into a search box to the area that the box belongs to. */
 @Service()
 export class MatchSearchesService implements MatchSearches {
   private readonly liveOfferSearchService = inject(LiveOfferSearchService);
@@ -21,7 +21,7 @@ export class MatchSearchesService implements MatchSearches {
   );
 
   search(service: SearchService, text: string): void {
-    // The live list opens its sports again for each new text, also for one typed elsewhere.
+    // Every new text opens the closed sports of the live list, also when another area is searched.
     this.liveOfferSearchService.updateResetExpandedSports(text !== '');
     const isSearch = text.length >= shortestText;
     switch (service) {

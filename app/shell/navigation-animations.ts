@@ -1,5 +1,5 @@
 import { GlobalConfig } from '../platform/base/global-config';
 
-/** Whether page changes are animated; a screen that holds pages asks once, when it is created. */
+/** Whether changing pages is animated. Read it once, when a component that holds pages is created. */
 export const hasNavigationAnimations = (): boolean =>
   GlobalConfig.icParams['enableNavigationAnimations'] === 'true';

@@ -9,15 +9,15 @@ import { findNewerClient } from './served-client';
 import { showStartFailure } from './start-failure';
 
 const pauseMs = 3000;
-/** A page comes in several parts, and on a bad line each try may lose another one. */
+/** Scripts of one page are several files, and on a bad line each try may lose another one. */
 const mostTries = 5;
 
-/** The router's code for an address that fits no path. */
+/** The router's error code for an address that matches no path. */
 const noMatch = 4002;
 
 /**
- * An address with brackets asks for pages beside the page, which no path has: it ends at home like any
- * unknown one.
+ * Unknown addresses lead home. That includes addresses with brackets: the router reads them as several
+ * pages side by side, which no path of this client has.
  */
 export function recoverPage(failure: NavigationError): RedirectCommand | undefined {
   if (isMissingScript(failure.error)) fetchPage(failure);
@@ -27,8 +27,9 @@ export function recoverPage(failure: NavigationError): RedirectCommand | undefin
 }
 
 /**
- * The scripts of a page did not arrive. Without a connection the page is tried again until it opens
- * or the player goes elsewhere; when the operator has a newer client, that one is loaded once.
+ * The scripts of a page did not arrive. While there is no connection, the page is tried again
+ * until it opens or the player goes elsewhere. When the operator has published a newer client,
+ * that one is loaded, once.
  */
 function fetchPage({ url }: NavigationError): void {
   const router = inject(Router);
@@ -51,7 +52,7 @@ function fetchPage({ url }: NavigationError): void {
 }
 
 function giveUpStart(url: string): void {
-  // The router has taken the address back, and the next try shall lead there again.
+  // The router has reset the address. With the wanted one back, a reload tries this page again.
   history.replaceState(history.state, '', url);
   showStartFailure();
 }

@@ -10,14 +10,14 @@ import { defineKitIconsAfterCleaning } from '../shared/markup/kit-icons';
 const kitConfig = {
   mode: 'ios',
   swipeBackEnabled: false,
-  // Dialogs get their values as inputs, signals included.
+  // Lets the kit set the inputs of a dialog's component, also those that are signals.
   useSetInputAPI: true,
   animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
 } as const;
 
 /**
- * The mobile screen kit. Its own provider function would also bring the dialogs into the first
- * download; they come with the first dialog instead.
+ * Sets up the screen kit (Ionic). Its own provider function would also put the code of dialogs into the
+ * first download; here that code is loaded with the first dialog.
  */
 export function provideScreenKit(): EnvironmentProviders {
   return makeEnvironmentProviders([

@@ -13,7 +13,10 @@ const texts = {
   },
 };
 
-/** The client could not start, so no translation and no screen exists yet: plain elements must do. */
+/**
+ * The client could not start. There are no translations and no components yet, so
+ * this uses plain elements.
+ */
 export function showStartFailure(): void {
   if (document.querySelector('.start-failure')) return;
   document.querySelector('.splash-loading-wrap')?.remove();

@@ -19,8 +19,8 @@ import { VibrationService } from '../shared/vibration/vibration.service';
 import { revealCutText } from './cut-texts';
 
 /**
- * What stands around the screens: outside scripts, gifts, notifications, page tags. It follows its
- * streams once, however many reload passes run.
+ * Starts what is not part of the screens: outside scripts, gifts, notifications, page tags. It subscribes
+ * only once, however often the client reloads its data.
  */
 @Service()
 export class SurroundingsService {
@@ -61,13 +61,13 @@ export class SurroundingsService {
         switchMap(() => this.userInfoService.getIUserInfo()),
         map((player) => (player?.registrationStatus === null ? player.uuid : '')),
         filter(Boolean),
-        // Once for each player, though the status is told with every change of the record.
+        // The status arrives with every change of the player's record, but is reported once per player.
         distinct(),
       )
       .subscribe((uuid) => this.scriptLoaderService.loadSportradarRegistrationFinish(uuid));
   }
 
-  /** Part of every reload pass. */
+  /** Called each time the client reloads its data. */
   reload(): void {
     this.scriptLoaderService.initScripts();
     this.metaService.updateMetaTags();

@@ -26,11 +26,11 @@ export class ComingSoonPageComponent {
   protected readonly offerNavService = inject(OfferNavService);
   private readonly pageData = inject(ActivatedRoute).snapshot.data as Partial<PageData>;
   protected readonly titleKey = titleKey(this.pageData);
-  /** These pages belong to no section. */
+  /** Pages of the account belong to none of the main sections. */
   protected readonly isAccountPage = Boolean(this.pageData.title?.startsWith('profile/'));
 }
 
-/** The origin tells pages apart that share a title. */
+/** Some pages share a title; their origin is different. */
 function titleKey({ origin, title }: Partial<PageData>): string {
   return `page.${origin ?? title}`;
 }

@@ -3,20 +3,23 @@ import { Router } from '@angular/router';
 import { tabStorage } from '../../platform/base/browser-storage';
 import { UnfinishedWorkService } from '../../platform/base/unfinished-work.service';
 
-/** The clients for which this tab was loaded anew. */
+/** Main scripts of the newer clients for which this tab has already reloaded. */
 const storageKey = 'renewed-for';
 
-/** A new start that the player decides on. */
+/** A reload that the player is asked about. */
 interface Offer {
   /** Key of the text. */
   text: string;
   load: () => void;
 }
 
-/** Loads the page anew where only that helps, and not unasked over what the player has begun. */
+/**
+ * Reloads the page where nothing else helps. It asks first when the player could lose what he has begun.
+ */
 @Service()
 export class ClientRenewalService {
-  // The error handler has this service made before anything else stands.
+  // The error handler creates this service before anything else exists, so it fetches
+  // others only when needed.
   private readonly injector = inject(Injector);
   private readonly unfinishedWorkService = inject(UnfinishedWorkService);
   private readonly touchedFields = new Set<HTMLInputElement>();
@@ -33,15 +36,15 @@ export class ClientRenewalService {
     });
   }
 
-  /** For a gap in the page. A newer client fills it as well. */
+  /** Offers a reload when a part of the page is missing. Loading a newer client fills the gap as well. */
   offerReload(): void {
     const reload = { text: 'global.page_incomplete', load: () => location.reload() };
     this.offer.update((offer) => offer ?? reload);
   }
 
   /**
-   * Brings a newer client at this address. False when that has been tried: during a release old and new
-   * files stand side by side, and every new start may end with the old ones.
+   * Loads a newer client at this address. Returns false when this tab has tried that before: during a
+   * release some servers still send the old files, and the tab would reload without end.
    */
   renew(client: string, address: string): boolean {
     const tried = tabStorage.getItem(storageKey)?.split(' ') ?? [];
@@ -49,7 +52,7 @@ export class ClientRenewalService {
     const note = () => tabStorage.setItem(storageKey, [...tried, client].join(' '));
     const hasPage = this.injector.get(Router).lastSuccessfulNavigation() !== null;
     const mustAsk = hasPage && this.hasUnfinished();
-    // A tab that stores nothing would not know afterwards that it has been loaded anew.
+    // Without storage the tab would forget that it has reloaded and do it again, so the player is asked.
     if (!mustAsk && note()) {
       location.assign(address);
       return true;

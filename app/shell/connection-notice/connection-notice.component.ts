@@ -7,10 +7,10 @@ import { FeedStateService } from '../../platform/base/feed-state.service';
 import { ClientRenewalService } from './client-renewal.service';
 import { MissingPartService } from './missing-part.service';
 
-/** A page that comes sooner needs no word. */
+/** A page that opens sooner shows no "please wait". */
 const patienceMs = 500;
 
-/** Tells the player that the screen stands still, or that what he asked for is late or missing. */
+/** Tells the player that the connection is lost, or that the page he asked for is late or missing. */
 @Component({
   selector: 'tq-connection-notice',
   template: `
@@ -50,7 +50,9 @@ export class ConnectionNoticeComponent {
   protected readonly missingPartService = inject(MissingPartService);
   protected readonly clientRenewalService = inject(ClientRenewalService);
 
-  /** A second tap replaces the navigation, and the wait goes on. */
+  /**
+   * Stays true when a second tap replaces the navigation, so that the wait is counted from the first tap.
+   */
   private readonly isNavigating = computed(() => this.router.currentNavigation() !== null);
   protected readonly isPageLate = toSignal(
     toObservable(this.isNavigating).pipe(

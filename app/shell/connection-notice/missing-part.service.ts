@@ -6,13 +6,13 @@ import { ClientRenewalService } from './client-renewal.service';
 
 const noticeMs = 6000;
 
-/** What becomes of a tap whose scripts did not arrive. */
+/** Tells the player that a tap did nothing, because its scripts did not arrive. */
 @Service()
 export class MissingPartService {
   private readonly clientRenewalService = inject(ClientRenewalService);
   private readonly missed = new Subject<void>();
 
-  /** For a while after each such tap. */
+  /** True for some seconds after each such tap. */
   readonly isTold = toSignal(
     this.missed.pipe(
       switchMap(() =>
@@ -25,7 +25,10 @@ export class MissingPartService {
     { initialValue: false },
   );
 
-  /** The operator keeps the scripts of his newest client only. */
+  /**
+   * Looks for a newer client first: once it is published, the operator no longer has
+   * this client's scripts.
+   */
   async tell(): Promise<void> {
     const newerClient = await findNewerClient();
     if (!newerClient || !this.clientRenewalService.renew(newerClient, location.href)) {

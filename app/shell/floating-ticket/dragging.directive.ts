@@ -17,14 +17,16 @@ interface Position {
   y: number;
 }
 
-/** Beyond every edge: the nearest place inside is the lower right corner. */
+/** Lies beyond every edge, so that the nearest place inside the boundary is its lower right corner. */
 const corner: Position = { x: 9999, y: 9999 };
-/** A finger never rests quite still. */
+/** A finger moves a little even when it only taps. */
 const clickTolerancePx = 5;
 const resizePauseMs = 100;
 const measureEveryMs = 100;
 
-/** Lets players put an element where they like within its boundary. It is there again next time. */
+/**
+ * Lets the player drag an element to any place inside a boundary. The place is kept for the next visit.
+ */
 @Directive({
   selector: '[tqDragging]',
   host: {
@@ -40,11 +42,11 @@ export class DraggingDirective {
   private readonly menuController = inject(MenuController);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** Elements with origins of their own keep places of their own. */
+  /** Name under which the place is kept: elements with different origins have different places. */
   readonly origin = input<string>();
-  /** Selector of the element that holds the way. */
+  /** Selector of the element that the dragged one cannot leave. */
   readonly boundary = input.required<string>({ alias: 'tqDragging' });
-  // Templates and automation know this name.
+  // Templates and the operator's automated tests use this name.
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix
   readonly onTap = output();
 
@@ -61,7 +63,7 @@ export class DraggingDirective {
         .pipe(
           debounceTime(resizePauseMs),
           startWith(undefined),
-          // The page around it may still be without a size.
+          // The page may not be laid out yet; then the boundary has no size.
           switchMap(() =>
             interval(measureEveryMs).pipe(
               map(() => this.limits()),
@@ -79,7 +81,7 @@ export class DraggingDirective {
     this.start = { pointer: { x: pageX, y: pageY }, position: this.position };
     this.isDragged = false;
     this.element.setPointerCapture(pointerId);
-    // The same finger would pull the side menu in.
+    // The side menu would take the same movement for a swipe that opens it.
     void this.menuController.swipeGesture(false, 'sideMenu');
   }
 
@@ -101,7 +103,8 @@ export class DraggingDirective {
   protected tap(event: MouseEvent): void {
     event.preventDefault();
     event.stopPropagation();
-    // The click that ends a drag is none; a keyboard sends its click alone.
+    // The browser sends a click after a drag too, and that is no tap. A click by keyboard
+    // (detail 0) always counts.
     if (!this.isDragged || event.detail === 0) this.onTap.emit();
   }
 
@@ -120,7 +123,7 @@ export class DraggingDirective {
       const { x, y } = JSON.parse(browserStorage.getItem(this.storageKey()) ?? '') as Position;
       if (Number.isFinite(x) && Number.isFinite(y)) return { x, y };
     } catch {
-      // No place, or none that we wrote.
+      // Nothing is stored, or something that this client did not write.
     }
     return corner;
   }
@@ -130,7 +133,7 @@ export class DraggingDirective {
     return origin ? `dragging-element-${origin}` : 'dragging-element';
   }
 
-  /** The farthest place inside the boundary; undefined while that has no size. */
+  /** The farthest place inside the boundary; undefined while the boundary has no size. */
   private limits(): Position | undefined {
     const box = document.querySelector(this.boundary())?.getBoundingClientRect();
     if (!box?.width || !box.height) return undefined;

@@ -11,7 +11,7 @@ import { WayBackService } from '../../shared/links/way-back.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { DraggingDirective } from './dragging.directive';
 
-/** The way to the open ticket on the phone, and back from it. */
+/** On the phone: the button that leads to the open ticket, and from the ticket back. */
 @Component({
   selector: 'tq-floating-ticket',
   templateUrl: './floating-ticket.component.html',
@@ -27,7 +27,10 @@ export class FloatingTicketComponent {
   protected readonly matchCount = computed(() => this.slip.getMatchesAsArray().length);
   protected readonly odd = computed(() => oddText(this.slip.maxOdd));
 
-  /** There it lies in the page's back line: floating, it would cover the money. */
+  /**
+   * On the ticket page the button stands in the bar with the back button: floating, it
+   * would cover the amounts.
+   */
   protected readonly isTicketPage = toSignal(
     this.router.events.pipe(
       filter((event) => event instanceof NavigationEnd),
@@ -42,7 +45,7 @@ export class FloatingTicketComponent {
   }
 }
 
-/** As much of the odd as the button has room for. */
+/** The odd, shortened to the room that the button has. */
 function oddText(odd: number): string {
   if (!(odd > 1)) return '-';
   if (odd >= 1000) return '1000+';

@@ -27,7 +27,7 @@ import { RestrictAccessGuard } from './restrict-access.guard';
 import { SelfExcludeGuard } from './self-exclude.guard';
 
 interface World {
-  /** Null: nobody is logged in. */
+  /** null when nobody is logged in. */
   player?: { registrationStatus: number | null; selfExcluded?: boolean } | null;
   paused?: boolean;
   icParams?: Record<string, string>;

@@ -15,7 +15,7 @@ export const HomeRedirectGuard: CanActivateFn = async ({ queryParamMap }) => {
 
   if (id && em) {
     const isLoggedIn = !(await lastValueFrom(homePageHandlerService.activateAccount(id, em)));
-    // Whoever was logged in before has long decided about them.
+    // Only for the new player. Somebody who was logged in before has decided about push messages already.
     if (isLoggedIn) {
       const { offerPushMessages } = await import('./push-consents');
       await offerPushMessages(injector);

@@ -6,7 +6,7 @@ import { GlobalConfig } from '../../platform/base/global-config';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 
-/** Where the store forbids casino games inside the iOS app, they open in the phone's browser. */
+/** The app store can forbid casino games inside the iOS app. They then open in the phone's browser. */
 export const IosExternalCasinoGuard: CanActivateFn = (_route, { url }) => {
   const utilsService = inject(UtilsService);
   const opensOutside =
@@ -20,7 +20,7 @@ export const IosExternalCasinoGuard: CanActivateFn = (_route, { url }) => {
   return !opensOutside;
 };
 
-/** The browser takes over the player's session and drops it from the address. */
+/** The page that opens in the browser takes over the player's session and removes it from the address. */
 function withSession(address: string): string {
   const authStateService = inject(AuthStateService);
   if (!authStateService.isAuthenticated()) return address;

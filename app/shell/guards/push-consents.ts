@@ -4,7 +4,7 @@ import { SettingsService } from '../../platform/account/settings.service';
 import { UserService } from '../../platform/account/user.service';
 import { devicePushToken, PushMessagesToken, tokenInTime } from '../../shared/push-messages';
 
-/** Players who agreed to be contacted get push messages from the first day on. */
+/** Switches push messages on for new players who have agreed to be contacted. */
 export async function offerPushMessages(injector: Injector): Promise<void> {
   const pushMessages = injector.get(PushMessagesToken);
   const token = pushMessages?.isBrowser()
@@ -20,7 +20,8 @@ export async function offerPushMessages(injector: Injector): Promise<void> {
     .get(UserService)
     .getUserDetailsForm()
     .pipe(
-      // Later records must not switch back on what the player switched off.
+      // Only the first record counts: a later one must not switch messages on again after the
+      // player has refused them.
       take(1),
       filter((details) =>
         Boolean(

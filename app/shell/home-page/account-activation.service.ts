@@ -23,11 +23,11 @@ export class AccountActivationService {
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly playerChangeService = inject(PlayerChangeService);
 
-  /** Emits once: false when the link logs the new player in. */
+  /** Emits once: false when the link logs the new player in, true when everything stays as it was. */
   activate(id: string, em: string): Observable<boolean> {
     return combineLatest([
       this.registrationService.activateAccount(id, em),
-      // The first texts may still be loading.
+      // `get` waits for the texts, which may still be loading.
       this.translateService.get('router.activate') as Observable<string>,
     ]).pipe(
       take(1),
@@ -35,7 +35,8 @@ export class AccountActivationService {
         const extkn = reply.data?.extkn;
         if (!extkn) void this.modalsHelperService.openDefaultModal(title, reply.message);
         else if (this.authStateService.isAuthenticated()) {
-          // The page opens for the player who is logged in; what the link is about comes after it.
+          // The page opens for the player who is logged in. The question whether to
+          // change to the new one follows.
           void this.offerChange(reply, extkn, id, title);
         } else {
           this.logIn(reply, extkn, id);
@@ -58,7 +59,7 @@ export class AccountActivationService {
     accountId: string,
     title: string,
   ): Promise<void> {
-    // The token is short-lived, the question is not.
+    // The token is valid for a short time only, so it is redeemed before the player is asked.
     const session = await firstValueFrom(this.authStateService.redeem(extkn)).catch(() => null);
     await firstValueFrom(whenFirstScreenStands());
     if (!session) return this.modalsHelperService.openDefaultModal(title, reply.message);

@@ -1,6 +1,6 @@
 import { browserStorage } from '../../platform/base/browser-storage';
 
-/** What the player answered when the Android app was offered; kept in this browser. */
+/** Keys in the browser's storage: what the player answered when he was offered the Android app. */
 
 const clickedKey = 'downloadAppClicked';
 const closedKey = 'dateBannerClosed';

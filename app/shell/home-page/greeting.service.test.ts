@@ -17,11 +17,14 @@ interface Visitor {
   ignored?: string;
 }
 
-/** Screens still loading after the tests would break the next ones. */
+/**
+ * Waits for the dialogs that are still loading: after the end of this file they
+ * would break the next tests.
+ */
 const screens: unknown[] = [];
 afterAll(() => Promise.all(screens));
 
-/** A visitor on an Android phone who is asked everything, with what is different. */
+/** A visitor with an Android phone who sees every pop-up, except for the given differences. */
 function visit({ native = false, sentByAffiliate = false, stored = {}, ignored }: Visitor) {
   localStorage.clear();
   Object.entries(stored).forEach(([key, value]) => localStorage.setItem(key, value));

@@ -33,7 +33,7 @@ export class GreetingService {
       .subscribe();
   }
 
-  /** Every reload of the client greets; what is still open does not open twice. */
+  /** Called after every reload of the client. A pop-up that is still open does not open a second time. */
   greet(visit: { sentByAffiliate: boolean }): void {
     this.greetings.next(visit);
   }
@@ -49,10 +49,10 @@ export class GreetingService {
       ),
       cssClass: 'custom-modal custom-modal_full-height custom-modal--cookies',
       backdropDismiss: false,
-      // The page stays in use until the visitor answers.
+      // The visitor can use the page before he answers.
       showBackdrop: false,
       focusTrap: false,
-      // Or it would take the focus from whatever the visitor is typing.
+      // Otherwise the dialog would take the focus from the field in which the visitor is typing.
       keyboardClose: false,
     });
   }
@@ -84,7 +84,7 @@ export class GreetingService {
     });
   }
 
-  /** Ends with the dialog. One that cannot open must not keep the others from greeting. */
+  /** Completes when the dialog has closed. If one dialog cannot open, the next ones still follow. */
   private async show(nameKey: string, options: DialogOptions): Promise<void> {
     const name = this.translateService.instant(nameKey) as string;
     try {

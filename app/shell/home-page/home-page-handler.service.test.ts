@@ -24,7 +24,7 @@ function start(startPage: StartPage | undefined, lobbies: Observable<unknown>) {
       { provide: ToolbarService, useValue: { findFirstLobbyImplementationAndOpen: openLobby } },
     ],
   });
-  // The templates are one for the page, and other tests leave them in a language of their own.
+  // All tests share the path templates, and another test may have left them in another language.
   const table = [{ path: '**', children: [] }];
   TestBed.inject(RouterService).setupRouter(table, AppNavigationRoutes, AppRouteMap, 'en');
   return TestBed.inject(HomePageHandlerService);

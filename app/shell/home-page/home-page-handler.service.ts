@@ -18,11 +18,11 @@ export class HomePageHandlerService {
   private readonly authStateService = inject(AuthStateService);
   private readonly lobbyService = inject(LobbyService);
   private readonly toolbarService = inject(ToolbarService);
-  /** Read at once: start-up takes the parameter out of the address. */
+  /** Read now, because start-up removes the parameter from the address. */
   private readonly sentByAffiliate = new URLSearchParams(location.search).has('affiliate');
 
   constructor() {
-    // Restores the player's start page.
+    // Creating this service restores the player's start page.
     inject(UserInfoService);
   }
 
@@ -32,7 +32,10 @@ export class HomePageHandlerService {
     whenFirstScreenStands().subscribe(() => this.greet());
   }
 
-  /** Always answers and completes, or the home page never opens. False: the link logs the new player in. */
+  /**
+   * Always emits and completes, because the home page waits for it. False: the link
+   * logs the new player in.
+   */
   activateAccount(id: string, em: string): Observable<boolean> {
     return defer(() => from(import('./account-activation.service'))).pipe(
       switchMap(({ AccountActivationService }) =>
@@ -72,7 +75,7 @@ export class HomePageHandlerService {
     import('./greeting.service').then(
       ({ GreetingService }) =>
         this.injector.get(GreetingService).greet({ sentByAffiliate: this.sentByAffiliate }),
-      // Nobody misses a greeting; the next reload tries again.
+      // The greeting failed to load. The next reload of the client tries again.
       () => undefined,
     );
   }
@@ -81,7 +84,10 @@ export class HomePageHandlerService {
     return this.router.serializeUrl(this.router.parseUrl(template));
   }
 
-  /** The lobbies may come later; they open then, unless the player has gone elsewhere. */
+  /**
+   * The list of lobbies may still be loading. The lobby opens when it has arrived,
+   * unless the player has left.
+   */
   private openLobby(implementation: 'classic' | 'live' | 'virtual', template: string): string {
     let route = '';
     this.lobbyService

@@ -4,7 +4,7 @@ import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
 
-/** Pages that an outside provider fills. */
+/** The frame of pages whose content comes from an outside provider. */
 @Component({
   selector: 'tq-external-layout',
   templateUrl: './external-layout.component.html',

@@ -3,7 +3,7 @@ import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
 
-/** The start pages; on the desktop they end with a footer of their own. */
+/** The frame of the start pages. On the desktop these pages bring their own footer. */
 @Component({
   selector: 'tq-landing-layout',
   templateUrl: './single-column-layout.html',

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { StateValue } from '../../platform/base/state-value';
 
-/** What the casino lobby's frame shows besides the page. */
+/** Which parts the frame of the casino lobby shows beside the page. */
 @Service()
 export class LayoutStateService {
   readonly showLobbyGame = new StateValue(false);

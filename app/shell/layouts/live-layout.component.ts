@@ -18,7 +18,7 @@ import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
 import { TicketColumnComponent } from './ticket-column.component';
 
-/** The live pages. */
+/** The frame of the live pages. */
 @Component({
   selector: 'tq-live-layout',
   templateUrl: './live-layout.component.html',
@@ -41,9 +41,9 @@ export class LiveLayoutComponent extends PageLayout {
   private readonly sportTree = toSignal(
     inject(LiveSportTreeService).getShowLiveSportMultiviewTreeAsObs(),
   );
-  /** The sports stand in a narrow rail, unless a tree of matches takes their place. */
+  /** The sports stand in a narrow column, unless the tree of matches takes its place. */
   protected readonly showsSportRail = computed(() => !this.sportTree() || this.searchMode());
-  /** The matches found take the place of the page, which stays alive. */
+  /** Search results cover the page; the page below stays alive. */
   protected readonly showsFoundMatches = toSignal(
     combineLatest([
       this.liveOfferSearchService.getSearchModeAsObs(),
@@ -60,10 +60,13 @@ export class LiveLayoutComponent extends PageLayout {
       .subscribe(() => this.selectFirstSport());
   }
 
-  /** A player who comes by an address or a link starts with the sport that it names. */
+  /**
+   * When the player comes by an address or a link, the live offer starts with the sport in that address.
+   */
   private selectFirstSport(): void {
     if (this.liveOfferHelperService.getSelectedSport()) return;
-    // On a match page "sport" is the name, not the key.
+    // In the address of a match page "sport" holds the name of the sport. Where "sportName"
+    // exists, "sport" is the key.
     const { sportName, sport } = deepestRoute(this.router).params;
     this.liveOfferHelperService.updateSelectedSport(
       sportName ? (sport as string) : HighlightedSportKey,

@@ -4,7 +4,7 @@ import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
 
-/** The page of a casino game. */
+/** The frame of a casino game. */
 @Component({
   selector: 'tq-lobby-game-layout',
   templateUrl: './lobby-game-layout.component.html',

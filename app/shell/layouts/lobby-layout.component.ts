@@ -9,7 +9,7 @@ import { LayoutStateService } from './layout-state.service';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
 
-/** The casino lobbies. */
+/** The frame of the casino lobbies. */
 @Component({
   selector: 'tq-lobby-layout',
   templateUrl: './lobby-layout.component.html',
@@ -18,7 +18,7 @@ import { PageLayout } from './page-layout';
 })
 export class LobbyLayoutComponent extends PageLayout {
   private readonly layoutStateService = inject(LayoutStateService);
-  /** Where stories are configured, they take the banner's place. */
+  /** When the operator has configured stories, they replace the banner. */
   private readonly hasStories = Boolean(GlobalConfig.properties['storifyMeUrl']);
 
   protected readonly showsBanner = computed(
@@ -27,7 +27,7 @@ export class LobbyLayoutComponent extends PageLayout {
       !this.layoutStateService.showLobbyGame.get() &&
       !this.layoutStateService.hideLobbyBanner.get(),
   );
-  /** Whose banners are shown: the lobby that the player is in, or was last. */
+  /** The kind of lobby whose banners are shown: the one that the player is in, or was in last. */
   protected readonly implementationName = toSignal(
     (this.hasStories ? EMPTY : inject(LobbyHandlerService).getLobbyStateObservable()).pipe(
       filter((state) => state !== null),

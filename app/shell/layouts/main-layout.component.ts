@@ -3,7 +3,7 @@ import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
 
-/** The ticket as a page of its own. */
+/** The frame of the ticket when it is a page of its own. */
 @Component({
   selector: 'tq-main-layout',
   templateUrl: './main-layout.component.html',

@@ -22,7 +22,7 @@ import { PageLayout } from './page-layout';
 import { TicketColumnComponent } from './ticket-column.component';
 import { TreeColumnDirective } from './tree-column.directive';
 
-/** The prematch offer and the ticket checks. */
+/** The frame of the prematch offer and of the ticket checks. */
 @Component({
   selector: 'tq-offer-layout',
   templateUrl: './offer-layout.component.html',
@@ -59,7 +59,7 @@ export class OfferLayoutComponent extends PageLayout {
       });
   }
 
-  /** The ticket checks stand beside the offer tree too, and cannot show what is chosen there. */
+  /** The ticket checks share this frame with the offer tree, but cannot show the sport chosen there. */
   private isSportShown(): boolean {
     return deepestRoute(this.router).paramMap.has('sport');
   }

@@ -3,8 +3,8 @@ import { ViewTypeService } from '../../platform/base/view-type.service';
 import { hasNavigationAnimations } from '../navigation-animations';
 
 /**
- * What all layouts share. On the desktop a layout draws the frame around its pages; elsewhere it is
- * only their stack, since pages bring their own header there.
+ * What all layouts share. On the desktop a layout draws the frame around its pages. On the phone it only
+ * holds the stack of pages, because each page brings its own header there.
  */
 @Directive()
 export abstract class PageLayout {

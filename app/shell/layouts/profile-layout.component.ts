@@ -6,7 +6,7 @@ import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
 
-/** The player's account. */
+/** The frame of the account pages. */
 @Component({
   selector: 'tq-profile-layout',
   templateUrl: './profile-layout.component.html',

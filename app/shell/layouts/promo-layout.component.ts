@@ -5,7 +5,7 @@ import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
 
-/** Promotions and the operator's content pages. */
+/** The frame of promotions and of the operator's content pages. */
 @Component({
   selector: 'tq-promo-layout',
   templateUrl: './promo-layout.component.html',

@@ -8,7 +8,7 @@ import { hasNavigationAnimations } from '../navigation-animations';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
 
-/** Registration. */
+/** The frame of the registration. */
 @Component({
   selector: 'tq-registration-layout',
   templateUrl: './registration-layout.component.html',

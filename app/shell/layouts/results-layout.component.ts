@@ -7,7 +7,7 @@ import { PageLayout } from './page-layout';
 import { TicketColumnComponent } from './ticket-column.component';
 import { TreeColumnDirective } from './tree-column.directive';
 
-/** The results. */
+/** The frame of the results. */
 @Component({
   selector: 'tq-results-layout',
   templateUrl: './results-layout.component.html',

@@ -6,7 +6,10 @@ import { TicketStatusComponent } from '../../ticket/check/ticket-status/ticket-s
 import { rehearseFirstPick } from '../../ticket/slip/rehearse-first-pick';
 import { TicketSharedModule } from '../../ticket/slip/ticket-shared-module';
 
-/** The open ticket beside the betting pages; what a layout puts inside stands above it. */
+/**
+ * The open ticket beside the betting pages. What a layout puts inside this element is
+ * shown above the ticket.
+ */
 @Component({
   selector: 'tq-ticket-column',
   templateUrl: './ticket-column.component.html',

@@ -3,7 +3,7 @@ import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
 
-/** Tournaments; their pages end with a footer of their own. */
+/** The frame of tournaments. These pages bring their own footer. */
 @Component({
   selector: 'tq-tournament-layout',
   templateUrl: './single-column-layout.html',

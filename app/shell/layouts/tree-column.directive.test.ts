@@ -23,7 +23,8 @@ it('a pinned tree opens under the pointer, any other stays open', async () => {
   expect(await isOpenAfter('mouseenter')).toBe(true);
   expect(await isOpenAfter('mouseleave')).toBe(true);
   pinOfferTreeService.updatePinnedTree(true);
-  // Pinned under the pointer it narrows at once: nobody has entered the pinned tree yet.
+  // Just pinned, the tree becomes narrow at once although the pointer is over it: it opens when the
+  // pointer enters it again.
   expect(await isOpenAfter('mousemove')).toBe(false);
   expect(await isOpenAfter('mouseenter')).toBe(true);
   expect(await isOpenAfter('mouseleave')).toBe(false);

@@ -7,7 +7,7 @@ export class HoverClassDirective {
 
   constructor() {
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
-    // Plain listeners: a class needs no redraw.
+    // Listeners of Angular would check the page for changes; setting a class needs no such check.
     nativeElement.addEventListener('mouseenter', () =>
       nativeElement.classList.add(this.hoverClass()),
     );

@@ -15,7 +15,7 @@ import { SlotNavigationService } from './slot-navigation.service';
 import { SlotViewService } from './slot-view.service';
 import { getSelectedSlot } from './toolbar-slots';
 
-/** A page scrolled further than this needs the room of the strip more than the strip. */
+/** When the page is scrolled further than this, the strip of icons makes room for it. */
 const stickyFromPx = 50;
 
 /** The main sections: links in the desktop's header, a strip of icons under the phone's. */
@@ -61,7 +61,7 @@ export class NavScrollToolbarComponent {
   constructor() {
     fromEvent<CustomEvent<{ scrollTop: number }>>(window, 'ionScroll')
       .pipe(
-        // Pages further down the stack scroll too, for example back to their top.
+        // Pages below this one in the stack also scroll, for example back to their top.
         filter(({ target }) => Boolean(this.host.closest('.ion-page')?.contains(target as Node))),
         map(({ detail }) => detail.scrollTop > stickyFromPx),
         startWith(false),
@@ -79,7 +79,7 @@ export class NavScrollToolbarComponent {
     return url === AppNavigationRoutes.LIVE_OFFER;
   }
 
-  /** The header is narrow, and promotion pages carry long names. */
+  /** The header has no room for the long names of promotion pages. */
   protected getDisplayCaption({ caption }: ToolbarItem): string {
     return /promo/i.test(caption) ? 'Promo' : caption;
   }

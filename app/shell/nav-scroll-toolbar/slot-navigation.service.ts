@@ -12,7 +12,7 @@ import { OfferResetService } from '../../prematch/state/offer-reset.service';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 
-/** Leads to the section behind a slot. A section chosen again starts afresh. */
+/** Opens the section of a tapped slot. A tap on the section that is already open resets it. */
 @Service()
 export class SlotNavigationService {
   private readonly router = inject(Router);

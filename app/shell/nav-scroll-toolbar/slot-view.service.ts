@@ -12,7 +12,7 @@ import { PlatformService } from '../../shared/platform-checks/platform.service';
 import { ShownPageService } from '../shown-page/shown-page.service';
 import { checkIfSelected, displaySlot, startPagePath, Whereabouts } from './toolbar-slots';
 
-/** How a slot looks, in the navigation as on the tiles of the side menu. */
+/** How a slot looks, both in the navigation and on the tiles of the side menu. */
 @Service()
 export class SlotViewService {
   private readonly authStateService = inject(AuthStateService);
@@ -39,7 +39,7 @@ export class SlotViewService {
     });
   }
 
-  /** The operator leaves most paths to the client. */
+  /** Most slots come from the operator without a path; the client then works it out. */
   withPath(slot: ToolbarItem, lobbies: LobbyInfoMap): ToolbarItem {
     const url = slot.url || this.toolbarService.generatePageNavigationRoute(slot, lobbies);
     return { ...slot, url };

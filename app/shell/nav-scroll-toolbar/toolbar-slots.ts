@@ -44,7 +44,7 @@ export function startPagePath(startPage: StartPage | undefined): string {
   }
 }
 
-/** Where the player is, as far as the marks of the navigation depend on it. */
+/** The page that the player is on, as far as the navigation needs it to mark a slot. */
 export interface Whereabouts {
   page: ShownPage;
   startPath: string;
@@ -56,11 +56,11 @@ export function checkIfSelected(
   { page, startPath, isDesktop }: Whereabouts,
 ): boolean {
   if (!url) return false;
-  // There the player's start page counts as the current one.
+  // Home, login and registration have no slot. There the slot of the player's start page is marked.
   if (isStartScreen(page)) return startPath.includes(url);
-  // Live pages have several addresses; the link stays marked on all of them.
+  // Live pages have several addresses, and the link is marked on all of them.
   if (isDesktop && url === AppNavigationRoutes.LIVE_OFFER) return page.template === 'LIVE_OFFER';
-  // Lobbies of one kind differ by what follows their common path.
+  // All lobbies of one kind begin with the same path, so the whole address must match.
   if (type === 'LOBBY') return page.address === `/${url}`;
   return page.address.includes(url);
 }

@@ -5,8 +5,8 @@ import { ViewTypeService } from '../../platform/base/view-type.service';
 import { ShownPage, ShownPageService } from '../shown-page/shown-page.service';
 
 /**
- * Login and registration have paths of their own: a page opens there with the dialog over it. One place
- * decides for all headers, since those of the pages further down the stack are alive as well.
+ * Opens the login or registration dialog when the address is that of the dialog. It does so in one place
+ * for all headers: the pages further down in the stack are alive too, and each has a header.
  */
 @Service()
 export class EntryDialogsService {
@@ -30,7 +30,7 @@ export class EntryDialogsService {
     }
   }
 
-  /** On the desktop also pages that need a login say so in their address. */
+  /** On the desktop, pages that need a login also have the word in their address. */
   private isLoginAddress(address: string): boolean {
     return this.viewTypeService.isViewTypeDesktop() && /login|prijava/.test(address);
   }

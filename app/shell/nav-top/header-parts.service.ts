@@ -7,12 +7,15 @@ import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
 import { PlatformService } from '../../shared/platform-checks/platform.service';
 
-/** The offline worker keeps them, so they take nothing of the line from the first odds. */
+/**
+ * With the offline worker the scripts are stored on the device, so loading them does
+ * not delay the first odds.
+ */
 const areScriptsAtHand = () => 'serviceWorker' in navigator && !!navigator.serviceWorker.controller;
 
 /**
- * What only players see of the header, and the notices under it. Visitors do without the download; once
- * here, the parts stand on each further page at once.
+ * The parts of the header that only logged-in players see, and the notices under it. Visitors do not
+ * download them. Once loaded, they are shown at once on every further page.
  */
 @Service()
 export class HeaderPartsService {

@@ -38,7 +38,7 @@ export class NavTopComponent {
   readonly showToolbar = input(false);
   readonly backEnabled = input(false);
   readonly showH1 = input(true);
-  /** Already in the player's language. */
+  /** The title itself, already translated. */
   readonly pageTitle = input<string>();
   /** Icon class before the title. */
   readonly toolbarOptionalIcon = input<string>();

@@ -7,16 +7,16 @@ import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service'
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { ShownPageService } from '../shown-page/shown-page.service';
 
-/** Reminds players of the second step of their registration, in the bar or under it. */
+/** Reminds players to finish the second step of their registration, in the header or under it. */
 @Service()
 export class RegistrationReminderService {
   private readonly injector = inject(Injector);
   private readonly shownPageService = inject(ShownPageService);
   private readonly modalsHelperService = inject(ModalsHelperService);
 
-  /** Null until it is known who plays. */
+  /** null until the player's record has arrived. */
   readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs(), { requireSync: true });
-  /** A dialog is on its way; a second tap must not open another. */
+  /** A dialog is loading. A second tap must not open another one. */
   readonly isOpening = toSignal(this.modalsHelperService.getLoadingModalAsObs());
 
   readonly isDue = computed(() => {

@@ -58,7 +58,7 @@ function start(): { router: Router; shown: () => string } {
   };
 }
 
-it('gives other path values a page of their own and finds the old ones on the way back', async () => {
+it('opens a page for each address and shows the old pages again on the way back', async () => {
   const { router, shown } = start();
 
   await router.navigateByUrl('/sr/offer/football');
@@ -89,7 +89,7 @@ it('finds a page again whose address was rewritten while it was open', async () 
 it('follows the history to a page that is no longer in the stack', async () => {
   const { router, shown } = start();
   const location = TestBed.inject(Location);
-  // What a reload leaves behind.
+  // A history entry without a page in the stack, as after a reload.
   location.go('/sr/offer/football');
   await router.navigateByUrl('/sr/offer/tennis');
   await expect.poll(shown).toBe('offer: tennis 1');

@@ -5,11 +5,11 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 
 interface View {
   ref: ComponentRef<unknown>;
-  /** Path under which the way back finds it. */
+  /** Address under which the kit finds this page when the player goes back. */
   url: string;
 }
 
-/** The part of the kit's stack that is put right below; it is private there. */
+/** The private part of the kit's stack that this directive corrects. */
 interface Stack {
   views: View[];
   activeView?: View;
@@ -33,8 +33,8 @@ export class PageStackDirective {
   }
 
   /**
-   * The kit finds the screens of a stack by their address. All layouts stand at the same one, the
-   * language, so the first layout would serve the pages of every other.
+   * The kit finds the screens of a stack by their address. All layouts have the same address (the
+   * language), so the kit would show every page in the layout that was opened first.
    */
   private tellLayoutsApart(stack: Stack): void {
     const findByAddress = stack.getExistingView;
@@ -45,8 +45,9 @@ export class PageStackDirective {
   }
 
   /**
-   * The router calls every step through the browser's history a replacement, and the kit drops the
-   * last page then. It gets a spare entry to drop, so going forward and back finds pages as they were.
+   * For the router, each step through the browser's history replaces the current page, and the kit then
+   * removes the last page of its stack. Here the stack gets a copy of that page, which the kit removes
+   * instead. So going back and forward finds the pages as they were.
    */
   private keepPagesOfHistory(stack: Stack): void {
     const setActive = stack.setActive;
@@ -58,8 +59,8 @@ export class PageStackDirective {
   }
 
   /**
-   * A choice in the offer tree writes its path into the address without a navigation. The page takes the
-   * path over, or the way back would find another one there.
+   * A choice in the offer tree changes the address without a navigation. The page in the stack takes over
+   * the new address, so that going back finds this page.
    */
   private followAddress(stack: Stack): void {
     const readPath = () => this.location.path().split('?')[0];
@@ -73,7 +74,8 @@ export class PageStackDirective {
       view.url = path;
       undo = () => (view.url = former);
     });
-    // A step through the history looks the same until it is told here: its navigation begins later.
+    // Going back or forward changes the address in the same way, before its navigation begins. This
+    // listener is called right after it and undoes the change.
     const steps = this.location.subscribe(() => undo?.());
     inject(DestroyRef).onDestroy(() => {
       stop();
@@ -82,5 +84,8 @@ export class PageStackDirective {
   }
 }
 
-/** Stacked pages: the ones left behind stay alive for the way back. */
+/**
+ * The outlet for stacked pages: pages that the player has left stay alive, and going
+ * back shows them again.
+ */
 export const PageStack = [IonRouterOutlet, PageStackDirective] as const;

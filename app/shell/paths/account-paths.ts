@@ -64,7 +64,8 @@ export const profilePaths: Routes = [
   playerPage('TRANSACTIONS_HISTORY', 'UserBankHistoryPageModule', { showTickets: false }),
   playerPage('BANK_PAYIN', 'BankPayinPageModule', {}, BankPayinGuard),
   playerPage('CARD_PAYMENT', 'BankPayinPageModule', { bankOption: 'card-payment' }, BankPayinGuard),
-  // The card provider sends players back here, also when their session ended meanwhile.
+  // After a payment the card provider sends the player to these pages. They need no login, because his
+  // session may have ended meanwhile.
   accountPage('CARD_PAYMENT_SUCCESS', 'BankPayinPageModule', {
     bankOption: 'card-payment',
     success: true,

@@ -27,13 +27,13 @@ export class BootstrapRouterService {
     else this.router.initialNavigation();
   }
 
-  /** Installs the table for a language, then leads to the target or to the home page. */
+  /** Installs the path table of a language, then opens the target or the home page. */
   reload(locale: string, target?: string): void {
     this.routerService
       .getRouterSetupFinishedObservable()
       .pipe(take(1))
       .subscribe(() => {
-        // The pages left behind stand at addresses that the new table no longer knows.
+        // Starts a new stack: the open pages have addresses that the new table does not know.
         this.navController.setDirection('root');
         this.replaceAddress(target ?? AppNavigationRoutes.HOME);
       });
@@ -54,7 +54,9 @@ export class BootstrapRouterService {
       : [{ path: '', pathMatch: 'full', redirectTo: 'locale' }, ...table];
   }
 
-  /** A guard that refuses the very first page would leave the client blank. */
+  /**
+   * When a guard refuses the very first page, nothing else would open and the client would stay blank.
+   */
   private leaveRefusedStart(): void {
     this.router.events
       .pipe(

@@ -93,14 +93,14 @@ const contentPaths: Routes = [
   page({ path: 'blog/:section/:link' }, 'BlogListPageModule', { title: 'blog' }),
 ];
 
-/** The notification of a ticket puts more words between the path and the two uuids. */
+/** In the notification of a ticket, more words stand between the login path and the two uuids. */
 function ticketLogin(segments: UrlSegment[]) {
   if (segments.length < 4 || !segments.join('/').startsWith(AppNavigationRoutes.LOGIN)) return null;
   const [ticketUuid, userUuid] = segments.slice(-2);
   return { consumed: segments, posParams: { ticketUuid, userUuid } };
 }
 
-/** Addresses that tapped notifications lead to. */
+/** Addresses that a tapped notification opens. */
 const notificationPaths: Routes = [
   {
     path: 'live-match/:matchCode',
@@ -110,7 +110,10 @@ const notificationPaths: Routes = [
   { matcher: ticketLogin, redirectTo: 'locale/login/:ticketUuid/:userUuid' },
 ];
 
-/** A link in another of our languages opens its page in the player's; all else ends at home. */
+/**
+ * An address in another of the client's languages opens the same page in the player's language. All other
+ * unknown addresses lead home.
+ */
 const leaveUnknownPath: RedirectFunction = ({ url, queryParams, fragment }) => {
   const language = inject(LocaleStateService).getLocale();
   const origin = url.at(0)?.path ?? language;

@@ -1,8 +1,8 @@
 import { Route } from '@angular/router';
 
 /**
- * Each layout by name, loaded on first use: header and footer lead back to the path tables, so the
- * tables must not need them at once.
+ * Each layout by name, loaded on first use. Header and footer import the path tables, so the tables must
+ * not import the layouts directly.
  */
 export const layouts = {
   ExternalLayoutComponent: () =>

@@ -6,7 +6,7 @@ export interface PageData {
   /** Field of the analytics page name → path parameter that fills it. */
   analyticsPageNameData: Record<string, string>;
   implementationName: 'classic' | 'live' | 'virtual' | 'unified';
-  /** As the first page of a visit it keeps the line for its odds. */
+  /** When a visit begins on this page, its odds are loaded before everything else. */
   showsOdds: boolean;
   showTickets: boolean;
   bankOption: 'card-payment';

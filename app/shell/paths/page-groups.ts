@@ -1,15 +1,18 @@
 import { Route } from '@angular/router';
 import { fitsDesktop } from '../../platform/base/view-type.service';
 
-/** The page of a path whose screens are still being built: its layout, its title and a plain note. */
+/** For pages that are still being built: the layout and title of the page with a short note. */
 const comingSoon = () =>
   import('../coming-soon/coming-soon-page.component').then((file) => file.ComingSoonPageComponent);
 
-/** One screen for sport, league group and league: a choice among them rewrites the address of the open page. */
+/**
+ * One component for sport, league group and league. Choosing another one changes the
+ * address of the open page.
+ */
 const offerPage = () =>
   import('../../prematch/pages/offer/offer.component').then((file) => file.OfferComponent);
 
-/** The page waits for the phone's list of leagues, so that it never opens empty. */
+/** On the phone the page waits for the list of leagues, so that it never opens empty. */
 const leaguePage = () =>
   Promise.all([
     offerPage(),
@@ -91,9 +94,9 @@ export const pageGroups = {
   UserTransferPageModule: comingSoon,
 } satisfies Record<string, Route['loadComponent']>;
 
-/** The pages on the way from the offer to a bet, so that none of them waits for the line. */
+/** Loads the pages between the offer and a bet before the player needs them. */
 export async function fetchBettingPagesAhead(): Promise<void> {
-  // What is missing is asked for again when it is needed.
+  // A file that fails to load here is requested again when the player opens its page.
   await Promise.allSettled([
     pageGroups.OfferHighlightedModule(),
     pageGroups.LeagueOfferPageModule(),

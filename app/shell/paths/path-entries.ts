@@ -5,13 +5,13 @@ import { PageData } from './page-data';
 import { pageGroups } from './page-groups';
 
 export type PageGroup = keyof typeof pageGroups;
-/** The template of the path; or the path itself, where no template leads to it. */
+/** Key of the path's template, or the path itself where no template leads to the page. */
 export type PagePath = RouteKey | { path: string };
 
 export const pathOf = (place: PagePath): string =>
   typeof place === 'string' ? routePathOf(place) : place.path;
 
-/** One page: where it stands, which one it is, and what others read of it. */
+/** One page: its path, its component and the data that others read. */
 export const page = (
   place: PagePath,
   group: PageGroup,
@@ -19,7 +19,10 @@ export const page = (
   ...canActivate: CanActivateFn[]
 ): Route => ({ path: pathOf(place), loadComponent: pageGroups[group], data, canActivate });
 
-/** Paths framed by one layout; all groups share the language segment and are tried in order. */
+/**
+ * The paths that one layout frames. All layouts share the first segment, the language,
+ * and are tried in order.
+ */
 export const layout = (name: keyof typeof layouts, children: Routes): Route => ({
   path: 'locale',
   loadComponent: layouts[name],

@@ -7,7 +7,7 @@ import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-naviga
 import { deepestRoute } from '../../shared/routes/deepest-route';
 import { fullPathTable } from './full-path-table';
 
-/** The table without its guards: they have tests of their own. */
+/** The path table without guards, which have their own tests. */
 const openTable = (): Routes =>
   fullPathTable().map((group) => ({
     ...group,
@@ -47,7 +47,7 @@ describe('the full path table', () => {
         }
       }
     },
-    // The first language also fetches the code of every page.
+    // The first run also loads the code of every page.
     60_000,
   );
 

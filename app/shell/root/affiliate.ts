@@ -1,7 +1,10 @@
 import { browserStorage } from '../../platform/base/browser-storage';
 import { UrlHelperService } from '../../platform/base/url-helper.service';
 
-/** Keeps who led the visitor here, for a later registration, and takes it out of the address. */
+/**
+ * Stores which affiliate sent the visitor, for a later registration, and removes the
+ * parameter from the address.
+ */
 export function captureAffiliate(urlHelperService: UrlHelperService): void {
   const id = new URLSearchParams(location.search).get('affiliate');
   if (!id) return;

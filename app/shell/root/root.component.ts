@@ -29,7 +29,7 @@ import { SideMenuService } from '../side-menu/side-menu.service';
 import { captureAffiliate } from './affiliate';
 import { isBettingPath } from './betting-path';
 
-/** How long the animated splash of the phone shells plays on once the page stands. */
+/** How long the animated splash screen of the phone apps stays after the page is ready. */
 const splashMs = { ios: 800, others: 1250 };
 
 @Component({
@@ -69,7 +69,7 @@ export class RootComponent {
   private readonly frame = viewChild<ElementRef<HTMLElement>>('frame');
 
   constructor() {
-    // Before the first navigation, which would write its own address again.
+    // Must come before the first navigation, which would write the old address again.
     captureAffiliate(inject(UrlHelperService));
     this.preloadScreens();
     this.initializerService.initialize();
@@ -96,11 +96,13 @@ export class RootComponent {
         takeUntilDestroyed(),
       )
       .subscribe(({ url }) => preloadScreen(url));
-    // Wherever a visit begins, the offer is its most likely next step.
+    // On whatever page a visit begins, the offer is the most likely next one.
     afterFirstScreen(() => preloadScreen(AppNavigationRoutes.OFFER));
   }
 
-  /** Odds report the first screen themselves; any other page stands once it is drawn. */
+  /**
+   * Pages with odds report the first screen themselves. Any other page counts as shown once it is drawn.
+   */
   private reportPageWithoutOdds(): void {
     const { page } = inject(ShownPageService);
     const router = inject(Router);
@@ -117,7 +119,7 @@ export class RootComponent {
         takeUntilDestroyed(),
       )
       .subscribe(({ urlAfterRedirects }) => {
-        // A link in the footer leaves the desktop frame scrolled down to it.
+        // A player who taps a link in the footer has scrolled the desktop frame down to it.
         this.frame()?.nativeElement.scrollTo(0, 0);
         const language = this.localeStateService.getLocale();
         const isBetting = isBettingPath(urlAfterRedirects, language);

@@ -9,12 +9,15 @@ export interface ShownPage extends Partial<PageData> {
   address: string;
 }
 
-/** The page that the player sees. Stacked pages stay alive, so none can tell by its own route. */
+/**
+ * The page that the player sees. Pages in the stack stay alive, so a page cannot tell by its own
+ * route whether it is shown.
+ */
 @Service()
 export class ShownPageService {
   private readonly router = inject(Router);
 
-  /** A new record with each arrival, also at the same address. */
+  /** Changes with each navigation, also when the address stays the same. */
   readonly page = toSignal(
     this.router.events.pipe(
       filter((event) => event instanceof NavigationEnd),

@@ -5,7 +5,7 @@ import { informationPath } from '../../shared/routes/information-path';
 
 export interface MenuEntry {
   id: string;
-  /** Key of a text; a caption of the operator's own is none and stays as it is. */
+  /** Key of a text. Captions that come from the operator have no key and are shown as they are. */
   caption: string;
   path: string;
 }

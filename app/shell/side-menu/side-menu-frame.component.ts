@@ -11,7 +11,10 @@ import { useMenuAnimation } from './side-menu-animation';
 import { SideMenuComponent } from './side-menu.component';
 import { SideMenuService } from './side-menu.service';
 
-/** The menu in its frame, which lies over the pages and not inside them: they are silent meanwhile. */
+/**
+ * The side menu in its frame. It lies over the pages, not inside them, because the pages are switched off
+ * for keyboard and screen reader while it is open.
+ */
 @Component({
   selector: 'tq-side-menu-frame',
   templateUrl: './side-menu-frame.component.html',
@@ -33,7 +36,8 @@ export class SideMenuFrameComponent {
     afterNextRender(() => {
       this.sideMenuService.isWanted
         .pipe(
-          // The kit ignores what it is told while the menu is moving.
+          // The kit ignores a request to open or close while the menu is moving, so each request
+          // waits for the one before.
           concatMap((open) => this.move(open)),
           takeUntilDestroyed(destroyRef),
         )
@@ -42,20 +46,20 @@ export class SideMenuFrameComponent {
   }
 
   protected settleClosed(): void {
-    // A finger that turned back has closed the menu without a word before.
+    // Swiping the menu half open and back closes it without any other event.
     this.sideMenuService.isOpen.set(false);
-    // Without motion the menu has gone before the page behind it is drawn as within reach.
+    // Without animations the menu closes before the page behind it can take the focus again.
     afterNextRender(() => this.returnFocus(), { injector: this.injector });
   }
 
-  /** Whoever came by keyboard goes on where the menu was opened. */
+  /** Keyboard users go on at the button with which they opened the menu. */
   private returnFocus(): void {
     if (document.activeElement === document.body && this.opener instanceof HTMLElement) {
       this.opener.focus({ preventScroll: true });
     }
   }
 
-  /** The page that the player goes back to would stand behind the menu. */
+  /** Closes the menu when the player goes back: otherwise it would cover the page that he returns to. */
   private closeOnWayBack(): void {
     inject(Router)
       .events.pipe(
@@ -68,7 +72,7 @@ export class SideMenuFrameComponent {
   }
 
   private async move(open: boolean): Promise<void> {
-    // The kit takes the focus from the page even when there is nothing to move.
+    // The kit takes the focus from the page even when the menu does not move.
     if (open === this.sideMenuService.isOpen()) return;
     if (open) this.opener = document.activeElement;
     await this.menuController[open ? 'open' : 'close']('sideMenu');

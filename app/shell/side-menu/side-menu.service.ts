@@ -5,19 +5,22 @@ import { StateValue } from '../../platform/base/state-value';
 import { afterFirstScreen } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
 
-/** The menu that slides in from the side. A wish to open it before it has arrived waits for it. */
+/**
+ * Opens and closes the menu that slides in from the side. A tap before its code is
+ * loaded opens it afterwards.
+ */
 @Service()
 export class SideMenuService {
   private readonly wanted = new StateValue(false);
   readonly isWanted: Observable<boolean> = this.wanted.changes;
 
   /**
-   * Set by the frame, since a finger, the veil or a key can move the menu too. The pages behind an open
-   * menu are out of reach.
+   * Set by the menu's frame, because a swipe, a tap beside the menu or Escape can close it too. While it
+   * is open, the pages behind it take no input.
    */
   readonly isOpen = signal(false);
 
-  /** What the root screen draws beside the pages. */
+  /** The component that the root screen draws beside the pages; undefined until its code is loaded. */
   readonly frame = toSignal(
     merge(
       this.isWanted.pipe(filter(Boolean)),

@@ -8,15 +8,15 @@ import { takeOverClick } from '../../shared/links/take-over-click';
 import { SlotViewService } from '../nav-scroll-toolbar/slot-view.service';
 import { SideMenuService } from '../side-menu/side-menu.service';
 
-/** Two lines of three. */
+/** Two lines of three tiles. */
 const slideSize = 6;
 
-/** The sections as tiles at the top of the side menu; what has no room on one slide follows on the next. */
+/** The sections as tiles at the top of the side menu, spread over as many slides as they need. */
 @Component({
   selector: 'tq-stack-toolbar',
   templateUrl: './stack-toolbar.component.html',
   styleUrls: ['../../shared/scrolling/bullets.css', './stack-toolbar.component.css'],
-  // Swiping through the slides must not take the menu along.
+  // Swiping through the slides must not move the side menu.
   host: { '(touchstart)': '$event.stopPropagation()' },
 })
 export class StackToolbarComponent {

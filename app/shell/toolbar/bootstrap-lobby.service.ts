@@ -15,7 +15,7 @@ export class BootstrapLobbyService {
   }
 
   reload(): void {
-    // A terminal plays in the phone's lobbies.
+    // Betting-shop terminals use the phone's lobbies.
     const isDesktop = this.viewTypeService.getViewTypeValueForFeature('lobby') === 'DESKTOP';
     const kind = isDesktop ? 'desktop' : 'mobile';
     this.lobbyService.pollILobbiesInfo(kind);

@@ -7,8 +7,8 @@ import { DialogService } from '../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 
 /**
- * Leads to the target of each slot or tile that was chosen, or says why there is none, whichever screen
- * showed it.
+ * Opens the target of a tapped slot or tile, or says why there is none. It serves all
+ * screens that show them.
  */
 @Service()
 export class ToolbarHandlerService {

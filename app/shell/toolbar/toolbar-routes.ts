@@ -14,7 +14,7 @@ export function lobbyRoutes(): LobbyRouteMap {
   };
 }
 
-/** Where slots and tiles of the operator lead in this client; "" = it has no such page. */
+/** The path in this client for each kind of slot or tile; "" when the client has no such page. */
 export function toolbarRoutes(): ToolbarRouteMap {
   return {
     sport: AppNavigationRoutes.OFFER_SPORT,

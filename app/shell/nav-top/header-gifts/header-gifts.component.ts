@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { GiftService } from '../../../platform/account/gift.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 
-/** The way to the player's unread gifts: a picture in the desktop's bar, a round button on the phone. */
+/** Leads to the player's unread gifts: a picture in the desktop's header, a round button on the phone. */
 @Component({
   selector: 'tq-header-gifts',
   templateUrl: './header-gifts.component.html',

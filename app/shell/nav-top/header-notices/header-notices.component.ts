@@ -15,7 +15,7 @@ import { RegistrationReminderService } from '../registration-reminder.service';
 import { ModelInfoMessageComponent } from './model-info-message.component';
 import { PauseNoticeService } from './pause-notice.service';
 
-/** What the player should know on every page, in lines under the header. */
+/** Messages that the player should see on every page, one per line under the header. */
 @Component({
   selector: 'tq-header-notices',
   templateUrl: './header-notices.component.html',
@@ -58,7 +58,7 @@ export class HeaderNoticesComponent {
     this.inAppBrowserService.openExternalLinkInDefault(this.storeAddress ?? '');
   }
 
-  /** The columns of the desktop fill what the header leaves of the window. */
+  /** The desktop's columns fill the window below header and notices, so they need this height. */
   private tellHeight(): void {
     const notices = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const size = new ResizeObserver(() => {

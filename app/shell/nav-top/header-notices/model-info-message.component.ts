@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 
-/** One line under the header, with at most one way on. */
+/** One line under the header, with a button when there is something to do. */
 @Component({
   selector: 'tq-model-info-message',
   template: `

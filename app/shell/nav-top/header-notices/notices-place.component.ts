@@ -2,7 +2,7 @@ import { NgComponentOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { HeaderPartsService } from '../header-parts.service';
 
-/** Where the notices stand once they are loaded. */
+/** The place under the header where the notices appear once they are loaded. */
 @Component({
   selector: 'tq-notices-place',
   template: `<ng-container *ngComponentOutlet="parts()?.HeaderNoticesComponent ?? null" />`,

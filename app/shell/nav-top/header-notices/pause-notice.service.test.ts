@@ -6,7 +6,7 @@ import { PauseNoticeService } from './pause-notice.service';
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
-it('an answer that comes late does not tell the next player of the pause', async () => {
+it('an answer that comes late does not show the pause of one player to the next', async () => {
   localStorage.clear();
   TestBed.configureTestingModule({ providers: providePlatform() });
   const service = TestBed.inject(PauseNoticeService);

@@ -4,7 +4,7 @@ import type { AccountPauseState } from '../../../platform/account/player-records
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { UserAccountPauseService } from '../../../platform/account/user-account-pause.service';
 
-/** Keeps the last answer, so that the notice stands at once on each further page. */
+/** Keeps the last answer about a paused account, so that the next page shows the notice at once. */
 @Service()
 export class PauseNoticeService {
   private readonly asked = new Subject<void>();
@@ -14,7 +14,7 @@ export class PauseNoticeService {
     const userAccountPauseService = inject(UserAccountPauseService);
     const players = inject(AuthStateService).changes.pipe(tap(() => this.state.set(null)));
     merge(this.asked, players)
-      // A late answer belongs to the player before.
+      // `switchMap` drops an answer that comes late: it belongs to the player before.
       .pipe(switchMap(() => userAccountPauseService.isAccountPaused()))
       .subscribe((state) => this.state.set(state));
   }

@@ -53,7 +53,7 @@ export class HeaderUserComponent {
   private profileOpening: Promise<void> | undefined;
 
   private readonly balance = toSignal(inject(BalanceService).getInternetBalanceSubject());
-  /** Whole units, the separator and the two decimals. */
+  /** The balance in three parts, since the decimals are drawn smaller. */
   protected readonly amount = computed(() => {
     const text = formatCurrency(this.balance()?.balance, false);
     return text && { units: text.slice(0, -3), separator: text.at(-3), decimals: text.slice(-2) };
@@ -81,7 +81,7 @@ export class HeaderUserComponent {
     if (this.integration()) {
       void this.navController.navigateForward(AppNavigationRoutes.TICKET_HISTORY);
     } else {
-      // A double tap asks for it twice.
+      // The second tap of a double tap must not open the profile again.
       this.profileOpening ??= this.openProfile().finally(() => (this.profileOpening = undefined));
     }
   }
