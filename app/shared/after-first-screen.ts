@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { BehaviorSubject, first, Observable } from 'rxjs';
 
-/** Odds that are late, or a list without any, hold up nothing for longer. */
+/** When the odds have not come after this time, the rest of the page stops waiting for them. */
 const patienceMs = 2000;
 const quietMs = 3000;
 
@@ -15,34 +15,37 @@ function setStanding(value: boolean): void {
 }
 
 /**
- * The first odds have the line to themselves. What is seen beside them waits for this, and comes at once
- * then: `@defer (when firstScreenStands())`.
+ * While the first odds are loading, nothing else may use the connection. Parts of the page that are
+ * visible beside the odds wait for this signal: `@defer (when firstScreenStands())`.
  */
 export const firstScreenStands = stands.asReadonly();
 
-/** The same for services; tells it once. */
+/** The same for services. Emits once. */
 export function whenFirstScreenStands(): Observable<unknown> {
   return standing.pipe(first(Boolean));
 }
 
-/** Called once, as the client starts. */
+/** Called once, when the client starts. */
 export function awaitFirstScreen(): void {
   isAwaited = true;
   setStanding(false);
   setTimeout(reportFirstScreen, patienceMs);
 }
 
-/** The first odds are being drawn, or it is known that none will come. */
+/** Called when the first odds are being drawn, or when it is known that none will come. */
 export function reportFirstScreen(): void {
   if (!isAwaited) return;
   isAwaited = false;
   setTimeout(() => setStanding(true));
 }
 
-/** For what is not seen at first: runs a task some seconds later, when the browser has nothing to do. */
+/**
+ * Runs a task some seconds later, when the browser is idle. For everything that the
+ * first screen does not show.
+ */
 export function afterFirstScreen(task: () => void): void {
   setTimeout(() => {
-    // Not every browser tells when it is idle.
+    // Not every browser has `requestIdleCallback`.
     if ('requestIdleCallback' in window) requestIdleCallback(task);
     else task();
   }, quietMs);

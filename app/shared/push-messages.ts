@@ -1,27 +1,27 @@
 import { InjectionToken } from '@angular/core';
 import { catchError, firstValueFrom, from, Observable, of, timeout } from 'rxjs';
 
-/** What login and consents need of the push messages. */
+/** The part of push messages that login and consents use. */
 export interface PushMessages {
-  /** The browser's token; none until the player has allowed messages. */
+  /** The token of the browser; missing until the player has allowed messages. */
   readonly webToken?: string;
   isBrowser(): boolean;
-  /** May fail. */
+  /** Fails when the player or the browser refuses. */
   requestWebTokenObservable(): Observable<string>;
   getTokenAsync(): Promise<string | undefined>;
   showPermissionDeniedMessage(): boolean;
   openPermissionDeniedAlert(): void;
 }
 
-/** None while the client has no push messages. */
+/** null in a client without push messages. */
 export const PushMessagesToken = new InjectionToken<PushMessages | null>('push messages', {
   factory: () => null,
 });
 
-/** Players wait for the token, which may never come. */
+/** The player waits for the token, and it may never arrive. */
 const tokenWaitMs = 2000;
 
-/** Where messages for this device go. Nobody is asked for a permission. */
+/** The token under which this device gets messages. It never asks the player for a permission. */
 export async function devicePushToken(
   pushMessages: PushMessages | null,
 ): Promise<string | undefined> {

@@ -41,8 +41,8 @@ export class LastActivityService {
   }
 
   private handle(time: number): void {
-    // Other tabs write here too, so activity in any of them moves the reference for all.
-    // A missing or unreadable text counts as now.
+    // All tabs write the time of the last activity to this key. A missing or
+    // unreadable text counts as now.
     const stored = Date.parse(browserStorage.getItem(storageKey) ?? '') || Date.now();
     if (time - stored > this.gapMs) this.lastActivity.publish(time);
     this.save(time);

@@ -9,7 +9,7 @@ export class LocalAnalyticsService {
   private readonly searchService = inject(SearchService);
   private readonly clickedResults = new Subject<string>();
 
-  /** For whoever opens a result: the search that found it is told. */
+  /** Called when the player opens a search result; `label` names the search that found it. */
   emitClickedSearchDataChangeSubject(label: string): void {
     this.clickedResults.next(label);
   }

@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { EndlessStrip } from './endless-strip';
 
-/** Arrows and bullets over a strip of banners, for those who cannot swipe. */
+/** Arrows and bullets over a strip of banners, for players who cannot swipe. */
 @Component({
   selector: 'tq-banner-controls',
   templateUrl: './banner-controls.component.html',

@@ -9,7 +9,7 @@ import { fillPath, toUrlSegment } from '../../platform/base/url-segment';
 import { InAppBrowserService } from '../links/in-app-browser.service';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 
-/** Where the operator's banners lead. */
+/** Opens what a banner of the operator leads to. */
 @Service()
 export class BannerHelperService {
   private readonly router = inject(Router);
@@ -17,20 +17,23 @@ export class BannerHelperService {
   private readonly localeStateService = inject(LocaleStateService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
 
-  /** A link wins over a game; many banners have neither. */
+  /** A banner with a link and a game opens the link. Many banners have neither. */
   async imageClicked({ iImage, casinoGame }: BannerEntry): Promise<void> {
     if (iImage.externalLink) await this.openLink(iImage.externalLink, iImage.target);
     else if (casinoGame) await this.gameLogin(casinoGame);
   }
 
-  /** Visitors can play only what has a form for fun. */
+  /** Without a login, only games that can be played for fun open. */
   async gameLogin({ provider, gid, gameName, demoAvailable }: CasinoGame): Promise<void> {
     if (!this.authStateService.isAuthenticated() && !demoAvailable) return;
     const places = { provider, gameId: String(gid), gameName: toUrlSegment(gameName) };
     await this.router.navigateByUrl(fillPath(AppNavigationRoutes.LOBBY_GAME, places));
   }
 
-  /** Follows a path that begins with a language and holds its words, in the language of the player. */
+  /**
+   * Opens a path that is written in any language of the client. It is translated into the
+   * player's language first.
+   */
   async processPageNavigation(path: string): Promise<void> {
     await this.router.navigateByUrl(translatePath(path, this.localeStateService.getLocale()));
   }

@@ -21,7 +21,7 @@ import { isIgnored } from './is-ignored';
 
 const SLIDES_PER_VIEW = { MOBILE: 1, DESKTOP: 3.2 };
 
-/** The operator's banners: a strip at the head of a page, or a few below each other at its side. */
+/** The operator's banners: a strip at the top of a page, or a few below each other at its side. */
 @Component({
   selector: 'tq-home-banner',
   templateUrl: './home-banner.component.html',
@@ -53,7 +53,7 @@ export class HomeBannerComponent {
     repeatSlides(this.banners() ?? [], this.slidesPerView()),
   );
   private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
-  /** None while all banners fit into the view. */
+  /** Undefined while all banners fit into the view, since nothing has to move then. */
   protected readonly endlessStrip = signal<EndlessStrip | undefined>(undefined);
 
   private readonly sideSets = toSignal(this.imageService.getRightBannerImages());

@@ -11,12 +11,13 @@ import type { StoriesSettings } from '../../platform/base/global-config';
 import { loadScript } from '../../platform/start-up/outside-scripts';
 import { StorifyMeService } from '../../platform/start-up/storify-me.service';
 
-/** The place of a page's stories. The outside service draws them, once its script is there. */
+/** The place of a page's stories. The script of an outside service draws them. */
 @Component({
   selector: 'tq-storifyme',
   template: `<div #wrapper id="storify-me-wrapper" [class.waiting]="isWaiting()"></div>`,
   styles: `
-    /* Odds below must not move away under a finger when the stories come. */
+    /* Reserves room, so that the odds below do not move under the player's finger
+       when the stories appear. */
     .waiting {
       min-height: 108px;
     }
@@ -42,7 +43,7 @@ export class StorifymeComponent {
     collection.setAttribute('widget', settings.storifyMeWidget);
     collection.setAttribute('env', settings.storifyMeEnv);
     this.wrapper().nativeElement.replaceChildren(collection);
-    // The start-up asks for the same script; it is loaded once.
+    // Start-up may load the same script. `loadScript` loads it only once.
     await loadScript(settings.storifyMeUrl);
   }
 }

@@ -4,12 +4,12 @@ import { ContentBoxComponent } from '../content-box/content-box.component';
 
 export interface Crumb {
   label: string;
-  /** The page itself has none. */
+  /** Missing for the last entry, which is the open page itself. */
   address?: string;
   open?: (event: MouseEvent) => void;
 }
 
-/** The way from home to a page of the desktop, under the operator's text on that page. */
+/** The links from the home page down to the open page, above them the operator's text on that page. */
 @Component({
   selector: 'tq-breadcrumb-bar',
   template: `

@@ -21,8 +21,9 @@ const lobbies: Record<string, string> = {
 };
 
 /**
- * What the breadcrumb bars of all areas lead to. "LinkBC" gives the address on a link, for new tabs and
- * search engines; "FromBreadcrumbs" follows a plain tap inside the client.
+ * Targets of the breadcrumb bars in all areas. Methods with "LinkBC" return the address for the link
+ * itself, which new tabs and search engines use. Methods with "FromBreadcrumbs" open it inside the
+ * client after a plain tap.
  */
 @Service()
 export class BreadcrumbsService {
@@ -54,7 +55,7 @@ export class BreadcrumbsService {
     this.open(event, AppNavigationRoutes.LIVE_OFFER);
   }
 
-  /** A path, like those of the sports and leagues below; empty for an unknown tab. */
+  /** Returns a path, as the methods for sports and leagues below do; "" for an unknown tab. */
   generateLiveOfferPageTabLinkBC(tab: string): string {
     return AppRouteMap[liveTabs[tab]] ?? '';
   }

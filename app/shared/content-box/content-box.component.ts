@@ -12,7 +12,7 @@ import { contentPageName, nameGame } from './content-page-name';
   selector: 'tq-content-box',
   template: '',
   styleUrl: './content-box.component.css',
-  // The operator's markup carries no marks of this component.
+  // The styles must also reach the operator's markup, which has no attributes of this component.
   encapsulation: ViewEncapsulation.None,
 })
 export class ContentBoxComponent implements OnInit {
@@ -22,7 +22,7 @@ export class ContentBoxComponent implements OnInit {
   private readonly externalLinkService = inject(ExternalLinkService);
   private readonly localeStateService = inject(LocaleStateService);
 
-  /** The text may name the game of the page. */
+  /** On the page of a game, the text can contain the name of that game. */
   readonly isGame = input(false);
 
   ngOnInit(): void {
@@ -35,7 +35,7 @@ export class ContentBoxComponent implements OnInit {
     const [address, language] = [this.router.url, this.localeStateService.getLocale()];
     const name = encodeURIComponent(contentPageName(address, language, this.isGame()));
     const pages = await firstValueFrom(
-      // Without this text the page is complete all the same.
+      // When the text does not arrive, the page is shown without it.
       this.http.get<ContentPage[] | null>(url + name).pipe(catchError(() => of(null))),
     );
     const markup = pages?.[0]?.content?.rendered;

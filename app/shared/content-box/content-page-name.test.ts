@@ -9,7 +9,7 @@ it.each([
   expect(contentPageName(address, 'sr', isGame)).toBe(name);
 });
 
-it('names a game once, and never as markup', () => {
+it('fills in the name of a game once, and never as markup', () => {
   const address = '/sr/lobby-game/<b>/7/lucky-red-joker';
   expect(nameGame('$name od $provider ($id), $id', 'sr', address)).toBe(
     'Lucky Red Joker  od &#60;b&#62; (7), $id',

@@ -1,9 +1,9 @@
-/** The words of an address after the language; none for its first page. */
+/** The parts of an address after its language; undefined for the home page. */
 function wordsAfter(language: string, address: string): string[] | undefined {
   return address.split(`/${language}/`)[1]?.split('/');
 }
 
-/** Under which name the content site keeps the text for a page of the client. */
+/** The name under which the content site keeps the text for a page of the client. */
 export function contentPageName(address: string, language: string, isGame: boolean): string {
   const words = wordsAfter(language, address);
   if (!words) return `cb-home-${language}`;
@@ -11,7 +11,7 @@ export function contentPageName(address: string, language: string, isGame: boole
   return `cb-${isGame ? words[0] : words.join('-')}`;
 }
 
-/** Names the game of the address in the markup that all games share. */
+/** All games share one text. This puts the name of the game from the address into it. */
 export function nameGame(markup: string, language: string, address: string): string {
   const [, provider = '', id = '', name = ''] = wordsAfter(language, address) ?? [];
   const title = name
@@ -24,7 +24,7 @@ export function nameGame(markup: string, language: string, address: string): str
     .replace('$name', () => asText(title));
 }
 
-/** The address is anybody's: nothing in it may become markup. */
+/** Anybody can write an address, so nothing in it may become markup. */
 function asText(word: string): string {
   return word.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 }

@@ -7,13 +7,16 @@ interface Watcher {
   destroy(): void;
 }
 
-/** Gets the Back key of an Android phone ahead of the history, once. Not every browser has it. */
+/**
+ * Catches the Back key of an Android phone, once, before the page's history changes.
+ * Not every browser has it.
+ */
 declare const CloseWatcher: (new () => Watcher) | undefined;
 
 /**
- * What a tap beside it closes, Back closes too. The key of a phone closes the one on top and does
- * nothing else; the browser's own button leaves the page as well, and the dialog would stand over
- * another one. A question that only its answer may close stays.
+ * Going back closes a dialog, as a tap beside it does. The Back key of a phone closes only the dialog on
+ * top. The browser's back button also leaves the page, so every dialog closes: otherwise it would stand
+ * over another page. A dialog that a tap beside it does not close stays open.
  */
 export function closeOnWayBack(overlay: Overlay): void {
   if (!overlay.backdropDismiss) return;
@@ -28,7 +31,8 @@ export function closeOnWayBack(overlay: Overlay): void {
     };
   };
   const leave = () => close(overlay);
-  // The kit closes the one on top at Escape; a watcher that got it too could close a second one.
+  // The kit closes the dialog on top when Escape is pressed. A `CloseWatcher` would react to the same key
+  // and close a second one.
   const keepEscape = (event: KeyboardEvent) => {
     if (event.key === 'Escape' && shownCovers().at(-1)?.backdropDismiss) event.preventDefault();
   };
@@ -42,7 +46,7 @@ export function closeOnWayBack(overlay: Overlay): void {
   });
 }
 
-/** Itself where nothing covers it. */
+/** The dialog that covers this one, or this one itself when nothing covers it. */
 function topOver(overlay: Overlay): Overlay {
   const covers: Overlay[] = shownCovers();
   return covers.includes(overlay) ? covers[covers.length - 1] : overlay;

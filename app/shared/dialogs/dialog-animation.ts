@@ -3,7 +3,10 @@ import type { Animation } from '@ionic/core';
 
 const travelMs = 240;
 
-/** Dialogs rise a little while they appear: the kit's own way from below the page takes twice as long. */
+/**
+ * Dialogs rise a little while they appear. The kit's own animation moves them in from below the page,
+ * which takes twice as long.
+ */
 export const dialogEnter = (dialog: HTMLElement): Animation =>
   animate(dialog).easing('cubic-bezier(0.2, 0, 0, 1)').duration(travelMs);
 

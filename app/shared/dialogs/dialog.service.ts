@@ -18,16 +18,16 @@ import { currentOpener, returnFocusTo } from './focus-return';
 import { releasePageAfter } from './release-page';
 
 export interface DialogOptions extends Omit<ModalOptions, 'component' | 'componentProps'> {
-  /** May still be loading: `import('./x.component').then((file) => file.XComponent)`. */
+  /** The component, or a promise of it: `import('./x.component').then((file) => file.XComponent)`. */
   component: Type<unknown> | Promise<Type<unknown>>;
   /** Inputs of the component by name. */
   componentProps?: Record<string, unknown>;
 }
 
 /**
- * Opens what lies on top of the page. The kit's controllers and elements come with the first use, so
- * that no screen pays for them before. Close what you opened by the reference you get; the content of
- * a dialog closes it through `inject(IonModalToken)`.
+ * Opens everything that lies on top of the page. The kit's code for it is loaded on first use, so that no
+ * screen pays for it before. To close a dialog, use the reference you get here; the component inside the
+ * dialog gets it with `inject(IonModalToken)`.
  */
 @Service()
 export class DialogService {
@@ -39,7 +39,7 @@ export class DialogService {
     return dialog;
   }
 
-  /** For openers that must hold the dialog before it is shown. */
+  /** Creates a dialog without showing it, for callers that need the reference first. */
   async createDialog(options: DialogOptions): Promise<HTMLIonModalElement> {
     const opener = currentOpener();
     const [controller, { dialogEnter, dialogLeave }, component] = await awaitedPart(
@@ -57,7 +57,7 @@ export class DialogService {
     return dialog;
   }
 
-  /** Fetches ahead what dialogs and alerts need, so that they open at once and without a connection. */
+  /** Loads ahead what dialogs and alerts need, so that they open at once, even without a connection. */
   async prepare(): Promise<void> {
     await Promise.all([
       this.getModalController(),
@@ -67,7 +67,7 @@ export class DialogService {
     ]);
   }
 
-  /** A few words beside what was tapped; a tap elsewhere closes them. */
+  /** Shows a small component beside the tapped element. A tap elsewhere closes it. */
   async openPopover({
     component,
     ...options
@@ -81,7 +81,7 @@ export class DialogService {
     await popover.present();
   }
 
-  /** Title and message may come from the server. */
+  /** Title and message may come from the server, so they are shown as plain text. */
   async openAlert(options: AlertOptions & { message?: string }): Promise<HTMLIonAlertElement> {
     const controller = await this.getAlertController();
     const alert = await controller.create({
@@ -95,7 +95,7 @@ export class DialogService {
     return alert;
   }
 
-  /** The message may come from the server. */
+  /** The message may come from the server, so it is shown as plain text. */
   async openToast(options: ToastOptions & { message?: string }): Promise<HTMLIonToastElement> {
     const controller = await this.getToastController();
     const toast = await controller.create({ ...options, message: serverText(options.message) });
@@ -103,7 +103,7 @@ export class DialogService {
     return toast;
   }
 
-  /** Covers the page while it must not change. */
+  /** Covers the page with a "please wait" while the page must not change. */
   async openLoading(options: LoadingOptions): Promise<HTMLIonLoadingElement> {
     const controller = await this.getLoadingController();
     const loading = await controller.create({ spinner: 'crescent', ...options });
@@ -113,8 +113,8 @@ export class DialogService {
   }
 
   /**
-   * The dialog on top, whoever opened it: only for flows that replace whatever is open. A card that
-   * leaves the page in use is not in their way.
+   * The dialog on top, whoever opened it. Only for callers that replace any open dialog. Cards that leave
+   * the page usable, such as the cookie card, do not count.
    */
   async getTopDialog(): Promise<HTMLIonModalElement | undefined> {
     const dialogs = document.querySelectorAll<HTMLIonModalElement>(
@@ -125,7 +125,7 @@ export class DialogService {
 
   async getModalController(): Promise<ModalController> {
     const { ModalController } = await awaitedPart(import('@ionic/angular/modal-controller'));
-    // The kit provides this one only together with all of its dialogs.
+    // The kit's own provider for this controller would bring the code of all its dialogs along.
     return runInInjectionContext(this.injector, () => new ModalController());
   }
 

@@ -5,15 +5,19 @@ interface Opener {
 
 const openers = new WeakMap<Element, Opener>();
 
-/** To be asked before the dialog is created: by then another one may have gone with its focus. */
+/**
+ * The element that has the focus now. Call it before the dialog is created: later, the dialog that it
+ * replaces may already have closed and taken that element with it.
+ */
 export function currentOpener(): Opener {
   const element = document.activeElement;
   return { element, dialog: element?.closest('ion-modal') ?? null };
 }
 
 /**
- * The kit gives the focus back to what had it before. When that has gone with a dialog that this one
- * replaced, the focus returns to where the first of them was opened.
+ * The kit gives the focus back to the element that had it before the dialog opened. When that
+ * element stood in a dialog that this one has replaced, the focus goes to the element that
+ * opened the first of them.
  */
 export function returnFocusTo(opener: Opener, dialog: HTMLIonModalElement): void {
   openers.set(dialog, opener);

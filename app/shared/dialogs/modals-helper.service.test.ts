@@ -19,7 +19,7 @@ function setUp(open: (options: DialogOptions) => Promise<unknown> = async () => 
 describe('ModalsHelperService', () => {
   afterEach(() => vi.useRealTimers());
 
-  it('raises the loading flag only while a dialog is on its way', async () => {
+  it('sets the loading flag only while a dialog is opening', async () => {
     const seen: boolean[] = [];
     const { service } = setUp(async () => seen.push(service.getLoadingModal()));
 
@@ -28,7 +28,7 @@ describe('ModalsHelperService', () => {
     expect([...seen, service.getLoadingModal()]).toEqual([true, false]);
   });
 
-  it('lowers the loading flag when the dialog fails, and tells the caller', async () => {
+  it('clears the loading flag when the dialog fails, and tells the caller', async () => {
     const { service } = setUp(() => Promise.reject(new Error('chunk missing')));
 
     const opening = service.openCustomModal({ component: Page, setLoadingModal: true });

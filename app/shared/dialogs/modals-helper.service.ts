@@ -14,11 +14,11 @@ export interface CustomModalOptions {
   animated?: boolean;
   /** Whether a tap beside the dialog closes it. */
   backdropDismiss?: boolean;
-  /** Raises the loading flag until the dialog is shown or has failed. */
+  /** Sets the loading flag until the dialog is shown or has failed. */
   setLoadingModal?: boolean;
 }
 
-/** What the message dialogs are opened with. */
+/** Arguments of the methods that open a message. */
 export type MessageArguments = [
   title: string,
   message: string,
@@ -27,7 +27,7 @@ export type MessageArguments = [
   showCheckMark?: boolean,
 ];
 
-/** The pay-in page, which every screen can open as a dialog; its area provides it. */
+/** The pay-in page as a dialog that every screen can open. Its area provides the component. */
 export const BankPayinPageToken = new InjectionToken<() => Promise<Type<unknown>>>('pay-in page');
 
 const bankPayinDelayMs = 100;
@@ -78,7 +78,10 @@ export class ModalsHelperService {
     });
   }
 
-  /** The dialog is shown when this completes; the caller may wait for its end and close it. */
+  /**
+   * Completes when the dialog is shown. With the reference the caller can close it,
+   * or wait until it closes.
+   */
   async openCustomModal(options: CustomModalOptions): Promise<HTMLIonModalElement> {
     if (options.setLoadingModal) this.setLoadingModal(true);
     try {
@@ -93,7 +96,7 @@ export class ModalsHelperService {
     }
   }
 
-  /** Several taps in a row open one dialog, in place of the one on top. */
+  /** Several taps in a row open only one dialog. It replaces the dialog on top. */
   openBankPayinModal(): void {
     clearTimeout(this.bankPayinTimer);
     this.bankPayinTimer = setTimeout(() => void this.replaceByBankPayin(), bankPayinDelayMs);
@@ -132,7 +135,7 @@ export class ModalsHelperService {
         showCheckMark: showCheckMark ?? false,
       },
       cssClass: `custom-modal${ownClass}`,
-      // Refusals come without a title, and a dialog needs a name.
+      // Messages of a refusal have no title, but screen readers need a name for the dialog.
       htmlAttributes: { 'aria-label': title || serverText(message) },
     });
   }

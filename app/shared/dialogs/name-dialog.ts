@@ -1,4 +1,7 @@
-/** The element with the dialog role stands inside the kit's element, out of reach of an id. */
+/**
+ * The element with the role "dialog" stands in the shadow root of the kit's element, where
+ * `aria-labelledby` cannot point to a title outside.
+ */
 const roleElement = (dialog: HTMLIonModalElement) =>
   dialog.shadowRoot?.querySelector('[role="dialog"]');
 
@@ -7,7 +10,7 @@ export function nameDialog(dialog: HTMLIonModalElement, name: string): void {
   if (name) roleElement(dialog)?.setAttribute('aria-label', name);
 }
 
-/** Tells assistive technology that the page around the dialog stays in use. */
+/** Tells screen readers that the page around the dialog can still be used. */
 export function leavePageInUse(dialog: HTMLIonModalElement): void {
   roleElement(dialog)?.setAttribute('aria-modal', 'false');
 }

@@ -1,6 +1,9 @@
 const shownOverlays = ':is(ion-modal, ion-alert, ion-loading, ion-popover):not(.overlay-hidden)';
 
-/** What keeps the player from the page, the one on top last. A card that leaves it in use does not. */
+/**
+ * All open dialogs, alerts and the like that make the page unusable; the one on top comes last. Cards
+ * that leave the page usable do not count.
+ */
 export function shownCovers(): HTMLIonModalElement[] {
   const shown = document.querySelectorAll<HTMLIonModalElement>(shownOverlays);
   return [...shown].filter(({ focusTrap }) => focusTrap !== false);

@@ -3,8 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent } from 'rxjs';
 
 /**
- * Reports clicks outside its element, such as those that close a drop-down list. The first one only
- * arms it, since an element may hear the very click that made it appear.
+ * Reports clicks outside its element, for example to close a drop-down list. It ignores the first click,
+ * which may be the one that opened the list.
  */
 @Directive({ selector: '[tqClickOutside]' })
 export class ClickOutsideDirective {
@@ -14,7 +14,7 @@ export class ClickOutsideDirective {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // The path stands even when the click has already taken its target off the page.
+    // `composedPath` also works when the click has already removed the clicked element from the page.
     fromEvent<MouseEvent>(document, 'click')
       .pipe(takeUntilDestroyed())
       .subscribe((event) => {

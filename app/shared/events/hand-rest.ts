@@ -2,10 +2,13 @@ import { debounceTime, fromEvent, merge, Observable, startWith, take } from 'rxj
 
 const signsOfHand = ['pointerdown', 'pointermove', 'wheel', 'scroll', 'keydown'];
 const REST_MS = 1000;
-/** So long a finger may have been on its way to what stood there before. */
+/** A tap that comes this soon after a change may still have been meant for what stood there before. */
 const REACTION_MS = 500;
 
-/** Tells once that nobody is pointing, scrolling or typing: the time to change what stands on the screen. */
+/**
+ * Emits once, when the player has stopped pointing, scrolling and typing for a moment. Then rows can
+ * change without disturbing him.
+ */
 export function whenHandRests(): Observable<unknown> {
   const signs = signsOfHand.map((sign) =>
     fromEvent(document, sign, { capture: true, passive: true }),
@@ -14,15 +17,15 @@ export function whenHandRests(): Observable<unknown> {
 }
 
 /**
- * Called right before rows change by themselves: for a moment, a tap counts only on those that have
- * stayed in their place. `rows` is a selector.
+ * Call it right before rows change by themselves. For a moment, taps then count only on rows that have
+ * not moved. `rows` is their selector.
  */
 export function ignoreTapsOnMoved(rows: string): void {
   const topOf = (row: Element) => row.getBoundingClientRect().top;
   const tops = new Map([...document.querySelectorAll(rows)].map((row) => [row, topOf(row)]));
   const judge = (tap: MouseEvent) => {
     const row = (tap.target as Element).closest(rows);
-    // A key means the row that has the focus, wherever it stands.
+    // A key press goes to the row that has the focus, even when that row has moved.
     if (!row || tap.detail === 0 || tops.get(row) === topOf(row)) return;
     tap.preventDefault();
     tap.stopPropagation();

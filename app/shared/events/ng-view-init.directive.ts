@@ -1,12 +1,12 @@
 import { afterNextRender, Directive, output } from '@angular/core';
 
-/** Tells once that the element and its content stand on the page. */
+/** Emits once, when the element and its content are on the page. */
 @Directive({ selector: '[ngViewInit]' })
 export class NgViewInitDirective {
   readonly ngViewInit = output<void>();
 
   constructor() {
-    // The listener may change what the page is just drawing.
+    // The listener may change values that the page is just drawing, so it is called after that.
     afterNextRender(() => setTimeout(() => this.ngViewInit.emit()));
   }
 }

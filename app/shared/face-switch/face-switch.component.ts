@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FaceService } from '../../platform/start-up/face.service';
 
-/** The switch of the light theme: on is light. */
+/** Switches between the light and the dark theme; "on" is light. */
 @Component({
   selector: 'tq-face-switch',
   templateUrl: './face-switch.component.html',

@@ -61,7 +61,7 @@ export class FooterContentComponent {
     return this.icParams[setting];
   }
 
-  /** Pages that scroll together with the footer would open at their end. */
+  /** Where page and footer scroll together, the page that a link opens would otherwise show its end. */
   protected scrollToTop(): void {
     document.getElementById('content')?.scrollTo(0, 0);
   }

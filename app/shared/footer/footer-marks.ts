@@ -1,4 +1,4 @@
-/** Social networks with the setting that holds the operator's page there. */
+/** Social networks, each with the setting that holds the address of the operator's page there. */
 export const socialNetworks = [
   { name: 'Facebook', setting: 'externalLinks.facebook', icon: 'icon-icon-facebook' },
   { name: 'Instagram', setting: 'externalLinks.instagram', icon: 'icon-icon-instagram' },
@@ -10,15 +10,15 @@ export const socialNetworks = [
 
 export interface PaymentMark {
   name: string;
-  /** File among the payment marks. */
+  /** Name of the picture in the folder of payment marks. */
   picture: string;
   logoClass: string;
   linkClass?: string;
-  /** Name of the mark's page in `logoLinks`; some marks lead nowhere. */
+  /** Key of the linked page in `logoLinks`. Some marks have no link. */
   link?: string;
 }
 
-/** Each mark is shown when the operator's text of payment methods names its token. */
+/** The operator lists his payment methods in a text. A mark is shown when its token appears there. */
 export const paymentMarks: (PaymentMark & { token: string })[] = [
   {
     token: 'visacard',
@@ -74,7 +74,7 @@ export const paymentMarks: (PaymentMark & { token: string })[] = [
   },
 ];
 
-/** Shown by operators that take cards. */
+/** Shown when the operator accepts cards. */
 export const cardSecurityMarks: PaymentMark[] = [
   {
     name: 'Verified by Visa',

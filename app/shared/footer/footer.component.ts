@@ -6,8 +6,8 @@ import { afterFirstScreen } from '../after-first-screen';
 import { latePart } from '../client-parts';
 
 /**
- * The foot of the desktop pages. Most of them show it only when they are scrolled to their end, so they do
- * not wait for it.
+ * The footer of the desktop pages. Most pages show it only when they are scrolled to their end, so its
+ * content is loaded late.
  */
 @Component({
   selector: 'tq-footer',
@@ -17,7 +17,8 @@ import { latePart } from '../client-parts';
       display: block;
       width: 100%;
       max-width: var(--page-max);
-      /* The page must not jump under a player who scrolls down to it. */
+      /* Keeps the footer's height free while it loads, so that the page does not jump under a
+         player who scrolls down. */
       min-height: 428px;
       margin: 0 auto;
       border-top: 1px solid var(--line);

@@ -1,7 +1,10 @@
 import { Service } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 
-/** The client on a betting-shop terminal, inside the window of its host. */
+/**
+ * Tells whether the client runs on a betting-shop terminal, inside the window of the terminal's
+ * own program (its host).
+ */
 @Service()
 export class KioskHandlerService {
   private kioskMode = false;
@@ -22,12 +25,12 @@ export class KioskHandlerService {
     window.parent.postMessage({ origin: 'OFFER_IFRAME', messageType, value: payin }, '*');
   }
 
-  /** The stakes typed on the host's keyboard. */
+  /** Emits the stakes that are typed on the keyboard of the host. */
   getTicketPayinAsObs(): Observable<string | number | null> {
     return this.ticketPayin.asObservable();
   }
 
-  /** For whoever receives the host's "TICKET_PAYIN" message. */
+  /** Called when the host sends the message "TICKET_PAYIN". */
   updateTicketPayin(payin: string | number | null): void {
     this.ticketPayin.next(payin);
   }

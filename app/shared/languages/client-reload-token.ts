@@ -1,4 +1,6 @@
 import { InjectionToken } from '@angular/core';
 
-/** Starts the client again in the language just set: paths, configuration, names. The shell provides it. */
+/**
+ * Reloads everything that depends on the language: paths, configuration, names. The shell provides it.
+ */
 export const ClientReloadToken = new InjectionToken<() => void>('reload of the client');

@@ -20,18 +20,21 @@ export class LanguageSwitchService {
     { initialValue: [] },
   );
 
-  /** The language that the next change leads to; with more than two, the last of the others. */
+  /**
+   * The language that the switch leads to. With more than two languages, it is the last
+   * one that is not current.
+   */
   nextLanguage(): string | undefined {
     const current = this.localeStateService.getLocale();
     return this.languages().findLast((language) => language !== current);
   }
 
-  /** Fails when the texts of the other language do not come; then all stays as it is. */
+  /** Rejects when the texts of the other language do not arrive. The client then stays as it is. */
   async changeLanguages(): Promise<void> {
     const language = this.nextLanguage();
     if (!language) return;
     await firstValueFrom(this.translateService.use(language));
-    // All else follows in the same turn, so that no screen shows texts and paths of two languages.
+    // The following steps run without a pause, so that no screen mixes texts and paths of two languages.
     browserStorage.setItem('lang', language);
     this.localeStateService.setLocale(language);
     this.translationsService.initializeSeoTags();

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LanguageSwitchService } from './language-switch.service';
 
-/** The switch of the language: on is English. */
+/** Switches between the two languages; "on" is English. */
 @Component({
   selector: 'tq-languages',
   template: `
@@ -29,7 +29,7 @@ export class LanguagesComponent {
   readonly switchId = input<string>();
 
   protected readonly currentLang = inject(TranslateService).currentLang;
-  /** The switch turns at once, also while the texts are still on their way. */
+  /** The language just chosen. The switch turns at once, while the texts are still loading. */
   private readonly nextLang = signal<string | undefined>(undefined);
   protected readonly langToggleChecked = computed(
     () => (this.nextLang() ?? this.currentLang()) === 'en',

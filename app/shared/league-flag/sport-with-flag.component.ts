@@ -1,7 +1,7 @@
 import { Component, input, ViewEncapsulation } from '@angular/core';
 import { LeagueFlagComponent } from './league-flag.component';
 
-/** The sport of a league with the league's flag at its foot, for lists of several sports. */
+/** The picture of a sport with the flag of the league at its lower edge, for lists that mix sports. */
 @Component({
   selector: 'tq-sport-with-flag',
   template: `
@@ -9,7 +9,7 @@ import { LeagueFlagComponent } from './league-flag.component';
     <tq-league-flag [sport]="sport()" [token]="token()" />
   `,
   styleUrl: './sport-with-flag.component.css',
-  // The flag belongs to a component of its own.
+  // The styles must also reach the flag, which is a component of its own.
   encapsulation: ViewEncapsulation.None,
   imports: [LeagueFlagComponent],
 })

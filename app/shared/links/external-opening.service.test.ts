@@ -8,7 +8,7 @@ it.each([
   { key: 'AboutUs', word: 'o-nama' },
   { key: 'help', word: 'pomoc' },
   { key: 'termsAndBonusRules', word: 'terms-and-bonus-rules' },
-])('the content page "$key" stands under the word $word', ({ key, word }) => {
+])('the path of the content page "$key" ends with "$word"', ({ key, word }) => {
   const translateService = { getCurrentLang: () => 'sr' };
   TestBed.configureTestingModule({
     providers: [{ provide: TranslateService, useValue: translateService }],

@@ -5,7 +5,10 @@ import { TranslateService } from '@ngx-translate/core';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 import { linkPath } from '../routes/information-path';
 
-/** Opens content pages by their key, such as "aboutUs", under the word of the current language. */
+/**
+ * Opens content pages by their key, such as "aboutUs". The path contains the word for it
+ * in the current language.
+ */
 @Service()
 export class ExternalOpeningService {
   private readonly router = inject(Router);
@@ -24,7 +27,7 @@ export class ExternalOpeningService {
     await this.router.navigateByUrl(this.fill(AppNavigationRoutes.EXTERNAL_SINGLE, key));
   }
 
-  /** The address bar follows the content shown, without a navigation. */
+  /** Shows the path of the open content page in the address bar, without a navigation. */
   updateExternalLinkUrl(key: string): void {
     this.location.replaceState(this.getExternalLinkRoute(key));
   }

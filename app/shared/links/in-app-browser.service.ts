@@ -59,9 +59,10 @@ export class InAppBrowserService {
 
   private async open(address: string, openPage: (url: string) => unknown): Promise<void> {
     const url = openableAddress(address)?.href;
-    // Query and fragment may hold what identifies a player.
+    // Logged without query and fragment, which may contain data of a player.
     if (!url) console.warn('Address not opened:', address.split(/[?#]/)[0]);
-    // Mail, telephone and store are other programs: no window is needed, and the client stays.
+    // Mail, telephone and app store open in other programs. They need no window, and
+    // the client stays open.
     else if (!pageAddress(url)) location.assign(url);
     else await openPage(url);
   }

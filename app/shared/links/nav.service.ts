@@ -13,7 +13,10 @@ export interface NavInfo {
   currentRouteUrl: string;
 }
 
-/** Facts about the current address, and the way of outside addresses into the client and back. */
+/**
+ * Answers questions about the current address, and translates addresses between the
+ * client and the outside.
+ */
 @Service()
 export class NavService {
   private readonly router = inject(Router);
@@ -24,16 +27,19 @@ export class NavService {
   private readonly navInfo = new StateValue<NavInfo>({ currentRouteUrl: AppNavigationRoutes.HOME });
   private readonly promoLinks = new WeakSet<Element>();
 
-  /** Where an outside flow, such as a payment provider, sends the player back to. */
+  /** The address to which an outside page, such as that of a payment provider, sends the player back. */
   getCurrentWebRedirectionUrl(): string {
     if (!this.utilsService.isApplication()) return location.href;
-    // The shell's own address means nothing outside it.
+    // An app's own address works only inside the app.
     return (
       this.domainService.getOvix2Address() + this.previousRouteService.getCurrentUrl().slice(1)
     );
   }
 
-  /** Keeps links of content to the client inside it; all others open outside. Once for each link. */
+  /**
+   * Links in the operator's texts that lead to this client stay inside it, all others open outside. Each
+   * link is changed only once.
+   */
   sanitizePromoHrefs(links: Iterable<Element>): void {
     for (const link of links) {
       if (this.promoLinks.has(link)) continue;
@@ -45,7 +51,7 @@ export class NavService {
     }
   }
 
-  /** The screen path of a deep link. */
+  /** The path of the screen that a deep link opens. */
   extractRouteFromUrl(address: string): string {
     const { pathname, search, hash } = new URL(address, location.origin);
     return this.withoutBase(pathname) + search + hash;
@@ -91,7 +97,7 @@ export class NavService {
     }
   }
 
-  /** A configured base is cut off with its slashes; without one the path stays whole. */
+  /** Removes the configured base path. Without one, the path stays as it is. */
   private withoutBase(pathname: string): string {
     const base = (GlobalConfig.properties.baseHref ?? '').replace(/^\/+|\/+$/g, '');
     return base && pathname.startsWith(`/${base}/`) ? pathname.slice(base.length + 2) : pathname;

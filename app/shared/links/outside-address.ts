@@ -1,5 +1,5 @@
 const pages = ['http:', 'https:'];
-/** What a link may start besides a page: a mail, a call, a store. */
+/** Besides pages, a link may open a mail, a telephone call or an app store. */
 const openable = [...pages, 'mailto:', 'tel:', 'market:', 'itms-apps:'];
 
 /** The address when it may be opened outside the client; null for scripts, data and the like. */

@@ -9,7 +9,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { pageAddress } from './outside-address';
 
-/** An outside page inside the client, as large as its place. */
+/** Shows an outside page in a frame that fills its place. */
 @Component({
   selector: 'tq-outside-frame',
   template: `
@@ -24,14 +24,18 @@ import { pageAddress } from './outside-address';
 })
 export class OutsideFrameComponent {
   readonly url = input.required<string>();
-  /** The page may neither lead the client elsewhere nor learn where it stands. */
+  /**
+   * For pages that are not trusted: they cannot lead the client to another address, nor
+   * learn the client's address.
+   */
   readonly isolated = input(false);
 
   private readonly frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
   protected readonly page = computed(() => pageAddress(this.url()));
 
   constructor() {
-    // Set by hand: the scheme is checked here, and a binding would ask for blind trust instead.
+    // Set in code, after `pageAddress` has checked the scheme. Angular accepts a bound address only with
+    // `bypassSecurityTrust…`.
     afterRenderEffect(() => {
       const frame = this.frame()?.nativeElement;
       const page = this.page();
@@ -45,6 +49,7 @@ export class OutsideFrameComponent {
 function isolate(frame: HTMLIFrameElement, page: URL): void {
   frame.referrerPolicy = 'no-referrer';
   frame.sandbox.add('allow-scripts', 'allow-popups');
-  // Outside pages need their own storage; a page of our own address would have ours.
+  // Lets outside pages use their own storage. A page from the client's own address would
+  // get the client's storage.
   if (page.origin !== location.origin) frame.sandbox.add('allow-same-origin');
 }

@@ -7,7 +7,9 @@ import { toClockTime, toDottedDay } from '../../platform/base/local-time';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { LeagueFlagComponent } from '../league-flag/league-flag.component';
 
-/** In one line, where a live match stands; its kick-off while the feed knows nothing of it. */
+/**
+ * How far a live match has come, in one line; its kick-off time while the feed does not know the match.
+ */
 @Component({
   selector: 'tq-live-phase',
   templateUrl: './live-phase.component.html',
@@ -34,7 +36,7 @@ export class LivePhaseComponent {
     return isShown ? this.liveMatch() : undefined;
   });
   protected readonly isPause = computed(() => this.results()?.phase.endsWith('PAUSE'));
-  /** Basketball with one basket has no minutes. */
+  /** 3x3 basketball shows no minutes. */
   protected readonly minute = computed(() => {
     const { phase, currentMinute } = this.results() ?? {};
     const [kickOff, sport] = [this.kickOffTime(), this.sport()];

@@ -4,10 +4,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '../dialogs/dialog-title/dialog-title.component';
 import type { MarketLine } from './market-lines.component';
 
-/** Lets the player see what he has chosen before the dialog goes. */
+/** The dialog stays a moment longer, so that the player sees his choice. */
 const CLOSE_DELAY_MS = 150;
 
-/** The lines of a match page as a list. The opener gets the code of the chosen one. */
+/** A dialog that lists the lines of a match page. It returns the code of the chosen line. */
 @Component({
   selector: 'tq-game-bets-modal',
   template: `

@@ -11,7 +11,7 @@ export interface MarketLine {
   name: string;
 }
 
-/** Which markets of a match to see: the player's favourites, or one line of them. */
+/** Chooses which markets of a match are shown: the player's favourites, or those of one tab. */
 @Component({
   selector: 'tq-market-lines',
   templateUrl: './market-lines.component.html',
@@ -25,7 +25,7 @@ export class MarketLinesComponent {
 
   readonly lines = input.required<MarketLine[]>();
   readonly selectedLine = model.required<number>();
-  /** Offers the choice of favourites. */
+  /** Shows the tab with the player's favourite markets. */
   readonly hasFavorites = input(true);
   readonly favoritesDisabled = input(false);
   readonly favorites = model(false);

@@ -1,9 +1,9 @@
 import DOMPurify, { Config } from 'dompurify';
 
 const rules: Config = {
-  // Collapsers and timed blocks of content pages live from the attributes that are kept anyway.
+  // Attributes for collapsible and timed blocks of content pages are kept without being listed here.
   ADD_ATTR: ['target'],
-  // The content policy refuses style sheets inside the page; style attributes stay.
+  // The content policy forbids style sheets inside the page, but allows style attributes.
   FORBID_TAGS: ['style'],
 };
 
@@ -12,9 +12,9 @@ DOMPurify.addHook('afterSanitizeAttributes', (element) => {
 });
 
 /**
- * The one way for foreign markup onto the page: `place.replaceChildren(cleanMarkup(markup))`. Nothing
- * that could run is left in it. The place needs `contain: content`, or a part with a fixed position
- * covers the page.
+ * The only way to put foreign markup on the page: `place.replaceChildren(cleanMarkup(markup))`. It
+ * removes everything that could run. The place needs `contain: content`; without it, an element with a
+ * fixed position could cover the page.
  */
 export function cleanMarkup(markup: string): DocumentFragment {
   const clean = DOMPurify.sanitize(markup, { ...rules, RETURN_DOM_FRAGMENT: true });
@@ -28,7 +28,9 @@ interface MarkupRules {
 const { trustedTypes } = globalThis as {
   trustedTypes?: { createPolicy(name: string, rules: MarkupRules): unknown };
 };
-/** Markup that somebody writes to the page directly, as the kit's icons do, passes the same cleaning. */
+/**
+ * Markup that other code writes directly to the page, as the kit's icons do, is cleaned in the same way.
+ */
 trustedTypes?.createPolicy('default', {
   createHTML: (markup) => DOMPurify.sanitize(markup, rules),
 });

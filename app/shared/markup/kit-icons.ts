@@ -1,14 +1,14 @@
 /**
- * The kit's icons write their pictures to the page as markup, and the content policy lets no markup
- * through before the cleaning stands. So the icon element is only defined after it: the first screen
- * with an icon loads the cleaning, and no other has to.
+ * The kit's icons write markup to the page, which the content policy allows only after the
+ * code that cleans markup is loaded. So the icon element is defined after that code. Only
+ * screens with such an icon load it.
  */
 export function defineKitIconsAfterCleaning(): void {
   const define = customElements.define.bind(customElements);
   let cleaning: Promise<unknown> | undefined;
   customElements.define = (name, element, options) => {
     if (name !== 'ion-icon') define(name, element, options);
-    // Every kit part with an icon asks for the definition as long as it is missing.
+    // Each kit element that contains an icon calls this again while the icon is not defined.
     else cleaning ??= import('./clean-markup').then(() => define(name, element, options));
   };
 }

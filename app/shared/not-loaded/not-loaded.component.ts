@@ -13,10 +13,13 @@ import { merge, Subject } from 'rxjs';
 import { operatorIsBack } from '../../platform/base/retry-pause';
 import { reportFirstScreen } from '../after-first-screen';
 
-/** One failure of the line leaves several of these on a page; a tap on any is meant for all. */
+/**
+ * When the connection fails, a page can show several of these notes. A tap on one of
+ * them repeats all requests.
+ */
 const taps = new Subject<void>();
 
-/** Stands in the place of matches or leagues that did not come. */
+/** Stands in place of matches or leagues that could not be loaded. */
 @Component({
   selector: 'tq-not-loaded',
   template: `
@@ -27,7 +30,7 @@ const taps = new Subject<void>();
     </button>
   `,
   styles: `
-    /* Keeps its place, by which it is measured again. */
+    /* The hidden note keeps its place, because it is measured again after each redraw. */
     :host(.repeated) {
       height: 0;
       padding: 0;
@@ -39,7 +42,7 @@ const taps = new Subject<void>();
   imports: [TranslatePipe],
 })
 export class NotLoadedComponent {
-  /** On a tap, and when a lost connection is back. */
+  /** Emits after a tap, and when the lost connection is back. */
   readonly tryAgain = output();
 
   protected readonly taps = taps;
@@ -56,7 +59,7 @@ export class NotLoadedComponent {
 let noteCount = 0;
 let measuring: AfterRenderRef | undefined;
 
-/** One measurement serves all notes, from the first that comes to the last that goes. */
+/** One measurement after each redraw serves all notes. It runs while there is at least one. */
 function watchRepeats(): void {
   const { injector } = inject(ApplicationRef);
   if (noteCount++ === 0) measuring = afterEveryRender(hideRepeats, { injector });
@@ -65,12 +68,12 @@ function watchRepeats(): void {
   });
 }
 
-/** A page says it once in the height of a screen. */
+/** Within the height of a screen, only the first note of a page is visible. */
 function hideRepeats(): void {
   const lastShownTop = new Map<Element | null, number>();
   for (const note of document.querySelectorAll('tq-not-loaded')) {
     const { top, width } = note.getBoundingClientRect();
-    // On a covered page or in a closed section.
+    // The note is on a covered page or in a closed section.
     if (width === 0) continue;
     const page = note.closest('ion-content');
     const isRepeated = top - (lastShownTop.get(page) ?? -Infinity) < innerHeight;

@@ -5,7 +5,10 @@ import type { BetPickGroup } from '../../platform/offer/offer-records';
 import { DialogService } from '../dialogs/dialog.service';
 import { GroupCaptionsComponent } from './group-captions.component';
 
-/** The market group whose odds the rows below show on the phone, and what each of these odds means. */
+/**
+ * Above the rows of the phone's lists: the market group whose odds they show, and
+ * the caption of each odd.
+ */
 @Component({
   selector: 'tq-bet-pick-group-filter-mob',
   template: `
@@ -22,7 +25,7 @@ import { GroupCaptionsComponent } from './group-captions.component';
     }
   `,
   styleUrls: ['./phone-list.css', './bet-pick-group-filter-mob.component.css'],
-  // The captions are drawn with it as well.
+  // The styles must also reach the captions, which are a component of their own.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'phone-captions' },
   imports: [GroupCaptionsComponent, TranslatePipe],

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { getGroupName } from '../../platform/offer/display-text';
 import type { BetPickGroup } from '../../platform/offer/offer-records';
 
-/** One select for each column of odds: a group that one of them shows is not offered by the others. */
+/** One select for each column of odds. A group that one column shows cannot be chosen for another. */
 @Component({
   selector: 'tq-group-selects',
   template: `

@@ -7,10 +7,13 @@ import {
 } from '../../platform/offer/offer-records';
 import { NO_SPECIAL_VALUE } from '../../platform/offer/special-value';
 
-/** So many groups stand in the columns of a list before the player chooses. */
+/** Number of market groups in the columns of a list until the player chooses some. */
 export const COLUMN_COUNT = { DESKTOP: 3, MOBILE: 1 };
 
-/** A market group as the page shows it there; none when the operator does not define it any more. */
+/**
+ * A market group with the settings of its place on a page. Undefined when the operator
+ * has removed the group.
+ */
 export function findPlacedGroup(
   betPickService: BetPickService,
   position: BetPickGroupPosition,
@@ -30,19 +33,23 @@ export function placeGroups(
     .filter((group) => group !== undefined);
 }
 
-/** "L", "R" and "C" are columns left of the odds, right of them and after the first. */
+/**
+ * Where the special value has a column: "L" left of the odds, "R" right of them, "C" after the first odd.
+ */
 export function showsSpecialValueAt(position: string, group: BetPickGroup | undefined): boolean {
   const hasSpecialValue = !!(group?.handicapParam || group?.displaySpecifiers);
   return hasSpecialValue && group.specialValuePosition === position;
 }
 
-/** Odds and special value of a group share its width. */
+/** Number of columns that the odds and the special value of a group share. */
 export function countColumns(group: BetPickGroup): number {
   const hasColumn = ['L', 'R', 'C'].some((position) => showsSpecialValueAt(position, group));
   return (group.picksPerRow ?? 0) + Number(hasColumn);
 }
 
-/** The special value for the eye. `long` keeps the words around it, as match pages show them. */
+/**
+ * The special value as the player reads it. With `long` it keeps the words around it, as on match pages.
+ */
 export function describeSpecialValue(
   betPickService: BetPickService,
   { home, away, leagueName }: { home: string; away: string; leagueName: string },

@@ -16,7 +16,7 @@ export class SpecialValueColumnComponent {
   protected readonly text = computed(() => formatSpecialValue(this.specialValue() ?? ''));
 }
 
-/** Every number with a fraction gets one decimal, as the column is narrow; a quarter line needs two. */
+/** Shows one decimal, since the column is narrow, and two for quarter lines such as 2.25. */
 function formatSpecialValue(value: string): string {
   const text = value.replace(/[+-]?\d+\.\d+/g, (line) => Number(line).toFixed(2).replace(/0$/, ''));
   return text === '0' ? '' : text;

@@ -1,7 +1,7 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ScrollHideConfig } from '../scrolling/scroll-hide.directive';
 
-/** Base of the page screens: how their header and footer follow the scrolling. */
+/** Base class of the pages. It holds how their header and footer move when the page scrolls. */
 @Component({ selector: 'tq-base-nav', template: '', encapsulation: ViewEncapsulation.None })
 export class BaseNavComponent {
   readonly headerScrollConfig: ScrollHideConfig = {

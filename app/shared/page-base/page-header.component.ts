@@ -10,18 +10,22 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 
-/** These parts know the areas of the client, so they stand above them; the shell provides them. */
+/**
+ * The parts of the header import the areas of the client, which `shared` must not do. So
+ * the shell provides them.
+ */
 export const PageHeaderToken = new InjectionToken<{
-  /** Takes the inputs of `PageHeaderComponent` that concern the title. */
+  /** Gets those inputs of `PageHeaderComponent` that concern the title. */
   bar: Type<unknown>;
   navigation: Type<unknown>;
   notices: Type<unknown>;
 }>('parts of the page header');
 
 /**
- * The head of a phone's page, placed right before its `ion-content`. What is put inside follows under
- * the navigation and stays when the page is scrolled, while the navigation makes room; for that the
- * content needs `[scrollEvents]="true"`. A `.back-bar` comes before the notices, as a title does.
+ * The header of a page on the phone. Put it right before the page's `ion-content`. Elements inside it
+ * stand under the navigation and stay there while the page scrolls; the navigation slides away. For that,
+ * the content needs `[scrollEvents]="true"`. An element with the class `back-bar` stands above the
+ * notices, as a title does.
  */
 @Component({
   selector: 'tq-page-header',
@@ -37,7 +41,7 @@ export const PageHeaderToken = new InjectionToken<{
     </div>
   `,
   styleUrl: './page-header.component.css',
-  // The content area beside this element keeps clear of the navigation.
+  // The styles also set the distance of the content area beside this element.
   encapsulation: ViewEncapsulation.None,
   imports: [NgComponentOutlet],
   host: { '[class.with-navigation]': 'navigation()', '[class.with-title]': 'showToolbar()' },
@@ -47,7 +51,7 @@ export class PageHeaderComponent {
 
   /** The strip with the main sections. */
   readonly navigation = input(false, { transform: booleanAttribute });
-  /** A row under the bar with the title, which the page gives in the player's language. */
+  /** Shows a row with the title below the bar. The page passes the title already translated. */
   readonly showToolbar = input(false, { transform: booleanAttribute });
   readonly backEnabled = input(false, { transform: booleanAttribute });
   readonly showH1 = input(true);

@@ -6,7 +6,7 @@ import { ScrollbarDesignDirective } from '../../platform/start-up/scrollbar-desi
 import { IonScrollListenerDirective } from '../scrolling/ion-scroll-listener.directive';
 import { ScrollHideDirective } from '../scrolling/scroll-hide.directive';
 
-/** What the frame of nearly every page is made of: its content area and the behaviours around it. */
+/** What nearly every page needs for its frame: the content area and the directives for scrolling. */
 export const SharedPageModule = [
   IonContent,
   IonScrollListenerDirective,

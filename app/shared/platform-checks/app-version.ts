@@ -1,2 +1,2 @@
-/** The client's own version; stores and configuration name theirs in the same form. */
+/** The version of this client. App stores and configuration write theirs in the same form. */
 export const AppVersion = '20.26.4';

@@ -1,4 +1,4 @@
-/** Older engines know the same members under names of their own. */
+/** Older browsers have other names for the same members. */
 const members = {
   element: ['fullscreenElement', 'webkitFullscreenElement', 'mozFullScreenElement'],
   request: [

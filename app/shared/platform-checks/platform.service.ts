@@ -2,7 +2,9 @@ import { inject, Service } from '@angular/core';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { isMobileDevice } from '../../platform/base/view-type.service';
 
-/** What the client runs on, by the phone bridge and the browser's own name. Read afresh each time. */
+/**
+ * What the client runs on, as the phone bridge and the browser's user agent tell it. Nothing is cached.
+ */
 @Service()
 export class PlatformService {
   private readonly nativeBridge = inject(NativeBridge);

@@ -36,7 +36,7 @@ describe('UtilsService', () => {
     { registration: null, documents: null, text: 'full' },
     { registration: null, documents: 2, text: undefined },
     { registration: 4, documents: 1, text: undefined },
-  ])('names registration $registration with documents $documents "$text"', (state) => {
+  ])('calls registration $registration with documents $documents "$text"', (state) => {
     const { registration, documents, text } = state;
 
     expect(utilsService().getRegistrationStatus(registration, documents)).toBe(text);

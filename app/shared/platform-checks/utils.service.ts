@@ -87,8 +87,8 @@ export class UtilsService {
     return this.platformService.getClientPlatform();
   }
 
-  // The screen kit answers the next four: an Android browser counts as Android here, while the phone
-  // bridge behind `PlatformService` knows the shells only.
+  // The next four methods ask the screen kit, for which an Android browser is Android too.
+  // `PlatformService` asks the phone bridge, which knows only the apps.
 
   isNative(): boolean {
     return this.kitPlatform.is('hybrid');
@@ -109,7 +109,7 @@ export class UtilsService {
   /** Selects the whole text of the field that was tapped. */
   selectAll(event: Event): void {
     const field = event.target as HTMLInputElement;
-    // On iOS a plain selection is taken back when the finger lifts.
+    // On iOS, `select()` loses its selection when the finger lifts.
     if (this.isPlatformIos()) field.setSelectionRange(0, 9999);
     else field.select();
   }
@@ -127,7 +127,7 @@ export class UtilsService {
     return toFullDay(timeMs);
   }
 
-  /** Below 0: the first version is the older one. */
+  /** Negative when the first version is the older one. */
   compareVersion(a: string, b: string): -1 | 0 | 1 {
     return compareVersion(a, b);
   }

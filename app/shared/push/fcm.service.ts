@@ -13,9 +13,9 @@ export class FcmService {
   private readonly dialogService = inject(DialogService);
   private readonly translateService = inject(TranslateService);
 
-  /** Of the phone; none until it has registered. */
+  /** The token of the phone; undefined until the phone has registered. */
   token?: string;
-  /** Of the browser; none until the player has allowed messages. */
+  /** The token of the browser; undefined until the player has allowed messages. */
   webToken?: string;
 
   getToken(): string | undefined {
@@ -31,7 +31,7 @@ export class FcmService {
     return this.nativeBridge.requestWebPushToken();
   }
 
-  /** Tells whether it worked; a failure is only noted. */
+  /** Resolves to whether it worked. A failure is only logged. */
   subscribeTopik(topic: string): Promise<boolean> {
     return this.change(this.nativeBridge.subscribeToTopic(topic));
   }
@@ -73,7 +73,7 @@ export class FcmService {
     this.openAlert('notifications.permission_denied.message');
   }
 
-  /** Undefined where the browser knows no messages. */
+  /** Undefined in browsers without notifications. */
   private webPermission(): NotificationPermission | undefined {
     return 'Notification' in window ? Notification.permission : undefined;
   }

@@ -13,6 +13,6 @@ export class QrCodeComponent {
   readonly value = input.required<string>();
   readonly width = input(256);
 
-  /** Drawn small and enlarged by the browser, so that every square stays sharp. */
+  /** A small picture that the browser enlarges, so that the squares stay sharp. */
   protected readonly picture = computed(() => encodeQR(this.value(), 'data-url', { ecc: 'low' }));
 }

@@ -1,8 +1,8 @@
 import { BaseRoutes } from '../../platform/start-up/base-routes';
 
 /**
- * Every path of the client as a template. Callers fill the "${…}" places and never write a path by
- * hand. The texts follow the language, so read them when they are used.
+ * Every path of the client as a template. Callers fill the "${…}" places and never write a path by hand.
+ * The templates change with the language, so read them when you need them and keep no copy.
  */
 export class AppNavigationRoutes extends BaseRoutes {
   static LANDING_HOME_PAGE = 'locale/home';
@@ -59,7 +59,7 @@ export type RouteKey = Exclude<keyof typeof AppNavigationRoutes, 'prototype'>;
 const ownTemplates = AppNavigationRoutes as unknown as Record<string, string>;
 const baseTemplates = BaseRoutes as unknown as Record<string, string>;
 
-/** Every key with its effective template: the client's own first, then the platform's. */
+/** Each key with its template: the client's own templates come before those of the platform. */
 export const AppRouteMap: Record<string, string> = Object.fromEntries(
   [...Object.keys(AppNavigationRoutes), ...Object.keys(BaseRoutes)].map((key) => [
     key,
@@ -67,10 +67,12 @@ export const AppRouteMap: Record<string, string> = Object.fromEntries(
   ]),
 );
 
-/** The same as written here, whatever language the others are in by now. */
+/**
+ * The templates as written in this file, before an installed path table puts them into another language.
+ */
 const writtenTemplates = { ...AppRouteMap };
 
-/** The path to which the filled template leads, as a route: "offer/:sportName/:sport". */
+/** The template as a path for the router, such as "offer/:sportName/:sport". */
 export function routePathOf(key: RouteKey): string {
   return writtenTemplates[key]
     .replace(/^locale\//, '')

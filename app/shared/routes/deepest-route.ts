@@ -1,6 +1,6 @@
 import { ActivatedRouteSnapshot, Router } from '@angular/router';
 
-/** The route of the page itself; those above it are its frames. */
+/** The route of the open page itself. The routes above it are its layouts. */
 export function deepestRoute(router: Router): ActivatedRouteSnapshot {
   let route = router.routerState.snapshot.root;
   while (route.firstChild) route = route.firstChild;

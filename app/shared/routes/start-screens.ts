@@ -1,5 +1,8 @@
 const startScreens = ['HOME', 'REGISTRATION', 'LOGIN', 'ACCOUNT_ACTIVATION'];
 
-/** These screens belong to no section: players go on from them to the start page of their choice. */
+/**
+ * Home, login, registration and activation belong to no section. From them the player
+ * goes on to his start page.
+ */
 export const isStartScreen = ({ origin }: { origin?: string }): boolean =>
   startScreens.includes(origin ?? '');

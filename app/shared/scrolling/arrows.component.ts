@@ -3,7 +3,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 type ArrowState = 'show' | 'hide';
 
-/** Buttons that move a horizontal strip by a step; each hides where there is nothing more to see. */
+/**
+ * Two buttons that scroll a horizontal strip by one step. Each is hidden when nothing
+ * more follows on its side.
+ */
 @Component({
   selector: 'tq-arrows',
   templateUrl: './arrows.component.html',

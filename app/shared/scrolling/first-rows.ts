@@ -1,11 +1,11 @@
 import { afterNextRender, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
 
-/** As many as a slow processor builds in a blink; a phone's screen shows no more. */
+/** A slow processor builds this many rows without a visible delay, and a phone's screen shows no more. */
 const ROWS_PER_FRAME = 6;
 
 /**
- * How many rows a long list draws: the first few at once, and the others of the first `step` in
- * the frames that follow. Later steps are up to `tq-more-rows`.
+ * How many rows a long list draws: a few at once, and the rest of the first `step` in the next frames.
+ * Further steps are added by `tq-more-rows`.
  */
 export function firstRows(step: number): WritableSignal<number> {
   const rows = signal(ROWS_PER_FRAME);

@@ -41,7 +41,7 @@ describe('HorizontalScrollDirective', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
-  it('brings the selected item into view, past the hidden ones', async () => {
+  it('brings the selected item into view, without counting hidden items', async () => {
     const { page, strip, settled } = await showStrip();
 
     page.selected.set(3);

@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { MouseDrag } from './mouse-drag';
 
-/** The strip's items have their new places by then. */
+/** After this time the changed items have their new places. */
 const settleMs = 20;
 
 /**
@@ -21,7 +21,7 @@ export class HorizontalScrollDirective {
   private readonly strip = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly selectedValue = input<string | number | null>();
-  /** How far from the edge the selected item comes to stand, in widths of its own. */
+  /** Distance of the selected item from the edge of the strip, in widths of the item. */
   readonly offsetScaleFactor = input(0.6);
 
   private timer: ReturnType<typeof setTimeout> | undefined;
@@ -52,7 +52,7 @@ export class HorizontalScrollDirective {
 
   private align(): void {
     const left = this.targetOffset();
-    // A change that leaves the item in its place must not take the strip out of the player's hand.
+    // When the selected item has not moved, the strip stays where the player has dragged it.
     if (left === undefined || left === this.aligned) return;
     this.aligned = left;
     this.strip.scrollLeft = left;

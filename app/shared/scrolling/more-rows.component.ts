@@ -9,12 +9,12 @@ import {
   viewChild,
 } from '@angular/core';
 
-/** Long enough to see that more rows come. */
+/** The player should see that more rows are loading. */
 const PAUSE_MS = 100;
 
 /**
- * Stands below the rows of a long list, which draws only the first `shown` ones of all. A page can have
- * several such lists: each grows when the player comes to its own end.
+ * Stands below the rows of a long list, which draws only its first `shown` rows. It asks for more when
+ * the player comes near the end of this list; a page can have several.
  */
 @Component({
   selector: 'tq-more-rows',
@@ -33,23 +33,26 @@ const PAUSE_MS = 100;
 export class MoreRowsComponent {
   readonly shown = model.required<number>();
   readonly all = input.required<number>();
-  /** So many rows join the list at a time. */
+  /** Number of rows that are added at a time. */
   readonly step = input.required<number>();
-  /** How near its end the player must come, as a height. */
+  /** Distance from the end of the list at which more rows are added, as a CSS height. */
   readonly threshold = input('10vh');
 
-  /** Rows that come by themselves: a whole step, unless the list begins with fewer. */
+  /**
+   * Number of rows that the list draws by itself before this component adds any. A
+   * whole step, unless set.
+   */
   readonly first = input<number>();
 
   protected readonly hasMore = computed(
     () => this.all() > this.shown() && this.shown() >= (this.first() ?? this.step()),
   );
-  /** A spinner out of sight would still be turned with every frame. */
+  /** The spinner only turns while it is visible, because it costs time in every frame. */
   protected readonly isInSight = signal(false);
   private readonly end = viewChild<ElementRef<HTMLElement>>('end');
 
   constructor() {
-    // Made anew after each step, since the end may still be in sight then.
+    // Starts to observe the end anew after each step, because the end may still be visible then.
     effect((onCleanup) => {
       this.shown();
       const end = this.end()?.nativeElement;

@@ -1,14 +1,17 @@
-/** A longer way is a drag and no click. */
+/** When the mouse has moved further than this, it is a drag and not a click. */
 const clickTolerancePx = 5;
-/** Speeds are pixels in this time. */
+/** Speeds are in pixels per this time. */
 const frameMs = 16;
-/** The glide after the release: the part of its speed that each frame keeps, and where it ends. */
+/** After the release, the strip keeps this part of its speed in each frame, and stops below `slowest`. */
 const friction = 0.95;
 const slowest = 0.5;
-/** A mouse that rested this long lets the strip go without a push. */
+/** When the mouse has rested this long before the release, the strip stops at once. */
 const restMs = 100;
 
-/** Lets a mouse drag a horizontal strip, with a glide after the release. Touch stays with the browser. */
+/**
+ * Lets the mouse drag a horizontal strip, which glides on after the release.
+ * Touch is left to the browser.
+ */
 export class MouseDrag {
   private readonly listening = new AbortController();
   private start: { x: number; offset: number } | undefined;
@@ -23,7 +26,7 @@ export class MouseDrag {
     strip.addEventListener('mousemove', (event) => this.move(event), { signal });
     strip.addEventListener('mouseup', (event) => this.release(event), { signal });
     strip.addEventListener('mouseleave', (event) => this.leave(event), { signal });
-    // The browser's own dragging of links and pictures would end ours.
+    // The browser would start to drag the link or picture itself, which ends our drag.
     strip.addEventListener('dragstart', (event) => event.preventDefault(), { signal });
     strip.addEventListener('click', (event) => this.swallow(event), { signal, capture: true });
   }
@@ -64,7 +67,7 @@ export class MouseDrag {
 
   private leave(event: MouseEvent): void {
     this.release(event);
-    // The button goes up elsewhere, so no click follows that would have to be swallowed.
+    // The button is released outside the strip, so no click follows that would have to be ignored.
     this.moved = false;
   }
 

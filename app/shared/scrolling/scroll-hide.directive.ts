@@ -8,20 +8,20 @@ import { filter, fromEvent, merge, Observable, switchMap } from 'rxjs';
 export interface ScrollHideConfig {
   /** The style property that moves a footer. */
   cssProperty: string;
-  /** Height of the bar in pixels; a footer is measured when it is unset. */
+  /** Height of the bar in pixels. Without it, a footer is measured. */
   maxValue?: number;
   type: 'HEADER' | 'FOOTER';
 }
 
-/** A content area of the kit, or a plain element that raises the kit's scroll events. */
+/** A content area of the kit, or a plain element that emits the kit's scroll events. */
 export type ScrollContent = IonContent | HTMLElement;
 
-/** This close to the end a bar always counts as hidden: it would cover the last rows. */
+/** Near the end of the page a bar always counts as hidden, because it would cover the last rows. */
 const endZonePx = 150;
 
 /**
- * Follows the scrolling of a page. A footer slides away while the player moves down and comes back on
- * the way up; a header stays in place, and `showFab` tells when it counts as hidden.
+ * Follows the scrolling of a page. A footer slides away when the player scrolls down and returns when he
+ * scrolls up. A header does not move; `showFab` tells when it counts as hidden.
  */
 @Directive({ selector: '[scrollHide]' })
 export class ScrollHideDirective {
@@ -76,7 +76,7 @@ export class ScrollHideDirective {
   }
 
   private setHidden(hidden: boolean): void {
-    // Each event redraws the page that listens, so only changes are told.
+    // Each event redraws the page that listens, so only changes are emitted.
     if (hidden === this.hidden) return;
     this.hidden = hidden;
     const config = this.scrollHide();

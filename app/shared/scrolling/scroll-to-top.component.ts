@@ -5,7 +5,10 @@ import { fromEvent, map } from 'rxjs';
 
 const SCROLL_MS = 500;
 
-/** Stands in a content area with scroll events: shows on the way up, as long as the way is long. */
+/**
+ * A button that leads back to the top of a long page. It appears when the player scrolls up far from the
+ * top. Put it into a content area with scroll events.
+ */
 @Component({
   selector: 'tq-scroll-to-top',
   template: `
@@ -28,7 +31,7 @@ export class ScrollToTopComponent {
 
   constructor() {
     const destroyRef = inject(DestroyRef);
-    // The element has no place in the page before.
+    // Before the first render the element has no parent, which is the content area.
     afterNextRender(() => this.follow(destroyRef));
   }
 

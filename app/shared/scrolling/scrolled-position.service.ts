@@ -3,13 +3,13 @@ import type { IonContent } from '@ionic/angular/ion-content';
 import { Observable } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
 
-/** How far long lists have grown, so that a list opened again starts at the same length. */
+/** Keeps how many rows a long list has shown, so that it has the same length when it opens again. */
 @Service()
 export class ScrolledPositionService {
   private readonly loadStep = new StateValue<number | null>(null);
   private readonly position = new StateValue<number | null>(null);
 
-  /** Keeps the step, despite its name. */
+  /** Stores the step, although its name says "get". */
   getLoadStep(step: number): void {
     this.loadStep.publish(step);
   }

@@ -5,11 +5,14 @@ import { Observable } from 'rxjs';
 export type SearchService = 'offer' | 'prematch' | 'results';
 
 export interface MatchSearches {
-  /** Requests to open or close every search box; the latest one first. */
+  /** Requests to open or close all search boxes. A new subscriber gets the latest one first. */
   toggleRequests: Observable<boolean>;
   /** Shows the matches found, or ends the search when the text is too short for one. */
   search(service: SearchService, text: string): void;
 }
 
-/** The searches belong to areas above the box that feeds them; the shell provides them. */
+/**
+ * The search box cannot import the areas that it searches, because they stand above `shared`. So
+ * the shell provides them.
+ */
 export const MatchSearchesToken = new InjectionToken<MatchSearches>('searches for matches');

@@ -67,12 +67,14 @@ export class SearchComponent implements OnInit {
 
   private focus(element: ElementRef<HTMLElement> | undefined): void {
     if (!element) return;
-    // Phones show their keyboard only when the field has the focus before the tap ends.
+    // The field must be drawn and get the focus within the tap: otherwise phones show no keyboard.
     this.changeDetector.detectChanges();
     element.nativeElement.focus();
   }
 
-  /** The request before this box existed counts too: a page learns from it that its new box is closed. */
+  /**
+   * The latest request also counts for a search box created after it, which then opens or stays closed.
+   */
   private followToggleRequests(): void {
     this.matchSearches.toggleRequests
       .pipe(takeUntilDestroyed(this.destroyRef))

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { NativeBridge } from '../../platform/native/native-bridge';
 
-/** The phone's own way to hand an address on. */
+/** Opens the phone's own dialog for sharing an address. */
 @Service()
 export class ShareService {
   private readonly nativeBridge = inject(NativeBridge);

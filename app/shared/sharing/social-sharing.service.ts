@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { InAppBrowserService } from '../links/in-app-browser.service';
 
-/** Where the screens send a ticket to be shared. No network is connected, so nothing leaves yet. */
+/** Receives the tickets that players want to share. No network is connected yet, so nothing is sent. */
 @Service()
 export class SocialSharingService {
   private readonly inAppBrowserService = inject(InAppBrowserService);

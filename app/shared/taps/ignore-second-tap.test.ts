@@ -11,7 +11,7 @@ it.each([
   { name: 'a quick tap elsewhere', first: {}, next: { at: 350, x: 160 }, picks: 1 },
   { name: 'a later tap on the same spot', first: {}, next: { at: 800 }, picks: 1 },
   { name: 'a key after a key', first: { detail: 0 }, next: { at: 350, detail: 0 }, picks: 1 },
-])('$name makes $picks picks, and the tap after it counts', ({ first, next, picks }) => {
+])('$name picks $picks odds, and the tap after it counts again', ({ first, next, picks }) => {
   const [link, odd] = ['a', 'button'].map((tag) => document.createElement(tag));
   document.body.replaceChildren(link, odd);
   const pick = vi.fn();

@@ -1,9 +1,9 @@
 const DOUBLE_TAP_MS = 400;
 const FINGER_PX = 24;
 
-/** By time and place: not every browser counts the taps of a finger as it counts clicks. */
+/** Compares time and place, because not every browser counts taps in `detail` as it counts clicks. */
 export function isDoubleTap(first: MouseEvent, next: MouseEvent): boolean {
-  // A key has no place on the screen.
+  // A click by keyboard has no place on the screen.
   if (first.detail === 0 || next.detail === 0) return false;
   return (
     next.timeStamp - first.timeStamp < DOUBLE_TAP_MS &&
@@ -12,8 +12,9 @@ export function isDoubleTap(first: MouseEvent, next: MouseEvent): boolean {
 }
 
 /**
- * For a tap that puts something else under the finger: the second half of a double tap, or of a
- * double click however slow, was not meant for what stands there then.
+ * Call it for a tap after which something else stands under the finger. The second half of a
+ * double tap is then ignored, because it was not meant for the new element. So is that of a
+ * double click, however slow.
  */
 export function ignoreSecondTap(first: MouseEvent): void {
   const ignore = (next: MouseEvent) => {

@@ -2,27 +2,30 @@ import { Directive, ElementRef, inject, input, Renderer2 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { map, startWith, switchMap, timer } from 'rxjs';
 
-/** Time to see what a button says now, and to hold back a finger that is on its way. */
+/** Enough time to read the new text of a button, and to stop a finger that is about to tap it. */
 const READING_MS = 500;
 
 /**
- * For a button that begins to say something else by itself, or comes up by itself: a tap or a key
- * counts only when it began after the player could read what it does.
+ * For buttons that appear or change their meaning by themselves. A tap or key press counts only when it
+ * began after the player could read the button.
  */
 @Directive({
   selector: 'button[tqReadFirst]',
   host: {
     '[attr.aria-disabled]': 'read() === undefined || null',
     '(pointerdown)': 'begin()',
-    // A key that is held goes on repeating itself.
+    // A key that is held down repeats its event. Only the first one is the beginning.
     '(keydown)': '$event.repeat || begin()',
   },
 })
 export class ReadFirstDirective {
-  /** What the button means; nothing for one that never changes. */
+  /**
+   * What the button does, as a text that changes when the meaning changes. Empty for a
+   * button that never changes.
+   */
   readonly meaning = input('', { alias: 'tqReadFirst' });
 
-  /** The meaning, once there was time to read it. */
+  /** The meaning, as soon as the player has had time to read it. */
   protected readonly read = toSignal(
     toObservable(this.meaning).pipe(
       switchMap((meaning) =>
@@ -33,13 +36,13 @@ export class ReadFirstDirective {
       ),
     ),
   );
-  /** There from the moment when a finger or a key comes down, with what had been read by then. */
+  /** Set when a finger or key goes down: the meaning that the player had read by then. */
   private press?: { read?: string };
 
   constructor() {
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     const options = { capture: true };
-    // It comes before all others that listen to the button.
+    // Registered first, so that it can stop a click before the other listeners of the button get it.
     inject(Renderer2).listen(nativeElement, 'click', (tap: Event) => this.check(tap), options);
   }
 
@@ -48,7 +51,7 @@ export class ReadFirstDirective {
   }
 
   private check(tap: Event): void {
-    // A screen reader presses nothing down.
+    // Screen readers click without pressing a key or pointer down.
     const { read } = this.press ?? { read: this.read() };
     this.press = undefined;
     if (read !== undefined && read === this.read()) return;

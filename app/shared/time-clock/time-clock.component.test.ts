@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { TimeClockComponent } from './time-clock.component';
 
-it('runs on the dial of twelve hours', async () => {
+it('shows the time with twelve hours', async () => {
   vi.useFakeTimers({ now: new Date(2026, 9, 17, 13, 5, 9) });
   const fixture = TestBed.createComponent(TimeClockComponent);
   const shown = () => (fixture.nativeElement as HTMLElement).textContent.trim();

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { map, timer } from 'rxjs';
 import { toDialTime } from '../../platform/base/local-time';
 
-/** The time of day, on the dial of twelve hours. */
+/** The time of day with twelve hours, without "am" and "pm". */
 @Component({
   selector: 'tq-time-clock',
   template: `<i class="icon-default-sm icon-clock" aria-hidden="true"></i> &nbsp;{{ now() }}`,

@@ -30,7 +30,7 @@ export class VibrationService {
     return this.isVibrationAvailable();
   }
 
-  /** Reads the setting of the current player; who never chose has it on. */
+  /** Reads the setting of the current player. Vibration is on for players who have never chosen. */
   async initVibrationSettings(): Promise<void> {
     if (!this.isVibrationAvailable()) return;
     this.userInfo = await this.userInfoService.getIUserInfo();

@@ -5,7 +5,7 @@ import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
 import { HelpRowComponent } from '../help-row/help-row.component';
 import { DefaultModalComponent } from './default-modal.component';
 
-/** The default dialog in the place where ticket checks report. */
+/** The default dialog with an element name of its own, for the results of ticket checks. */
 @Component({
   selector: 'tq-ticket-status-modal',
   templateUrl: './default-modal.component.html',

@@ -21,7 +21,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class DialogCloseComponent {
   private readonly dialog = inject(IonModalToken);
 
-  /** What the opener gets when the player closes the dialog here. */
+  /** What the code that opened the dialog gets when the player closes it here. */
   readonly result = input<unknown>();
 
   protected close(): void {

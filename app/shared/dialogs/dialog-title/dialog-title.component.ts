@@ -17,7 +17,7 @@ import { nameDialog } from '../name-dialog';
 })
 export class DialogTitleComponent {
   readonly heading = input('');
-  /** What the opener gets when the player closes the dialog here. */
+  /** What the code that opened the dialog gets when the player closes it here. */
   readonly result = input<unknown>();
 
   constructor() {

@@ -8,7 +8,10 @@ export interface FilterOption {
   label: string;
 }
 
-/** One of many. The opener gets the value as data and the label as role. */
+/**
+ * A list from which the player chooses one entry. The dialog returns its value as `data`
+ * and its label as `role`.
+ */
 @Component({
   selector: 'tq-popover-modal',
   templateUrl: './popover-modal.component.html',

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { InAppBrowserService } from '../../links/in-app-browser.service';
 import { DialogCloseComponent } from '../dialog-close/dialog-close.component';
 
-/** A picture that leads to its offer and then goes. */
+/** A picture in a dialog. A tap on it opens its offer and closes the dialog. */
 @Component({
   selector: 'tq-promo-image',
   template: `
