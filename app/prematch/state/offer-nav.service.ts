@@ -138,8 +138,20 @@ export class OfferNavService {
     });
   }
 
+  /** Opens the page of a running match, and tells a search that may have found it. */
   openLiveSpecial(sport: string, home: string, away: string, matchCode: number): void {
+    this.localAnalyticsService.emitClickedSearchDataChangeSubject(`${home}-${away}`);
     void this.router.navigateByUrl(this.getLiveSpecialRoute({ sport, home, away, matchCode }));
+  }
+
+  /** The address of the open page of a running match, when another match takes its place there. */
+  changeLiveSpecialState(match: LiveMatchPlace): void {
+    this.replaceAddress(this.getLiveSpecialRoute(match));
+  }
+
+  /** The address of the live match page while no match is open there. */
+  clearLiveSpecialState(): void {
+    this.replaceAddress(this.choose('KIOSK_LIVE_SPECIAL_EMPTY', 'LIVE_SPECIAL_EMPTY'));
   }
 
   /** The address of the open match page names the match that it shows. */

@@ -40,7 +40,10 @@ export const pageGroups = {
   LandingHomeModule: comingSoon,
   LastMinutePageModule: highlightsPage,
   LeagueOfferPageModule: leaguePage,
-  LiveMatchSpecialPageModule: comingSoon,
+  LiveMatchSpecialPageModule: () =>
+    import('../../live/pages/match-page/live-match-special.component').then(
+      (file) => file.LiveMatchSpecialComponent,
+    ),
   LiveMultiviewPageModule: comingSoon,
   LiveOfferViewModule: () =>
     import('../../live/pages/offer-page/live-offer-page.component').then(

@@ -21,7 +21,11 @@ import { PopoverComponent } from '../../match-info/popover.component';
 @Component({
   selector: 'tq-prematch-special-info',
   templateUrl: './prematch-special-info.component.html',
-  styleUrls: ['../../../../shared/odds/board.css', './prematch-special-info.component.css'],
+  styleUrls: [
+    '../../../../shared/odds/back-bar.css',
+    '../../../../shared/odds/board.css',
+    './prematch-special-info.component.css',
+  ],
   imports: [LeagueFlagComponent, MarketLinesComponent, TranslatePipe],
   host: { '[class.desktop]': 'viewTypeService.isViewTypeDesktop()' },
 })

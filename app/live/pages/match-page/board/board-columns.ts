@@ -1,0 +1,68 @@
+import type { LiveResults } from '../../../../platform/live/live-records';
+import { periodKeys } from '../../../../platform/live/period-keys';
+
+export interface BoardColumn {
+  /** Text or icon class above the figures. */
+  title?: string;
+  icon?: string;
+  kind?: 'current' | 'serve';
+  home: string | number;
+  away: string | number;
+}
+
+/** How the score of a sport is written: so many sets, periods or maps, or halves. */
+const periodCounts: Partial<Record<string, number>> = {
+  ...{ T: 5, V: 5, TT: 7, B: 4, FB: 4, BB: 9, BV: 3, BD: 3, H: 3, BS: 3, CS: 7 },
+  ...{ LL: 0, D2: 0, E: 0 },
+};
+const setSports = ['T', 'V', 'TT'];
+const footballCounts = [
+  { icon: 'card card--red', key: 'FULLTIME_RC' },
+  { icon: 'card card--yellow', key: 'FULLTIME_YC' },
+  { icon: 'icon-corner', key: 'FULLTIME_CORNERS' },
+  { icon: 'icon-penalty', key: 'FULLTIME_PENALTY' },
+];
+const highestGameScore = 40;
+
+/** The scoreboard of a match page: the current score first, then what belongs to the sport. */
+export function boardColumns(sport: string, results: LiveResults): BoardColumn[] {
+  const column = (key: string, more: Partial<BoardColumn> = {}): BoardColumn => ({
+    home: toFigure(results.homeStat[key]),
+    away: toFigure(results.awayStat[key]),
+    ...more,
+  });
+  const current = column('CURRENT_SCORE', { kind: 'current' });
+  if (['S', 'ES', 'VS'].includes(sport)) {
+    return [
+      { ...current, title: 'FT' },
+      column('FIRST_HALF', { title: 'HT' }),
+      ...(sport === 'VS' ? [] : footballCounts.map(({ icon, key }) => column(key, { icon }))),
+    ];
+  }
+  const count = periodCounts[sport];
+  if (count === undefined) {
+    const hasHalf = 'FIRST_HALF' in results.homeStat || 'FIRST_HALF' in results.awayStat;
+    return hasHalf ? [current, column('FIRST_HALF', { title: 'HT' })] : [current];
+  }
+  const periods = periodKeys
+    .slice(0, count)
+    .map((key, place) => column(key, { title: String(place + 1) }));
+  return setSports.includes(sport) ? [...gameColumns(results), ...periods] : [current, ...periods];
+}
+
+function gameColumns({ servingPlayer, homeStat, awayStat }: LiveResults): BoardColumn[] {
+  const game = (value: number | undefined) =>
+    (value ?? 0) > highestGameScore ? 'Ad' : toFigure(value);
+  return [
+    {
+      kind: 'serve',
+      home: Number(servingPlayer === 'HOME'),
+      away: Number(servingPlayer === 'AWAY'),
+    },
+    { kind: 'current', home: game(homeStat['GAME_SCORE']), away: game(awayStat['GAME_SCORE']) },
+  ];
+}
+
+/** What is not known yet has no figure. */
+export const toFigure = (value: number | undefined): string | number =>
+  value === undefined || value < 0 ? '' : value;

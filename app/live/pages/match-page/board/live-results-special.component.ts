@@ -1,0 +1,27 @@
+import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import type { LiveMatchHeader, LiveResults } from '../../../../platform/live/live-records';
+import { LivePhaseComponent } from '../../../../shared/live-phase/live-phase.component';
+import { boardColumns } from './board-columns';
+
+/** The scoreboard of a running match, in the manner of its sport. */
+@Component({
+  selector: 'tq-live-results-special',
+  templateUrl: './live-results-special.component.html',
+  styleUrls: [
+    '../../../../shared/odds/board.css',
+    '../../phase/phase.css',
+    './live-results-special.component.css',
+  ],
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'board live-board' },
+  imports: [LivePhaseComponent],
+})
+export class LiveResultsSpecialComponent {
+  readonly liveMatch = input.required<LiveMatchHeader>();
+  readonly liveResults = input<LiveResults>();
+
+  protected readonly columns = computed(() => {
+    const results = this.liveResults();
+    return results ? boardColumns(this.liveMatch().sport, results) : [];
+  });
+}

@@ -1,0 +1,133 @@
+import { Component, computed, effect, inject, linkedSignal, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { map, Subscription } from 'rxjs';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
+import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { OfferNavService } from '../../../prematch/state/offer-nav.service';
+import { reportFirstScreen } from '../../../shared/after-first-screen';
+import { BaseNavComponent } from '../../../shared/page-base/base-nav.component';
+import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
+import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { LiveMultiviewService } from '../../state/live-multiview.service';
+import { LiveOfferNavService } from '../../state/live-offer-nav.service';
+import { LiveSpecialService } from '../../state/live-special.service';
+import { LiveResultsSpecialComponent } from './board/live-results-special.component';
+import { ShortLiveResultsSpecialComponent } from './board/short-live-results-special.component';
+import { LiveMatchSpecialContainerComponent } from './markets/live-match-special-container.component';
+
+/** From here on the short score stands in for the board, which has left the screen. */
+const SHRINKS_FROM_PX = 200;
+
+/** Everything that can be played on one running match. */
+@Component({
+  selector: 'tq-live-match-special',
+  templateUrl: './live-match-special.component.html',
+  styleUrls: ['../../../shared/odds/back-bar.css', './live-match-special.component.css'],
+  imports: [
+    ...SharedPageModule,
+    LiveMatchSpecialContainerComponent,
+    LiveResultsSpecialComponent,
+    PageHeaderComponent,
+    ShortLiveResultsSpecialComponent,
+    TranslatePipe,
+  ],
+})
+export class LiveMatchSpecialComponent extends BaseNavComponent {
+  private readonly navController = inject(NavController);
+  private readonly processor = inject(LiveMessageProcessorService);
+  private readonly liveMultiviewService = inject(LiveMultiviewService);
+  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  private readonly liveSpecialService = inject(LiveSpecialService);
+  private readonly offerNavService = inject(OfferNavService);
+  private readonly translationsService = inject(TranslationsService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  private readonly codeInAddress = toSignal(
+    inject(ActivatedRoute).params.pipe(map(({ matchCode }) => Number(matchCode) || undefined)),
+  );
+  /** The address without a code opens the last match again. */
+  protected readonly matchCode = linkedSignal(
+    () => this.codeInAddress() ?? this.liveSpecialService.getLastMatch()?.header.matchCode,
+  );
+  protected readonly running = computed(() => this.processor.getLiveHeader(this.matchCode() ?? 0));
+  protected readonly isReady = computed(() => this.processor.isLiveOfferReady());
+  /** A match that has ended on the open page stays there with its last score. */
+  protected readonly shown = computed(() => {
+    const header = this.running();
+    if (header) return { header, results: this.processor.getLiveResults(header.matchCode) };
+    const last = this.liveSpecialService.getLastMatch();
+    return last?.header.matchCode === this.matchCode() ? last : undefined;
+  });
+  protected readonly sportName = computed(() => {
+    const sport = this.shown()?.header.sport ?? '';
+    return this.translationsService.getSportName(sport) ?? sport;
+  });
+  protected readonly isShrunk = signal(false);
+  /** Pages that wait behind another one follow nothing: they would change the address of that one. */
+  private readonly isOnScreen = signal(false);
+  private listener = Subscription.EMPTY;
+
+  constructor() {
+    super();
+    effect(() => {
+      const header = this.running();
+      if (!header || !this.isOnScreen()) return;
+      this.liveSpecialService.updateMatch(header.matchCode);
+      if (!this.codeInAddress()) this.offerNavService.changeLiveSpecialState(header);
+    });
+    effect(() => {
+      if (this.isReady() && !this.running()) reportFirstScreen();
+    });
+  }
+
+  /** The page stack calls it each time the page shows. */
+  ionViewWillEnter(): void {
+    this.isShrunk.set(false);
+    this.isOnScreen.set(true);
+    this.liveOfferNavService.publishSelectedRoute('SPECIAL');
+    const code = this.matchCode();
+    if (code) this.liveMultiviewService.changeMatchView(code);
+    this.listener = this.liveMultiviewService
+      .getChangedMatchListAsObs()
+      .subscribe(({ deleted, matchCode }) =>
+        this.showMatch(deleted ? this.liveMultiviewService.getLastSelectedMatch() : matchCode),
+      );
+  }
+
+  ionViewWillLeave(): void {
+    this.isOnScreen.set(false);
+    this.listener.unsubscribe();
+  }
+
+  /** Only the very top brings the board back, so that the head does not come and go under the finger. */
+  protected resizeHeader({ detail: { scrollTop } }: CustomEvent<{ scrollTop: number }>): void {
+    if (this.viewTypeService.isViewTypeDesktop()) return;
+    if (scrollTop >= SHRINKS_FROM_PX) this.isShrunk.set(true);
+    else if (scrollTop === 0) this.isShrunk.set(false);
+  }
+
+  protected back(): void {
+    this.navController.back();
+  }
+
+  protected deleteMatch(): void {
+    this.liveSpecialService.deleteLiveMatch();
+    this.showMatch(undefined);
+  }
+
+  protected readonly overviewPath = () => `/${AppNavigationRoutes.LIVE_OFFER}`;
+
+  /** Another match takes the place of the open one, and the address follows it. */
+  private showMatch(matchCode: number | undefined): void {
+    if (matchCode === this.matchCode()) return;
+    this.matchCode.set(matchCode);
+    const header = this.running();
+    if (header) this.offerNavService.changeLiveSpecialState(header);
+    else this.offerNavService.clearLiveSpecialState();
+  }
+}

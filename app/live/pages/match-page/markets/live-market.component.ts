@@ -1,0 +1,92 @@
+import { Component, computed, inject, input, output, ViewEncapsulation } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BetPickService } from '../../../../platform/offer/bet-pick.service';
+import { fillTemplate } from '../../../../platform/offer/display-text';
+import type { BetPickGroup } from '../../../../platform/offer/offer-records';
+import {
+  countColumns,
+  describeSpecialValue,
+  showsSpecialValueAt,
+} from '../../../../shared/odds/placed-groups';
+import { SpecialValueColumnComponent } from '../../../../shared/odds/special-value-column.component';
+import type { FollowedLiveMatch } from '../../../state/followed-live-match';
+import { LiveOddComponent } from '../../odd/live-odd.component';
+
+interface MarketSection {
+  name: string;
+  /** Special values, each with a row of odds. */
+  lines: string[];
+}
+
+/** One market of a running match: a row of odds for each special value. */
+@Component({
+  selector: 'tq-live-market',
+  templateUrl: './live-market.component.html',
+  styleUrl: '../../../../shared/odds/market.css',
+  // The odds and special values inside take their form from here.
+  encapsulation: ViewEncapsulation.None,
+  imports: [LiveOddComponent, SpecialValueColumnComponent, TranslatePipe],
+})
+export class LiveMarketComponent {
+  private readonly betPickService = inject(BetPickService);
+
+  readonly followed = input.required<FollowedLiveMatch>();
+  readonly group = input.required<BetPickGroup>();
+  readonly hasStar = input(true);
+  readonly isFavorite = input(false);
+  readonly favoriteToggled = output();
+
+  /** In the order of texts, as the operator's shops print them. */
+  private readonly lines = computed(
+    () => {
+      const { tipTypes } = this.group();
+      const betMap = this.followed().betMap() ?? {};
+      const values = new Set(tipTypes.flatMap((tipType) => Object.keys(betMap[tipType] ?? {})));
+      return [...values]
+        .sort()
+        .filter((line) => tipTypes.some((tipType) => this.isOpen(tipType, line)));
+    },
+    { equal: (some, others) => some.join() === others.join() },
+  );
+  protected readonly sections = computed(() => {
+    const sections: MarketSection[] = [];
+    for (const line of this.lines()) {
+      const name = this.nameFor(line);
+      // A heading that names no special value stands once for all of them.
+      if (sections.at(-1)?.name === name) sections.at(-1)!.lines.push(line);
+      else sections.push({ name, lines: [line] });
+    }
+    return sections;
+  });
+  protected readonly columnCount = computed(() => countColumns(this.group()));
+  protected readonly hasManyOdds = computed(
+    () => this.group().tipTypes.length > (this.group().picksPerRow ?? 0),
+  );
+
+  protected shows(position: string): boolean {
+    return showsSpecialValueAt(position, this.group());
+  }
+
+  protected textOf(line: string): string {
+    const match = this.followed().match();
+    return (
+      (match && describeSpecialValue(this.betPickService, match, line, this.group(), true)) ?? ''
+    );
+  }
+
+  protected tipTypesOf(line: string): number[] {
+    const { tipTypes, hidePicksWithoutOdd } = this.group();
+    return hidePicksWithoutOdd
+      ? tipTypes.filter((tipType) => this.isOpen(tipType, line))
+      : tipTypes;
+  }
+
+  private isOpen(tipType: number, line: string): boolean {
+    return this.followed().openOdd(tipType, line) !== undefined;
+  }
+
+  private nameFor(line: string): string {
+    const { home = '', away = '', leagueName = '' } = this.followed().match() ?? {};
+    return fillTemplate(this.group().name, line, home, away, leagueName);
+  }
+}

@@ -1,0 +1,24 @@
+import { Component, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { LiveMatchHeader } from '../../../../platform/live/live-records';
+import { KioskHandlerService } from '../../../../shared/kiosk/kiosk-handler.service';
+import { MarketLinesComponent } from '../../../../shared/market-lines/market-lines.component';
+import { FollowedLiveMatch } from '../../../state/followed-live-match';
+import { LiveMatchMarkets } from '../../../state/live-match-markets';
+import { LiveMarketComponent } from './live-market.component';
+
+/** The markets of a running match, under the strip that chooses among them. */
+@Component({
+  selector: 'tq-live-match-special-container',
+  templateUrl: './live-match-special-container.component.html',
+  styleUrl: './live-match-special-container.component.css',
+  imports: [LiveMarketComponent, MarketLinesComponent, TranslatePipe],
+})
+export class LiveMatchSpecialContainerComponent {
+  protected readonly isKioskMode = inject(KioskHandlerService).isKioskMode();
+
+  readonly liveMatch = input.required<LiveMatchHeader>();
+
+  protected readonly followed = new FollowedLiveMatch(this.liveMatch, { vibrates: true });
+  protected readonly markets = new LiveMatchMarkets(this.followed);
+}

@@ -1,0 +1,87 @@
+import { computed, inject, linkedSignal, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { LiveHelperService } from '../../platform/live/live-helper.service';
+import { BetPickService } from '../../platform/offer/bet-pick.service';
+import { FavoriteService } from '../../platform/offer/favorite.service';
+import type { BetPickGroup } from '../../platform/offer/offer-records';
+import type { MarketLine } from '../../shared/market-lines/market-lines.component';
+import { findPlacedGroup } from '../../shared/odds/placed-groups';
+import type { FollowedLiveMatch } from './followed-live-match';
+
+const ALL_LINES = 0;
+
+/** The markets of one running match, and which of them the player wants to see. */
+export class LiveMatchMarkets {
+  private readonly betPickService = inject(BetPickService);
+  private readonly favoriteService = inject(FavoriteService);
+  private readonly liveHelperService = inject(LiveHelperService);
+  private readonly translateService = inject(TranslateService);
+
+  readonly selectedLine = linkedSignal<number | undefined, number>({
+    source: () => this.followed.match()?.matchCode,
+    computation: () => ALL_LINES,
+  });
+  readonly showFavorites = signal(false);
+
+  /** The layout follows the phase: at half-time other markets come to the top. */
+  private readonly phase = computed(() => this.followed.results()?.phase);
+  private readonly allGroups = computed((): BetPickGroup[] => {
+    const sport = this.followed.match()?.sport;
+    if (!sport) return [];
+    const positions = this.betPickService.getLiveSpecialBetPickGroupPositionList(
+      sport,
+      this.phase(),
+    );
+    return (positions ?? [])
+      .toSorted(
+        (one, other) =>
+          Number(this.isFavorite(other.betPickGroupId)) -
+            Number(this.isFavorite(one.betPickGroupId)) || one.rowPosition - other.rowPosition,
+      )
+      .map((position) => findPlacedGroup(this.betPickService, position))
+      .filter((group) => group !== undefined);
+  });
+  private readonly openGroups = computed(
+    () => this.allGroups().filter(({ tipTypes }) => this.countOdds(tipTypes) > 0),
+    {
+      equal: (some, others) =>
+        some.map(({ id }) => id).join() === others.map(({ id }) => id).join(),
+    },
+  );
+  /** The tabs: the chosen one keeps its place while its odds are closed. */
+  readonly lines = computed((): MarketLine[] => {
+    const codes = new Set(this.openGroups().map(({ lineCode }) => lineCode));
+    codes.add(this.selectedLine());
+    const offered = (this.betPickService.data?.betLines ?? []).filter(({ code }) =>
+      codes.has(code),
+    );
+    const all = this.translateService.instant('global.all') as string;
+    return [{ code: ALL_LINES, name: all }, ...offered];
+  });
+  readonly groups = computed(() =>
+    this.openGroups().filter(
+      ({ id, lineCode }) =>
+        [ALL_LINES, lineCode].includes(this.selectedLine()) &&
+        (!this.showFavorites() || this.isFavorite(id)),
+    ),
+  );
+
+  constructor(private readonly followed: FollowedLiveMatch) {}
+
+  isFavorite(groupId: number): boolean {
+    const sport = this.followed.match()?.sport ?? '';
+    return this.favoriteService.isLiveGroupFav(sport, String(groupId));
+  }
+
+  toggleFavorite(groupId: number): void {
+    const sport = this.followed.match()?.sport ?? '';
+    this.favoriteService.addOrRemoveLiveGroupFavorite(sport, String(groupId));
+  }
+
+  private countOdds(tipTypes: number[]): number {
+    return this.liveHelperService.getOddsCountForLiveMatch(
+      new Set(tipTypes),
+      this.followed.betMap(),
+    );
+  }
+}
