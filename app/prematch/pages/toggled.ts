@@ -1,4 +1,4 @@
-/** A copy of the set without the value if it had it, and with it otherwise. */
+/** A copy of the set, with the value removed if it was there, and added if not. */
 export function toggled<T>(set: ReadonlySet<T>, value: T): ReadonlySet<T> {
   const copy = new Set(set);
   return copy.delete(value) ? copy : copy.add(value);

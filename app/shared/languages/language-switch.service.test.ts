@@ -12,30 +12,27 @@ it.each([
   { languages: ['sr', 'en'], from: 'en', to: 'sr' },
   { languages: ['sr', 'en', 'cs'], from: 'sr', to: 'cs' },
   { languages: ['sr', 'en', 'cs'], from: 'cs', to: 'en' },
-])(
-  'with the languages $languages, the switch leads from $from to $to',
-  async ({ languages, from, to }) => {
-    const atReload: unknown[] = [];
-    TestBed.configureTestingModule({
-      providers: [
-        provideTranslateService(),
-        { provide: LanguageService, useValue: { getLanguages: () => of(languages) } },
-        { provide: TranslationsService, useValue: { initializeSeoTags: () => undefined } },
-        {
-          provide: ClientReloadToken,
-          useValue: () =>
-            atReload.push(
-              TestBed.inject(TranslateService).getCurrentLang(),
-              TestBed.inject(LocaleStateService).getLocale(),
-              localStorage.getItem('lang'),
-            ),
-        },
-      ],
-    });
-    TestBed.inject(LocaleStateService).setLocale(from);
+])('of $languages, $from changes to $to', async ({ languages, from, to }) => {
+  const atReload: unknown[] = [];
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      { provide: LanguageService, useValue: { getLanguages: () => of(languages) } },
+      { provide: TranslationsService, useValue: { initializeSeoTags: () => undefined } },
+      {
+        provide: ClientReloadToken,
+        useValue: () =>
+          atReload.push(
+            TestBed.inject(TranslateService).getCurrentLang(),
+            TestBed.inject(LocaleStateService).getLocale(),
+            localStorage.getItem('lang'),
+          ),
+      },
+    ],
+  });
+  TestBed.inject(LocaleStateService).setLocale(from);
 
-    await TestBed.inject(LanguageSwitchService).changeLanguages();
-    expect(atReload).toEqual([to, to, to]);
-    localStorage.removeItem('lang');
-  },
-);
+  await TestBed.inject(LanguageSwitchService).changeLanguages();
+  expect(atReload).toEqual([to, to, to]);
+  localStorage.removeItem('lang');
+});

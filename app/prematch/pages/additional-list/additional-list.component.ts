@@ -31,7 +31,7 @@ import { OutsideFrameComponent } from '../../../shared/links/outside-frame.compo
   imports: [DialogTitleComponent, OutsideFrameComponent, TranslatePipe],
 })
 export class AdditionalListComponent {
-  /** Both are loaded at once, so that a change of tab shows the page as it was left. */
+  /** Both pages are loaded at once, so that each stays as the player left it when he changes the tab. */
   protected readonly pages = readPages();
   protected readonly selectedOption = signal('lists');
 }

@@ -46,12 +46,12 @@ async function showBreadcrumbs(path: Record<string, string>) {
   return { matches, params, replaced, shown, bar };
 }
 
-it('the start page of the offer is the last crumb there', async () => {
+it('on the start page of the offer, that page itself is the last crumb', async () => {
   const { shown } = await showBreadcrumbs({});
   expect(await shown()).toEqual({ links: [], page: ['header.main_menu_bets'] });
 });
 
-it('a league is named by its matches as soon as they are there, and by its address until then', async () => {
+it('a league has the name from its matches, and until they arrive the one from its address', async () => {
   const { matches, params, shown } = await showBreadcrumbs(leaguePath);
   expect(await shown()).toEqual({ links: ['Fudbal', 'Srbija'], page: ['Super liga'] });
 
@@ -64,7 +64,7 @@ it('a league is named by its matches as soon as they are there, and by its addre
   expect((await shown()).page).toEqual(['Kup']);
 });
 
-it('a league of another sport is named by its address while its matches have not come', async () => {
+it('a league of another sport has the name from its address until its matches have arrived', async () => {
   const { matches, replaced, shown } = await showBreadcrumbs(leaguePath);
   const display = TestBed.inject(PrematchDisplayService);
   display.loadOfferForLeague('S', '1', '12');
@@ -77,7 +77,7 @@ it('a league of another sport is named by its address while its matches have not
   expect(await shown()).toEqual({ links: ['Košarka', 'Evropa'], page: ['Evroliga'] });
 });
 
-it('the crumb of a group names it to the tree of its own sport', async () => {
+it('the crumb of a league group opens that group in the tree of its own sport', async () => {
   const { bar, shown } = await showBreadcrumbs(leaguePath);
   vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
   const tree = TestBed.inject(OfferTreeService);

@@ -17,7 +17,7 @@ import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
 import { SportTreeService } from '../../state/sport-tree.service';
 
-/** Where in the offer a page stands, as far as it goes down. */
+/** Sport, league group and league of a page. A page of a sport has only the first of them. */
 interface OfferPlace {
   sport?: string;
   sportName?: string;
@@ -44,12 +44,15 @@ export class PrematchBreadcrumbsComponent implements OnInit {
   private readonly prematchDisplayService = inject(PrematchDisplayService);
   private readonly sportTreeService = inject(SportTreeService);
 
-  /** The match of a match page. */
+  /** Set on a match page: the match. */
   readonly esMatch = input<PrematchMatch>();
-  /** Names come from the matches on display, once there are any: an address holds no proper ones. */
+  /**
+   * Takes the names from the listed matches, once there are any. The address holds them
+   * only in a simplified form.
+   */
   readonly getDataFromTree = input(false);
 
-  /** A choice in the tree rewrites the address without telling the route. */
+  /** A choice in the tree changes the address without a navigation, so the route does not know of it. */
   private readonly addressed = toSignal(
     merge(
       this.route.params,
@@ -58,7 +61,9 @@ export class PrematchBreadcrumbsComponent implements OnInit {
     { initialValue: toPlace({}) },
   );
   private readonly latest = signal<OfferPlace>({});
-  /** Matches that have left the display name nothing any more, whether the next ones come or not. */
+  /**
+   * The last matches may already have left the list. Without any, the names come from the address again.
+   */
   private readonly place = computed(() =>
     this.prematchDisplayService.getMatchesForDisplay() ? this.latest() : this.addressed(),
   );
@@ -66,7 +71,7 @@ export class PrematchBreadcrumbsComponent implements OnInit {
     const match = this.esMatch();
     const crumbs = this.describe(match ? this.placeOf(match) : this.place());
     if (match) crumbs.push({ label: `${match.home}\u00a0-\u00a0${match.away}` });
-    // The last one is the page itself.
+    // The last crumb is the open page itself and needs no link.
     return crumbs.map((crumb, index) =>
       index === crumbs.length - 1 ? { label: crumb.label } : crumb,
     );
@@ -125,7 +130,8 @@ export class PrematchBreadcrumbsComponent implements OnInit {
         ),
         () => {
           sportTreeService.clearChoice();
-          // Sports share the names of their groups, and a match may be of any sport.
+          // Groups of different sports can have the same name, and the match need not belong
+          // to the selected sport.
           offerTreeService.updateSelectedSport(sport);
           offerTreeService.publishLeagueGroupFromBreadcrumbs(groupName);
         },
@@ -146,7 +152,7 @@ export class PrematchBreadcrumbsComponent implements OnInit {
     return crumbs.filter(({ label }) => label);
   }
 
-  /** `announce` tells the trees beside the page what was chosen. */
+  /** `announce` tells the trees beside the page what the player has chosen. */
   private crumb(label: string, address: string, announce: () => void): Crumb {
     return {
       label,
@@ -160,14 +166,17 @@ export class PrematchBreadcrumbsComponent implements OnInit {
   }
 }
 
-/** The path of a sport, a league group or a league; each is the beginning of the next. */
+/**
+ * Reads the path of a sport, league group or league. The path of each begins with
+ * that of the one above it.
+ */
 function readPath(path: string): OfferPlace {
   const [, , sportName, sport, leagueGroupName, leagueGroupId, leagueName, leagueId] =
     path.split('/');
   return { sportName, sport, leagueGroupName, leagueGroupId, leagueName, leagueId };
 }
 
-/** Match pages have other words in their path, but they bring their match. */
+/** Match pages have other paths. They do not need this, because they pass their match. */
 function toPlace(path: OfferPlace): OfferPlace {
   const leagueName = capitalise(path.leagueName?.replaceAll('-', ' ') ?? '');
   return { ...path, sport: path.sport?.toUpperCase(), leagueName };

@@ -6,7 +6,7 @@ import { ListRenewalService } from '../../state/list-renewal.service';
 import { PrematchFavoritesService } from '../../state/prematch-favorites.service';
 import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
 
-/** The player's favourite matches, as far as the offer has them. */
+/** Those of the player's favourite matches that are still in the offer. */
 @Component({
   selector: 'tq-favorite-matches',
   template: `

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import { PrematchFavoritesService } from '../../state/prematch-favorites.service';
 
-/** Says why the favourites show neither a league nor a match. */
+/** The text for players without favourite leagues and matches. */
 @Component({
   selector: 'tq-no-favorites',
   template: `

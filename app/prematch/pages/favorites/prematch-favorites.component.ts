@@ -27,7 +27,7 @@ export class PrematchFavoritesComponent {
   private readonly leagueOpeningService = inject(LeagueOpeningService);
   protected readonly favorites = inject(PrematchFavoritesService);
 
-  /** The player taps the league whose page is open already. */
+  /** Emits when the player taps the league whose page is already open, so that its favourites close. */
   readonly toggleFavMode$ = output<false>();
 
   protected openLeague(league: OfferCategory): void {

@@ -10,7 +10,7 @@ import { HighlightsMatchesOverviewDeskComponent } from '../highlights/highlights
 import { OfferPage } from '../offer-page/offer-page';
 import { OfferPageFrameComponent } from '../offer-page/offer-page-frame.component';
 
-/** By the origin that the paths of these pages carry. */
+/** By the `origin` in the route data of these pages. */
 const pages = {
   TOP: { type: HighlightType.TOP, pageType: OfferPageType.TOP_OFFER, banner: 'bannerTop' },
   BONUS: { type: HighlightType.BONUS, pageType: OfferPageType.BONUS_OFFER, banner: 'bannerBonus' },
@@ -21,7 +21,7 @@ const pages = {
   },
 };
 
-/** All top matches, bonus tips or matches that begin next. */
+/** The page with all top matches, with all bonus tips, or with all matches that begin next. */
 @Component({
   selector: 'tq-highlights-page',
   template: `
@@ -53,7 +53,8 @@ export class HighlightsPageComponent extends OfferPage {
   constructor() {
     super();
     inject(PrematchHighlightsService).getList(this.page.type).loadSports();
-    // A banner above the favourites may have led here; they would stand in the place of the list.
+    // The player may have come from the favourites, by a banner above them. They would be shown
+    // in place of this list.
     if (this.viewTypeService.isViewTypeDesktop()) {
       inject(FavoritesHelperService).updatePrematchFavoritesToggled(false);
     }

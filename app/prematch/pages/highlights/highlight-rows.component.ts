@@ -8,7 +8,7 @@ import { HighlightMatches } from '../../state/highlight-matches';
 
 const PREVIEW_ROWS = 5;
 
-/** The matches of a list of highlights, each drawn with the template that is put inside. */
+/** The matches of a list of highlights. The template inside this element draws each of them. */
 @Component({
   selector: 'tq-highlight-rows',
   templateUrl: './highlight-rows.component.html',
@@ -17,9 +17,9 @@ const PREVIEW_ROWS = 5;
 })
 export class HighlightRowsComponent {
   readonly list = input.required<HighlightList>();
-  /** Only the beginning of the list, as the start page shows it. */
+  /** Shows only the first matches, as on the start page. */
   readonly isPreview = input.required<boolean>();
-  /** So many rows come at a time. */
+  /** Number of rows that are added at a time. */
   readonly step = input.required<number>();
   readonly threshold = input.required<string>();
 
@@ -28,7 +28,7 @@ export class HighlightRowsComponent {
     this.list,
     computed(() => (this.isPreview() ? PREVIEW_ROWS : undefined)),
   );
-  /** Each sport begins with one step. */
+  /** After a change of sport, the list begins with one step again. */
   protected readonly loadStep = linkedSignal({
     source: () => this.list().getSelectedSport(),
     computation: () => this.step(),

@@ -4,7 +4,10 @@ import type { HighlightList } from '../../state/highlight-list';
 import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
 import { GroupSelectsComponent } from '../../../shared/odds/group-selects.component';
 
-/** The sport of a list of highlights, its market groups and what their odds mean. */
+/**
+ * The header of a list of highlights on the desktop: its sport, the market groups and
+ * the captions of the odds.
+ */
 @Component({
   selector: 'tq-highlights-bet-pick-group-desk',
   template: `

@@ -16,7 +16,7 @@ import { HighlightsOverview } from './highlights-overview';
     '../../../shared/odds/match-lists.css',
     './highlights-matches-overview-desk.component.css',
   ],
-  // The header of the columns is drawn with it as well.
+  // The styles must also reach the header of the columns, which is a component of its own.
   encapsulation: ViewEncapsulation.None,
   imports: [
     HighlightRowsComponent,
@@ -28,10 +28,13 @@ import { HighlightsOverview } from './highlights-overview';
   ],
 })
 export class HighlightsMatchesOverviewDeskComponent extends HighlightsOverview {
-  /** One of several on the start page: its first matches, and nothing at all without any. */
+  /**
+   * On the start page, with several lists, each shows only its first matches, and
+   * nothing when it has none.
+   */
   readonly isPreview = input(false, { transform: booleanAttribute });
 
-  /** The ending of an element id. */
+  /** The last part of an element id. */
   protected toId(title: string): string {
     return title.toLowerCase().replace(/\s+/g, '-');
   }

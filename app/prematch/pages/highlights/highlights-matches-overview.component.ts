@@ -29,7 +29,7 @@ import { HighlightsOverview } from './highlights-overview';
   ],
 })
 export class HighlightsMatchesOverviewComponent extends HighlightsOverview {
-  /** A section that opens and closes, with the first matches and a way to the whole list. */
+  /** Shows a section that opens and closes, with the first matches and a link to the whole list. */
   readonly expandSection = input(false, { transform: booleanAttribute });
 
   protected getStartPage(): string {

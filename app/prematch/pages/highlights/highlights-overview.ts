@@ -7,14 +7,14 @@ import {
   PrematchHighlightsService,
 } from '../../state/prematch-highlights.service';
 
-/** What each kind of highlights is called, and the path of the page with all its matches. */
+/** Title of each kind of highlights, and the path of the page with all its matches. */
 const kinds = {
   [HighlightType.TOP]: { title: 'title.top_matches', path: 'TOP_OFFER' },
   [HighlightType.BONUS]: { title: 'title.bonus_tip', path: 'BONUS_OFFER' },
   [HighlightType.LAST_MIN]: { title: 'matches_title_LAST', path: 'NEXT_OFFER' },
 } as const;
 
-/** What the lists of highlights know alike, on the phone and on the desktop. */
+/** What the lists of highlights on phone and desktop have in common. */
 @Directive()
 export abstract class HighlightsOverview {
   private readonly prematchHighlightsService = inject(PrematchHighlightsService);
@@ -26,14 +26,16 @@ export abstract class HighlightsOverview {
   protected readonly list = computed(() =>
     this.prematchHighlightsService.getList(this.componentType()),
   );
-  /** Its place is kept while the sports come; a sport without market groups has none. */
+  /**
+   * The header keeps its place while the sports are loading. A sport without market groups has no header.
+   */
   protected readonly hasHeader = computed(() => {
     const list = this.list();
     if (list.getSelectedSport()) return list.getSelectedBpgs().length > 0;
     return !list.hasFailed() && !list.hasNoSports();
   });
 
-  /** Paths change with the language. */
+  /** A method, because paths change with the language. */
   protected getFullList(): string {
     const { path } = this.kind();
     return `/${AppNavigationRoutes[this.isKiosk ? (`KIOSK_${path}` as const) : path]}`;

@@ -15,10 +15,12 @@ import { BackRowComponent } from '../offer-page/back-row.component';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { PrematchTopComponent } from './prematch-top.component';
 
-/** A league that was just opened first gets its place in the list. */
+/** Before the list scrolls to a league that was just opened, the league must be in its place. */
 const PAUSE_MS = 200;
 
-/** The leagues around the one of the address. The player opens as many as he likes. */
+/**
+ * The league in the address, in a list with the others of its group. Several leagues can be open at once.
+ */
 @Component({
   selector: 'tq-leagues-list-container',
   templateUrl: './leagues-list-container.component.html',
@@ -55,7 +57,7 @@ export class LeaguesListContainerComponent {
     ? HighlightType.BPGS_FOR_MULTIPLE_SPORTS
     : undefined;
 
-  /** What all leagues of the list have in common; its flag stands beside its name. */
+  /** The group of the listed leagues. Its flag stands beside its name. */
   protected readonly groupToken = computed(() => {
     if (this.place.type !== 'promo') return this.leagues.getLeagues()[0]?.imgUrl ?? '';
     const group = this.promotedLeaguesService.findPromoGroup(this.place.groupId);
@@ -82,10 +84,10 @@ export class LeaguesListContainerComponent {
     return this.offerNavService.getPrematchSportRoute(this.place.sport);
   }
 
-  /** The address names the open league, so that it can be shared. */
+  /** Puts the league that was opened last into the address, so that the player can share it. */
   private replaceLeagueUrl({ url, imgUrl, name, id }: OfferNode): void {
     const { groupName, groupId } = readLeagueToken(imgUrl);
-    // Leagues of a promo group are found by that group, not by their own.
+    // A league in a promo group is found by the promo group, not by its own league group.
     const group =
       this.place.type === 'promo'
         ? ([this.route.paramMap.get('leagueGroupName') ?? '', this.place.groupId] as const)

@@ -18,7 +18,7 @@ import { BetPickGroupFilterMobComponent } from '../../../shared/odds/bet-pick-gr
 import { MatchTopComponent } from '../match-row/match-top.component';
 
 const ROWS_PER_STEP = 20;
-/** Enough grey rows for a whole screen. */
+/** Enough grey rows to fill a screen. */
 const MAX_WAITING_ROWS = 12;
 
 /** The matches of an open league on its page. */
@@ -40,7 +40,7 @@ export class PrematchTopComponent implements OnInit {
   private readonly betPickGroupsService = inject(BetPickGroupsService);
 
   readonly league = input.required<OfferNode>();
-  /** Where the market groups come from. */
+  /** Decides which market groups are shown. */
   readonly componentType = input<HighlightType>();
 
   private readonly hasOwnGroups = computed(
@@ -88,7 +88,7 @@ export class PrematchTopComponent implements OnInit {
     this.matches.load();
   }
 
-  /** The choice also holds for all other lists. */
+  /** The chosen market group is also used in all other lists. */
   protected changeSelectedBpg(group: BetPickGroup): void {
     this.ownGroup.set(group);
     this.betPickGroupsService.updateSelectedBpgsPMTop([group]);

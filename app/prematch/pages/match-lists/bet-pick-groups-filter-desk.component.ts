@@ -7,8 +7,9 @@ import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.comp
 import { GroupSelectsComponent } from '../../../shared/odds/group-selects.component';
 
 /**
- * The market groups above a match list of the desktop. Lists of one sport share the player's choice;
- * those of several sports have a header for each one, and get what was chosen there as an event.
+ * Chooses the market groups of a match list on the desktop. Lists with one sport share the
+ * player's choice. A list with several sports has this header once for each sport, and learns of
+ * the choice by the event.
  */
 @Component({
   selector: 'tq-bet-pick-groups-filter-desk',
@@ -28,7 +29,7 @@ import { GroupSelectsComponent } from '../../../shared/odds/group-selects.compon
 export class BetPickGroupsFilterDeskComponent {
   private readonly betPickGroupsService = inject(BetPickGroupsService);
 
-  /** Without it the captions stand in the lines of the list. */
+  /** Without a sport, the header has no captions, because they stand in the lines between the matches. */
   readonly sport = input<string>();
   readonly componentType = input<HighlightType>();
   readonly bpgsChangedEvent = output<BetPickGroup[]>();

@@ -37,11 +37,11 @@ import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.comp
 export class LeagueLineComponent {
   private readonly betPickGroupsService = inject(BetPickGroupsService);
 
-  /** The first one below the line. */
+  /** The first match below the line. */
   readonly match = input.required<PrematchMatch>();
-  /** Else the date alone. */
+  /** Shows the league and the date. Without it, only the date. */
   readonly showLeague = input(false);
-  /** The player takes the league off the list. */
+  /** Emits when the player removes the league from the list. */
   readonly removed = output();
 
   protected readonly league = nameOrExtras(() => this.match().leagueName);

@@ -2,7 +2,10 @@ import { Component, inject, input } from '@angular/core';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { BetPickGroupsFilterDeskComponent } from './bet-pick-groups-filter-desk.component';
 
-/** The sport of a match list and the market groups in its columns. It stays when the list scrolls. */
+/**
+ * The sport of a match list and the market groups in its columns. It stays at the top
+ * while the list scrolls.
+ */
 @Component({
   selector: 'tq-list-head',
   template: `

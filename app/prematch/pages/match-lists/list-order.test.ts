@@ -1,7 +1,7 @@
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { beginsDay, removeDuplicates } from './list-order';
 
-/** "7:3#2" is match 7 in league group 3 in its version 2. */
+/** "7:3#2" is match 7 in league group 3, version 2. */
 function read(records: string): PrematchMatch[] {
   return records
     .split(' ')
@@ -16,7 +16,7 @@ it.each([
   { name: 'a match that came three times', records: '1:3#1 1:3#2 1:3#3', shown: '1:3#3' },
   { name: 'the higher of two groups', records: '1:3#1 2:3#1 1:5#1', shown: '1:5#1 2:3#1' },
   { name: 'both groups, the higher one first', records: '1:5#1 1:3#1', shown: '1:5#1 1:3#1' },
-])('the list shows $name in one place', ({ records, shown }) => {
+])('the list shows $name', ({ records, shown }) => {
   expect(write(removeDuplicates(read(records)))).toBe(shown);
 });
 

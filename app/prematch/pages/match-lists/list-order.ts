@@ -2,8 +2,9 @@ import { toLocalDay } from '../../../platform/base/local-time';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 
 /**
- * A match can come twice: with its league and with the group of that league, or in two groups. The later
- * record takes the place of an earlier one, unless the group of that one stands behind its own.
+ * The operator can send a match twice: with its league and with its league group, or in two groups. The
+ * later record replaces the earlier one in its place. Only when the later record belongs to a group with
+ * a lower id are both kept.
  */
 export function removeDuplicates(matches: readonly PrematchMatch[]): PrematchMatch[] {
   const kept: PrematchMatch[] = [];
@@ -18,7 +19,7 @@ export function removeDuplicates(matches: readonly PrematchMatch[]): PrematchMat
   return kept;
 }
 
-/** Lists draw so many rows at first, and as many more each time the player comes to their end. */
+/** Number of rows that a list draws at first, and adds each time the player comes to its end. */
 export const ROWS_PER_STEP = 50;
 
 /** Whether a line with the date belongs above this match. */
@@ -30,7 +31,7 @@ export function beginsLeague(match: PrematchMatch, former: PrematchMatch | undef
   return match.leagueName !== former?.leagueName;
 }
 
-/** A match that stands in two groups has two rows. */
+/** A match that is listed in two groups has two rows, so its id alone is no unique key. */
 export function rowKey({ id, leagueGroupId }: PrematchMatch): string {
   return `${id}_${leagueGroupId}`;
 }

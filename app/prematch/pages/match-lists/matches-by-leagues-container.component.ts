@@ -31,7 +31,7 @@ export class MatchesByLeaguesContainerComponent {
   private readonly offerTreeService = inject(OfferTreeService);
   private readonly prematchDisplayService = inject(PrematchDisplayService);
 
-  /** Sorted, and never empty. */
+  /** Sorted matches, at least one. */
   readonly matchesByLeague = input.required<PrematchMatch[]>();
 
   protected readonly loadStep = firstRows(ROWS_PER_STEP);

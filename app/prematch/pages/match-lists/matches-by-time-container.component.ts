@@ -23,7 +23,7 @@ import { beginsDay, ROWS_PER_STEP, rowKey } from './list-order';
   imports: [LeagueLineComponent, ListHeadComponent, MatchTopDeskComponent, MoreRowsComponent],
 })
 export class MatchesByTimeContainerComponent {
-  /** Sorted, and never empty. */
+  /** Sorted matches, at least one. */
   readonly matchesByTime = input.required<PrematchMatch[]>();
 
   protected readonly loadStep = firstRows(ROWS_PER_STEP);

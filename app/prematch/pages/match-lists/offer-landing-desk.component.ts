@@ -14,12 +14,12 @@ import { removeDuplicates } from './list-order';
 import { MatchesByLeaguesContainerComponent } from './matches-by-leagues-container.component';
 import { MatchesByTimeContainerComponent } from './matches-by-time-container.component';
 
-/** All that the player has put on display, on the desktop. */
+/** The desktop's list of all matches of the leagues that the player has chosen. */
 @Component({
   selector: 'tq-offer-landing-desk',
   templateUrl: './offer-landing-desk.component.html',
   styleUrls: ['../match-row/offer-grid.css', '../../../shared/odds/match-lists.css'],
-  // The lists and their lines are drawn with it as well.
+  // The styles must also reach the lists inside, which are components of their own.
   encapsulation: ViewEncapsulation.None,
   imports: [
     MatchesByLeaguesContainerComponent,
@@ -37,7 +37,7 @@ export class OfferLandingDeskComponent {
   protected readonly sportTreeService = inject(SportTreeService);
   protected readonly prematchDisplayService = inject(PrematchDisplayService);
 
-  /** None until something is loaded. */
+  /** Undefined until something is loaded. */
   protected readonly matches = computed(() => {
     const matches = this.prematchDisplayService.getMatchesForDisplay();
     return matches && removeDuplicates(this.offerSortService.sortMatches([...matches]));
@@ -62,12 +62,15 @@ export class OfferLandingDeskComponent {
       .subscribe((list) => this.prematchDisplayService.renew(list));
   }
 
-  /** The list also waits behind the page of a match, which the player shall keep. */
+  /**
+   * The list is alive behind the page of a match, too. Then the player must stay on
+   * the page of the match.
+   */
   private isInFront(): boolean {
     return deepestRoute(this.router).routeConfig === this.route.snapshot.routeConfig;
   }
 
-  /** Nothing is left to see here: the highlights have more to offer. */
+  /** The player has removed everything from the list, so he goes on to the highlights. */
   private leave(): void {
     this.emptiedListNoticeService.tell();
     this.sportTreeService.clearChoice();

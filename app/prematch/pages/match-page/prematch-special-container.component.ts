@@ -31,7 +31,7 @@ export class PrematchSpecialContainerComponent {
   protected readonly groupsPerStep = GROUPS_PER_STEP;
 
   protected readonly groups = computed(() => this.prematchSpecialService.getBetPickGroups());
-  /** Each line begins at its top. */
+  /** After a change of the tab, the list begins at its top again. */
   protected readonly pageSize = linkedSignal({
     source: () => this.prematchSpecialService.getSelectedLine(),
     computation: () => FIRST_GROUPS,

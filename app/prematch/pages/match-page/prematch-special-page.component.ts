@@ -23,12 +23,15 @@ import { MarketShapesComponent } from './market/market-shapes.component';
 import { PrematchSpecialPlayersComponent } from './players/prematch-special-players.component';
 import { PrematchSpecialContainerComponent } from './prematch-special-container.component';
 
-/** A header that shrinks with the first touch would never rest. */
+/** Below this, the header keeps its size. Otherwise every small movement of a finger would change it. */
 const SHRINKS_FROM_PX = 20;
-/** Before the kit's own step back, after dialogs and the menu. */
+/**
+ * The button closes dialogs and menus first, then runs the step of this page, and
+ * the kit's own step last.
+ */
 const BACK_BUTTON_PRIORITY = 10;
 
-/** Everything that can be played on one match. */
+/** The page of a match with all its markets. */
 @Component({
   selector: 'tq-prematch-special-page',
   templateUrl: './prematch-special-page.component.html',
@@ -58,7 +61,7 @@ export class PrematchSpecialPageComponent {
   private readonly content = viewChild.required(IonContent);
   private readonly header = viewChild.required(PrematchSpecialInfoComponent);
   private readonly request = readRequest(inject(ActivatedRoute));
-  /** While the page is shown. */
+  /** Run only while the page is shown. */
   private listeners = new Subscription();
   private hasSports = false;
 
@@ -69,7 +72,8 @@ export class PrematchSpecialPageComponent {
     effect(() => {
       if (this.prematchSpecialService.getProblem()) reportFirstScreen();
     });
-    // Another choice of markets begins at its top. A shrunk header stays so: its tabs are under the finger.
+    // Other markets begin at the top of their list. A header that is already small stays small, so that
+    // its tabs do not move away from the finger.
     effect(() => {
       this.prematchSpecialService.getSelectedLine();
       this.prematchSpecialService.getFavorites();
@@ -92,7 +96,10 @@ export class PrematchSpecialPageComponent {
     this.prematchSpecialService.leave(this.request);
   }
 
-  /** Only the very top brings the board back, so that it does not come and go under the finger. */
+  /**
+   * The large header returns only at the very top, so that it does not appear and disappear
+   * while the finger moves.
+   */
   protected resizeHeader({ detail: { scrollTop } }: CustomEvent<{ scrollTop: number }>): void {
     if (this.viewTypeService.isViewTypeDesktop()) return;
     if (scrollTop >= SHRINKS_FROM_PX) this.isShrunk.set(true);
@@ -100,14 +107,16 @@ export class PrematchSpecialPageComponent {
   }
 
   private listen(): Subscription {
-    // The match need not wait for the first definitions; later ones may bring another language.
+    // Skips the first definitions, for which the match need not wait. When new ones arrive, the match is
+    // loaded again, because the language may have changed.
     const listeners = combineLatest([
       this.betPickService.isBetPickDataReady,
       this.betPickService.getLiveTopSubject,
     ])
       .pipe(skip(1))
       .subscribe(() => this.prematchSpecialService.loadData(this.request));
-    // A sport or league chosen beside the match replaces its address, and this page cannot show it.
+    // When the player chooses a sport or league in the tree beside the match, the address changes without
+    // a navigation. This page cannot show that choice, so the client navigates there.
     listeners.add(
       this.offerNavService.getReplacedPrematchRouteAsObs().subscribe((path) => {
         void this.router.navigateByUrl(path);

@@ -1,7 +1,7 @@
 import { Directive, input } from '@angular/core';
 import type { MatchRow } from './match-row';
 
-/** Leads from a row or a card to the page of its match. */
+/** A link from the row or card of a match to its page. */
 @Directive({
   selector: 'a[tqMatchLink]',
   host: { '[attr.href]': 'row().matchPage()', '(click)': 'row().openMatchSpecial($event)' },

@@ -3,7 +3,10 @@ import { DialogService } from '../../../shared/dialogs/dialog.service';
 import type { MatchRow } from './match-row';
 import { MatchTextsService } from './match-texts.service';
 
-/** The end of a head line in the few rows that are on the ticket or have notes. */
+/**
+ * The marks at the end of a row's first line. Only matches that have notes or are
+ * on the ticket need them.
+ */
 @Component({
   selector: 'tq-match-marks',
   template: `

@@ -65,7 +65,7 @@ describe('a match row', () => {
       inputs: { esMatch: { ...match, kickOffTime: 0 } },
       more: '40»',
     },
-  ])('tells how many more odds there are than it shows: $name', async ({ inputs, more }) => {
+  ])('counts the odds that only the match page shows: $name', async ({ inputs, more }) => {
     const groups = { bpgForSport: [result, goals] };
     expect((await show(MatchTopDeskComponent, { ...groups, ...inputs })).more).toBe(more);
   });

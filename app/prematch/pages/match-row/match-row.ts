@@ -8,16 +8,16 @@ import { haveSameOdds, OddColumn, OddColumnsService } from './odd-columns.servic
 
 interface RowOptions {
   match: Signal<PrematchMatch | undefined>;
-  /** The market groups of each line of odds. */
+  /** One entry for each line of odds, with the market groups in it. */
   lines: Signal<BetPickGroup[][]>;
   vibrates?: boolean;
-  /** Runs before the match page opens. */
+  /** Called before the match page opens. */
   beforeLeaving?: () => void;
 }
 
 const SHORT_LEAGUE_NAME = 5;
 
-/** Without the country, which the flag tells. */
+/** The name of a league without its country, which the flag shows. */
 export function toLeagueName({ leagueShort, leagueName }: PrematchMatch): string {
   return leagueShort?.trim() || leagueName;
 }
@@ -26,15 +26,15 @@ export function toShortLeagueName(match: PrematchMatch): string {
   return match.leagueShort?.trim() || match.leagueName.slice(0, SHORT_LEAGUE_NAME);
 }
 
-/** What the rows of all match lists and the cards of the slider do alike. */
+/** What the rows of all match lists and the cards of the slider have in common. */
 export class MatchRow {
   private readonly oddColumnsService = inject(OddColumnsService);
   private readonly offerNavService = inject(OfferNavService);
 
   readonly followed: FollowedMatch;
-  /** One signal for each line: a changed odd redraws its own line and nothing else of the row. */
+  /** Each line has its own signal, so that a changed odd redraws only this line. */
   readonly lines = computed(() => this.options.lines().map((groups) => this.showOdds(groups)));
-  /** Odds that only the match page shows. */
+  /** Number of odds that only the match page shows. */
   readonly moreOdds = computed(() => {
     const count = this.followed.match()?.oddsCount ?? 0;
     const isOffered = ({ odd = 0 }: OddColumn) => odd > 1;

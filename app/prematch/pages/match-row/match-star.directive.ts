@@ -2,7 +2,7 @@ import { Directive, inject, input } from '@angular/core';
 import type { FollowedMatch } from '../../state/followed-match';
 import { MatchTextsService } from './match-texts.service';
 
-/** Makes a button the star of a match. A directive, since a component would cost each row a view. */
+/** Turns a button into the star of a match. As a component, it would cost each row a view of its own. */
 @Directive({
   selector: 'button[tqMatchStar]',
   host: {

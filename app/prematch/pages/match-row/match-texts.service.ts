@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { translate } from '@ngx-translate/core';
 
-/** Names of the small buttons in match rows, looked up once for all rows. */
+/** Names of the small buttons in match rows. They are translated once for all rows. */
 @Service()
 export class MatchTextsService {
   readonly favorite = translate('match.favorite');

@@ -12,7 +12,10 @@ import { RowParts } from './row-parts';
 
 const GROUP_COUNT = 3;
 
-/** A match in the lists of the desktop: head line, sides, and one line of odds for each group. */
+/**
+ * A match in the lists of the desktop: time, league and marks, then the teams, and one line
+ * of odds for each group.
+ */
 @Component({
   selector: 'tq-match-top-desk',
   templateUrl: './match-top-desk.component.html',
@@ -21,7 +24,8 @@ const GROUP_COUNT = 3;
     './offer-grid.css',
     './match-top-desk.component.css',
   ],
-  // Lists hold hundreds of rows: their elements carry no marks for the styles.
+  // Lists hold hundreds of rows, so their elements go without the attributes that Angular
+  // adds for scoped styles.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'offer-grid' },
   imports: [RowParts],
@@ -34,12 +38,12 @@ export class MatchTopDeskComponent {
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
 
   readonly esMatch = input<PrematchMatch>();
-  /** Where the market groups come from. */
+  /** Decides which market groups are shown. */
   readonly componentType = input<HighlightType>();
   readonly showLeagueName = input(false);
-  /** For lists without date lines, where tomorrow's matches would look like today's. */
+  /** Shows the day, for lists without date lines: there, tomorrow's matches would look like today's. */
   readonly showDay = input(false);
-  /** What the host chose for the sport, in lists of several sports. */
+  /** In lists with several sports: the market groups that the player chose for this sport. */
   readonly bpgForSport = input<BetPickGroup[]>([]);
 
   private readonly betPickGroups = computed(() => {

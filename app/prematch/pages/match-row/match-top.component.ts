@@ -18,7 +18,8 @@ import { RowParts } from './row-parts';
     '../../../shared/odds/phone-row.css',
     './match-top.component.css',
   ],
-  // Lists hold hundreds of rows: their elements carry no marks for the styles.
+  // Lists hold hundreds of rows, so their elements go without the attributes that Angular
+  // adds for scoped styles.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'phone-row' },
   imports: [RowParts],
@@ -30,9 +31,9 @@ export class MatchTopComponent {
   protected readonly texts = inject(MatchTextsService);
 
   readonly esMatch = input<PrematchMatch>();
-  /** Where the market groups come from. */
+  /** Decides which market groups are shown. */
   readonly componentType = input<HighlightType>();
-  /** What the host chose for the sport, in lists of several sports. */
+  /** In lists with several sports: the market group that the player chose for this sport. */
   readonly selectedBpgForSport = input<BetPickGroup>();
 
   private readonly betPickGroups = computed(() => {

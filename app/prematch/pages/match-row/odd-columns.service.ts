@@ -4,18 +4,18 @@ import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-
 import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
 import { BetPickGroupsService } from '../../state/bet-pick-groups.service';
 
-/** A place in the odds of a row: an odd, or the special value of its group. */
+/** One column in the odds of a row: an odd, or the special value of its group. */
 export interface OddColumn {
   group: BetPickGroup;
-  /** Of the whole group: all of them share the room evenly. */
+  /** Number of columns of the whole group. They all have the same width. */
   columnCount: number;
   specValue?: string;
-  /** Missing in the column of the special value. */
+  /** Missing in the column that shows the special value. */
   tipTypeCode?: number;
   odd?: number;
-  /** In brackets, in a button without caption. */
+  /** Text in brackets on a button without caption. */
   specifiers?: string;
-  /** False keeps the special value from standing after the caption. */
+  /** False when the special value must not follow the caption. */
   showSpecVal?: boolean;
 }
 
@@ -35,14 +35,17 @@ export function haveSameOdds(some: OddColumn[], others: OddColumn[]): boolean {
   );
 }
 
-/** Sets out the odds of a match for the rows of the lists. */
+/** Arranges the odds of a match in columns for the rows of the lists. */
 @Service()
 export class OddColumnsService {
   private readonly betPickService = inject(BetPickService);
   private readonly prematchBetService = inject(PrematchBetService);
   private readonly betPickGroupsService = inject(BetPickGroupsService);
 
-  /** The odds of the groups in one line, which the first group arranges. */
+  /**
+   * Puts the odds of several groups into one line. The first group decides where
+   * the special value stands.
+   */
   getColumns(match: PrematchMatch, groups: readonly BetPickGroup[]): OddColumn[] {
     const [first] = groups;
     if (!first) return [];

@@ -12,7 +12,7 @@ import type { FollowedMatch } from '../../state/followed-match';
 import { OddComponent } from '../odd/odd.component';
 import type { OddColumn } from './odd-columns.service';
 
-/** One line of odd buttons, wherever a match shows its odds. */
+/** One line of odd buttons, used wherever a match shows its odds. */
 @Component({
   selector: 'tq-odd-row',
   template: `
@@ -45,24 +45,24 @@ import type { OddColumn } from './odd-columns.service';
 })
 export class OddRowComponent {
   readonly followed = input.required<FollowedMatch>();
-  /** Given as a signal, a changed odd redraws this line and nothing around it. */
+  /** The columns, or a signal of them. With a signal, a changed odd redraws only this line. */
   readonly columns = input.required({
     transform: (columns: Signal<OddColumn[]> | OddColumn[]): (() => OddColumn[]) =>
       isSignal(columns) ? columns : () => columns,
   });
-  /** Lists have the captions above their columns instead. */
+  /** Not set in lists, where the captions stand above the columns. */
   readonly showCaption = input(false);
 
   constructor() {
     const line = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const application = inject(ApplicationRef);
-    // A listener of the template would have the whole list and its page checked after each tap.
+    // With a listener in the template, Angular would check the whole list and its page after each tap.
     line.addEventListener('click', ({ target }) => {
       const place = [...line.children].findIndex((column) => column.contains(target as Node));
       if (place < 0) return;
       const { tipTypeCode, odd, specValue, group } = this.columns()()[place];
       if (tipTypeCode) this.followed().tapOdd(tipTypeCode, odd, specValue, group);
-      // Now, and not with the next frame: the wait for that frame is time won.
+      // Redraws at once instead of with the next frame, so that the player sees his pick earlier.
       application.tick();
     });
   }

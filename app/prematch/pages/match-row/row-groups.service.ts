@@ -10,7 +10,7 @@ export class RowGroupsService {
   private readonly betPickGroupsService = inject(BetPickGroupsService);
   private readonly prematchHighlightsService = inject(PrematchHighlightsService);
 
-  /** What the player chose for this kind of list. */
+  /** The market groups that the player chose for this kind of list. */
   getSelectedGroups(type: HighlightType | undefined): BetPickGroup[] {
     switch (type) {
       case HighlightType.TOP:
@@ -22,7 +22,7 @@ export class RowGroupsService {
     }
   }
 
-  /** The first ones of a sport, for lists in which nobody has chosen yet. */
+  /** The first groups of a sport, for lists in which the player has not chosen yet. */
   getFirstGroups(sport: string | undefined, count: number): BetPickGroup[] {
     return sport ? this.betPickGroupsService.getBpgForSport(sport).slice(0, count) : [];
   }

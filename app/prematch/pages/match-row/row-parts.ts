@@ -4,7 +4,7 @@ import { MatchMarksComponent } from './match-marks.component';
 import { MatchStarDirective } from './match-star.directive';
 import { OddRowComponent } from './odd-row.component';
 
-/** What the rows of both devices are made of. */
+/** The components that the match rows of phone and desktop use. */
 export const RowParts = [
   LeagueFlagComponent,
   MatchLinkDirective,

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { OutsideFrameComponent } from '../../../shared/links/outside-frame.component';
 
-/** The outside statistics page of a match in a dialog. */
+/** A dialog with the statistics of a match, which come from an outside page. */
 @Component({
   selector: 'tq-match-statistic',
   template: `

@@ -10,7 +10,7 @@ import { MatchStarDirective } from '../match-row/match-star.directive';
 import { OddColumnsService } from '../match-row/odd-columns.service';
 import { OddRowComponent } from '../match-row/odd-row.component';
 
-/** Cards have room for the first column of the lists. */
+/** A card has room for one column only. It shows the first column of the lists. */
 const CARD_COLUMN = 1;
 
 /** A bonus tip or a top match in the slider of the phone. */
@@ -18,7 +18,7 @@ const CARD_COLUMN = 1;
   selector: 'tq-match-card',
   templateUrl: './match-card.component.html',
   styleUrls: ['../../../shared/odds/match-head.css', './match-card.component.css'],
-  // Head line and sides share their styles with the rows.
+  // The styles are shared with the rows of the lists, so they must not be limited to this component.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'panel' },
   imports: [MatchLinkDirective, MatchStarDirective, OddRowComponent],
@@ -37,7 +37,7 @@ export class MatchCardComponent {
     const positions = this.isBonusTip()
       ? this.betPickService.getPMBonusTipBetPickGroupPositionList(sport, 'DEFAULT')
       : this.betPickService.getPMTopBetPickGroupPositionList(sport, 'DEFAULT');
-    // The special value has no column here: it stands in the buttons, after the caption.
+    // Cards have no column for the special value. It stands on the buttons, after the caption.
     const groups = placeGroups(
       this.betPickService,
       positions?.filter(({ columnPosition }) => columnPosition === CARD_COLUMN),

@@ -31,7 +31,7 @@ interface Tab {
   matches: PrematchMatch[];
 }
 
-/** Bonus tips and top matches of a sport, or of all sports, to leaf through on the phone. */
+/** A slider on the phone with the bonus tips and top matches of one sport, or of all sports. */
 @Component({
   selector: 'tq-matches-slider',
   templateUrl: './matches-slider.component.html',
@@ -43,9 +43,9 @@ export class MatchesSliderComponent {
   private readonly prematchService = inject(PrematchService);
   private readonly filterParamsService = inject(FilterParamsImplService);
 
-  /** A sport key, or "highlighted" for all sports. Without one the matches stay as they are. */
+  /** A sport key, or "highlighted" for all sports. With null, the matches stay as they are. */
   readonly sport = input<string | null>(null);
-  /** The most matches of each tab. */
+  /** The highest number of matches in each tab. */
   readonly limit = input(5);
 
   protected readonly tries = new BehaviorSubject<void>(undefined);
@@ -57,16 +57,19 @@ export class MatchesSliderComponent {
       switchMap(([sport]) => this.state.watch(this.load(sport!))),
     ),
   );
-  /** None before the first answer. After a failed request the player keeps the cards that he has, and reads that they are old. */
+  /**
+   * Undefined before the first answer. After a failed request, the old cards stay, with a
+   * note that they are old.
+   */
   protected readonly tabs = linkedSignal(this.loaded);
   private readonly matches = computed(() => this.tabs()?.flatMap(({ matches }) => matches));
-  /** The kind that the player looks at stays, as long as there is any of it. */
+  /** After a reload, the chosen tab stays chosen as long as it still has matches. */
   protected readonly selectedTab = linkedSignal<Tab[] | undefined, Tab | undefined>({
     source: this.tabs,
     computation: (tabs, former) =>
       tabs?.find(({ type }) => type === former?.value?.type) ?? tabs?.[0],
   });
-  /** Shown while the cards are on their way. */
+  /** Shown while the cards are loading. */
   protected readonly placeholders = [1, 2];
 
   constructor() {
@@ -79,7 +82,7 @@ export class MatchesSliderComponent {
     this.selectedTab.set(tab);
   }
 
-  /** The page with the whole list. */
+  /** The path of the page with the whole list. */
   protected getFullList({ type }: Tab): string {
     const { BONUS_OFFER, TOP_OFFER } = AppNavigationRoutes;
     return `/${type === HighlightType.BONUS ? BONUS_OFFER : TOP_OFFER}`;

@@ -75,7 +75,7 @@ describe('a match card', () => {
 });
 
 describe('the matches slider', () => {
-  it('begins with the bonus tips, and has tabs only for what there is', async () => {
+  it('begins with the bonus tips, and has no tab without matches', async () => {
     const sport = signal('highlighted');
     const { fixture, operator, textsOf } = await show(MatchesSliderComponent, { sport });
     const answer = async (top: PrematchMatch[], bonus: PrematchMatch[]) => {
@@ -101,7 +101,7 @@ describe('the matches slider', () => {
     expect(textsOf('*')).toEqual([]);
   });
 
-  it('offers another try in place of cards that did not come', async () => {
+  it('offers to try again when the cards could not be loaded', async () => {
     vi.spyOn(console, 'error').mockReturnValue();
     const { fixture, operator, textsOf } = await show(MatchesSliderComponent, { sport: 'S' });
     operator.fail();

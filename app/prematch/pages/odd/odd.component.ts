@@ -8,12 +8,12 @@ import { formatOdd } from '../../../platform/base/number-format';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { reportFirstScreen } from '../../../shared/after-first-screen';
 
-/** From so many characters on the figure needs a smaller size. */
+/** A text with this many characters or more needs a smaller font. */
 const LONG_ODD = 6;
 
 /**
- * The button of one odd. It only shows: its host looks the odd up and listens for `(click)`, both
- * with the help of `FollowedMatch`.
+ * The button of one odd. It only shows the odd: the component around it looks the odd up and listens for
+ * `(click)`, both with the help of `FollowedMatch`.
  */
 @Component({ selector: 'tq-odd', templateUrl: './odd.component.html' })
 export class OddComponent {
@@ -27,14 +27,17 @@ export class OddComponent {
   readonly showSpecVal = input(true);
   readonly tipTypeCode = input<number>();
   readonly locked = input<boolean>();
-  /** The name of the pick; without it the specifiers stand beside the odd, if there are any. */
+  /**
+   * Shows the name of the pick. Without it, the button shows the specifiers beside the
+   * odd, if there are any.
+   */
   readonly showCaption = input(true);
   readonly displaySpecifiers = input<string>();
   readonly betPickGroupId = input<number>();
 
   protected readonly formatOdd = formatOdd;
   protected readonly longOdd = LONG_ODD;
-  /** All that stands on the button beside the odd, and does not change with it. */
+  /** The texts beside the odd, which do not change when the odd does. */
   protected readonly wording = computed(() => {
     const betPick = this.betPickService.getBetPickByKey(
       `${this.tipTypeCode()}_${this.match()?.sport}`,
@@ -45,7 +48,7 @@ export class OddComponent {
       hasCaption,
       caption: hasCaption ? this.fill(betPick?.caption) : '',
       label: this.fill(betPick?.label),
-      /** In brackets. */
+      /** Text in brackets. */
       specifiers: hasCaption ? this.shownSpecialValue() : this.displaySpecifiers(),
     };
   });

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { TimeFilter } from '../../../platform/offer/offer-records';
 import { FilterParamsImplService } from '../../state/filter-params-impl.service';
 
-/** Stands in the place of leagues that have no matches, mostly because of the time filter. */
+/** Shown in place of leagues without matches. Mostly the time filter has removed them. */
 @Component({
   selector: 'tq-no-results',
   template: `

@@ -28,7 +28,7 @@ export class TimeOfferFilterComponent {
     this.all(),
   ]);
 
-  /** Follows the finger; the offer changes when it lets go. */
+  /** Position of the knob while the finger moves it. The offer changes when the finger lets go. */
   protected readonly knob = linkedSignal<number>(() => this.getSelected());
 
   protected getSelected(): TimeFilter {

@@ -6,7 +6,7 @@ import { PrematchHighlightsService } from '../../state/prematch-highlights.servi
 import { PrematchBreadcrumbsComponent } from '../breadcrumbs/prematch-breadcrumbs.component';
 import { HighlightsMatchesOverviewDeskComponent } from '../highlights/highlights-matches-overview-desk.component';
 
-/** The start page of the offer on the desktop: the beginning of each list of highlights. */
+/** The start page of the offer on the desktop, with the first matches of each list of highlights. */
 @Component({
   selector: 'tq-desktop-highlights',
   template: `

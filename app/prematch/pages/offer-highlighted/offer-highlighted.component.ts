@@ -13,7 +13,7 @@ import { DesktopHighlightsComponent } from './desktop-highlights.component';
 import { TopLeaguesContainerComponent } from './top-leagues-container.component';
 import { UpcomingMatchesComponent } from './upcoming-matches.component';
 
-/** Where the offer begins: the highlights of all sports. */
+/** The start page of the offer, with the highlights of all sports. */
 @Component({
   selector: 'tq-offer-highlighted',
   templateUrl: './offer-highlighted.component.html',

@@ -8,7 +8,7 @@ import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
 
-/** The leagues that the operator puts first, of all sports, on the phone. */
+/** On the phone: the top leagues of all sports, as the operator has chosen them. */
 @Component({
   selector: 'tq-top-leagues-container',
   template: `

@@ -2,7 +2,9 @@ import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { WayBackService } from '../../../shared/links/way-back.service';
 
-/** The title of a list on the phone, which leads back to where the list was chosen. */
+/**
+ * The title of a list on the phone. A tap on it leads back to the page where the player chose the list.
+ */
 @Component({
   selector: 'tq-back-row',
   template: `
@@ -17,7 +19,9 @@ import { WayBackService } from '../../../shared/links/way-back.service';
 export class BackRowComponent {
   private readonly wayBackService = inject(WayBackService);
 
-  /** Where it leads from a page that was opened by its address, and so has nothing behind it. */
+  /**
+   * Path that the title leads to when the visit began on this page and there is no page to go back to.
+   */
   readonly fallback = input.required<string>();
 
   protected backToSportOfferOverview(): void {

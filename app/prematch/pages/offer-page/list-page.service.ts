@@ -1,8 +1,9 @@
 import { Service, signal } from '@angular/core';
 
 /**
- * Offer pages that wait in the page stack would all draw the matches on display. Only the last one that
- * was shown does, so that the way back from a match finds its list as it was.
+ * Several offer pages can be alive in the page stack, and each would draw the listed matches.
+ * Only the page that was shown last draws them. So the player who comes back from a match finds
+ * the list as he left it.
  */
 @Service()
 export class ListPageService {

@@ -19,8 +19,8 @@ import { TimeOfferFilterComponent } from '../offer-filters/time-offer-filter.com
 import { PrematchSearchResultsComponent } from '../search/prematch-search-results.component';
 
 /**
- * The frame of the offer pages. The desktop has filters and trees around its pages; on the phone each
- * page brings its own. Search results and favourites take the place of what stands in the frame.
+ * The frame of the offer pages. On the desktop, filters and trees stand beside the page; on the phone
+ * each page has its own. Search results and favourites are shown in place of the page's content.
  */
 @Component({
   selector: 'tq-offer-page-frame',
@@ -49,9 +49,12 @@ export class OfferPageFrameComponent {
 
   /** Element id of the banners. */
   readonly banner = input.required<string>();
-  /** For pages of the phone that show the favourites by themselves; all others do it together. */
+  /**
+   * Set on phone pages that open the favourites for themselves. All other pages open
+   * and close them together.
+   */
   readonly ownFavorites = model<boolean>();
-  /** Without them the phone's page has no sports, filters, search or favourites above its list. */
+  /** Shows sports, filters, search and favourites above the list on the phone. */
   readonly hasFilters = input(true);
 
   protected readonly firstScreenStands = firstScreenStands;
@@ -60,7 +63,7 @@ export class OfferPageFrameComponent {
     () => this.viewTypeService.isViewTypeMobile() && this.hasFilters(),
   );
   protected readonly isSearchOpen = signal(false);
-  /** On the desktop the results stand in the place of the whole page. */
+  /** On the desktop the layout shows the search results in place of the whole page. */
   protected readonly showSearchResults = computed(
     () => this.hasFilterRow() && this.prematchOfferSearchService.isSearching(),
   );

@@ -13,12 +13,15 @@ import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
 import { ListPageService } from './list-page.service';
 
-/** Above the kit's own step back, below its dialogs and menus. */
+/**
+ * The button closes dialogs and menus first, then runs the step of this page, and
+ * the kit's own step last.
+ */
 const BACK_BUTTON_PRIORITY = 10;
 
 /**
- * What the pages of the offer do alike. Several of them wait in the page stack at once: whichever is
- * shown makes its own sport the selected one. Each provides a `ListRenewalService` for its lists.
+ * Base class of the offer pages. Several of them can be alive in the page stack at once; the one that is
+ * shown makes its own sport the selected one. Each page provides a `ListRenewalService` for its lists.
  */
 @Directive()
 export abstract class OfferPage implements OnInit {
@@ -33,7 +36,9 @@ export abstract class OfferPage implements OnInit {
   protected readonly offerTreeService = inject(OfferTreeService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
-  /** A choice in the tree may have rewritten the address before the player comes back. */
+  /**
+   * Read again each time the page is shown, because a choice in the tree may have changed the address.
+   */
   private readonly address = signal(this.route.snapshot);
   protected readonly place = computed(() => {
     const { paramMap, queryParamMap } = this.address();
@@ -55,7 +60,7 @@ export abstract class OfferPage implements OnInit {
     });
   }
 
-  /** The lists of the page ask for it with their first request. */
+  /** The page's lists read the page type for their first request, so it is set before. */
   ngOnInit(): void {
     this.offerNavService.setOfferPageType(this.pageType);
   }
@@ -76,7 +81,7 @@ export abstract class OfferPage implements OnInit {
     this.backButton?.unsubscribe();
   }
 
-  /** Whether this is the page that draws the matches on display. */
+  /** Whether this page draws the listed matches. */
   protected hasList(): boolean {
     return this.listPageService.isTakenBy(this);
   }

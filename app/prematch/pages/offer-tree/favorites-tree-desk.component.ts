@@ -9,7 +9,7 @@ import { NoFavoritesComponent } from '../favorites/no-favorites.component';
 import { TreeLeaguesComponent } from './tree-leagues.component';
 import { TreeSectionComponent } from './tree-section.component';
 
-/** The player's favourite leagues in the side tree, and the way to his favourite matches. */
+/** The player's favourite leagues in the side tree, with a link to his favourite matches. */
 @Component({
   selector: 'tq-favorites-tree-desk',
   templateUrl: './favorites-tree-desk.component.html',

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { nameOrExtras } from '../name-or-extras';
 
-/** A league group in the side tree of the desktop. What is put inside stands before its name. */
+/** A league group in the side tree of the desktop. Elements inside this one stand before its name. */
 @Component({
   selector: 'tq-group-row',
   template: `
@@ -32,9 +32,9 @@ import { nameOrExtras } from '../name-or-extras';
 })
 export class GroupRowComponent {
   readonly group = input.required<Pick<OfferCategory, 'name' | 'count'>>();
-  /** Its leagues follow. */
+  /** The group is open and its leagues stand below it. */
   readonly expanded = input.required<boolean>();
-  /** Its matches are on display. */
+  /** The matches of the group are listed. */
   readonly selected = input.required<boolean>();
   readonly unfold = output();
   readonly choose = output();

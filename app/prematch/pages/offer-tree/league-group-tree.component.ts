@@ -47,7 +47,7 @@ export class LeagueGroupTreeComponent {
       groups.map(({ id }) => id),
     );
   });
-  /** Under the chosen time filter. */
+  /** The time filter leaves no match of this sport. */
   protected readonly isNotOffered = computed(
     () => this.offerTreeService.getSports().length > 0 && !this.sportNode(),
   );
@@ -69,7 +69,7 @@ export class LeagueGroupTreeComponent {
   private load(sport: OfferNode): Observable<void> {
     return this.sportTreeService.loadLeagueGroups(sport).pipe(
       tap(() => {
-        // The phone has nothing else to show there.
+        // On the phone the list would show only closed groups, so the first one is opened.
         if (this.viewTypeService.isViewTypeMobile()) {
           this.categoryService.expandFirstCategory(this.groups());
         }

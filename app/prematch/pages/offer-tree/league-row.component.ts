@@ -5,7 +5,7 @@ import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { nameOrExtras } from '../name-or-extras';
 
-/** A league in the side tree of the desktop. What is put inside stands before its name. */
+/** A league in the side tree of the desktop. Elements inside this one stand before its name. */
 @Component({
   selector: 'tq-league-row',
   templateUrl: './league-row.component.html',
@@ -17,7 +17,7 @@ export class LeagueRowComponent {
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
 
   readonly league = input.required<Pick<OfferCategory, 'id' | 'name' | 'count'>>();
-  /** Its matches are on display. */
+  /** The matches of the league are listed. */
   readonly selected = input(false);
   readonly choose = output();
 

@@ -49,7 +49,7 @@ export class LeagueTreeComponent {
     this.sportTreeService.loadLeagues(this.sport(), group),
   );
 
-  /** The phone opens the page of the league. */
+  /** Opens the page of the league, on the phone only. */
   protected navigateToLeagues({ name, id }: OfferNode): void {
     const group = this.leagueGroup();
     const place = ['', this.sport().id, group.name, group.id, name, id] as const;

@@ -4,7 +4,7 @@ import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import type { LoadedList } from '../../state/loaded-list';
 
-/** Says why a list of leagues or groups shows none, or old ones. */
+/** Tells the player why a list of leagues or groups is empty or old. */
 @Component({
   selector: 'tq-leagues-note',
   template: `

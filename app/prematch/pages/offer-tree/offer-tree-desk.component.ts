@@ -15,12 +15,12 @@ import { TopLeaguesTreeDeskComponent } from './top-leagues-tree-desk.component';
 
 const DEFAULT_LISTS = 'liste-i-dopune';
 
-/** The left column of the prematch offer on the desktop. */
+/** The left column of the prematch offer on the desktop, with the trees of sports and leagues. */
 @Component({
   selector: 'tq-offer-tree-desk',
   templateUrl: './offer-tree-desk.component.html',
   styleUrl: '../../../shared/offer-tree/side-tree.css',
-  // The sections inside are drawn with it as well.
+  // The styles must also reach the sections of the tree, which are components of their own.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'side-tree', '[class.pined--filter]': '!showAll()' },
   imports: [
@@ -48,7 +48,7 @@ export class OfferTreeDeskComponent {
     return this.pinOfferTreeService.getPinnedTree();
   }
 
-  /** The printed offer and what belongs to it, on a page of the operator. */
+  /** The operator's page with the printed offer and its additions. */
   protected getListsPage(): string {
     const slug = ParameterStore.getIcParameterValue('externalLinks.promoList') || DEFAULT_LISTS;
     return `/${AppNavigationRoutes.PROMO}/${slug}-${this.localeStateService.getLocale()}`;
@@ -58,7 +58,7 @@ export class OfferTreeDeskComponent {
     this.pinOfferTreeService.updatePinnedTree(pinned);
   }
 
-  /** For operators whose lists stand on outside pages. */
+  /** Some operators have these lists on outside pages. A dialog shows them. */
   openAdditionalList(): void {
     const file = import('../additional-list/additional-list.component');
     void this.dialogService.openDialog({

@@ -10,7 +10,10 @@ import { SportTreeService } from '../../state/sport-tree.service';
 import { LeagueGroupTreeComponent } from './league-group-tree.component';
 import { TreeSectionComponent } from './tree-section.component';
 
-/** The sports of the offer: the name opens a sport, the count puts all its matches on display. */
+/**
+ * The sports of the offer. A click on the name opens the sport; a click on the number
+ * lists all its matches.
+ */
 @Component({
   selector: 'tq-sports-tree-desk',
   templateUrl: './sports-tree-desk.component.html',
@@ -26,7 +29,7 @@ export class SportsTreeDeskComponent {
 
   constructor() {
     const { offerTreeService, sportTreeService } = this;
-    // Not every page beside the tree is one of the offer.
+    // The tree also stands beside pages that do not load the sports themselves.
     if (this.getSports().length === 0) offerTreeService.loadSports();
     offerTreeService
       .getSportsAsObs()

@@ -8,7 +8,7 @@ import { LeaguesNoteComponent } from './leagues-note.component';
 import { TreeLeaguesComponent } from './tree-leagues.component';
 import { TreeSectionComponent } from './tree-section.component';
 
-/** The leagues that the operator puts first, of all sports. */
+/** The top leagues of all sports, as the operator has chosen them. */
 @Component({
   selector: 'tq-top-leagues-tree-desk',
   templateUrl: './top-leagues-tree-desk.component.html',
@@ -21,7 +21,7 @@ export class TopLeaguesTreeDeskComponent {
 
   readonly showAll = input(false);
 
-  /** Makes room for the sport tree when the address names a league there. */
+  /** Closed when the address names a league in the sport tree, so that this tree has more room. */
   protected readonly isSectionOpen = linkedSignal<boolean, boolean>({
     source: () =>
       !this.offerTreeService.isRouteSelectionForLeague() &&

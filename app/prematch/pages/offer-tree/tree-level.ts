@@ -6,8 +6,8 @@ import { LoadState } from '../../state/load-state';
 import type { OfferNode } from '../../state/offer-node';
 
 /**
- * Keeps the children of an open node up to date with time filter and language. Made in a field of the
- * component that shows them.
+ * Loads the children of an open node in the tree, and loads them again when time filter or language
+ * change. Create it in a field of the component that shows them.
  */
 export class TreeLevel {
   private readonly state = new LoadState();

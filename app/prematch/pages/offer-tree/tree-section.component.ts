@@ -1,6 +1,6 @@
 import { Component, input, model } from '@angular/core';
 
-/** A heading of the side tree that opens and closes what follows it. */
+/** A heading of the side tree that opens and closes the section below it. */
 @Component({
   selector: 'tq-tree-section',
   template: `

@@ -61,7 +61,10 @@ export class OfferComponent extends OfferPage {
   protected readonly firstScreenStands = firstScreenStands;
   private readonly sportTreeService = inject(SportTreeService);
 
-  /** A league page shows the favourites until it is left; the other pages share them. */
+  /**
+   * Whether a league page shows the favourites. It forgets this when the player leaves. Undefined on
+   * other pages, which open and close the favourites together.
+   */
   protected readonly leagueFavorites = signal<boolean | undefined>(undefined);
 
   override ionViewWillEnter(): void {
@@ -69,7 +72,8 @@ export class OfferComponent extends OfferPage {
     this.leagueFavorites.set(this.place().leagueId ? false : undefined);
     const { sportId, leagueGroupId, leagueId, leagueType } = this.place();
     if (this.offerTreeService.getSports().length === 0) {
-      // The first address of the client: the trees choose what it names as soon as they are loaded.
+      // The visit begins here and the trees are not loaded yet. They select this
+      // place as soon as they are.
       this.offerTreeService.setRouteSelection(sportId, leagueGroupId, leagueId, leagueType);
     } else if (this.viewTypeService.isViewTypeDesktop()) {
       this.sportTreeService.showPlace(this.place());
@@ -78,7 +82,8 @@ export class OfferComponent extends OfferPage {
 
   override ionViewWillLeave(): void {
     super.ionViewWillLeave();
-    // A league page of the phone has no tree; that of the next page would choose the league again.
+    // On the phone a league page has no tree that would take this selection. The tree of the next page
+    // would take it and select the league again.
     if (this.viewTypeService.isViewTypeMobile()) this.offerTreeService.resetRouteSelection();
   }
 
@@ -87,7 +92,7 @@ export class OfferComponent extends OfferPage {
     return leagueId ? `bannerLeague${sportId}${leagueId}` : 'bannerOffer';
   }
 
-  /** Pages that wait in the stack need not follow what the player does elsewhere. */
+  /** Pages further down in the stack do not follow a choice that the player makes on another page. */
   protected isSelected(): boolean {
     return this.place().sportId === this.offerTreeService.getSelectedSport();
   }

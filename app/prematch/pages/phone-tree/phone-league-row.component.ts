@@ -5,7 +5,10 @@ import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { ImageService } from '../../../platform/start-up/image.service';
 import { nameOrExtras } from '../name-or-extras';
 
-/** A league or league group in the lists of the phone. What is put inside stands before a league's name. */
+/**
+ * A league or league group in the lists of the phone. Elements inside this one stand
+ * before the league's name.
+ */
 @Component({
   selector: 'tq-phone-league-row',
   template: `
@@ -41,7 +44,7 @@ export class PhoneLeagueRowComponent {
 
   readonly league =
     input.required<Pick<OfferCategory, 'type' | 'id' | 'name' | 'count' | 'url' | 'imgUrl'>>();
-  /** For groups, whose leagues follow; a league has a page of its own. */
+  /** Set for groups, whose leagues open below them. A league opens a page of its own. */
   readonly expanded = input<boolean>();
   readonly choose = output();
 

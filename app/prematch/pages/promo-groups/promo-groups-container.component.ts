@@ -4,7 +4,7 @@ import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.componen
 import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
 import { PromoGroups } from './promo-groups';
 
-/** A promo tag among the lists of the phone. */
+/** The leagues of a promo tag, as a section among the lists of the phone. */
 @Component({
   selector: 'tq-promo-groups-container',
   templateUrl: './promo-groups-container.component.html',

@@ -10,7 +10,7 @@ import { LeaguesNoteComponent } from '../offer-tree/leagues-note.component';
 import { TreeSectionComponent } from '../offer-tree/tree-section.component';
 import { PromoGroups } from './promo-groups';
 
-/** A promo tag in the side tree of the desktop. */
+/** The leagues of a promo tag, as a section in the side tree of the desktop. */
 @Component({
   selector: 'tq-promo-groups-desk',
   templateUrl: './promo-groups-desk.component.html',
@@ -30,13 +30,13 @@ export class PromoGroupsDeskComponent extends PromoGroups {
   /** False while the side tree is a strip of icons. */
   readonly showAll = input(false);
 
-  /** The section opens by itself only for a league of the address. */
+  /** The section opens by itself only when the address names one of its leagues. */
   protected readonly isSectionOpen = linkedSignal<boolean, boolean>({
     source: () => this.offerTreeService.isRouteSelectionForPromoLeagues(),
     computation: (isInAddress, former) => isInAddress || former?.value === true,
   });
 
-  /** A group with leagues of several sports cannot be on display as a whole: it only opens. */
+  /** Only groups with one sport can be listed as a whole. A group with several sports just opens. */
   protected selectGroup(group: OfferCategory): void {
     const { promotedLeaguesService } = this;
     if (!promotedLeaguesService.hasOneSport(group)) {

@@ -5,7 +5,7 @@ import { OfferSortService } from '../../state/offer-sort.service';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { toggled } from '../toggled';
 
-/** The leagues that the operator has put together under a promo tag, in groups. */
+/** The leagues that the operator has marked with one promo tag, in groups. */
 @Directive()
 export abstract class PromoGroups implements OnInit {
   private readonly translationsService = inject(TranslationsService);

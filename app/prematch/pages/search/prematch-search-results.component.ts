@@ -7,7 +7,7 @@ import { OfferSortService } from '../../state/offer-sort.service';
 import { PrematchSearchResultsService } from '../../state/prematch-search-results.service';
 import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
 
-/** Stands in the place of the page while the player searches the offer. */
+/** Search results, shown in place of the page while the player searches the offer. */
 @Component({
   selector: 'tq-prematch-search-results',
   templateUrl: './prematch-search-results.component.html',

@@ -1,7 +1,9 @@
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { cutBlocks } from './cut-blocks';
 
-/** How many rows each heading on the screen has below it, for sports with so many matches. */
+/**
+ * For each visible heading, the number of rows below it. `sizes` is the number of matches of each sport.
+ */
 function rows(sizes: Record<string, number>, count: number, ...closed: string[]): unknown {
   const blocks = Object.entries(sizes).map(([sport, size]) => ({
     sport,

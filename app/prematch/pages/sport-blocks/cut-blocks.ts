@@ -1,6 +1,6 @@
 import type { SportBlock } from '../../state/offer-sort.service';
 
-/** The blocks down to the one with the last of the first `count` rows; closed ones have no rows. */
+/** The blocks that are needed to show the first `count` rows. Closed blocks have no rows. */
 export function cutBlocks(
   blocks: readonly SportBlock[],
   closedSports: ReadonlySet<string>,

@@ -29,7 +29,8 @@ const noChoice: BetPickGroup[] = [];
     '../../../shared/odds/phone-list.css',
     './sport-blocks.component.css',
   ],
-  // Headings and rows share the grid of the match lists.
+  // Headings and rows use the shared styles of the match lists, which must not be
+  // limited to this component.
   encapsulation: ViewEncapsulation.None,
   imports: [
     BetPickGroupsFilterDeskComponent,
@@ -52,7 +53,7 @@ export class SportBlocksComponent {
   protected readonly shownBlocks = computed(() =>
     cutBlocks(this.blocks(), this.closedSports(), this.loadStep()),
   );
-  /** Rows of all open blocks. */
+  /** Number of rows in all open blocks. */
   protected readonly rowCount = computed(() =>
     this.blocks()
       .filter(({ sport }) => this.isOpen(sport))
@@ -82,7 +83,7 @@ export class SportBlocksComponent {
 
   protected readonly getGroupName = getGroupName;
 
-  /** The odds that the rows of the phone show. */
+  /** The market group whose odds the rows show on the phone. */
   protected getFirstGroup(sport: string): BetPickGroup[] {
     return this.rowGroupsService.getFirstGroups(sport, 1);
   }

@@ -8,7 +8,7 @@ import type { OfferNode } from '../../state/offer-node';
 import { OfferSortService } from '../../state/offer-sort.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
 
-/** A dialog with all sports of the offer. Closes with the id of the chosen one. */
+/** A dialog with all sports of the offer. It returns the id of the chosen sport. */
 @Component({
   selector: 'tq-sport-categories-modal',
   templateUrl: './sport-categories-modal.component.html',

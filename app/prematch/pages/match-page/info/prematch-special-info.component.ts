@@ -17,7 +17,7 @@ import { PLAYERS_LINE, PrematchSpecialService } from '../../../state/prematch-sp
 import { PrematchStatisticService } from '../../../state/prematch-statistic.service';
 import { PopoverComponent } from '../../match-info/popover.component';
 
-/** Who plays and when, and the choice of markets. */
+/** The head of a match page: the teams, the kick-off and the choice of markets. */
 @Component({
   selector: 'tq-prematch-special-info',
   templateUrl: './prematch-special-info.component.html',
@@ -42,7 +42,7 @@ export class PrematchSpecialInfoComponent {
   protected readonly isKioskMode = inject(KioskHandlerService).isKioskMode();
   protected readonly playersLine = PLAYERS_LINE;
 
-  /** Leaves more room for the markets. */
+  /** Makes the header smaller, which leaves more room for the markets. */
   readonly resizeHeader = input(false);
 
   protected readonly match = this.prematchSpecialService.followed.details;

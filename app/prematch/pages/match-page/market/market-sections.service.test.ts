@@ -8,7 +8,7 @@ import { MarketSectionsService } from './market-sections.service';
 const teams = { sport: 'S', home: 'Partizan', away: 'OFK', leagueName: 'Superliga' };
 const total = { id: 1, name: 'Golovi', tipTypes: [1, 2], handicapParam: 'goals', picksPerRow: 2 };
 
-/** `odds`: tip type → special value → odd; 0 is closed. */
+/** `odds`: tip type → special value → odd. An odd of 0 is closed. */
 function matchWith(odds: Record<number, Record<string, number>>): PrematchMatch {
   const betMap: BetMap = {};
   for (const [tipType, lines] of Object.entries(odds)) {
@@ -19,7 +19,7 @@ function matchWith(odds: Record<number, Record<string, number>>): PrematchMatch 
   return { ...teams, betMap } as PrematchMatch;
 }
 
-/** Each row as one text: its heading where a new one begins, then its places. */
+/** Each row as one text: first its heading, where a new one begins, then its odds and special values. */
 function show(match: object, group: object): string[] {
   TestBed.configureTestingModule({
     providers: [

@@ -8,7 +8,10 @@ import { haveSameOdds, OddColumn } from '../../match-row/odd-columns.service';
 export interface MarketRow {
   specValue?: string;
   cells: OddColumn[];
-  /** The special value beside the odds, where it has a column there. */
+  /**
+   * The special value left (`before`) or right (`after`) of the odds, where the
+   * group has a column for it.
+   */
   before?: string;
   after?: string;
 }
@@ -16,7 +19,7 @@ export interface MarketRow {
 /** Rows under one heading. */
 export interface MarketSection {
   name: string;
-  /** Beside the name. */
+  /** Special value that stands beside the name. */
   specValue?: string;
   rows: MarketRow[];
 }
@@ -34,7 +37,7 @@ export function haveSameSections(some: MarketSection[], others: MarketSection[])
   );
 }
 
-/** Sets out a market group for the match page: a row for each special value. */
+/** Arranges a market group for the match page, with one row for each special value. */
 @Service()
 export class MarketSectionsService {
   private readonly prematchBetService = inject(PrematchBetService);
@@ -46,7 +49,7 @@ export class MarketSectionsService {
     for (const specValue of this.getSpecValues(match, group)) {
       const name = this.getName(match, group, specValue);
       const row = this.getRow(match, group, specValue);
-      // A heading that names no special value stands once for all of them.
+      // When the heading does not contain the special value, one heading stands above all its rows.
       if (sections.at(-1)?.name === name) sections.at(-1)!.rows.push(row);
       else
         sections.push({ name, specValue: this.getHeadValue(match, group, specValue), rows: [row] });
@@ -54,7 +57,7 @@ export class MarketSectionsService {
     return sections;
   }
 
-  /** In the order of texts, as the operator's shops print them. */
+  /** Sorted as texts and not as numbers, as in the operator's printed lists. */
   private getSpecValues(match: PrematchMatch, group: BetPickGroup): (string | undefined)[] {
     const { betMap, params } = match;
     if (!betMap) return [group.handicapParam && params?.[group.handicapParam]];
@@ -93,7 +96,7 @@ export class MarketSectionsService {
     };
   }
 
-  /** Several markets side by side, each pick with a special value of its own. */
+  /** For groups that combine several markets: each pick brings a special value of its own. */
   private getPicks(match: PrematchMatch, group: BetPickGroup): MarketSection[] {
     const { picks = [], hidePicksWithoutOdd } = group;
     if (picks.length === 0) return [];

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 
-/** Grey shapes in the places of the first markets, until these come. */
+/** Grey shapes in the places of the first markets while these are loading. */
 @Component({
   selector: 'tq-market-shapes',
   template: `

@@ -22,7 +22,7 @@ import { haveSameSections, MarketSectionsService } from './market-sections.servi
   selector: 'tq-prematch-special-group',
   templateUrl: './prematch-special-group.component.html',
   styleUrl: '../../../../shared/odds/market.css',
-  // The odds and special values inside take their form from here.
+  // The styles must also reach the odds and special values, which are components of their own.
   encapsulation: ViewEncapsulation.None,
   imports: [OddRowComponent, SpecialValueColumnComponent, TranslatePipe],
 })
@@ -43,13 +43,14 @@ export class PrematchSpecialGroupComponent {
       const match = this.followed.match();
       return match ? this.marketSectionsService.getSections(match, this.betPickGroup()) : [];
     },
-    // The operator sends the whole match anew; only markets whose odds moved redraw.
+    // The operator always sends the whole match. Comparing the contents redraws only the markets
+    // whose odds have changed.
     { equal: haveSameSections },
   );
   protected readonly columnCount = computed(() =>
     this.betPickGroupsService.getColumnCount(this.betPickGroup()),
   );
-  /** More odds than one row holds. */
+  /** The group has more odds than fit into one row. */
   protected readonly hasManyOdds = computed(
     () => this.betPickGroup().tipTypes.length > (this.betPickGroup().picksPerRow ?? 0),
   );
@@ -61,7 +62,8 @@ export class PrematchSpecialGroupComponent {
   protected toggleFavorite({ currentTarget, detail }: MouseEvent): void {
     const { sport = '' } = this.followed.match() ?? {};
     this.favoriteService.addOrRemovePMGroupFavorite(sport, String(this.betPickGroup().id));
-    // The market moves in the list, and what is moved loses the focus of the keyboard.
+    // A market that becomes a favourite moves in the list, and a moved element
+    // loses the keyboard's focus.
     const isByKeyboard = detail === 0;
     if (isByKeyboard)
       afterNextRender(() => (currentTarget as HTMLElement).focus(), { injector: this.injector });

@@ -28,7 +28,7 @@ export class PlayerMarketComponent {
       columns: computed(() => this.getColumns(player), { equal: haveSameOdds }),
     })),
   );
-  /** The columns are the same for every player. */
+  /** All players have the same columns, so the first one tells the captions. */
   protected readonly captions = computed(() => {
     const [first] = this.players();
     const sport = first.details()?.sport;

@@ -21,10 +21,10 @@ import { PrematchSpecialService } from '../../../state/prematch-special.service'
 import { MarketShapesComponent } from '../market/market-shapes.component';
 import { PlayerMarketComponent } from './player-market.component';
 
-/** Groups that belong to no line of the match page. */
+/** Stands for the groups that belong to no tab of the match page. */
 const EXTRAS_LINE = -1;
 
-/** The offer on the players of a match: each market with a row for every player. */
+/** The markets on single players of a match, each with a row for every player. */
 @Component({
   selector: 'tq-prematch-special-players',
   templateUrl: './prematch-special-players.component.html',
@@ -41,7 +41,7 @@ export class PrematchSpecialPlayersComponent {
   private readonly translateService = inject(TranslateService);
   private readonly host = inject(PrematchSpecialService).followed;
 
-  /** None until they are loaded. */
+  /** Undefined until the players are loaded. */
   protected readonly players = signal<FollowedMatch[] | undefined>(undefined);
   protected readonly hasFailed = signal(false);
   private readonly groups = signal<BetPickGroup[]>([]);
