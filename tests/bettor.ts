@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import type { CashoutReply } from '../app/platform/ticket/cash-out.ts';
 import type { PlacementResult, TicketOrder } from '../app/platform/ticket/placement.ts';
 import type { PlayedTicket, TicketReply } from '../app/platform/ticket/played-ticket.ts';
 import type { Sandbox } from './client.ts';
@@ -6,9 +7,12 @@ import type { Sandbox } from './client.ts';
 /** A player who talks to the operator as a client does. */
 export interface Bettor {
   username: string;
-  ask<T>(path: string, body?: object): Promise<T>;
+  ask<T>(path: string, body?: object, headers?: Record<string, string>): Promise<T>;
   balance(): Promise<number>;
   order(order: TicketOrder, id?: string): Promise<PlacementResult>;
+  cashOut(offer: string | undefined, id?: string): Promise<CashoutReply>;
+  /** What has become of the cash-out with this id. */
+  askForCashOut(id: string): Promise<CashoutReply>;
   ticket(uuid: string): Promise<PlayedTicket>;
 }
 
@@ -21,13 +25,14 @@ export async function newBettor(sandbox: Sandbox, fields: object = {}): Promise<
 
 export async function bettorNamed(sandbox: Sandbox, username: string): Promise<Bettor> {
   const { token } = await sandbox.control('player/log-in', { player: username });
-  const ask = async <T>(path: string, body?: object): Promise<T> => {
+  const ask = async <T>(path: string, body?: object, headers = {}): Promise<T> => {
     const response = await fetch(`${sandbox.address}/ovix/${path}`, {
       method: body ? 'POST' : 'GET',
       headers: {
         'Content-Type': 'application/json',
         'Accept-Language': 'en',
         Authorization: `Bearer ${String(token)}`,
+        ...headers,
       },
       body: body && JSON.stringify(body),
     });
@@ -38,6 +43,9 @@ export async function bettorNamed(sandbox: Sandbox, username: string): Promise<B
     ask,
     balance: async () => (await ask<{ balance: number }>('account/balance')).balance,
     order: (order, id = randomUUID()) => ask(`ticket/orders/${id}`, order),
+    cashOut: (offer, id = randomUUID()) =>
+      ask(`ticket/cash-outs/${offer}`, { accept: true }, { 'Idempotency-Key': id }),
+    askForCashOut: (id) => ask('ticket/cash-outs/result', {}, { 'Idempotency-Key': id }),
     ticket: async (uuid) => (await ask<TicketReply>(`ticket/played/${uuid}`)).ITicket,
   };
 }

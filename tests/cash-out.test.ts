@@ -34,6 +34,16 @@ const holdPrice = (page: Page) =>
     void page.route('**/ticket/played/*', () => resolve(), { times: 1 });
   });
 
+/** The ticket is sold, and the answer never gets through. */
+async function sellUnheard(page: Page): Promise<void> {
+  const arrived = new Promise<unknown>((resolve) => {
+    void page.route(cashOuts, (route) => resolve(route.fetch()), { times: 1 });
+  });
+  await askInTicket(page);
+  await confirmation(page).click();
+  await arrived;
+}
+
 /** The player has asked for 90.00 of a ticket that is worth 45.00 by then. */
 async function showNewPrice(page: Page, sandbox: Sandbox) {
   // The operator does not repeat its offers for a client that connects later.
@@ -174,18 +184,38 @@ test.describe('a cash-out', () => {
     expect(await bettor.balance()).toBe(990);
   });
 
-  test('shows as paid after a reload in the middle', async ({ page, sandbox }) => {
+  test('is told after a reload in the middle, once, and shows as paid', async ({
+    page,
+    sandbox,
+  }) => {
     await showList(page, sandbox);
-    const arrived = new Promise<unknown>((resolve) => {
-      void page.route(cashOuts, (route) => resolve(route.fetch()));
-    });
-    await askInTicket(page);
-    await confirmation(page).click();
-    await arrived;
+    await sellUnheard(page);
     await page.reload();
 
+    await expect(outcome(page)).toContainText('je isplaćen: 90,00 RSD');
+    await page.getByRole('button', { name: 'OK' }).click();
     await expect(row(page)).toContainText('Cashout');
     await expect(page.locator('#header-balance')).toHaveText('990,00');
+    const kept = () => page.evaluate(() => Object.keys(localStorage).join());
+    await expect.poll(kept).not.toContain('money');
+  });
+
+  test('is told by another tab when its own has closed before the answer', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.clock.install();
+    const { bettor } = await showList(page, sandbox);
+    const other = await page.context().newPage();
+    await other.goto('/sr/bank-history/tickets');
+    await expect(row(other)).toBeVisible();
+    await sellUnheard(page);
+    await page.close();
+
+    await other.clock.fastForward(20_000);
+
+    await expect(outcome(other)).toContainText('je isplaćen: 90,00 RSD');
+    expect(await bettor.balance()).toBe(990);
   });
 
   test('asks again when the ticket has lost in worth', async ({ page, sandbox }) => {
@@ -258,7 +288,7 @@ test.describe('a cash-out', () => {
   test('says what to do when the session has ended unnoticed', async ({ page, sandbox }) => {
     await showList(page, sandbox);
     await askInTicket(page);
-    await page.route(cashOuts, (route) => route.fulfill({ status: 401 }));
+    await page.route(cashOuts, (route) => route.fulfill({ status: 401 }), { times: 1 });
     await confirmation(page).click();
 
     await expect(outcome(page)).toContainText('Više niste prijavljeni');

@@ -101,15 +101,14 @@ test('nobody reads or sells the ticket of another player, and no record has a PI
   const own = await owner.ticket(uuid);
 
   expect(await stranger.ask(`ticket/played/${uuid}`)).toBeNull();
-  const sale = await stranger.ask(`ticket/cash-outs/${own.prepaymentToken}`, { accept: true });
+  const sale = await stranger.cashOut(own.prepaymentToken);
   expect(sale).toMatchObject({ ovixResponseStatus: 'ERROR' });
   expect(sale).not.toHaveProperty('data');
   expect([await owner.balance(), await stranger.balance()]).toEqual([900, 1000]);
   expect(JSON.stringify([own, await stranger.ask(`ticket/found/${uuid}`)])).not.toContain('"pin"');
 
-  const offer = `ticket/cash-outs/${own.prepaymentToken}`;
-  await stranger.ask(offer, { accept: false });
-  expect(await owner.ask(offer, { accept: true })).toMatchObject({ ovixResponseStatus: 'OK' });
+  await stranger.ask(`ticket/cash-outs/${own.prepaymentToken}`, { accept: false });
+  expect(await owner.cashOut(own.prepaymentToken)).toMatchObject({ ovixResponseStatus: 'OK' });
 });
 
 test('an express ticket costs nothing and is found by its code', async ({ sandbox }) => {

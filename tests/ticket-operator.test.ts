@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto';
-import type { CashoutReply } from '../app/platform/ticket/cash-out.ts';
 import type { PlacementResult, TicketOrder } from '../app/platform/ticket/placement.ts';
 import type { TicketAuthorization } from '../app/platform/ticket/played-ticket.ts';
 import { newBettor, offerMatches, orderOf } from './bettor.ts';
@@ -353,7 +352,8 @@ test('a cash-out pays the offered amount, and once', async ({ sandbox }) => {
   // 90 % of 1165.50, the win without its bonus, at odds that have not moved.
   expect(proposedCashout).toBe(180);
 
-  const cashOut = () => bettor.ask(`ticket/cash-outs/${prepaymentToken}`, { accept: true });
+  const id = randomUUID();
+  const cashOut = () => bettor.cashOut(prepaymentToken, id);
   const [first, second] = await Promise.all([cashOut(), cashOut()]);
 
   expect(first).toMatchObject({ ovixResponseStatus: 'OK' });
@@ -364,8 +364,22 @@ test('a cash-out pays the offered amount, and once', async ({ sandbox }) => {
     win: 180,
     maxTotalBonus: 0,
   });
+  expect(await bettor.cashOut(prepaymentToken)).toMatchObject({ ovixResponseStatus: 'ERROR' });
   await sandbox.control('player/end-session', { player: bettor.username });
-  expect(await cashOut(), 'also when the session has ended since').toEqual(first);
+  const result = await bettor.askForCashOut(id);
+  expect(result, 'also when the session has ended since').toEqual(first);
+});
+
+test('a cash-out that was asked for before it arrived never pays', async ({ sandbox }) => {
+  const { bettor, order } = await prepare(sandbox);
+  const { prepaymentToken } = await bettor.ticket(uuidOf(await bettor.order(order)));
+  const id = randomUUID();
+
+  const told = await bettor.askForCashOut(id);
+
+  expect(told).toMatchObject({ ovixResponseStatus: 'ERROR' });
+  expect(await bettor.cashOut(prepaymentToken, id)).toEqual(told);
+  expect(await bettor.balance()).toBe(800);
 });
 
 test('a cash-out pays no less than the ticket is worth by then', async ({ sandbox }) => {
@@ -377,9 +391,7 @@ test('a cash-out pays no less than the ticket is worth by then', async ({ sandbo
   await sandbox.control('ticket/settle-match', { match: codes[1], result: '1:0' });
 
   for (const offer of [priced.prepaymentToken, named['prepaymentUuid']]) {
-    const reply = await bettor.ask<CashoutReply>(`ticket/cash-outs/${String(offer)}`, {
-      accept: true,
-    });
+    const reply = await bettor.cashOut(String(offer));
     // 180.00 with the 2.10 won.
     expect(reply.message).toContain('378,00');
   }
@@ -394,8 +406,8 @@ test('the next offer for a ticket comes after the pause that the last one named'
   const askTooLate = async (odd: number) => {
     const { prepaymentToken } = await bettor.ticket(uuid);
     await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd });
-    const ask = () =>
-      bettor.ask<CashoutReply>(`ticket/cash-outs/${prepaymentToken}`, { accept: true });
+    const id = randomUUID();
+    const ask = () => bettor.cashOut(prepaymentToken, id);
     const reply = await ask();
     expect(await ask(), 'a lost answer is given again').toEqual(reply);
     return reply.data?.proposedPayout;
@@ -446,9 +458,7 @@ test.describe('a stake that is not the player’s cash', () => {
     await sandbox.control('balance/set', { player, account: 'freebet', amount: 200 });
     const ticket = await bettor.ticket(uuidOf(await bettor.order({ ...order, freeBet: true })));
 
-    const reply = await bettor.ask<CashoutReply>(`ticket/cash-outs/${ticket.prepaymentToken}`, {
-      accept: true,
-    });
+    const reply = await bettor.cashOut(ticket.prepaymentToken);
 
     expect(reply.message).toContain('to your bonus account');
     expect(await bettor.ask('account/free-bet')).toMatchObject({ balance: 180 });
@@ -505,17 +515,16 @@ test('an amount that the operator offers by itself can be taken until its deadli
     const fields = { ticket, amount: 250, seconds };
     return String((await sandbox.control('ticket/offer-cash-out', fields))['prepaymentUuid']);
   };
-  const answer = (id: string, accept: boolean) => bettor.ask(`ticket/cash-outs/${id}`, { accept });
 
   const [late, declined, taken] = [await offer(-1), await offer(30), await offer(30)];
-  await answer(declined, false);
+  await bettor.ask(`ticket/cash-outs/${declined}`, { accept: false });
   for (const over of [late, declined]) {
-    expect(await answer(over, true)).toMatchObject({ ovixResponseStatus: 'ERROR' });
+    expect(await bettor.cashOut(over)).toMatchObject({ ovixResponseStatus: 'ERROR' });
   }
   await sandbox.control('ticket/refuse-next-cash-out', { text: 'Not now.' });
-  expect(await answer(taken, true)).toMatchObject({ message: 'Not now.' });
+  expect(await bettor.cashOut(taken)).toMatchObject({ message: 'Not now.' });
   expect(await bettor.balance()).toBe(800);
 
-  expect(await answer(taken, true)).toMatchObject({ ovixResponseStatus: 'OK' });
+  expect(await bettor.cashOut(taken)).toMatchObject({ ovixResponseStatus: 'OK' });
   expect(await bettor.balance()).toBe(1050);
 });

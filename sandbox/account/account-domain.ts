@@ -9,6 +9,7 @@ import { Gifts, giftsDomain } from './gifts.ts';
 import { Ledger } from './ledger.ts';
 import { loginDomain } from './login.ts';
 import { Mailbox, mailboxDomain } from './mailbox.ts';
+import { MoneyResults } from './money-results.ts';
 import { Notifications, notificationsDomain } from './notifications.ts';
 import { OneTimeCodes } from './one-time-codes.ts';
 import { Players } from './players.ts';
@@ -23,6 +24,7 @@ export class Accounts {
   readonly sessions: Sessions;
   readonly players: Players;
   readonly ledger: Ledger;
+  readonly moneyResults: MoneyResults;
   readonly bonuses: Bonuses;
   readonly gifts: Gifts;
   readonly notifications: Notifications;
@@ -33,6 +35,7 @@ export class Accounts {
     this.sessions = new Sessions(database, clock);
     this.players = new Players(database, this.sessions, sockets);
     this.ledger = new Ledger(database, clock);
+    this.moneyResults = new MoneyResults(database);
     this.bonuses = new Bonuses(database);
     this.gifts = new Gifts(database);
     this.notifications = new Notifications(database, clock);

@@ -88,14 +88,20 @@ export class CashOut {
     this.refusals.push(text);
   }
 
-  /** The first answer again, for an offer that is paid already. */
-  confirmPaid(offerId: string, language: string): CashoutReply | undefined {
-    const paid = this.store.findByCashOut(offerId);
-    return paid && this.confirm(paid, language);
+  /** Answers the same cash-out always as it did first. */
+  take(id: string, player: string, offerId: string, language: string): Promise<CashoutReply> {
+    const { moneyResults } = this.operator.accounts;
+    return moneyResults.once(id, () => this.decide(id, player, offerId, language));
+  }
+
+  /** What became of a cash-out whose answer was lost. */
+  resultOf(id: string, language: string): Promise<CashoutReply> {
+    const { moneyResults } = this.operator.accounts;
+    return moneyResults.once(id, () => refused(inLanguage(cashOutTexts.neverArrived, language)));
   }
 
   /** Pays no less than the player was offered, and no less than the ticket is worth; else it may name a new price. */
-  take(player: string, offerId: string, language: string): CashoutReply {
+  private decide(id: string, player: string, offerId: string, language: string): CashoutReply {
     const refusal = this.refusals.shift();
     if (refusal) return refused(refusal);
 
@@ -111,7 +117,7 @@ export class CashOut {
       if (offer.isPrice) offer.successor ??= this.offerNewPrice(ticket);
       return refused(over, offer.successor);
     }
-    return this.confirm(this.pay(ticket, offerId, amount), language);
+    return this.pay(id, ticket, amount, language);
   }
 
   private keep(ticketUuid: string, amount: number, ms: number, isPrice: boolean): PrepaymentOffer {
@@ -149,26 +155,21 @@ export class CashOut {
     return holds ? Math.max(amount, worth) : 0;
   }
 
-  private pay(ticket: StoredTicket, cashOutOffer: string, amount: number): StoredTicket {
-    const { ledger, players } = this.operator.accounts;
+  private pay(id: string, ticket: StoredTicket, amount: number, language: string): CashoutReply {
+    const { ledger, moneyResults, players } = this.operator.accounts;
     const { uuid, player } = ticket;
-    const paid: StoredTicket = {
-      ...ticket,
-      ...{ state: 'cashed-out', win: amount, possibleWin: amount, cashOutOffer },
-    };
+    const account = accountOf(ticket);
+    const text = account === 'cash' ? cashOutTexts.paid : cashOutTexts.paidAsBonus;
+    const reply: CashoutReply = accepted(inLanguage(text(ticket.code, money(amount)), language));
     ledger.settle((book) => {
       book({
-        ...{ player, account: accountOf(ticket), amount: toHundredths(amount), type: 'WIN' },
+        ...{ player, account, amount: toHundredths(amount), type: 'WIN' },
         details: { ticketUUID: uuid },
       });
-      this.store.save(paid);
+      this.store.save({ ...ticket, state: 'cashed-out', win: amount, possibleWin: amount });
+      moneyResults.save(id, reply);
     });
     players.tell(player, { kind: 'tickets' });
-    return paid;
-  }
-
-  private confirm(ticket: StoredTicket, language: string): CashoutReply {
-    const text = accountOf(ticket) === 'cash' ? cashOutTexts.paid : cashOutTexts.paidAsBonus;
-    return accepted(inLanguage(text(ticket.code, money(ticket.win)), language));
+    return reply;
   }
 }

@@ -42,8 +42,6 @@ export class Placements {
   private readonly store: TicketStore;
   private readonly reviews: Reviews;
   private readonly plans: Plan[] = [];
-  /** Orders that wait for the operator's decision. */
-  private readonly waiting = new Map<string, Promise<PlacementResult>>();
 
   constructor(operator: Operator, store: TicketStore, reviews: Reviews) {
     this.operator = operator;
@@ -56,27 +54,19 @@ export class Placements {
   }
 
   async place(orderId: string, player: Player, call: Call): Promise<PlacementResult> {
-    const known = this.store.result(orderId) ?? this.waiting.get(orderId);
-    if (known) return known;
-
-    const plan = this.takePlan(player);
-    const decision = this.decide(orderId, player, call, plan);
-    this.waiting.set(orderId, decision);
-    const result = await decision.finally(() => this.waiting.delete(orderId));
+    let plan: Plan = {};
+    const result = await this.operator.accounts.moneyResults.once(orderId, () => {
+      plan = this.takePlan(player);
+      return this.decide(orderId, player, call, plan);
+    });
     if (plan.losesAnswer) throw new LostAnswer();
     return result;
   }
 
-  /**
-   * What became of an order whose answer was lost. One that has not arrived by now never will: its
-   * id is used up.
-   */
-  async resultOf(orderId: string, language: string): Promise<PlacementResult> {
-    const neverArrived: Refused = { reason: 'other', text: refusals.neverArrived };
-    return (
-      this.store.result(orderId) ??
-      this.waiting.get(orderId) ??
-      this.refuse(orderId, neverArrived, language)
+  /** What became of an order whose answer was lost. */
+  resultOf(orderId: string, language: string): Promise<PlacementResult> {
+    return this.operator.accounts.moneyResults.once(orderId, () =>
+      refuse({ reason: 'other', text: refusals.neverArrived }, language),
     );
   }
 
@@ -108,24 +98,24 @@ export class Placements {
     if (seconds) await wait(seconds * 1000);
     const player = this.operator.accounts.players.get(uuid);
     const { language, body } = call;
-    if (refusal) return this.refuse(orderId, { reason: 'other', text: { en: refusal } }, language);
+    if (refusal) return refuse({ reason: 'other', text: { en: refusal } }, language);
     if (odd) changeFirstOdd(readSlip(body, this.operator, language), this.operator, odd);
 
     const slip = readSlip(body, this.operator, language);
     const deniedId = optional(text, body, 'banAuthId');
     const agreed = this.reviews.findAgreed(uuid, deniedId, slip);
     if (deniedId && !agreed) {
-      return this.refuse(orderId, { reason: 'other', text: refusals.notAgreed }, language);
+      return refuse({ reason: 'other', text: refusals.notAgreed }, language);
     }
     const payer = agreed?.payer ?? payerOf(body);
     const rules = rulesOf(this.operator);
     const obstacle = agreed
       ? findObstacleToSale(this.operator, player, agreed)
       : findObstacle(this.operator, player, slip, payer, rules);
-    if (obstacle) return this.refuse(orderId, obstacle, language, changedOdds(slip));
+    if (obstacle) return refuse(obstacle, language, changedOdds(slip));
     const extras = { betBuilder: flag(body, 'betBuilder') };
     const ticket = agreed ?? { ...this.newTicket(uuid, slip, payer, rules), extras };
-    if (change) return this.review(orderId, ticket, change, denied);
+    if (change) return this.review(ticket, change, denied);
     if (deniedId) this.reviews.close(uuid, deniedId);
     return this.sell(orderId, ticket, language);
   }
@@ -152,34 +142,24 @@ export class Placements {
       ticketUuid: ticket.uuid,
       message: inLanguage(placed(ticket), language),
     };
-    sellTicket(this.operator, this.store, ticket, () => this.store.saveResult(orderId, result));
+    sellTicket(this.operator, this.store, ticket, () =>
+      this.operator.accounts.moneyResults.save(orderId, result),
+    );
     return result;
   }
 
-  private review(
-    orderId: string,
-    ticket: StoredTicket,
-    change: TicketChange,
-    denied: boolean,
-  ): PlacementResult {
+  private review(ticket: StoredTicket, change: TicketChange, denied: boolean): PlacementResult {
     this.reviews.open(ticket, change, denied);
-    return this.keep(orderId, { outcome: 'changed', ticketUuid: ticket.uuid, denied });
+    return { outcome: 'changed', ticketUuid: ticket.uuid, denied };
   }
+}
 
-  private refuse(
-    orderId: string,
-    { reason, text }: Refused,
-    language: string,
-    odds: OddUpdate[] = [],
-  ): PlacementResult {
-    const message = inLanguage(text, language);
-    return this.keep(orderId, { outcome: 'refused', reason, message, odds });
-  }
-
-  private keep(orderId: string, result: PlacementResult): PlacementResult {
-    this.store.saveResult(orderId, result);
-    return result;
-  }
+function refuse(
+  { reason, text }: Refused,
+  language: string,
+  odds: OddUpdate[] = [],
+): PlacementResult {
+  return { outcome: 'refused', reason, message: inLanguage(text, language), odds };
 }
 
 function payerOf(order: unknown): Payer {

@@ -130,6 +130,10 @@ export function describeFault(
 }
 
 export const cashOutTexts = {
+  neverArrived: {
+    sr: 'Tiket nije isplaćen: zahtev nije stigao do nas. Tiket i dalje važi.',
+    en: 'Your ticket is not cashed out: the request never reached us. The ticket is still valid.',
+  },
   over: {
     sr: 'Ova ponuda za isplatu više ne važi. Ponovo otvorite tiket da vidite ima li nove.',
     en: 'This cash-out offer is over. Open the ticket again to see whether there is a new one.',

@@ -85,8 +85,6 @@ export interface StoredTicket {
   systems: StoredSystem[];
   /** Set by hand; otherwise the odds decide. */
   cashOutAllowed?: boolean;
-  /** The offer that the player has taken. */
-  cashOutOffer?: string;
   /** What only few tickets have. */
   extras?: Partial<PlayedTicket>;
 }

@@ -6,8 +6,9 @@ import type {
 } from '../../app/platform/ticket/played-ticket.ts';
 import { WRONG_PIN } from '../../app/platform/ticket/played-ticket.ts';
 import { AttemptLimit } from '../account/attempt-limit.ts';
+import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';
-import { Refusal, type Call } from '../server/api.ts';
+import { Refusal } from '../server/api.ts';
 import { flag, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
@@ -32,11 +33,11 @@ export function ticketDomain(operator: Operator): void {
 function orders({ api, accounts: { players } }: Operator, tickets: Tickets): void {
   const { placements, reviews } = tickets;
   api.post('/ovix/ticket/orders/:id', (call) =>
-    placements.place(orderId(call), players.caller(call), call),
+    placements.place(movementId(call), players.caller(call), call),
   );
   // Whoever knows the id sent the order: the session may have ended with the connection.
   api.post('/ovix/ticket/orders/:id/result', (call) =>
-    placements.resultOf(orderId(call), call.language),
+    placements.resultOf(movementId(call), call.language),
   );
   api.get('/ovix/ticket/gift', (call) => players.caller(call).ticketGift);
 
@@ -66,11 +67,6 @@ function orders({ api, accounts: { players } }: Operator, tickets: Tickets): voi
   });
 }
 
-function orderId({ params: { id } }: Call): string {
-  if (!/^[\da-f-]{36}$/.test(id)) throw new Refusal(400, 'An order needs a random id');
-  return id;
-}
-
 function playedTickets(operator: Operator, tickets: Tickets): void {
   const { api, clock } = operator;
   const { players } = operator.accounts;
@@ -88,13 +84,16 @@ function playedTickets(operator: Operator, tickets: Tickets): void {
     const ticket = store.find(call.params['uuid']);
     return ticket?.player === player.uuid ? tickets.show(ticket, call) : null;
   });
+  // The session may have ended since the player took the offer.
+  api.post('/ovix/ticket/cash-outs/result', (call) =>
+    cashOut.resultOf(movementId(call), call.language),
+  );
   api.post('/ovix/ticket/cash-outs/:offer', (call) => {
-    const { offer } = call.params;
-    // Only its player knows the offer's id, and his session may have ended since he took it.
-    const paid = cashOut.confirmPaid(offer, call.language);
-    if (paid) return paid;
     const player = players.caller(call).uuid;
-    if (flag(call.body, 'accept')) return cashOut.take(player, offer, call.language);
+    const { offer } = call.params;
+    if (flag(call.body, 'accept')) {
+      return cashOut.take(movementId(call), player, offer, call.language);
+    }
     cashOut.withdraw(player, offer);
     return accepted();
   });

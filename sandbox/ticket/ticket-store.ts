@@ -1,5 +1,4 @@
 import type { DatabaseSync, SQLInputValue } from 'node:sqlite';
-import type { PlacementResult } from '../../app/platform/ticket/placement.ts';
 import { PickResult } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import type { StoredTicket, TicketState } from './stored-ticket.ts';
 
@@ -16,7 +15,7 @@ export type Place = Pick<StoredTicket, 'created' | 'uuid'>;
 /** Before the newest ticket. */
 export const newest: Place = { created: Number.MAX_SAFE_INTEGER, uuid: '' };
 
-/** Keeps the tickets, and the result of every order by the order's id. */
+/** Keeps the tickets. */
 export class TicketStore {
   private readonly database: DatabaseSync;
 
@@ -26,10 +25,7 @@ export class TicketStore {
       uuid TEXT PRIMARY KEY, code TEXT NOT NULL UNIQUE, player TEXT NOT NULL,
       created INTEGER NOT NULL, state TEXT NOT NULL, due INTEGER, record TEXT NOT NULL) STRICT;
       CREATE INDEX IF NOT EXISTS tickets_of_player ON tickets (player, created, uuid);
-      CREATE INDEX IF NOT EXISTS tickets_due ON tickets (due);
-      CREATE INDEX IF NOT EXISTS tickets_cashed_out ON tickets (record ->> 'cashOutOffer');
-      CREATE TABLE IF NOT EXISTS placements (
-      id TEXT PRIMARY KEY, result TEXT NOT NULL) STRICT, WITHOUT ROWID`);
+      CREATE INDEX IF NOT EXISTS tickets_due ON tickets (due)`);
   }
 
   /** Adds a ticket or replaces the one with its uuid. */
@@ -49,10 +45,6 @@ export class TicketStore {
 
   findByCode(code: string): StoredTicket | undefined {
     return this.select('code = ?', code)[0];
-  }
-
-  findByCashOut(offerId: string): StoredTicket | undefined {
-    return this.select("record ->> 'cashOutOffer' = ?", offerId)[0];
   }
 
   /** Tickets with a match that has begun and whose result they do not know. */
@@ -91,18 +83,6 @@ export class TicketStore {
       ...[states ? '' : null, JSON.stringify(states ?? []), limit, skip],
     );
     return side === 'older' ? tickets : tickets.reverse();
-  }
-
-  result(orderId: string): PlacementResult | undefined {
-    const row = this.database.prepare('SELECT result FROM placements WHERE id = ?').get(orderId);
-    return row && (JSON.parse(String(row['result'])) as PlacementResult);
-  }
-
-  /** Fails when the order has a result already. */
-  saveResult(orderId: string, result: PlacementResult): void {
-    this.database
-      .prepare('INSERT INTO placements VALUES (?, ?)')
-      .run(orderId, JSON.stringify(result));
   }
 
   private select(condition: string, ...values: SQLInputValue[]): StoredTicket[] {

@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { CurrentPlayerService } from '../base/current-player.service';
+import { operatorIsBack } from '../base/retry-pause';
 import { ViewTypeService } from '../base/view-type.service';
 import { OperatorMessages, providePlatform } from '../testing';
 import { MoneyJournalService } from './money-journal.service';
@@ -167,14 +168,19 @@ describe('a movement of money', () => {
     expect(told).toEqual(['paid 100']);
   });
 
-  it.each(['device', 'socket'])('is asked for at once when the %s has its line back', (who) => {
+  it.each([
+    { news: 'the operator is back', hear: () => operatorIsBack.next() },
+    {
+      news: 'money has moved',
+      hear: () => TestBed.inject(OperatorMessages).send('balance'),
+    },
+  ])('is asked for at once when $news', ({ hear }) => {
     const { sent, asked, start } = open();
     start();
     sent[0].answer.error(refusal(0));
     asked[0].answer.error(refusal(0));
 
-    if (who === 'device') dispatchEvent(new Event('online'));
-    else TestBed.inject(OperatorMessages).send('balance');
+    hear();
 
     expect(asked).toHaveLength(2);
   });

@@ -42,8 +42,8 @@ export class MoneyJournalService {
   private readonly kept = inject(KeptMovementsService);
   private readonly player = inject(CurrentPlayerService).uuid;
   private readonly logins = this.player.changes.pipe(filter(Boolean));
-  /** Also when the connection is back, which the device itself may never have missed. */
-  private readonly moneyMoved = inject(WebsocketService).whenOutdated('balance');
+  /** What has moved may be just what is asked for. */
+  private readonly moneyMoved = inject(WebsocketService).messages('balance');
   /** Movements whose result this page waits for or has just told. */
   private readonly followed = new Set<string>();
   private readonly abandoned = new Subject<void>();

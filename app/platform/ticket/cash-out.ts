@@ -19,6 +19,8 @@ export interface PrepaymentOffer {
   requestDeadline: number;
   /** It stands in place of an amount that the player has asked for and not got. */
   isNewPrice?: boolean;
+  /** To be called when the player sees it, where it answers him. */
+  seen?: () => void;
 }
 
 /** A refusal comes with a new offer when the ticket is worth another amount by now. */

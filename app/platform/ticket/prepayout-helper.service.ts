@@ -17,9 +17,10 @@ import {
 import { UserService } from '../account/user.service';
 import { ParameterStore } from '../base/parameter-store';
 import { WebsocketService } from '../base/websocket.service';
-import type { CashoutReply, CashoutRequest, PrepaymentOffer } from './cash-out';
+import type { CashoutRequest, PrepaymentOffer } from './cash-out';
 import type { PlayedTicket } from './played-ticket';
 import { PrepayoutService } from './prepayout.service';
+import type { CashoutNews } from './prepayout.service';
 import type { LoadingEvent } from './ticket-events';
 import { TicketHelperService } from './ticket-helper.service';
 import { UserPlayedTicketsService } from './user-played-tickets.service';
@@ -75,6 +76,11 @@ export class PrepayoutHelperService {
     );
   }
 
+  /** Tells what became of cash-outs of earlier visits. To be called when somebody listens. */
+  watchCashouts(): void {
+    this.prepayoutService.untold.subscribe((reply) => this.announce(reply));
+  }
+
   /** Carries a confirmed request out; resolves in every case. */
   async submitPrePayoutAlertHandlerInvoke({ prepaymentToken }: CashoutRequest): Promise<void> {
     const message = this.translateService.instant('ticket.cashing_out') as string;
@@ -91,7 +97,7 @@ export class PrepayoutHelperService {
   }
 
   /** Takes the reply to the player's answer; without one the time ran out. */
-  ticketPrepayoutModalHandlerInvoke(closeResult: { data?: CashoutReply }): void {
+  ticketPrepayoutModalHandlerInvoke(closeResult: { data?: CashoutNews }): void {
     if (closeResult.data) this.announce(closeResult.data);
   }
 
@@ -99,12 +105,12 @@ export class PrepayoutHelperService {
     return this.loading.asObservable();
   }
 
-  private announce({ ovixResponseStatus, message, data: newOffer }: CashoutReply): void {
+  private announce({ ovixResponseStatus, data: newOffer, ...news }: CashoutNews): void {
     this.userPlayedTicketsService.reloadPlayedTickets();
     this.userService.refreshBalance();
-    if (newOffer) return this.newPrices.next({ ...newOffer, isNewPrice: true });
+    if (newOffer) return this.newPrices.next({ ...newOffer, isNewPrice: true, seen: news.seen });
     const alertMark = ovixResponseStatus === 'OK' ? 'info' : 'error';
     // A declined offer needs no words.
-    if (message) this.ticketHelperService.announce({ message, alertMark });
+    if (news.message) this.ticketHelperService.announce({ ...news, alertMark });
   }
 }

@@ -1,9 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { Observable, retry, timeout } from 'rxjs';
-import { unansweredPause } from '../base/retry-pause';
+import { Observable, timeout } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
+import { retryUntilAnswered } from '../base/retry-pause';
 import { TicketOrdersService } from './ticket-orders.service';
 import type { ChangeReply } from './ticket-orders.service';
 import type { TicketAuthorization } from './played-ticket';
@@ -21,7 +21,7 @@ export class TicketAuthService {
   getTicketAuthByUuid(ticketUuid: string): Observable<TicketAuthorization> {
     return this.http
       .get<TicketAuthorization>(`${this.address}/reviews/${encodeURIComponent(ticketUuid)}`)
-      .pipe(retry({ delay: unansweredPause }), timeout(patienceMs));
+      .pipe(retryUntilAnswered(), timeout(patienceMs));
   }
 
   acceptOrRejectChangedRequestByUuid(ticketUuid: string, accept: boolean): Observable<ChangeReply> {
@@ -32,6 +32,6 @@ export class TicketAuthService {
   rejectChangedRequestById(banAuthId: string): Observable<OvixResponse> {
     return this.http
       .post<OvixResponse>(`${this.address}/denied/${encodeURIComponent(banAuthId)}/reject`, {})
-      .pipe(retry({ delay: unansweredPause }));
+      .pipe(retryUntilAnswered());
   }
 }

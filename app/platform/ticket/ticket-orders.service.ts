@@ -1,12 +1,12 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, map, Observable, of, retry, tap, throwError, timeout } from 'rxjs';
+import { catchError, map, Observable, of, tap, throwError, timeout } from 'rxjs';
 import { AuthStateService } from '../base/auth-state.service';
 import { CurrentPlayerService } from '../base/current-player.service';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
-import { unansweredPause } from '../base/retry-pause';
+import { retryUntilAnswered } from '../base/retry-pause';
 import { MoneyJournalService } from '../money/money-journal.service';
 import { isSessionOver } from '../money/movement';
 import type { MovementKind, Outcome } from '../money/movement';
@@ -94,7 +94,7 @@ export class TicketOrdersService {
   answerChange(ticketUuid: string, accept: boolean): Observable<ChangeReply> {
     if (!accept) {
       const reply = this.review(ticketUuid, false).pipe(timeout(answerTimeMs));
-      return reply.pipe(retry({ delay: unansweredPause }));
+      return reply.pipe(retryUntilAnswered());
     }
     const note = { bet: this.openBet(), changedTicket: ticketUuid };
     const send = () => this.acceptChange(ticketUuid);

@@ -9,14 +9,14 @@ import {
   fromEvent,
   merge,
   ReplaySubject,
-  startWith,
   Subject,
 } from 'rxjs';
 import type { OvixResponse } from '../../platform/base/ovix-response';
 import { ViewTypeService } from '../../platform/base/view-type.service';
-import type { CashoutReply, CashoutRequest, PrepaymentOffer } from '../../platform/ticket/cash-out';
+import type { CashoutRequest, PrepaymentOffer } from '../../platform/ticket/cash-out';
 import type { AuthorizationAnswer } from '../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../platform/ticket/prepayout-helper.service';
+import type { CashoutNews } from '../../platform/ticket/prepayout.service';
 import { TicketAuthHelperService } from '../../platform/ticket/ticket-auth-helper.service';
 import type {
   ChangedTicketEvent,
@@ -128,19 +128,20 @@ export class TicketEventsService {
       (event) => this.handleMenuData(event),
     );
     this.ticketSubmissionService.watchOrders();
+    this.prepayoutHelperService.watchCashouts();
     this.unansweredChangeService.tell();
-    this.prepareDialogs();
+    // A slip from an earlier visit is one tap away from being placed.
+    if (this.ticketService.getTicket().systems.size > 0) this.prepareDialogs();
+    else afterFirstScreen(() => this.prepareDialogs());
   }
 
-  /** That the connection has gone with a bet on its way must be told without it. */
+  /** That the connection has gone with money on its way must be told without it. */
   private prepareDialogs(): void {
-    const prepare = () => void latePart(() => this.dialogService.prepare()).subscribe();
-    // A slip from an earlier visit is one tap away from being placed.
-    if (this.ticketService.getTicket().systems.size > 0) prepare();
-    else afterFirstScreen(prepare);
+    latePart(() => this.dialogService.prepare()).subscribe();
   }
 
   private async confirmCashout(request: CashoutRequest): Promise<void> {
+    this.prepareDialogs();
     const ticket = await this.dialogService.getTopDialog();
     const question = await this.dialogService.openDialog({
       component: CashOutQuestionComponent,
@@ -177,7 +178,8 @@ export class TicketEventsService {
         onAnswer: () => (shown.tellsUnpaid = false),
       },
     });
-    const result = await dialog.onDidDismiss<CashoutReply | undefined>();
+    void whenLookedAt().then(offer.seen);
+    const result = await dialog.onDidDismiss<CashoutNews | undefined>();
     shown.tellsUnpaid = false;
     this.prepayoutHelperService.ticketPrepayoutModalHandlerInvoke(result);
   }
@@ -249,7 +251,7 @@ export class TicketEventsService {
       },
       cssClass: 'popup-modal',
     });
-    if (alert.seen) void whenLookedAt().then(alert.seen);
+    void whenLookedAt().then(alert.seen);
     this.loading.next({ status: false, message: '' });
     const outdated = alert.until?.subscribe(() => void dialog.dismiss());
     await dialog.onDidDismiss();
@@ -270,12 +272,6 @@ export class TicketEventsService {
 }
 
 /** A page in the background may be thrown away before the player comes back to it. */
-function whenLookedAt(): Promise<unknown> {
-  const changes = fromEvent(document, 'visibilitychange');
-  return firstValueFrom(
-    changes.pipe(
-      startWith(null),
-      filter(() => !document.hidden),
-    ),
-  );
+async function whenLookedAt(): Promise<void> {
+  if (document.hidden) await firstValueFrom(fromEvent(document, 'visibilitychange'));
 }

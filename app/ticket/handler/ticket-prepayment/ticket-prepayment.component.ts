@@ -5,10 +5,10 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { merge, NEVER, Observable, switchAll, switchMap } from 'rxjs';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
-import type { CashoutReply } from '../../../platform/ticket/cash-out';
 import { winsBonusMoney } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { PrepayoutService } from '../../../platform/ticket/prepayout.service';
+import type { CashoutNews } from '../../../platform/ticket/prepayout.service';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
@@ -86,11 +86,11 @@ export class TicketPrepaymentComponent {
   }
 
   /** An answer on its way keeps the dialog open: the player must hear what became of his money. */
-  private close(reply?: CashoutReply): void {
+  private close(reply?: CashoutNews): void {
     if (!this.isAnswered()) void this.dialog.dismiss(reply);
   }
 
-  private answer(replies: Observable<CashoutReply>): void {
+  private answer(replies: Observable<CashoutNews>): void {
     if (this.isAnswered()) return;
     this.isAnswered.set(true);
     this.onAnswer()?.();
