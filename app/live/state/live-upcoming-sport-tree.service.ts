@@ -1,11 +1,23 @@
 import { Service } from '@angular/core';
 import { Observable } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
+import type { SportInfo } from '../../platform/start-up/sport-info';
+import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 
-/** Whether the desktop frame shows the sports of the upcoming matches. */
+/**
+ * The sports of the upcoming matches, which one the player has chosen, and whether the desktop frame
+ * shows them.
+ */
 @Service()
 export class LiveUpcomingSportTreeService {
   private readonly shown = new StateValue(false);
+  private readonly selectedSport = new StateValue(HighlightedSportKey);
+  /** Kept, since the frame draws them anew with each visit, also while a sport is chosen. */
+  private readonly sports = new StateValue<SportInfo[]>([]);
+
+  getShowUpcomingSportTree(): boolean {
+    return this.shown.get();
+  }
 
   getShowUpcomingSportTreeAsObs(): Observable<boolean> {
     return this.shown.changes;
@@ -13,5 +25,30 @@ export class LiveUpcomingSportTreeService {
 
   publishShowUpcomingSportTree(shown: boolean): void {
     this.shown.publish(shown);
+  }
+
+  /** A sport key, or "highlighted" for all sports. */
+  getSelectedSport(): string {
+    return this.selectedSport.get();
+  }
+
+  getSelectedUpcomingSportAsObs(): Observable<string> {
+    return this.selectedSport.changes;
+  }
+
+  publishSelectedUpcomingSport(sport: string): void {
+    this.selectedSport.publish(sport);
+  }
+
+  getUpcomingSports(): SportInfo[] {
+    return this.sports.get();
+  }
+
+  getUpcomingSportsAsObs(): Observable<SportInfo[]> {
+    return this.sports.changes;
+  }
+
+  updateUpcomingSports(sports: SportInfo[]): void {
+    this.sports.publish(sports);
   }
 }
