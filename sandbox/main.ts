@@ -12,8 +12,10 @@ const sandbox = new Sandbox({
   database: join(dataFolder, 'operator.sqlite'),
   clientFolder: join(root, 'dist'),
 });
-const port = await sandbox.start(Number(process.env['PORT'] ?? 4200)).catch(explain);
+const wanted = Number(process.env['PORT'] ?? 4200);
+const port = await sandbox.start(wanted).catch(explain);
 console.log(`SorvanQwel is at http://localhost:${port}`);
+console.log(`Stand-ins of outside providers are at ${sandbox.outsideAddress}`);
 console.log(`Players, all with the password ${demoPassword}:`);
 for (const { player, about } of demoPlayers) {
   console.log(`  ${player.username.padEnd(11)} ${about}`);
@@ -26,6 +28,8 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const) {
 
 function explain(error: NodeJS.ErrnoException): never {
   if (error.code !== 'EADDRINUSE') throw error;
-  console.error('This port is taken by another program. Choose one: PORT=4300 npm start');
+  console.error(
+    `Port ${wanted} is taken by another program. Choose another one: PORT=${wanted + 100} npm start`,
+  );
   process.exit(1);
 }

@@ -13,7 +13,6 @@ import { offerDomain } from './offer/offer-domain.ts';
 import { Offer } from './offer/offer.ts';
 import { Api } from './server/api.ts';
 import { Clock } from './server/clock.ts';
-import type { AllowedAddresses } from './server/content-policy.ts';
 import { Faults } from './server/faults.ts';
 import { SocketHub, type SocketClient } from './server/socket-hub.ts';
 import { connectionDomain } from './start-up/connection.ts';
@@ -28,6 +27,8 @@ import { ticketDomain } from './ticket/ticket-domain.ts';
 /** The sandbox operator: what its domains share. */
 export class Operator {
   readonly api = new Api();
+  /** Addresses of outside providers, on a port of their own. */
+  readonly outside = new Api();
   readonly clock = new Clock();
   readonly faults = new Faults();
   readonly sockets = new SocketHub();
@@ -35,11 +36,12 @@ export class Operator {
   readonly accounts: Accounts;
   readonly offer: Offer;
   readonly live: LiveOffer;
-  readonly configuration: Configuration = initialConfiguration();
+  readonly configuration: Configuration;
   private readonly rounds: NodeJS.Timeout[] = [];
 
-  /** Takes the file of the database; ":memory:" keeps nothing. */
-  constructor(database: string) {
+  /** Takes the file of the database, ":memory:" keeps nothing, and where outside providers answer. */
+  constructor(database: string, outsideAddress = '') {
+    this.configuration = initialConfiguration(outsideAddress);
     this.database = new DatabaseSync(database);
     this.database.exec('PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;');
     this.accounts = new Accounts(this.database, this.clock, this.sockets);
@@ -82,15 +84,6 @@ export class Operator {
   /** Repeats work for as long as this operator lives. */
   every(milliseconds: number, work: () => void): void {
     this.rounds.push(setInterval(work, milliseconds));
-  }
-
-  /** What the configuration lets the client's pages load from other hosts. */
-  allowedAddresses(): AllowedAddresses {
-    const { scriptUrls, storifyMeUrl, outsidePages } = this.configuration.properties;
-    return {
-      providers: [...Object.values(scriptUrls ?? {}), storifyMeUrl ?? ''],
-      pages: outsidePages ?? [],
-    };
   }
 
   close(): void {

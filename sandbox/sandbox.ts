@@ -1,5 +1,6 @@
 import { rmSync } from 'node:fs';
 import { Operator } from './operator.ts';
+import { ClientFiles } from './server/client-files.ts';
 import { WebServer } from './server/web-server.ts';
 
 export interface SandboxOptions {
@@ -9,54 +10,77 @@ export interface SandboxOptions {
   clientFolder: string;
 }
 
-/** Serves the client and its operator on one port, and can start the operator's life anew. */
+/**
+ * Serves the client and its operator on one port, the stand-ins of outside providers on a second one,
+ * and can start the operator's life anew.
+ */
 export class Sandbox {
+  /** Where the outside providers are: another origin than the client's, as in real life. */
+  outsideAddress = '';
   private readonly options: SandboxOptions;
-  private operator: Operator;
+  private readonly outside = new WebServer(() => {
+    const { outside, faults, configuration } = this.running();
+    return { api: outside, faults, configuration };
+  });
+  private operator: Operator | undefined;
   private web: WebServer | undefined;
 
   constructor(options: SandboxOptions) {
     this.options = options;
-    this.operator = this.openOperator();
   }
 
   /** Starts answering and tells the port; 0 takes a free one. */
   async start(port: number): Promise<number> {
-    this.web = await WebServer.open(this.operator, this.options.clientFolder);
+    if (!this.operator) {
+      // The next port is easy to find and to pass on, but any free one will do.
+      const next = port && port + 1;
+      const outsidePort = await this.outside.listen(next).catch(() => this.outside.listen(0));
+      this.outsideAddress = `http://localhost:${outsidePort}`;
+      this.operator = this.openOperator();
+    }
+    const files = await ClientFiles.open(this.options.clientFolder);
+    this.web = new WebServer(() => this.running(), files);
     // The websocket server would turn a taken port into an error of its own that nobody catches.
     const opened = await this.web.listen(port);
     this.operator.sockets.attach(this.web.server);
     return opened;
   }
 
-  /** Stops answering; the operator's life goes on, and `start` makes it reachable again. */
+  /**
+   * Stops answering; the operator's life goes on, and `start` makes it reachable again. Outside
+   * providers notice nothing.
+   */
   async stop(): Promise<void> {
-    this.operator.sockets.detach();
+    this.operator?.sockets.detach();
     await this.web?.close();
     this.web = undefined;
   }
 
   async close(): Promise<void> {
     await this.stop();
-    this.operator.close();
+    await this.outside.close();
+    this.operator?.close();
+  }
+
+  private running(): Operator {
+    if (!this.operator) throw new Error('The sandbox has not started');
+    return this.operator;
   }
 
   /** Forgets all that ever happened. */
   private reset(): void {
-    this.operator.close();
+    this.operator?.close();
     if (this.options.database !== ':memory:') {
       for (const ending of ['', '-wal', '-shm']) {
         rmSync(this.options.database + ending, { force: true });
       }
     }
     this.operator = this.openOperator();
-    if (!this.web) return;
-    this.web.operator = this.operator;
-    this.operator.sockets.attach(this.web.server);
+    if (this.web) this.operator.sockets.attach(this.web.server);
   }
 
   private openOperator(): Operator {
-    const operator = new Operator(this.options.database);
+    const operator = new Operator(this.options.database, this.outsideAddress);
     operator.api.control('sandbox', 'reset', () => this.reset());
     return operator;
   }

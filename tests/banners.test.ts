@@ -1,11 +1,10 @@
 import { expect, test } from './client.ts';
 
-const stories = '/ovix/outside/stories.js';
-
 test('stories take the place of the banners once the operator has some', async ({
   page,
   sandbox,
 }) => {
+  const stories = `${sandbox.outsideAddress}/scripts/stories.js`;
   await sandbox.control('config/set-property', { key: 'storifyMeUrl', value: stories });
   await page.goto('/sr/ponuda/top-offer');
   const collection = page.locator('#storify-me-wrapper > storifyme-collection');

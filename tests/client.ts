@@ -9,6 +9,8 @@ export const clientFolder = join(import.meta.dirname, '../dist');
 /** The sandbox operator of one test worker. */
 export interface Sandbox {
   address: string;
+  /** Where the stand-ins of outside providers answer. */
+  outsideAddress: string;
   /** Steers the operator: `control('live/start-match', { sport: 'S' })`. */
   control(verb: string, body?: object): Promise<Record<string, unknown>>;
   /** Back to the first state and the first moment; every flow with a page begins there. */
@@ -41,6 +43,7 @@ export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox
       const address = `http://localhost:${port}`;
       await use({
         address,
+        outsideAddress: server.outsideAddress,
         control: (verb, body = {}) =>
           control(address, verb, body) as Promise<Record<string, unknown>>,
         restore: async () => {

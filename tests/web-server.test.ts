@@ -1,3 +1,4 @@
+import { compareReadme } from '../tools/list-providers.ts';
 import { expect, test } from './client.ts';
 
 test('an unreadable address is refused, and the next request answered', async ({ sandbox }) => {
@@ -5,17 +6,47 @@ test('an unreadable address is refused, and the next request answered', async ({
   expect((await fetch(sandbox.address)).status).toBe(200);
 });
 
-test('hosts whose pages are shown may run no scripts', async ({ sandbox }) => {
-  const partner = 'https://partner.example';
-  await sandbox.control('config/set-property', {
-    key: 'outsidePages',
-    value: [`${partner}/promo`],
-  });
+test.describe('the content policy lets in', () => {
+  const host = 'https://partner.example';
+  const scriptUrls = (name: string) => ({ key: 'scriptUrls', value: { [name]: `${host}/a.js` } });
+  for (const { name, setting, rules } of [
+    {
+      name: 'only what partners show',
+      setting: { key: 'outsidePages', value: [`${host}/promo`] },
+      rules: ['img-src', 'frame-src'],
+    },
+    {
+      name: 'scripts of a registered provider',
+      setting: scriptUrls('sportradar'),
+      rules: ['script-src', 'img-src', 'connect-src'],
+    },
+    { name: 'nothing of an unknown one', setting: scriptUrls('other'), rules: [] },
+  ]) {
+    test(name, async ({ sandbox }) => {
+      await sandbox.control('config/set-property', setting);
+      const policy = (await fetch(sandbox.address)).headers.get('Content-Security-Policy') ?? '';
+      const allowed = policy.split('; ').filter((rule) => rule.split(' ').includes(host));
+      expect(allowed.map((rule) => rule.split(' ')[0])).toEqual(rules);
+      await sandbox.restore();
+    });
+  }
+});
 
-  const policy = (await fetch(sandbox.address)).headers.get('Content-Security-Policy') ?? '';
-  const allowed = policy.split('; ').filter((rule) => rule.split(' ').includes(partner));
-  expect(allowed.map((rule) => rule.split(' ')[0])).toEqual(['img-src', 'frame-src']);
-  await sandbox.restore();
+test('a phone in the same network finds the stand-ins of outside providers', async ({
+  request,
+  sandbox,
+}) => {
+  const outside = `http://192.168.1.5:${new URL(sandbox.outsideAddress).port}`;
+  const options = { headers: { Host: '192.168.1.5:4200' } };
+  const configuration = await request.get(`${sandbox.address}/ovix/configuration.json`, options);
+  expect(await configuration.text()).toContain(`${outside}/scripts/chat.js`);
+  const page = await request.get(sandbox.address, options);
+  expect(page.headers()['content-security-policy']).toContain(`script-src 'self' ${outside};`);
+});
+
+test('the README lists the outside providers of the register', () => {
+  const { current, wanted } = compareReadme();
+  expect(current, 'npm run providers').toBe(wanted);
 });
 
 test('controls and mailbox open under the names of this machine only', async ({

@@ -15,9 +15,9 @@ async function freePort(): Promise<number> {
 
 const sandboxPort = await freePort();
 let sandbox = startSandbox('pipe');
-// It greets with players to log in with, and with an address that nobody needs here.
+// It greets with players to log in with, and with addresses that nobody needs here.
 sandbox.stdout?.on('data', (greeting: Buffer) => {
-  process.stdout.write(greeting.toString().replace(/^.*http:.*\n/m, ''));
+  process.stdout.write(greeting.toString().replace(/^.*http:.*\n/gm, ''));
 });
 let pause: NodeJS.Timeout | undefined;
 let stopping = false;

@@ -8,6 +8,7 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { EnvironmentProviders, Provider, Service } from '@angular/core';
 import { provideTranslateService } from '@ngx-translate/core';
 import { filter, Observable, Subject } from 'rxjs';
+import { vi } from 'vitest';
 import { FilterParams, FilterParamsToken } from './offer/filter-params';
 import { DomainService } from './base/domain.service';
 import { LocaleStateService } from './base/locale-state.service';
@@ -72,4 +73,10 @@ export function providePlatform(): (Provider | EnvironmentProviders)[] {
     { provide: FilterParamsToken, useValue: filterParams },
     { provide: LocaleStateService, useValue: { getLocale: () => 'sr' } },
   ];
+}
+
+/** Lets an outside script of the page arrive, or fail, as a browser tells it. */
+export async function settleScript(address: string, result: 'load' | 'error'): Promise<void> {
+  const script = await vi.waitUntil(() => document.querySelector(`script[src="${address}"]`));
+  script.dispatchEvent(new Event(result));
 }

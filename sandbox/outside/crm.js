@@ -14,7 +14,7 @@ function showCount() {
 
 async function askForCount() {
   if (!userToken) return;
-  const answer = await fetch('/ovix/outside/unread').catch(() => null);
+  const answer = await ask('/unread').catch(() => null);
   if (answer?.ok) unread = await answer.json();
   showCount();
 }

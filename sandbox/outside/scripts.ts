@@ -8,21 +8,22 @@ const mostCalls = 1000;
 
 /**
  * The scripts in this folder stand in for those of outside services. Each runs in a function of its
- * own, in which `record(call)` notes what the service was told.
+ * own, in which `record(call)` notes what the service was told, `ask(path)` gets an answer of the
+ * service, and `load(file)` brings a further script of this folder onto the page.
  */
-export function outsideScriptsDomain({ api }: Operator): void {
+export function outsideScriptsDomain({ api, outside }: Operator): void {
   const calls: Record<string, unknown>[] = [];
   let unreadMessages = 0;
 
   for (const file of readdirSync(import.meta.dirname).filter((name) => name.endsWith('.js'))) {
     const source = readFileSync(join(import.meta.dirname, file), 'utf8');
-    api.get(`/ovix/outside/${file}`, () => new Content('text/javascript', wrapped(file, source)));
+    outside.get(`/scripts/${file}`, () => new Content('text/javascript', wrapped(file, source)));
   }
-  api.post('/ovix/outside/calls', ({ body }) => {
+  outside.post('/calls', ({ body }) => {
     calls.push(record(body));
     if (calls.length > mostCalls) calls.shift();
   });
-  api.get('/ovix/outside/unread', () => unreadMessages);
+  outside.get('/unread', () => unreadMessages);
 
   api.control('scripts', 'calls', () => calls);
   api.control('crm', 'set-unread', (body) => {
@@ -32,10 +33,17 @@ export function outsideScriptsDomain({ api }: Operator): void {
 
 function wrapped(file: string, source: string): string {
   return `(() => {
-const record = (call) => void fetch('/ovix/outside/calls', {
+const address = document.currentScript.src;
+const ask = (path, options) => fetch(new URL(path, address), options);
+const record = (call) => void ask('/calls', {
   method: 'POST',
   body: JSON.stringify({ script: '${file}', ...call }),
 }).then((answer) => answer.text()).catch(() => undefined);
+const load = (file, allow = String) => {
+  const script = document.createElement('script');
+  script.src = allow(new URL(file, address).href);
+  document.head.append(script);
+};
 ${source}
 })();`;
 }

@@ -1,6 +1,3 @@
-const events = (window.dataLayer ??= []);
-events.forEach(record);
-events.push = (...added) => {
-  added.forEach(record);
-  return Array.prototype.push.apply(events, added);
-};
+// Only brings the tags, under a policy of its own.
+const policy = window.trustedTypes?.createPolicy('goog#html', { createScriptURL: String });
+load('tags.js', (address) => policy?.createScriptURL(address) ?? address);

@@ -1,9 +1,2 @@
-// The address says for which service this runs.
-const provider = new URL(document.currentScript.src).searchParams.get('provider');
-const calls = window.trackingCalls[provider];
-const take = (call) => record({ provider, ...call });
-calls.forEach(take);
-calls.push = (...added) => {
-  added.forEach(take);
-  return Array.prototype.push.apply(calls, added);
-};
+// Only brings the tracker, for the service that its own address names.
+load(`tracker.js${new URL(address).search}`);

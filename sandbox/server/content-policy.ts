@@ -1,30 +1,31 @@
-/** What the configuration lets in from other hosts. */
-export interface AllowedAddresses {
-  /** Outside providers, with scripts, pages and pictures of their own. */
-  providers: string[];
-  /** Only shown: pages in frames, and pictures. */
-  pages: string[];
-}
+import type { Configuration } from '../../app/platform/base/global-config.ts';
+import {
+  providerHosts,
+  providerPolicies,
+  type ProviderUse,
+} from '../../app/platform/base/outside-providers.ts';
 
 /**
  * The strict content policy of the client: own scripts only, no inline script, markup through one
- * cleaning function. Others are allowed by the hosts that the configuration names.
+ * cleaning function. Others are let in by the register of outside providers, each once the
+ * configuration has its address.
  */
-export function contentPolicy(nonce: string, { providers, pages }: AllowedAddresses): string {
-  const hosts = hostsOf(providers);
-  const shownHosts = hostsOf([...providers, ...pages]);
+export function contentPolicy(nonce: string, configuration: Configuration): string {
+  const hosts = (use: ProviderUse) => [...providerHosts(use, configuration)];
   const directives: Record<string, string[]> = {
     'default-src': ["'self'"],
-    'script-src': ["'self'", ...hosts],
+    'script-src': ["'self'", ...hosts('scripts')],
     'style-src': ["'self'", `'nonce-${nonce}'`],
     // Positions and sizes that the screens compute stand in style attributes.
     'style-src-attr': ["'unsafe-inline'"],
-    'img-src': ["'self'", 'data:', 'blob:', ...shownHosts],
-    'connect-src': ["'self'", ...hosts],
-    'frame-src': ["'self'", ...shownHosts],
+    'img-src': ["'self'", 'data:', 'blob:', ...hosts('pictures')],
+    // Video is put together in the page.
+    'media-src': ["'self'", 'blob:', ...hosts('media')],
+    'connect-src': ["'self'", ...hosts('connections').flatMap(withSocket)],
+    'frame-src': ["'self'", ...hosts('frames')],
     'object-src': ["'none'"],
     'base-uri': ["'self'"],
-    'form-action': ["'self'", ...hosts],
+    'form-action': ["'self'", ...hosts('forms')],
     'frame-ancestors': ["'self'"],
     'require-trusted-types-for': ["'script'"],
     'trusted-types': [
@@ -33,7 +34,7 @@ export function contentPolicy(nonce: string, { providers, pages }: AllowedAddres
       'default',
       'dompurify',
       'offline-worker',
-      'outside-scripts',
+      ...providerPolicies(configuration),
     ],
   };
   return Object.entries(directives)
@@ -41,7 +42,6 @@ export function contentPolicy(nonce: string, { providers, pages }: AllowedAddres
     .join('; ');
 }
 
-/** A path without a host is on the client's own one, which 'self' covers. */
-function hostsOf(addresses: string[]): Set<string> {
-  return new Set(addresses.flatMap((address) => URL.parse(address)?.origin ?? []));
-}
+/** A host named for its pages is not yet allowed as a websocket. */
+const withSocket = (host: string): string[] =>
+  host.startsWith('http') ? [host, host.replace('http', 'ws')] : [host];

@@ -3,9 +3,11 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import type { AddressInfo } from 'node:net';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
+import type { Configuration } from '../../app/platform/base/global-config.ts';
+import { configurationFor } from '../start-up/configuration.ts';
 import { Api, Content, isThisMachine, LostAnswer, Refusal, type Call } from './api.ts';
 import { ClientFiles, noncePlace } from './client-files.ts';
-import { contentPolicy, type AllowedAddresses } from './content-policy.ts';
+import { contentPolicy } from './content-policy.ts';
 import { Faults } from './faults.ts';
 
 const compress = promisify(brotliCompress);
@@ -13,29 +15,25 @@ const compress = promisify(brotliCompress);
 const largestBody = 12 * 1024 * 1024;
 const platformPath = /^\/(ovix|restapi|face-rdc)\//;
 
-/** What the server needs of an operator. */
+/** What a server answers from. */
 interface Served {
   api: Api;
   faults: Faults;
-  allowedAddresses(): AllowedAddresses;
+  configuration: Configuration;
 }
 
-/** Serves the client and the operator's addresses on one port. */
+/** Serves addresses on one port, and the client beside them. Without a client it plays other companies. */
 export class WebServer {
   readonly server: Server;
-  /** May be replaced while the server runs. */
-  operator: Served;
-  private readonly files: ClientFiles;
+  private readonly served: () => Served;
+  private readonly files: ClientFiles | undefined;
   private readonly compressed = new Map<string, Buffer>();
 
-  private constructor(operator: Served, files: ClientFiles) {
-    this.operator = operator;
+  /** Asks with each request what is served, since an operator may be replaced meanwhile. */
+  constructor(served: () => Served, files?: ClientFiles) {
+    this.served = served;
     this.files = files;
     this.server = createServer((request, response) => void this.answer(request, response));
-  }
-
-  static async open(operator: Served, clientFolder: string): Promise<WebServer> {
-    return new WebServer(operator, await ClientFiles.open(clientFolder));
   }
 
   async listen(port: number): Promise<number> {
@@ -51,19 +49,24 @@ export class WebServer {
   }
 
   private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    // Other companies answer pages of any address.
+    if (!this.files) response.setHeader('Access-Control-Allow-Origin', '*');
     try {
       const url = URL.parse(request.url ?? '/', 'http://sandbox');
       if (!url) throw new Refusal(400, 'The request has no readable address');
+      const { api, faults } = this.served();
       if (url.pathname.startsWith('/control/')) refuseStrangers(request);
-      else if (await this.operator.faults.hit(url.pathname, response)) return;
-      const route = this.operator.api.find(request.method ?? 'GET', url.pathname);
+      else if (await faults.hit(url.pathname, response)) return;
+      const route = api.find(request.method ?? 'GET', url.pathname);
       if (route) {
         const call = await readCall(request, url, route.params);
         await this.send(request, response, await route.handler(call));
       } else if (platformPath.test(url.pathname) || url.pathname.startsWith('/control/')) {
         throw new Refusal(404, `No address ${request.method} ${url.pathname}`);
+      } else if (this.files) {
+        await this.serveClient(request, response, url.pathname, this.files);
       } else {
-        await this.serveClient(request, response, url.pathname);
+        throw new Refusal(404, 'Not found');
       }
     } catch (error) {
       this.fail(response, error);
@@ -90,8 +93,9 @@ export class WebServer {
     request: IncomingMessage,
     response: ServerResponse,
     path: string,
+    files: ClientFiles,
   ): Promise<void> {
-    const file = await this.files.find(path);
+    const file = await files.find(path);
     if (file) {
       response.setHeader(
         'Cache-Control',
@@ -106,13 +110,11 @@ export class WebServer {
     const forWorker = path === '/index.html';
     const nonce = forWorker ? noncePlace : randomBytes(16).toString('base64');
     // Every other address is a screen of the client; a missing file is not.
-    const page = forWorker || !/\.\w+$/.test(path) ? await this.files.page(nonce) : null;
+    const page = forWorker || !/\.\w+$/.test(path) ? await files.page(nonce) : null;
     if (!page) throw new Refusal(404, 'Not found');
     response.setHeader('Cache-Control', 'no-store');
-    response.setHeader(
-      'Content-Security-Policy',
-      contentPolicy(nonce, this.operator.allowedAddresses()),
-    );
+    const configuration = configurationFor(request.headers, this.served().configuration);
+    response.setHeader('Content-Security-Policy', contentPolicy(nonce, configuration));
     await this.write(request, response, 'text/html; charset=utf-8', Buffer.from(page));
   }
 

@@ -1,10 +1,11 @@
+import type { IncomingHttpHeaders } from 'node:http';
 import type { Configuration } from '../../app/platform/base/global-config.ts';
 import { Refusal } from '../server/api.ts';
 import { flag, record, text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
 
 /** Settings of this operator; controls change them while it runs. */
-export const initialConfiguration = (): Configuration => ({
+export const initialConfiguration = (outsideAddress = ''): Configuration => ({
   icParams: {
     defaultLanguage: 'sr',
     showLanguageInURL: 'true',
@@ -43,14 +44,15 @@ export const initialConfiguration = (): Configuration => ({
     reloadSpreadFactor: 0,
     chatLicence: 'sandbox',
     scriptUrls: {
-      tagManager: '/ovix/outside/tag-manager.js',
-      sportradar: '/ovix/outside/tracking.js?provider=sportradar',
-      clickDimension: '/ovix/outside/tracking.js?provider=clickDimension',
-      fastTrack: '/ovix/outside/crm.js',
-      chat: '/ovix/outside/chat.js',
+      tagManager: `${outsideAddress}/scripts/tag-manager.js`,
+      sportradar: `${outsideAddress}/scripts/tracking.js?provider=sportradar`,
+      clickDimension: `${outsideAddress}/scripts/tracking.js?provider=clickDimension`,
+      fastTrack: `${outsideAddress}/scripts/crm.js`,
+      chat: `${outsideAddress}/scripts/chat.js`,
     },
     contentSiteUrl: '/ovix/content/pages',
-    // Shown once `storifyMeUrl` is set to /ovix/outside/stories.js; they take the place of banners.
+    // Shown once `storifyMeUrl` is set, here to "/scripts/stories.js" of the outside address; they take
+    // the place of banners.
     stories: {
       account: 'sorvanqwel',
       environment: 'sandbox',
@@ -98,6 +100,19 @@ export const initialConfiguration = (): Configuration => ({
   restrictAccessURL: null,
 });
 
+/**
+ * The settings for a page that reached this machine by the host name of its request. A phone in the
+ * same network finds the stand-ins of outside providers under that name too, not under "localhost".
+ */
+export function configurationFor(
+  { host = '' }: IncomingHttpHeaders,
+  configuration: Configuration,
+): Configuration {
+  const name = /^(\[[\da-f:]+\]|[\w.-]+)/i.exec(host)?.[0] ?? 'localhost';
+  const text = JSON.stringify(configuration).replaceAll('http://localhost:', `http://${name}:`);
+  return JSON.parse(text) as Configuration;
+}
+
 /** Messages name a parameter by the platform's number for it too; clients know some of these. */
 export const parameterNumbers: Record<string, number> = {
   OVIX2_ANDROID_VERSION: 1944,
@@ -107,7 +122,7 @@ export const parameterNumbers: Record<string, number> = {
 export function configurationDomain(operator: Operator): void {
   const { api, configuration, sockets } = operator;
 
-  api.get('/ovix/configuration.json', () => configuration);
+  api.get('/ovix/configuration.json', ({ headers }) => configurationFor(headers, configuration));
 
   api.control('config', 'set-ic-param', (body) => {
     configuration.icParams[text(body, 'key')] = text(body, 'value', 2000);

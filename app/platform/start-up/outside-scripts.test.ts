@@ -1,10 +1,19 @@
+import { GlobalConfig } from '../base/global-config';
+import { settleScript } from '../testing';
 import { loadScript, removeScript } from './outside-scripts';
 
 const address = 'https://chat.example/widget.js';
 const elements = () => document.querySelectorAll<HTMLScriptElement>(`script[src="${address}"]`);
 
 describe('outside scripts', () => {
-  afterEach(() => removeScript(address));
+  beforeEach(() => {
+    GlobalConfig.properties.scriptUrls = { chat: address };
+  });
+
+  afterEach(() => {
+    GlobalConfig.properties.scriptUrls = {};
+    removeScript(address);
+  });
 
   it('stand on the page once, and not at all without an address', async () => {
     expect(await loadScript(undefined)).toBe(false);
@@ -12,8 +21,8 @@ describe('outside scripts', () => {
     expect(document.scripts).toHaveLength(0);
 
     const loads = [loadScript(address), loadScript(address)];
+    await settleScript(address, 'load');
     expect(elements()).toHaveLength(1);
-    elements()[0].dispatchEvent(new Event('load'));
     expect(await Promise.all(loads)).toEqual([true, true]);
   });
 
@@ -21,11 +30,28 @@ describe('outside scripts', () => {
     const warn = vi.spyOn(console, 'warn').mockReturnValue();
 
     const load = loadScript(address);
-    elements()[0].dispatchEvent(new Event('error'));
+    await settleScript(address, 'error');
     expect(await load).toBe(false);
     expect(warn).toHaveBeenCalledOnce();
 
-    void loadScript(address);
-    expect(elements()).toHaveLength(1);
+    const next = loadScript(address);
+    await settleScript(address, 'load');
+    expect(await next).toBe(true);
+  });
+
+  it.each(['https://stranger.example/widget.js', 'data:text/javascript,steal()'])(
+    'do not come from %s, where no provider is registered',
+    async (stranger) => {
+      vi.spyOn(console, 'warn').mockReturnValue();
+      expect(await loadScript(stranger)).toBe(false);
+      expect(document.scripts).toHaveLength(0);
+    },
+  );
+
+  it('stay away when they are taken off before they came', async () => {
+    const load = loadScript(address);
+    removeScript(address);
+    expect(await load).toBe(false);
+    expect(elements()).toHaveLength(0);
   });
 });

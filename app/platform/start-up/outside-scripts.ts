@@ -1,31 +1,24 @@
+import { defer, firstValueFrom } from 'rxjs';
 import { GlobalConfig } from '../base/global-config';
-
-interface ScriptRules {
-  createScriptURL(address: string): string;
-}
+import type { ScriptName } from '../base/outside-providers';
+import { retryUntilAnswered } from '../base/retry-pause';
 
 interface OutsideScript {
   element: HTMLScriptElement;
   runs: Promise<boolean>;
 }
 
-const { trustedTypes } = globalThis as {
-  trustedTypes?: { createPolicy(name: string, rules: ScriptRules): ScriptRules };
-};
-const rules: ScriptRules = { createScriptURL: (address) => address };
-/** Under the content policy a script's address must come from a named policy. */
-const policy = trustedTypes?.createPolicy('outside-scripts', rules) ?? rules;
-
 const scripts = new Map<string, OutsideScript>();
 
 /** Where the operator's configuration keeps the script of this name; undefined when it has none. */
-export function scriptAddress(name: string): string | undefined {
+export function scriptAddress(name: ScriptName): string | undefined {
   return GlobalConfig.properties.scriptUrls?.[name] || undefined;
 }
 
 /**
  * Puts a script on the page once, however often it is asked for, and tells whether it runs. Without
- * an address nothing happens. A failed load is logged, and the next call tries again.
+ * an address nothing happens. A failed load is logged, and the next call tries again. A script from a
+ * host that is not in the register of outside providers never loads.
  */
 export function loadScript(address: string | undefined): Promise<boolean> {
   if (!address) return Promise.resolve(false);
@@ -43,17 +36,27 @@ export function removeScript(address: string | undefined): void {
 
 function insertScript(address: string): OutsideScript {
   const element = document.createElement('script');
-  element.src = policy.createScriptURL(address);
-  const runs = new Promise<boolean>((resolve) => {
-    element.onload = () => resolve(true);
-    element.onerror = () => {
-      console.warn(`Outside script not loaded: ${address}`);
-      removeScript(address);
-      resolve(false);
-    };
+  const runs = runScript(element, address).catch(() => {
+    console.warn(`Outside script not loaded: ${address}`);
+    if (scripts.get(address)?.element === element) removeScript(address);
+    return false;
   });
-  document.head.append(element);
   return { element, runs };
+}
+
+async function runScript(element: HTMLScriptElement, address: string): Promise<boolean> {
+  // It may write markup and further scripts to the page, which the default policy has to let through.
+  const { isAllowedScript } = await firstValueFrom(
+    defer(() => import('../base/default-policy')).pipe(retryUntilAnswered()),
+  );
+  if (!isAllowedScript(address)) throw new Error('Not a registered host');
+  if (scripts.get(address)?.element !== element) return false;
+  return new Promise((resolve, reject) => {
+    element.onload = () => resolve(true);
+    element.onerror = reject;
+    element.src = address;
+    document.head.append(element);
+  });
 }
 
 /** Calls into an outside script; its failure must not stop the client's own work. */

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AuthStateService } from '../base/auth-state.service';
 import { GlobalConfig } from '../base/global-config';
+import { settleScript } from '../testing';
 import { removeScript } from './outside-scripts';
 import { ScriptLoaderService } from './script-loader.service';
 
@@ -52,7 +53,7 @@ describe('ScriptLoaderService', () => {
         throw new Error('CRM');
       },
     };
-    document.querySelector(`script[src="${crm}"]`)?.dispatchEvent(new Event('load'));
+    await settleScript(crm, 'load');
 
     await vi.waitFor(() => expect(login).toHaveBeenCalledExactlyOnceWith('ana'));
     expect(() => service.logoutFastTrackScript()).not.toThrow();

@@ -3,6 +3,7 @@ import { AuthStateService } from '../base/auth-state.service';
 import { DataLayerDimensionsService } from './data-layer-dimensions.service';
 import { GlobalConfig } from '../base/global-config';
 import { callScript, loadScript, removeScript, scriptAddress } from './outside-scripts';
+import type { ScriptName } from '../base/outside-providers';
 import { ParameterStore } from '../base/parameter-store';
 
 interface TrackingCall {
@@ -103,7 +104,7 @@ export class ScriptLoaderService {
     removeScript(scriptAddress('globalbet'));
   }
 
-  private track(provider: string, call: string, details: object = {}): void {
+  private track(provider: ScriptName, call: string, details: object = {}): void {
     const address = scriptAddress(provider);
     if (!address) return;
     const calls = (page.trackingCalls ??= {});

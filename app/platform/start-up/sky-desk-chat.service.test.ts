@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { GlobalConfig } from '../base/global-config';
+import { settleScript } from '../testing';
 import { removeScript } from './outside-scripts';
 import { SkyDeskChatService } from './sky-desk-chat.service';
 
@@ -28,7 +29,7 @@ describe('SkyDeskChatService', () => {
     expect(service.isChatOpen()).toBe(false);
 
     page.SkyDeskChat = widget;
-    document.querySelector(`script[src="${chat}"]`)?.dispatchEvent(new Event('load'));
+    await settleScript(chat, 'load');
     await vi.waitFor(() => expect(service.isChatOpen()).toBe(true));
     expect(widget.open).toHaveBeenCalledExactlyOnceWith(root, { licence: 'L1', isIos: true });
   });

@@ -40,7 +40,7 @@ export class ContentBoxComponent implements OnInit {
     );
     const markup = pages?.[0]?.content?.rendered;
     if (!markup) return;
-    const { cleanMarkup } = await import('../markup/clean-markup');
+    const { cleanMarkup } = await import('../../platform/base/clean-markup');
     const text = this.isGame() ? nameGame(markup, language, address) : markup;
     this.place.replaceChildren(cleanMarkup(text));
   }

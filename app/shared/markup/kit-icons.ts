@@ -9,6 +9,9 @@ export function defineKitIconsAfterCleaning(): void {
   customElements.define = (name, element, options) => {
     if (name !== 'ion-icon') define(name, element, options);
     // Each kit element that contains an icon calls this again while the icon is not defined.
-    else cleaning ??= import('./clean-markup').then(() => define(name, element, options));
+    else
+      cleaning ??= import('../../platform/base/default-policy').then(() =>
+        define(name, element, options),
+      );
   };
 }

@@ -21,16 +21,5 @@ export function cleanMarkup(markup: string): DocumentFragment {
   return clean ?? new DocumentFragment();
 }
 
-interface MarkupRules {
-  createHTML(markup: string): string;
-}
-
-const { trustedTypes } = globalThis as {
-  trustedTypes?: { createPolicy(name: string, rules: MarkupRules): unknown };
-};
-/**
- * Markup that other code writes directly to the page, as the kit's icons do, is cleaned in the same way.
- */
-trustedTypes?.createPolicy('default', {
-  createHTML: (markup) => DOMPurify.sanitize(markup, rules),
-});
+/** The same as text. */
+export const cleanMarkupText = (markup: string): string => DOMPurify.sanitize(markup, rules);

@@ -1,0 +1,151 @@
+import type { Configuration } from './global-config.ts';
+
+/** What a provider's hosts may serve to the client. */
+export type ProviderUse = 'scripts' | 'connections' | 'frames' | 'forms' | 'pictures' | 'media';
+
+export interface OutsideProvider {
+  /** What players or operator have of it; the README says the same. */
+  purpose: string;
+  /** Where the configuration holds its address, or several of them. Without one the provider is off. */
+  address: readonly ['icParams' | 'properties' | 'scriptUrls', string];
+  /** What the host of this address serves. */
+  uses: readonly ProviderUse[];
+  /** Hosts that it needs besides, such as the one of its second script. */
+  hosts?: Partial<Record<ProviderUse, readonly (`https://${string}` | `wss://${string}`)[]>>;
+  /** Trusted Types policies that its scripts make for themselves. */
+  policies?: readonly string[];
+}
+
+/**
+ * Every outside provider. Content policy, loading of scripts and the README's list are made from this
+ * register, and nothing outside it runs. After a change: `npm run providers`.
+ */
+export const outsideProviders = {
+  tagManager: {
+    purpose: 'tag manager',
+    address: ['scriptUrls', 'tagManager'],
+    uses: ['scripts', 'connections', 'pictures'],
+    hosts: {
+      connections: ['https://www.google-analytics.com', 'https://region1.google-analytics.com'],
+    },
+    policies: ['goog#html'],
+  },
+  sportradar: {
+    purpose: 'tracking of visits, logins and registrations',
+    address: ['scriptUrls', 'sportradar'],
+    uses: ['scripts', 'connections', 'pictures'],
+  },
+  clickDimension: {
+    purpose: 'tracking of registrations',
+    address: ['scriptUrls', 'clickDimension'],
+    uses: ['scripts', 'connections', 'pictures'],
+  },
+  fastTrack: {
+    purpose: 'inbox for players',
+    address: ['scriptUrls', 'fastTrack'],
+    uses: ['scripts', 'connections', 'frames', 'pictures'],
+  },
+  chat: {
+    purpose: 'chat with the support',
+    address: ['scriptUrls', 'chat'],
+    uses: ['scripts', 'connections', 'frames', 'pictures'],
+  },
+  stories: {
+    purpose: 'stories in place of banners',
+    address: ['properties', 'storifyMeUrl'],
+    uses: ['scripts', 'connections', 'frames', 'pictures', 'media'],
+  },
+  pushApp: {
+    purpose: 'push messages: registration of the browser',
+    address: ['scriptUrls', 'pushApp'],
+    uses: ['scripts'],
+    hosts: {
+      connections: [
+        'https://firebaseinstallations.googleapis.com',
+        'https://fcmregistrations.googleapis.com',
+      ],
+    },
+  },
+  pushMessaging: {
+    purpose: 'push messages: their delivery',
+    address: ['scriptUrls', 'pushMessaging'],
+    uses: ['scripts'],
+  },
+  monri: {
+    purpose: 'card fields',
+    address: ['scriptUrls', 'monri'],
+    uses: ['scripts', 'connections', 'frames', 'forms', 'pictures'],
+  },
+  globalbet: {
+    purpose: 'virtual games',
+    address: ['scriptUrls', 'globalbet'],
+    uses: ['scripts', 'connections', 'frames', 'pictures', 'media'],
+  },
+  contentSite: {
+    purpose: 'promotions and help pages',
+    address: ['properties', 'contentSiteUrl'],
+    uses: ['connections', 'pictures'],
+  },
+  statistics: {
+    purpose: 'statistics of a match',
+    address: ['icParams', 'externalLinks.statistics'],
+    uses: ['frames'],
+  },
+  printedLists: {
+    purpose: 'printed lists of the offer',
+    address: ['icParams', 'externalLinks.download'],
+    uses: ['frames'],
+  },
+  partners: {
+    purpose: 'pages and pictures that banners and promotions show',
+    address: ['properties', 'outsidePages'],
+    uses: ['frames', 'pictures'],
+  },
+} as const satisfies Record<string, OutsideProvider>;
+
+/** Names under which the configuration's `scriptUrls` may hold the address of a script. */
+export type ScriptName = Extract<
+  (typeof outsideProviders)[keyof typeof outsideProviders]['address'],
+  readonly ['scriptUrls', string]
+>[1];
+
+type Settings = Pick<Configuration, 'icParams' | 'properties'>;
+
+/** The hosts that the configured providers need for one use; the client's own host is not among them. */
+export function providerHosts(use: ProviderUse, settings: Settings): Set<string> {
+  const hosts = configuredProviders(settings).flatMap((provider) => [
+    ...(provider.uses.includes(use) ? configuredHosts(provider, settings) : []),
+    ...(provider.hosts?.[use] ?? []),
+  ]);
+  return new Set(hosts);
+}
+
+/** The Trusted Types policies of the configured providers. */
+export function providerPolicies(settings: Settings): Set<string> {
+  return new Set(configuredProviders(settings).flatMap(({ policies }) => policies ?? []));
+}
+
+function configuredProviders(settings: Settings): OutsideProvider[] {
+  const providers: OutsideProvider[] = Object.values(outsideProviders);
+  return providers.filter((provider) => configuredAddresses(provider, settings).length > 0);
+}
+
+function configuredHosts(provider: OutsideProvider, settings: Settings): string[] {
+  return configuredAddresses(provider, settings)
+    .filter((address) => URL.canParse(address))
+    .map((address) => new URL(address))
+    .filter(({ protocol }) => /^https?:$/.test(protocol))
+    .map(({ origin }) => origin);
+}
+
+/** One address, a list of them, or several joined by ";". */
+function configuredAddresses({ address }: OutsideProvider, settings: Settings): string[] {
+  const [place, key] = address;
+  const { icParams, properties } = settings;
+  const value = { icParams, properties, scriptUrls: properties.scriptUrls }[place]?.[key];
+  return [value]
+    .flat()
+    .filter((text) => typeof text === 'string')
+    .flatMap((text) => text.split(';'))
+    .filter(Boolean);
+}

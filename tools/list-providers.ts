@@ -1,0 +1,23 @@
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { outsideProviders, type OutsideProvider } from '../app/platform/base/outside-providers.ts';
+
+const readme = join(import.meta.dirname, '../README.md');
+const section = /(?<=<!-- npm run providers -->\n\n).*?(?=\n\n<!-- end of the providers -->)/s;
+
+function describe({ purpose, address: [place, key], uses, hosts, policies }: OutsideProvider) {
+  const further = Object.entries(hosts ?? {}).map(
+    ([use, names]) => `${use} also of ${names.map((name) => `\`${name}\``).join(' and ')}`,
+  );
+  const named = policies?.map((name) => `policy \`${name}\``) ?? [];
+  return `- ${purpose}: \`${key}\` in \`${place}\` (${[...uses, ...further, ...named].join(', ')})`;
+}
+
+/** The README as it is, and as the register of outside providers wants it. */
+export function compareReadme(): { current: string; wanted: string } {
+  const current = readFileSync(readme, 'utf8');
+  const list = Object.values(outsideProviders).map(describe).join('\n');
+  return { current, wanted: current.replace(section, () => list) };
+}
+
+if (import.meta.main) writeFileSync(readme, compareReadme().wanted);
