@@ -14,7 +14,7 @@ function createMatchToken({ bookCode, round }: Round, code: number): string {
   return [bookCode, round, code].join(',');
 }
 
-/** Undefined for a token of another form. */
+/** Undefined for tokens in another format. */
 export function topicOfToken(token: string): string | undefined {
   const parts = token.split(',');
   return parts.length === 3 ? `result_${parts.join('_')}` : undefined;
@@ -24,7 +24,7 @@ export function awaitsResult({ status, matchResults }: PlayedTicketMatch): boole
   return status === 0 || matchResults.status === 'LIVE';
 }
 
-/** Until one day after the kick-off; below 0 for an old one. */
+/** Seconds until one day after the kick-off; negative when that day has passed. */
 export function secondsToFollow(kickOffTime: number, now = Date.now()): number {
   const end = new Date(kickOffTime);
   end.setDate(end.getDate() + 1);
@@ -39,7 +39,7 @@ export function isFollowed(
   return followed.get(toLocalDay(kickOffTime))?.has(createMatchToken(ticket, code)) ?? false;
 }
 
-/** The same matches with these added, or taken out. */
+/** A copy with these matches added or removed. */
 export function changeFollowed(
   followed: FollowedMatches,
   ticket: Round,

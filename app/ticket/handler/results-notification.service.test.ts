@@ -27,7 +27,7 @@ function start() {
     service,
     stored: () => localStorage.getItem('res-notify'),
     request: () => vi.waitFor(() => http.expectOne(({ url }) => url.includes('push-topics'))),
-    /** Until all that follows from an answer has happened. */
+    /** Waits until everything that follows from an answer has happened. */
     settled: () => new Promise((resolve) => setTimeout(resolve)),
   };
 }
@@ -68,7 +68,7 @@ describe('ResultsNotificationService', () => {
     expect(service.isFullTicketSubscribedForNotifications(ticket)).toBe(false);
   });
 
-  it('believes only what was confirmed, and goes on after a failure', async () => {
+  it('keeps only matches that were confirmed, and goes on after a failure', async () => {
     const { service, stored, request, settled } = start();
     service.subscribeAllTicketMatchesForNotifications(ticket);
     (await request()).flush('', { status: 503, statusText: 'Out of order' });
@@ -94,7 +94,7 @@ describe('ResultsNotificationService', () => {
     expect((await request()).request.body).toMatchObject({ topics: ['result_B_7_11'] });
   });
 
-  it('does nothing where the operator sends no results', async () => {
+  it('does nothing when the operator sends no results', async () => {
     GlobalConfig.icParams[flag] = 'false';
     localStorage.setItem('res-notify', '#2030-05-01;B,7,11');
     const { service, settled } = start();

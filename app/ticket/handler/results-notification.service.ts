@@ -22,12 +22,12 @@ import {
 } from './followed-matches';
 
 const storageKey = 'res-notify';
-/** A day counts as over this long after midnight. */
+/** Matches of a day are forgotten this long after the following midnight. */
 const dayEndMs = 10_800;
 
 /**
- * Which matches of played tickets send their results to this device. Only what the push service has
- * confirmed counts as followed.
+ * Knows for which matches of played tickets this device gets messages about results. A match counts only
+ * after the push service has confirmed it.
  */
 @Service()
 export class ResultsNotificationService {
@@ -39,7 +39,10 @@ export class ResultsNotificationService {
   private readonly followed = signal<FollowedMatches>(
     readFollowed(browserStorage.getItem(storageKey) ?? ''),
   );
-  /** One after the other, so that two quick taps on bells end as the player left them. */
+  /**
+   * Changes run one after the other, so that two quick taps on a bell end in the state
+   * that the player wants.
+   */
   private readonly changes = new Subject<() => Promise<void>>();
 
   constructor() {
@@ -63,7 +66,8 @@ export class ResultsNotificationService {
     const past = [...this.followed()].filter(([day]) => day < today);
     if (past.length === 0) return;
     this.keep(new Map([...this.followed()].filter(([day]) => day >= today)));
-    // A browser whose permission was taken back gets nothing any more, and must not ask at start.
+    // When the player has taken back the permission, the browser gets no messages and must
+    // not ask for it at start.
     if (!this.fcmService.isNotificationsEnabled()) return;
     const topics = past.flatMap(([, tokens]) =>
       [...tokens].flatMap((one) => topicOfToken(one) ?? []),
@@ -73,7 +77,8 @@ export class ResultsNotificationService {
 
   /** Follows a new ticket when the player's settings say so. */
   subscribeTicketForResNotifications(ticketUuid: string): void {
-    // Nobody is asked for a permission because he has placed a bet.
+    // Placing a bet is no reason to ask for the permission, so this follows the ticket only
+    // when it already exists.
     if (!this.isResultsNotificationEnabled() || !this.fcmService.isNotificationsEnabled()) return;
     this.changes.next(() => this.followNewTicket(ticketUuid));
   }
@@ -98,7 +103,10 @@ export class ResultsNotificationService {
     return this.isResultsNotificationEnabled() && isFollowed(this.followed(), ticket, match);
   }
 
-  /** Finished matches cannot be followed: they must not keep the ticket's bell off for good. */
+  /**
+   * Finished matches do not count. They can no longer be followed, and the bell of the ticket
+   * would stay off for ever.
+   */
   isFullTicketSubscribedForNotifications(ticket: PlayedTicket): boolean {
     const matches = matchesOf(ticket).filter(awaitsResult);
     return (
@@ -135,7 +143,10 @@ export class ResultsNotificationService {
     });
   }
 
-  /** Follows the topics for so many seconds, or no longer; tells for which ones that worked. */
+  /**
+   * Follows the topics for this number of seconds, or stops following them. Resolves to the
+   * topics for which it worked.
+   */
   private async send(topics: string[], seconds: number | false): Promise<Set<string>> {
     if (this.fcmService.isApplication()) return this.sendFromPhone(topics, seconds);
     const pushToken = await this.webToken();
@@ -148,7 +159,7 @@ export class ResultsNotificationService {
     return new Set(topics);
   }
 
-  /** A phone subscribes by itself; the operator is only told. */
+  /** Apps subscribe on the phone itself. The operator is only informed. */
   private async sendFromPhone(topics: string[], seconds: number | false): Promise<Set<string>> {
     const { fcmService } = this;
     const confirmed = new Set<string>();
@@ -168,7 +179,7 @@ export class ResultsNotificationService {
     return confirmed;
   }
 
-  /** Allowed by now, so the browser does not ask the player again. */
+  /** The player has allowed messages before this is called, so the browser does not ask him again. */
   private async webToken(): Promise<string> {
     const known = this.fcmService.getToken();
     if (known) return known;

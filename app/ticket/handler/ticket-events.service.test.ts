@@ -15,7 +15,10 @@ import { DialogService } from '../../shared/dialogs/dialog.service';
 import { WayBackService } from '../../shared/links/way-back.service';
 import { TicketEventsService } from './ticket-events.service';
 
-/** Dialogs still loading after the tests would break the next ones. */
+/**
+ * Waits for the dialogs that are still loading: after the end of this file they
+ * would break the next tests.
+ */
 const screens: unknown[] = [];
 afterAll(() => Promise.all(screens));
 
@@ -29,7 +32,7 @@ function listen({ isPhone = true, payin = 0 } = {}) {
     events.push(`dialog ${buttons.map(({ text }) => text).join()}`);
     return { onDidDismiss: async () => ({}) };
   };
-  // Indicators take their time to come; an answer may be faster.
+  // Opening an indicator takes some time, and the answer may arrive earlier.
   const openLoading = async ({ message }: { message: string }) => {
     await new Promise((resolve) => setTimeout(resolve, 20));
     events.push(`busy ${message}`);
@@ -59,7 +62,7 @@ describe('TicketEventsService', () => {
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => void vi.useRealTimers());
 
-  it('empties the slip before it tells the success, and for nothing else', async () => {
+  it('empties the slip before it shows a success, and for no other message', async () => {
     const { events, newTicket } = listen();
     const alerts = TestBed.inject(TicketHelperService);
 
@@ -76,7 +79,7 @@ describe('TicketEventsService', () => {
   it.each([
     { slip: 'an empty slip', payin: 0, fetches: 0 },
     { slip: 'a slip that can be placed', payin: 100, fetches: 1 },
-  ])('with $slip fetches its pop-up at once $fetches times', ({ payin, fetches }) => {
+  ])('with $slip, loads the code of pop-ups at once: $fetches times', ({ payin, fetches }) => {
     localStorage.clear();
     onTestFinished(() => localStorage.clear());
 
@@ -99,7 +102,7 @@ describe('TicketEventsService', () => {
     expect(events.slice(3)).toEqual(['free one']);
   });
 
-  it("leaves another tab's order alone when a changed ticket closes unanswered", async () => {
+  it("does not touch another tab's order when a changed ticket closes unanswered", async () => {
     listen();
     const player = { userInfo: { uuid: 'ana' }, homePage: null } as PlayerReply;
     TestBed.inject(UserInfoService).accept(player);

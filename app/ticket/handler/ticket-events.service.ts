@@ -41,7 +41,7 @@ import { ResultsNotificationService } from './results-notification.service';
 import { UnansweredChangeService } from './ticket-auth/unanswered-change.service';
 import { TicketNotificationModalComponent } from './ticket-notification-modal/ticket-notification-modal.component';
 
-/** Only an answer or the end of its time closes a question about money. */
+/** Questions about money close only when the player answers or their time is over. */
 const decision = {
   showBackdrop: false,
   backdropDismiss: false,
@@ -50,13 +50,15 @@ const decision = {
 };
 
 interface ShownOffer {
-  /** Ends it, also while its dialog is still on its way in. */
+  /** Emits to close this offer, even when its dialog is still opening. */
   replaced: Subject<void>;
-  /** It says that nothing was paid, and the player has neither answered nor let it end. */
+  /**
+   * This offer tells the player that nothing was paid, and he has neither answered it nor let it run out.
+   */
   tellsUnpaid: boolean;
 }
 
-/** Shows the player what happens to the tickets, and reports the answers. */
+/** Shows the player what happens to his tickets, and passes his answers on. */
 @Service()
 export class TicketEventsService {
   private readonly ticketService = inject(TicketService);
@@ -75,7 +77,10 @@ export class TicketEventsService {
   private readonly unansweredChangeService = inject(UnansweredChangeService);
 
   private readonly indicators: HTMLIonLoadingElement[] = [];
-  /** One after the other: a fast answer must find the indicator that it ends. */
+  /**
+   * Indicators open and close one after the other. A fast answer would otherwise not
+   * find the one to close.
+   */
   private readonly loading = new Subject<LoadingEvent>();
   /** The newest cash-out offer of each ticket. */
   private readonly offers = new Map<string, ShownOffer>();
@@ -85,7 +90,7 @@ export class TicketEventsService {
     const { ticketService, ticketHelperService, ticketAuthHelperService } = this;
     this.prepayoutHelperService
       .submitPrePayoutAlertSubjectSubscribe()
-      // A double tap asks once.
+      // The second half of a double tap does not ask again.
       .pipe(exhaustMap((request) => this.confirmCashout(request).catch(reportError)))
       .subscribe();
     ticketAuthHelperService
@@ -97,7 +102,7 @@ export class TicketEventsService {
       ticketService.loadingSubscribe(),
       ticketAuthHelperService.loadingSubscribe(),
     )
-      // Without its indicator the slip still shows that it is on its way.
+      // When the indicator cannot be loaded, the slip itself still shows that it is being placed.
       .pipe(concatMap((event) => this.showLoading(event).catch(() => undefined)))
       .subscribe();
     ticketService.setSystemLogic({
@@ -130,12 +135,15 @@ export class TicketEventsService {
     this.ticketSubmissionService.watchOrders();
     this.prepayoutHelperService.watchCashouts();
     this.unansweredChangeService.tell();
-    // A slip from an earlier visit is one tap away from being placed.
+    // A slip that was kept from an earlier visit can be placed with one tap.
     if (this.ticketService.getTicket().systems.size > 0) this.prepareDialogs();
     else afterFirstScreen(() => this.prepareDialogs());
   }
 
-  /** That the connection has gone with money on its way must be told without it. */
+  /**
+   * Loads the code of dialogs ahead. When the connection breaks while money is on its way, the player must
+   * still be told.
+   */
   private prepareDialogs(): void {
     latePart(() => this.dialogService.prepare()).subscribe();
   }
@@ -148,9 +156,9 @@ export class TicketEventsService {
       componentProps: { request },
       cssClass: 'popup-modal',
     });
-    // By then the amount may be another one.
+    // The amount may have changed while the question was open.
     const { data: confirmed } = await question.onWillDismiss<CashoutRequest | undefined>();
-    // The ticket beneath still names the amount that was tapped.
+    // The ticket below the question still shows the old amount.
     if (!confirmed) return this.userPlayedTicketsService.reloadPlayedTickets();
     await this.prepayoutHelperService.submitPrePayoutAlertHandlerInvoke(confirmed);
     void ticket?.dismiss();
@@ -186,7 +194,7 @@ export class TicketEventsService {
 
   private async showChangedTicket(event: ChangedTicketEvent): Promise<void> {
     const { ticketUuid, denied, isBetBuilder } = event;
-    // From now on, since the dialog may take long to come.
+    // Noted before the dialog has opened, since that may take long.
     this.unansweredChangeService.remember(ticketUuid);
     const overtaken = new ReplaySubject<unknown>(1);
     const watch = this.unansweredChangeService.overtaken.subscribe(overtaken);
@@ -236,7 +244,7 @@ export class TicketEventsService {
   }
 
   private async showTicketAlert(alert: TicketAlert): Promise<void> {
-    // Before anything else: whatever the player taps now belongs to the next ticket.
+    // Done first, because from now on the player's taps belong to the next ticket.
     if (alert.alertMark === 'success') this.ticketService.newTicket();
     const { message, alertMark, alertButtons = ['OK'] } = alert;
     const dialog = await this.dialogService.openDialog({
@@ -271,7 +279,10 @@ export class TicketEventsService {
   }
 }
 
-/** A page in the background may be thrown away before the player comes back to it. */
+/**
+ * Waits until the player sees the page. The browser may discard a page in the background, and its message
+ * with it.
+ */
 async function whenLookedAt(): Promise<void> {
   if (document.hidden) await firstValueFrom(fromEvent(document, 'visibilitychange'));
 }

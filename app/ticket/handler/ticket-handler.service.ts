@@ -12,7 +12,7 @@ import {
 import { afterFirstScreen, whenFirstScreenStands } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
 
-/** Joins what happens to tickets with the screens. */
+/** Connects the events of tickets with the screens that show them. */
 @Service()
 export class TicketHandlerService {
   private readonly injector = inject(Injector);
@@ -23,8 +23,8 @@ export class TicketHandlerService {
   private readonly listening = new ReplaySubject<void>(1);
 
   /**
-   * Called once, before anything else starts. Tickets are no part of the first screen, so their
-   * events find their listener with the first betting page, or soon after any other one.
+   * Called once, before anything else starts. The first screen does not need the code that handles ticket
+   * events. It is loaded with the first betting page, or some time after any other page.
    */
   init(): void {
     merge(
@@ -33,7 +33,7 @@ export class TicketHandlerService {
       new Observable<void>((observer) => afterFirstScreen(() => observer.next())),
     )
       .pipe(
-        // A new tap does not wait out the pause after a failed load.
+        // When loading has failed and pauses, a new tap tries again at once.
         switchMap(() => latePart(() => import('./ticket-events.service'))),
         take(1),
       )
@@ -43,18 +43,22 @@ export class TicketHandlerService {
       });
   }
 
-  /** For screens elsewhere from which a player can cause ticket events. */
+  /**
+   * Called by other screens from which the player can cause ticket events, so that the code is loaded.
+   */
   expectEvents(): void {
     this.expectations.next();
   }
 
-  /** Nothing is submitted before: the player would never hear what became of it. */
+  /**
+   * Wait for this before submitting anything: without a listener, the player would never see the result.
+   */
   whenListening(): Promise<void> {
     this.expectEvents();
     return firstValueFrom(this.listening);
   }
 
-  /** System play on or off, as the player has just chosen above the slip. */
+  /** Whether system play is on. Emits when the player changes it above the slip. */
   getPlaySystemObservable(): Observable<boolean> {
     return this.playSystem.asObservable();
   }
@@ -63,7 +67,7 @@ export class TicketHandlerService {
     this.playSystem.next(on);
   }
 
-  /** Whether the page just opened is one on which a ticket is filled. */
+  /** Whether a ticket can be filled on the page that has just opened. */
   getShowFloatingTicketObservable(): Observable<boolean> {
     return this.showFloatingTicket.asObservable();
   }

@@ -28,7 +28,7 @@ export class TicketHistoryPageComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly loadTickets = signal<LoadTickets | null>(null);
 
-  /** The page stays alive under others; whoever comes back wants to see today's state. */
+  /** The page stays alive in the stack. When the player comes back, the list is loaded again. */
   ionViewWillEnter(): void {
     this.loadTickets.set({ load: true });
   }

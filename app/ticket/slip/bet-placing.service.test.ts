@@ -89,7 +89,7 @@ describe('placing a bet', () => {
     expect(service.isBusy()).toBe(false);
   });
 
-  it('does not pay in cash when the chosen free bet goes during the checks', async () => {
+  it('does not pay in cash when the chosen free bet ends during the checks', async () => {
     const { service, saveTicket, ticketAlert } = setUp();
     const choices = { useFreebet: true, useGift: false };
 
@@ -112,7 +112,7 @@ describe('placing a bet', () => {
     expect(ticketAlert).toHaveBeenCalledOnce();
   });
 
-  it('gives up a tap whose outcome nobody could tell, and sends nothing later', async () => {
+  it('drops a tap when nothing could show its result, and sends nothing later', async () => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     const { service, place, saveTicket } = setUp();
@@ -130,7 +130,7 @@ describe('placing a bet', () => {
     expect(service.unsentText()).toBeUndefined();
   });
 
-  it('adds nothing to the result of an order that was on its way at the tap', async () => {
+  it('shows no message of its own when an order was already pending at the tap', async () => {
     const { place, getBetKey, ticketAlert } = setUp();
     TestBed.inject(OpenSlip).lock(true);
 
@@ -150,7 +150,7 @@ describe('placing a bet', () => {
 });
 
 describe('a tap after a reload that lost the answer to an order', () => {
-  /** The slip is still full, nobody listens yet, and the player's record is on its way. */
+  /** The slip is still full, nothing shows results yet, and the player's record is still loading. */
   function reload() {
     localStorage.clear();
     vi.useFakeTimers();

@@ -12,16 +12,16 @@ import { TicketOrdersService } from '../../platform/ticket/ticket-orders.service
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { TicketHandlerService } from '../handler/ticket-handler.service';
 
-/** How long a tap waits for the part of the client that tells its outcome. */
+/** How long a tap waits for the part of the client that shows its result. */
 const patienceMs = 5000;
 
-/** How the slip stood at a tap. */
+/** The state of the slip when the player tapped. */
 interface Tap {
   bet: string;
   timesLocked: number;
 }
 
-/** Checks what can be checked before the open slip is submitted. */
+/** Checks everything that can be checked before the open slip is submitted. */
 @Service()
 export class BetPlacingService {
   private readonly ticketService = inject(TicketService);
@@ -36,19 +36,25 @@ export class BetPlacingService {
   private readonly translateService = inject(TranslateService);
 
   private readonly busy = signal(false);
-  /** From the tap until the slip is on its way or the attempt has ended: a double tap is one ticket. */
+  /**
+   * True from the tap until the slip has been sent or the attempt has failed. So a double
+   * tap places one ticket.
+   */
   readonly isBusy = this.busy.asReadonly();
 
   private readonly unsent = signal<(Tap & { text: string }) | undefined>(undefined);
-  /** Key of the text for a tap that came to nothing. The slip shows it: pop-ups are what is missing. */
+  /**
+   * Key of the text for a tap that was not sent. The slip itself shows it, because
+   * pop-ups could not be loaded.
+   */
   readonly unsentText = computed(() => {
     const tap = this.unsent();
     return tap && !this.isAnswered(tap) && !this.hasChanged(tap) ? tap.text : undefined;
   });
 
-  /** Asks for the choices again at the moment of sending, since the checks take their time. */
+  /** Calls `choices` again right before sending, because they may change while the checks run. */
   async place(choices: () => { useFreebet: boolean; useGift: boolean }): Promise<void> {
-    // The button goes only with the next frame.
+    // The button can still be tapped until the next frame.
     if (this.busy() || this.slip.isLocked) return;
     this.busy.set(true);
     try {
@@ -57,7 +63,7 @@ export class BetPlacingService {
       if (!(await this.mayPlace(tap))) return;
       if (this.hasChanged(tap)) return this.warn('ticket.changed_since_tap');
       const { useFreebet, useGift } = choices();
-      // The player's own money never steps in unasked.
+      // When the free bet or gift has gone, the bet must not be paid with the player's own money instead.
       if ((wanted.useFreebet && !useFreebet) || (wanted.useGift && !useGift)) {
         return this.warn('ticket.payer_gone');
       }
@@ -92,12 +98,18 @@ export class BetPlacingService {
     return bet !== this.ticketService.getBetKey();
   }
 
-  /** An order from before a reload or from another tab has come up: its result answers the tap. */
+  /**
+   * The slip was locked after the tap: an order from before a reload, or from another tab, is pending.
+   * Its result is the answer to the tap.
+   */
   private isAnswered({ timesLocked }: Tap): boolean {
     return timesLocked !== this.slip.timesLocked;
   }
 
-  /** A tap is not kept for later: by then the player may no longer want the bet. */
+  /**
+   * Whether the part that shows results is loaded in time. If not, the tap is dropped: later the player
+   * may no longer want the bet.
+   */
   private async canTellOutcome(): Promise<boolean> {
     this.unsent.set(undefined);
     const isListening = await firstValueFrom(
@@ -118,14 +130,14 @@ export class BetPlacingService {
   private async mayPlace(tap: Tap): Promise<boolean> {
     if (!(await this.canTellOutcome())) return false;
     const pause = await this.userAccountPauseService.isAccountPaused();
-    // His pending order comes up with his record at the latest.
+    // A pending order of the player is known at the latest when his record has arrived.
     const player = await this.userInfoService.getIUserInfo();
     if (this.isAnswered(tap)) return false;
     if (pause?.isPaused) {
       this.ticketHelperService.ticketAlert(this.text('global.error'), pause.message, 'error', null);
       return false;
     }
-    // The main button leads to the end of the registration instead.
+    // The registration is not finished. The main button will lead there instead.
     if (player && player.registrationStatus !== null) return false;
     if (!this.authStateService.isAuthenticated()) {
       void this.loginHandlerService.openLoginModal();

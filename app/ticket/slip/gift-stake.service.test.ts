@@ -57,7 +57,7 @@ describe('a gift of 500 in place of a stake of 20', () => {
     expect(TestBed.inject(OpenSlip).payin).toBe(20);
   });
 
-  it('stays while an odd is away for a moment', () => {
+  it('stays on while an odd is closed for a moment', () => {
     const update = { matchCode: 1, pickCode: 11, odd: 0 };
     TestBed.inject(OpenSlip).change((slip) => updateOdd(slip, update, false, () => ''));
     TestBed.tick();
@@ -65,7 +65,7 @@ describe('a gift of 500 in place of a stake of 20', () => {
     expect(TestBed.inject(GiftStakeService).isOn()).toBe(true);
   });
 
-  it('is still the bet that was sent when the page is reloaded before the answer', () => {
+  it('counts as the bet that was sent, even when the page is reloaded before the answer', () => {
     logIn();
     TestBed.inject(TicketService).saveTicket(false, false, false, undefined, undefined, true);
     reload();

@@ -4,7 +4,10 @@ import { fitsGift } from '../../platform/ticket/slip-checks';
 import { withOwnStake } from '../../platform/ticket/stake';
 import { TicketService } from '../../platform/ticket/ticket.service';
 
-/** Puts the gift in place of the player's stake, and gives that back when the gift goes off. */
+/**
+ * Sets the gift as the stake of the slip, and restores the player's own stake when
+ * the gift is switched off.
+ */
 @Service()
 export class GiftStakeService {
   private readonly slip = inject(OpenSlip);
@@ -18,7 +21,7 @@ export class GiftStakeService {
   readonly isOn = computed(() => this.isChosen() && this.isUsable());
 
   constructor() {
-    // What is no longer offered goes off, and stays off when it is offered again.
+    // A gift that can no longer be used is switched off. It stays off when it can be used again.
     effect(() => {
       if (this.isChosen() && !this.isUsable() && !this.slip.isLocked) untracked(() => this.end());
     });
@@ -32,7 +35,7 @@ export class GiftStakeService {
     this.ticketService.payInChange(gift.amount);
   }
 
-  /** The stored slip has had the player's own stake all along. */
+  /** Restores the player's own stake, which the slip has kept all the time. */
   private end(): void {
     this.slip.change(withOwnStake);
   }

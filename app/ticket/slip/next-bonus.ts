@@ -6,7 +6,7 @@ export interface NextBonus {
   matchesToAdd: number;
 }
 
-/** The next higher bonus that a few more matches would bring. */
+/** The next higher bonus, and how many more matches the player needs for it. */
 export function findNextBonus(ticketService: TicketService, lowestOdd?: number): NextBonus | null {
   const { noOfCombinations, bonusPercent } = ticketService.getTicket();
   const liveHasBonus = Boolean(ParameterStore.getParameterValue('BET_LIVE_HAS_BONUS'));

@@ -6,7 +6,7 @@ import { TicketStakeComponent } from './ticket-stake/ticket-stake.component';
 import { TicketSumComponent } from './ticket-sum/ticket-sum.component';
 import { TransitionGroupComponent } from './transition-group/transition-group.component';
 
-/** What an empty slip does without. */
+/** Components that the slip needs only with its first pick. */
 const parts: Type<unknown>[] = [
   SystemButtonsComponent,
   TicketMatchComponent,
@@ -17,9 +17,9 @@ const parts: Type<unknown>[] = [
 ];
 
 /**
- * The first use of a component adds its styles, and the browser then goes through the whole page.
- * That is better done while the player reads than after his first tap. The styles stay, as
- * `AppModule` turns `REMOVE_STYLES_ON_COMPONENT_DESTROY` off.
+ * The first use of a component adds its styles, and the browser then checks the whole page. This does it
+ * while the player still reads, and not after his first tap. The styles stay, because `AppModule` turns
+ * `REMOVE_STYLES_ON_COMPONENT_DESTROY` off.
  */
 export function rehearseFirstPick(environmentInjector: EnvironmentInjector): void {
   for (const part of parts) createComponent(part, { environmentInjector }).destroy();

@@ -4,7 +4,10 @@ import { ViewTypeService } from '../../../platform/base/view-type.service';
 
 let fieldCount = 0;
 
-/** A field of the ticket checks: with its name above it on a phone, inside it beside the slip. */
+/**
+ * A field of the ticket checks. On a phone its label stands above it, in the column
+ * beside the slip inside it.
+ */
 @Component({
   selector: 'tq-code-field',
   templateUrl: './code-field.component.html',
@@ -13,14 +16,14 @@ let fieldCount = 0;
 })
 export class CodeFieldComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
-  /** The same check may stand on the page and beside it. */
+  /** The same check can be on the page twice, and each field needs an id of its own. */
   protected readonly fieldId = `ticket-check-${fieldCount++}`;
 
   readonly control = input.required<FormControl<string>>();
   readonly label = input.required<string>();
-  /** Said once the player has left the field with something else in it. */
+  /** Text that the player sees when he has left the field with a wrong value. */
   readonly fault = input.required<string>();
-  /** Emptied after a success: leaving it so is no fault of the player's. */
+  /** The field was emptied after a successful check, so an empty value is not the player's mistake. */
   readonly wasEmptied = input(false);
   readonly icon = input('icon-barcode');
   readonly isNumber = input(false, { transform: booleanAttribute });

@@ -36,7 +36,7 @@ export class ExpressTicketSearchComponent {
   protected readonly isSearching = signal(false);
   protected readonly hasFound = signal(false);
 
-  /** The player may go on meanwhile: the slip is filled wherever he is by then. */
+  /** The player may leave this page while the answer is on its way. The slip is filled all the same. */
   protected getXTicket(): void {
     if (this.expressTicketStatusForm.invalid || this.isSearching()) return;
     this.isSearching.set(true);
@@ -60,7 +60,7 @@ export class ExpressTicketSearchComponent {
   }
 
   private fillSlip(ticket: PlayedTicket): void {
-    // A copy of nothing would only empty the player's own slip.
+    // No match of the saved ticket can still be played. Copying it would only empty the player's slip.
     if (!this.ticketService.checkTicketForCopy(ticket)) {
       return this.refuse(this.translateService.instant('ticket.express_over') as string);
     }

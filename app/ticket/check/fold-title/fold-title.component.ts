@@ -1,6 +1,6 @@
 import { Component, model } from '@angular/core';
 
-/** The title of a block beside the slip; a tap folds the block away. */
+/** The title of a block beside the slip. A tap on it opens or closes the block. */
 @Component({
   selector: 'tq-fold-title',
   template: `

@@ -17,18 +17,19 @@ import { NativeBridge, ScanOptions } from '../../../platform/native/native-bridg
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { isInFrame } from './scan-frame';
 
-/** The dialog has come to rest by then, and its frame with it. */
+/** After this time the dialog has stopped moving, and the place of its frame can be measured. */
 const scanDelayMs = 500;
 
 /**
- * The phone's own scanner behind a frame: the result is `{ barcode }`, or nothing when it was closed.
- * The role is "failed" when the scanner is not allowed or does not start.
+ * Scans with the phone's own scanner, which shows the picture in a frame. The dialog returns `{
+ * barcode }`, or nothing when the player closes it. Its role is "failed" when the scanner is not
+ * allowed or does not start.
  */
 @Component({
   selector: 'tq-barcode-scan-modal',
   templateUrl: './barcode-scan-modal.component.html',
   styleUrl: './barcode-scan-modal.component.css',
-  // While the scanner runs, the page itself must let its picture through.
+  // The styles must also reach the rest of the page, which is hidden while the scanner runs.
   encapsulation: ViewEncapsulation.None,
   imports: [DialogTitleComponent, TranslatePipe],
 })
@@ -47,7 +48,7 @@ export class BarcodeScanModalComponent {
   constructor() {
     this.nativeBridge.isTorchAvailable().then(
       (isAvailable) => this.isTorchAvailable.set(isAvailable),
-      () => undefined, // No scanner, no torch.
+      () => undefined, // Without a scanner there is no torch.
     );
     let timer: ReturnType<typeof setTimeout>;
     afterNextRender(() => (timer = setTimeout(() => void this.startScan(), scanDelayMs)));

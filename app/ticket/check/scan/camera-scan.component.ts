@@ -11,7 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { QRCamera, QRCanvas } from 'qr/dom.js';
 import { awaitedPart, MissingPart } from '../../../shared/client-parts';
 
-/** The camera's picture in the page, until it shows a QR code or the player has enough. */
+/** Shows the camera's picture in the page until it contains a QR code or the player closes it. */
 @Component({
   selector: 'tq-camera-scan',
   templateUrl: './camera-scan.component.html',
@@ -19,14 +19,14 @@ import { awaitedPart, MissingPart } from '../../../shared/client-parts';
   imports: [TranslatePipe],
 })
 export class CameraScanComponent {
-  /** The text of the first code in the picture. */
+  /** Emits the text of the first code that is found. */
   readonly decoded = output<string>();
   readonly closed = output();
-  /** There is no camera, or the player does not let us use it. */
+  /** There is no camera, or the player does not allow its use. */
   readonly failed = output();
 
   private readonly video = viewChild.required<ElementRef<HTMLVideoElement>>('video');
-  /** The first picture is there. */
+  /** True as soon as the camera has sent its first picture. */
   protected readonly hasPicture = signal(false);
   private isOver = false;
 
@@ -55,7 +55,7 @@ export class CameraScanComponent {
     }
   }
 
-  /** Nothing when the screen has gone. */
+  /** Resolves to undefined when this component was closed before a code was found. */
   private async readCode(camera: QRCamera, canvas: QRCanvas): Promise<string | undefined> {
     const { HAVE_ENOUGH_DATA } = HTMLMediaElement;
     while (!this.isOver) {

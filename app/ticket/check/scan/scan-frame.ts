@@ -3,8 +3,8 @@ import type { ScannedCode } from '../../../platform/native/native-bridge';
 type Box = Pick<DOMRect, 'left' | 'top' | 'right' | 'bottom'>;
 
 /**
- * Whether the code lies wholly in the frame on the screen. The scanner counts in device pixels; a code
- * without a place counts as inside.
+ * Whether the whole code lies inside the frame on the screen. The scanner measures in device pixels. A
+ * code whose place is unknown counts as inside.
  */
 export function isInFrame({ cornerPoints }: ScannedCode, frame: Box, pixelRatio: number): boolean {
   if (cornerPoints?.length !== 4) return true;

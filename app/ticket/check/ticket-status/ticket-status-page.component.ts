@@ -15,7 +15,7 @@ export class TicketStatusPageComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
   private readonly ticketStatus = viewChild.required(TicketStatusComponent);
 
-  /** A page that is covered by others lives on, but its camera must not. */
+  /** The page stays alive in the stack when the player leaves it, but its camera must stop. */
   ionViewWillLeave(): void {
     this.ticketStatus().stopScanFromBrowser();
   }

@@ -15,7 +15,7 @@ import { FoldTitleComponent } from '../fold-title/fold-title.component';
 import { CameraScanComponent } from '../scan/camera-scan.component';
 import { ticketCodeRules, ticketPinRules, ticketUuidOf } from '../ticket-code';
 
-/** Shows anybody the ticket whose code and PIN, or whose QR code, he has. */
+/** Shows a ticket to anybody who has its code and PIN, or its QR code. */
 @Component({
   selector: 'tq-ticket-status',
   templateUrl: './ticket-status.component.html',
@@ -76,7 +76,8 @@ export class TicketStatusComponent {
   }
 
   stopScanFromBrowser(): void {
-    // A page that is being left is not drawn again, so its camera would stay.
+    // Stops the camera directly. A page that the player leaves is not redrawn, so hiding the
+    // component would not stop it.
     this.camera()?.stop();
     this.scanActive.set(false);
   }
@@ -90,7 +91,7 @@ export class TicketStatusComponent {
 
   protected async scanBarCode(): Promise<void> {
     this.hasNoCamera.set(false);
-    // Only the apps have a scanner of their own.
+    // Only the apps have a scanner; browsers use the camera in the page.
     if (this.utilsService.isPlatformBrowser()) return this.scanActive.set(true);
     const dialog = await this.dialogService.openDialog({
       component: import('../scan/barcode-scan-modal.component').then(

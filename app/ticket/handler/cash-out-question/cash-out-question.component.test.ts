@@ -19,7 +19,7 @@ describe('the question before a cash-out', () => {
   it.each([
     { change: 'fallen', proposedCashout: 45, sold: [] },
     { change: 'risen', proposedCashout: 120, sold: [120] },
-  ])('sells with a tap on its way for no less: $change', async ({ proposedCashout, sold }) => {
+  ])('a tap after the price has $change sells $sold', async ({ proposedCashout, sold }) => {
     const tickets = new Subject<PlayedTicket>();
     const dismiss = vi.fn();
     TestBed.configureTestingModule({

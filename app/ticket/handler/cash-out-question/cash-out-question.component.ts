@@ -11,7 +11,10 @@ import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helpe
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 
-/** Asks before a ticket is sold. Its amount follows the ticket's worth for as long as it stands. */
+/**
+ * Asks the player before a ticket is sold. While the question is open, the amount follows
+ * the worth of the ticket.
+ */
 @Component({
   selector: 'tq-cash-out-question',
   templateUrl: './cash-out-question.component.html',
@@ -22,7 +25,7 @@ export class CashOutQuestionComponent {
   private readonly dialog = inject(IonModalToken);
   private readonly prepayoutHelperService = inject(PrepayoutHelperService);
 
-  /** With the amount that the player has tapped. */
+  /** Contains the amount that the player has tapped. */
   readonly request = input.required<CashoutRequest>();
 
   private readonly ticket = toSignal(
@@ -35,7 +38,10 @@ export class CashOutQuestionComponent {
     const ticket = this.ticket();
     return ticket ? cashOutPrice(ticket) : this.request().proposedCashout;
   });
-  /** How often it has: a tap on its way may bring more than the player has read, never less. */
+  /**
+   * How often the price has fallen. A lower price gives the button a new meaning, which the player must
+   * read first. A higher one does not: then a tap just brings him more.
+   */
   protected readonly priceFalls = linkedSignal<number, number>({
     source: this.price,
     computation: (price, before) => (before ? before.value + (price < before.source ? 1 : 0) : 0),

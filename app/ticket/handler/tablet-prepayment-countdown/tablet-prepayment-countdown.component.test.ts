@@ -21,7 +21,7 @@ describe('the countdown of a cash-out offer', () => {
     return { ended, textAfter };
   };
 
-  it('tells the seconds and its end once', async () => {
+  it('shows the seconds and emits its end once', async () => {
     const { ended, textAfter } = start(20_400);
 
     expect(await textAfter(0)).toBe('20s');
@@ -31,7 +31,7 @@ describe('the countdown of a cash-out offer', () => {
     expect(ended).toHaveBeenCalledOnce();
   });
 
-  it('ends at once when the time is over, and never without one', async () => {
+  it('ends at once when the time has passed, and never without a time', async () => {
     const over = start(-5000);
     await over.textAfter(0);
     expect(over.ended).toHaveBeenCalledOnce();

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY, map, Observable, switchMap, takeWhile, tap, timer } from 'rxjs';
 import { ParameterStore } from '../../../platform/base/parameter-store';
 
-/** Counts the seconds until an offer ends, and tells its end once. */
+/** Counts the seconds until an offer ends, and emits once when it has ended. */
 @Component({
   selector: 'tq-tablet-prepayment-countdown',
   template: `

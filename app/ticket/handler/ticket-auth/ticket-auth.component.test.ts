@@ -33,7 +33,7 @@ describe('a changed ticket without an answer', () => {
     { ticketType: 'ZUPO', parameters: { [live]: 45 }, seconds: 45 },
     { ticketType: 'ZUPO', parameters: { [live]: 0 }, seconds: 0 },
     { ticketType: 'ZEVA', parameters: { [live]: 45, [prematch]: 3 }, seconds: 30 },
-  ])('$ticketType with $parameters goes after $seconds s', async (given) => {
+  ])('$ticketType with $parameters closes after $seconds s', async (given) => {
     GlobalConfig.parameterValueMap = Object.fromEntries(
       Object.entries(given.parameters).map(([name, value]) => [name, { value }]),
     );
@@ -62,7 +62,7 @@ describe('a changed ticket without an answer', () => {
   });
 });
 
-describe('a changed ticket that leads nowhere', () => {
+describe('the question about a changed ticket', () => {
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => {
     vi.useRealTimers();
@@ -108,7 +108,7 @@ describe('a changed ticket that leads nowhere', () => {
     expect(dismiss).toHaveBeenCalledExactlyOnceWith(told('ticket.change_not_shown'));
   });
 
-  it('closes with the session', async () => {
+  it('closes when the session ends', async () => {
     const { dismiss, request } = await show();
     request.flush({ ITicketList: [playedTicket(), playedTicket()] });
 
@@ -137,7 +137,7 @@ describe('a changed ticket that leads nowhere', () => {
     expect(messages).toEqual(told);
   });
 
-  it('is not given up by the next page once the player has answered', async () => {
+  it('is not looked up by the next page once the player has answered', async () => {
     const { request, element } = await show();
     request.flush({ ITicketList: [playedTicket(), playedTicket()] });
     await vi.advanceTimersByTimeAsync(600);
@@ -148,7 +148,7 @@ describe('a changed ticket that leads nowhere', () => {
     TestBed.inject(HttpTestingController).expectNone(isLookUp);
   });
 
-  it('is not given up by another tab that showed it too, once the player has accepted', async () => {
+  it('is not looked up by another tab that showed it too, once the player has accepted', async () => {
     const { request, element } = await show();
     request.flush({ ITicketList: [playedTicket(), playedTicket()] });
     await vi.advanceTimersByTimeAsync(600);

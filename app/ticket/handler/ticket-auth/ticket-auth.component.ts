@@ -25,7 +25,10 @@ import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 import { PlayedTicketComponent } from '../../played/played-ticket/played-ticket.component';
 import { UnansweredChangeService } from './unanswered-change.service';
 
-/** Asks about a ticket that the operator has changed. Without an answer it closes by itself. */
+/**
+ * Asks the player about a ticket that the operator has changed. When he does not
+ * answer, it closes by itself.
+ */
 @Component({
   selector: 'tq-ticket-auth',
   templateUrl: './ticket-auth.component.html',
@@ -40,14 +43,20 @@ export class TicketAuthComponent {
   private readonly translateService = inject(TranslateService);
 
   readonly ticketUuid = input.required<string>();
-  /** The ticket was refused; the player may order the changed one instead. */
+  /** The operator has refused the ticket. The player can order the changed one instead. */
   readonly denied = input(false);
-  /** Emits when another tab goes on with the slip, and at once if one has since the ticket came. */
+  /**
+   * Emits when another tab goes on with the slip, or at once when that has happened since the
+   * changed ticket arrived.
+   */
   readonly overtaken = input<Observable<unknown>>(NEVER);
 
   protected readonly tickets = signal<PlayedTicket[] | undefined>(undefined);
   protected readonly isAnswered = signal(false);
-  /** Ends with the dialog: a reply that comes later is followed by whoever opened it. */
+  /**
+   * The request that sends the answer. It ends with the dialog; the code that opened the dialog
+   * handles later replies.
+   */
   private reply = Subscription.EMPTY;
 
   constructor() {
@@ -68,7 +77,7 @@ export class TicketAuthComponent {
     merge(timeIsUp, loggedOut)
       .pipe(take(1), takeUntilDestroyed())
       .subscribe({ next: end, error: end });
-    // A "yes" would pay once more for what another tab places.
+    // Another tab is placing the same slip. If the player accepted here, he would pay a second time.
     toObservable(this.overtaken)
       .pipe(
         switchAll(),
@@ -91,7 +100,7 @@ export class TicketAuthComponent {
     else this.authoriseTicket(false);
   }
 
-  /** The first tap counts: the buttons are still there until the next frame. */
+  /** Only the first tap counts. The buttons are still there until the next frame. */
   private takeAnswer(): boolean {
     if (this.isAnswered()) return false;
     this.isAnswered.set(true);
@@ -120,7 +129,7 @@ export class TicketAuthComponent {
       changed.betBuilder,
       changed.banAuthId,
     );
-    // A slip that has lost a match or an odd meanwhile may not be computable.
+    // The slip may have lost a match or an odd in the meantime, so that it cannot be placed any more.
     if (this.ticketService.saveTicketInProgress) this.close();
     else this.fail('ticket.change_not_sent');
   }
@@ -138,7 +147,7 @@ export class TicketAuthComponent {
     this.unansweredChangeService.tell();
   }
 
-  /** Nothing is declined: the other tab may be accepting this very change. */
+  /** Closes without declining the ticket, because the other tab may be accepting the same change. */
   private giveWay(): void {
     this.isAnswered.set(true);
     this.close();

@@ -8,13 +8,16 @@ import { TicketHelperService } from '../../../platform/ticket/ticket-helper.serv
 import { TicketOrdersService } from '../../../platform/ticket/ticket-orders.service';
 import { TicketStatusService } from '../../../platform/ticket/ticket-status.service';
 
-/** In the storage of this tab alone: a new tab must not give up what this one still asks. */
+/**
+ * Kept for this tab only. A new tab would otherwise treat the question as unanswered while
+ * this tab still shows it.
+ */
 const storageKey = 'unanswered-change';
-/** Seen by all tabs, since several may show the same question. */
+/** Shared by all tabs, since several can show the same question. */
 const acceptedKey = 'accepted-change';
 const answerTimeMs = 3000;
 
-/** Tells the player what became of a changed ticket to which he gave no answer. */
+/** Tells the player what became of a changed ticket when he has not answered the question about it. */
 @Service()
 export class UnansweredChangeService {
   private readonly storage = inject(PlatformStorage);
@@ -22,7 +25,10 @@ export class UnansweredChangeService {
   private readonly ticketHelperService = inject(TicketHelperService);
   private readonly translateService = inject(TranslateService);
 
-  /** Another tab goes on with the slip. A tab that slept sees only the picks go. */
+  /**
+   * Emits when another tab goes on with the slip: an order is pending, or the picks have changed. A tab
+   * that was asleep notices only the picks.
+   */
   readonly overtaken: Observable<unknown> = merge(
     inject(TicketOrdersService).waits.pipe(filter(Boolean)),
     inject(OpenSlip).pickedElsewhere,
@@ -36,12 +42,18 @@ export class UnansweredChangeService {
     tabStorage.removeItem(storageKey);
   }
 
-  /** No look-up finds a ticket that is still on its way, or a denied one under its new uuid. */
+  /**
+   * Stored for the other tabs, because a look-up would not tell them: it finds neither a ticket that is
+   * still being placed nor a refused one, which gets a new uuid.
+   */
   noteAccepted(ticketUuid: string): void {
     this.storage.write(acceptedKey, ticketUuid);
   }
 
-  /** The question has gone: with its time, with the session or with the page before this one. */
+  /**
+   * Called when the question has closed without an answer: its time was over, the session ended or
+   * the page was reloaded.
+   */
   tell(): void {
     const ticketUuid = this.takeUntold();
     if (!ticketUuid) return;
@@ -56,7 +68,7 @@ export class UnansweredChangeService {
       .subscribe((text) => this.announce(text));
   }
 
-  /** The question has gone because another tab went on with the slip. */
+  /** Called when the question has closed because another tab goes on with the slip. */
   tellOvertaken(): void {
     if (this.takeUntold()) this.announce('ticket.change_overtaken');
   }
@@ -64,7 +76,7 @@ export class UnansweredChangeService {
   private takeUntold(): string | null {
     const ticketUuid = tabStorage.getItem(storageKey);
     this.forget();
-    // The tab that got the "yes" tells the result.
+    // The tab in which the player has accepted shows the result.
     return this.storage.read(acceptedKey) === ticketUuid ? null : ticketUuid;
   }
 

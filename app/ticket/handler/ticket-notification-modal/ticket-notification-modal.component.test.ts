@@ -4,7 +4,7 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { provideTranslateService } from '@ngx-translate/core';
 import { TicketNotificationModalComponent } from './ticket-notification-modal.component';
 
-it('shows the real buttons, and does what one says before it closes', async () => {
+it('shows valid buttons only, and runs the tapped one before it closes', async () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
   const done: string[] = [];
   TestBed.configureTestingModule({

@@ -11,7 +11,7 @@ export interface NotificationButton {
   handler: () => void;
 }
 
-/** The pictures of the messages by their kind. */
+/** Icon of each kind of message. */
 const signs: Record<string, string> = {
   success: 'check-mark-circle',
   error: 'icon-close',
@@ -19,7 +19,7 @@ const signs: Record<string, string> = {
   info: 'icon-info',
 };
 
-/** The pop-up of the bet slip: one message, and the player's ways on. */
+/** The pop-up of the bet slip: one message, and buttons for what the player can do next. */
 @Component({
   selector: 'tq-ticket-notification-modal',
   templateUrl: './ticket-notification-modal.component.html',
@@ -29,7 +29,7 @@ const signs: Record<string, string> = {
 export class TicketNotificationModalComponent {
   private readonly dialog = inject(IonModalToken);
 
-  /** In the player's language. */
+  /** Already translated. */
   readonly message = input('');
   readonly showIcon = input(false);
   readonly alertMark = input('');

@@ -40,7 +40,7 @@ describe('the dialog of a cash-out offer', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
-  it('closes after half a minute, however long the offer holds', async () => {
+  it('closes after half a minute, even when the offer is valid for longer', async () => {
     const { dismiss, text } = await showOffer();
     expect(text).toContain('29 s left');
     await vi.advanceTimersByTimeAsync(29_000);
@@ -49,7 +49,7 @@ describe('the dialog of a cash-out offer', () => {
     expect(dismiss).toHaveBeenCalledExactlyOnceWith(undefined);
   });
 
-  it('says of a new price that the first one was not paid, also when no time is left', async () => {
+  it('says with a new price that the old one was not paid, even when no time is left', async () => {
     const { dismiss, text } = await showOffer({ isNewPrice: true, requestDeadline: Date.now() });
 
     expect(text).toContain('ticket.cash_out_new_price');
@@ -59,7 +59,7 @@ describe('the dialog of a cash-out offer', () => {
     });
   });
 
-  it.each([false, true])('gives way to a newer offer unless answered: %s', async (isAnswered) => {
+  it.each([false, true])('closes for a newer offer unless answered: %s', async (isAnswered) => {
     const replaced = new Subject<void>();
     const { dismiss, accept } = await showOffer({ replaced });
     if (isAnswered) accept.click();
@@ -69,7 +69,7 @@ describe('the dialog of a cash-out offer', () => {
     expect(dismiss).toHaveBeenCalledTimes(isAnswered ? 0 : 1);
   });
 
-  it('sends a "yes" of the last second once, and waits for what becomes of it', async () => {
+  it('sends a "yes" in the last second once, and waits for its result', async () => {
     const { dismiss, accept, answers } = await showOffer();
     await vi.advanceTimersByTimeAsync(29_000);
     accept.click();
@@ -82,7 +82,7 @@ describe('the dialog of a cash-out offer', () => {
     expect(dismiss).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(paid));
   });
 
-  it('ends with a word to the player when the operator never answers', async () => {
+  it('tells the player when the operator never answers', async () => {
     const { dismiss, accept, answers } = await showOffer();
     accept.click();
     await vi.advanceTimersByTimeAsync(30_000);

@@ -17,7 +17,7 @@ import { TabletPrepaymentCountdownComponent } from '../tablet-prepayment-countdo
 
 const longestMs = 30_000;
 
-/** An amount that the operator offers for an open ticket, for a short time. */
+/** Shows the amount that the operator offers for an open ticket for a short time. */
 @Component({
   selector: 'tq-ticket-prepayment',
   templateUrl: './ticket-prepayment.component.html',
@@ -42,18 +42,18 @@ export class TicketPrepaymentComponent {
   readonly proposedPayout = input.required<number>();
   /** Milliseconds since the epoch. */
   readonly requestDeadline = input.required<number>();
-  /** The amount that the player had asked for was not paid. */
+  /** The player has accepted another amount before, which was not paid. */
   readonly isNewPrice = input<boolean>();
-  /** Emits when a newer offer for the ticket is there. */
+  /** Emits when there is a newer offer for the ticket. */
   readonly replaced = input<Observable<void>>(NEVER);
-  /** Called at the player's answer; the dialog stays until the reply. */
+  /** Called when the player answers. The dialog stays open until the operator's reply. */
   readonly onAnswer = input<() => void>();
 
   private readonly latestEnd = Date.now() + longestMs;
   protected readonly end = computed(() => Math.min(this.requestDeadline(), this.latestEnd));
   protected readonly ticket = toSignal(
     toObservable(this.ticketUuid).pipe(
-      // The offer stands without its ticket too.
+      // The offer is also shown while the ticket itself is not loaded.
       switchMap((uuid) => this.prepayoutHelperService.followTicket(uuid)),
     ),
   );
@@ -85,7 +85,7 @@ export class TicketPrepaymentComponent {
     this.close({ ovixResponseStatus: 'ERROR', message });
   }
 
-  /** An answer on its way keeps the dialog open: the player must hear what became of his money. */
+  /** After the player's answer the dialog stays open, because he must learn whether he gets the money. */
   private close(reply?: CashoutNews): void {
     if (!this.isAnswered()) void this.dialog.dismiss(reply);
   }

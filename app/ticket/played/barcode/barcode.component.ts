@@ -1,7 +1,10 @@
 import { afterRenderEffect, Component, ElementRef, input, viewChild } from '@angular/core';
 import JsBarcode from 'jsbarcode';
 
-/** A code for the scanner of a betting shop, which wants black on white in either theme. */
+/**
+ * A barcode for the scanner of a betting shop. It is black on white in both themes,
+ * as the scanner needs it.
+ */
 @Component({
   selector: 'tq-barcode',
   template: `<svg #bars aria-hidden="true"></svg>{{ value() }}`,

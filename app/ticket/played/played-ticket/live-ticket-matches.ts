@@ -6,9 +6,9 @@ import { matchesOf, type PlayedTicket } from '../../../platform/ticket/played-ti
 export type LiveTicketMatches = ReadonlyMap<number, LiveResults>;
 
 /**
- * The results of the ticket's matches that run in the current live round, by match code. What was
- * found stays: a match that has left the feed keeps its last score. A ticket that is opened between
- * two rounds never follows the feed.
+ * Live results of the ticket's matches, by match code, as far as they run in the current live round. A
+ * match that leaves the feed keeps its last score. A ticket that is opened between two rounds does not
+ * follow the feed at all.
  */
 export function liveTicketMatches(ticket: Signal<PlayedTicket>): Signal<LiveTicketMatches> {
   const processor = inject(LiveMessageProcessorService);

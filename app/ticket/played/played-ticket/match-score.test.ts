@@ -72,7 +72,7 @@ describe('the result of a match on a ticket', () => {
     expect(plain(liveScore(sport, results))).toBe(score);
   });
 
-  it('leaves out what a player has not done', () => {
+  it('leaves out values of 0 and less', () => {
     const statistics = { playerPoints: 0, playerRebounds: -2, playerAssists: 7 };
     expect(playerStatistics({ status: 'FINISHED', ...statistics })).toBe('AST : 7,');
   });

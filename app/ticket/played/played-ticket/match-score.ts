@@ -17,7 +17,7 @@ export function liveScore(sport: string, { phase, homeStat, awayStat }: LiveResu
   return laterPhases.has(phase) ? `${current} (${score('FIRST_HALF')})` : '';
 }
 
-/** The result that the ticket itself carries; a named state such as "postponed" is told elsewhere. */
+/** The result that is stored with the ticket. States such as "postponed" are shown elsewhere. */
 export function ticketScore({ sport, status, matchResults }: PlayedTicketMatch): string {
   const isLive = matchResults.status === 'LIVE';
   const scores = [
@@ -41,7 +41,7 @@ export function playerStatistics({
 }
 
 function finalScore(sport: string, { fullTime, halfTime, decPartScore }: PlayedMatchResults) {
-  // A duel of statistics has values with thousandths, and no halves.
+  // Duels between players' statistics have values with thousandths, and no first half.
   const isDuel = sport === 'SEL';
   const whole = fullTime && isDuel ? addThousandths(fullTime, decPartScore) : fullTime;
   const half = halfTime && !isDuel && `(${write(halfTime.h, halfTime.a)})`;

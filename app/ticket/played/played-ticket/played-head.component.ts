@@ -9,7 +9,7 @@ import { InAppBrowserService } from '../../../shared/links/in-app-browser.servic
 import { pageAddress } from '../../../shared/links/outside-address';
 import { ticketKind } from './ticket-kind';
 
-/** Which ticket it is, since when, and how it stands. */
+/** The head of a played ticket: its code, when it was placed, and its state. */
 @Component({
   selector: 'tq-played-head',
   templateUrl: './played-head.component.html',

@@ -18,7 +18,7 @@ const marks: Record<PickResult, { style: string; name: string }> = {
   [PickResult.lost]: { style: 'odd-status-loss', name: 'played_ticket.pick_lost' },
 };
 
-/** A match of a placed ticket: when, who, what was played on it and what became of it. */
+/** A match of a placed ticket: its time and teams, the picks and their results. */
 @Component({
   selector: 'tq-played-match',
   templateUrl: './played-match.component.html',
@@ -28,9 +28,9 @@ const marks: Record<PickResult, { style: string; name: string }> = {
 export class PlayedMatchComponent {
   readonly match = input.required<PlayedTicketMatch>();
   readonly ticket = input.required<PlayedTicket>();
-  /** From the live feed, while the match runs there. */
+  /** Results from the live feed, while the match is in it. */
   readonly live = input<LiveResults>();
-  /** What the operator has changed, while the player has yet to agree. */
+  /** The operator's changes, shown while the player decides whether to accept them. */
   readonly changes = input<TicketChanges>();
   readonly isExpress = input(false);
 
@@ -44,7 +44,7 @@ export class PlayedMatchComponent {
     const [match, live] = [this.match(), this.live()];
     return live ? liveScore(match.sport, live) : ticketScore(match);
   });
-  /** Postponed, abandoned and the like. */
+  /** A state such as "postponed" or "abandoned". */
   protected readonly state = computed(() => {
     const { status, matchResults } = this.match();
     return !this.live() && status >= 3 && status <= 5 ? matchResults.status : '';

@@ -19,7 +19,7 @@ import { compareTickets } from './ticket-changes';
 import { ticketKind } from './ticket-kind';
 import { ticketSums } from './ticket-sums';
 
-/** A placed ticket in full: its picks, what became of them, and its money. Always inside a dialog. */
+/** A placed ticket in full: its picks, their results and its amounts. It is always shown in a dialog. */
 @Component({
   selector: 'tq-played-ticket',
   templateUrl: './played-ticket.component.html',
@@ -39,11 +39,13 @@ export class PlayedTicketComponent {
   private readonly translateService = inject(TranslateService);
 
   readonly ticket = input.required<PlayedTicket>();
-  /** What the operator has made of `ticket`: this one is shown, with the changes marked. */
+  /**
+   * The version of `ticket` that the operator has changed. It is shown instead, with its changes marked.
+   */
   readonly ticketAuth = input<PlayedTicket>();
-  /** Inside a dialog that has a title of its own and asks for a decision about the ticket. */
+  /** True inside a dialog that has its own title and asks for a decision about the ticket. */
   readonly isAuth = input(false);
-  /** Found by its code: the player may not be its owner. */
+  /** The ticket was found by its code, so it may belong to somebody else. */
   readonly ticketScanned = input(false);
   readonly isExpress = input(false);
   readonly page = input<string>();
@@ -61,12 +63,12 @@ export class PlayedTicketComponent {
     const due = this.ticketAuth()?.authorizationChangeValidDueDate;
     return due === undefined ? '' : toClockTime(due);
   });
-  /** Where all must be right, a caption such as "4/4" would say nothing. */
+  /** A caption such as "4/4" helps only in a system. On other tickets all picks must win anyway. */
   protected readonly isSystem = computed(
     () => subtypeOf(this.shown().ticketStatusSystem) === 'SYSTEM',
   );
   protected readonly sums = computed(() => ticketSums(this.shown()));
-  /** By label: the figures as they were submitted, while a changed ticket is shown. */
+  /** While a changed ticket is shown: the amounts of the submitted one, by their label. */
   protected readonly formerSums = computed(() => {
     const sums = this.ticketAuth() ? ticketSums(this.ticket()) : [];
     return new Map(sums.map(({ label, value }) => [label, value]));
@@ -76,7 +78,7 @@ export class PlayedTicketComponent {
   );
   protected readonly cashOut = computed(() => {
     const isOwn = !this.isExpress() && !this.ticketScanned();
-    // A dialog that asks for a decision names its own amount.
+    // A dialog that asks for a decision shows its own amount.
     const isOffered = isOwn && !this.isAuth() && this.prepayoutHelperService.showPrePayout();
     return isOffered ? cashOutPrice(this.shown()) : 0;
   });

@@ -14,7 +14,7 @@ import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-route
 import { ShareService } from '../../../shared/sharing/share.service';
 import { ResultBellComponent } from './result-bell.component';
 
-/** What a player can do with a placed ticket as a whole. */
+/** The buttons for a placed ticket as a whole. */
 @Component({
   selector: 'tq-played-toolbar',
   templateUrl: './played-toolbar.component.html',
@@ -60,7 +60,7 @@ export class PlayedToolbarComponent {
         await navigator.share?.({ title: '', text: '', url });
       else if (await this.shareService.canShare()) await this.shareService.shareUrl(url);
     } catch (error) {
-      // Closing the list of programs counts as a failure too.
+      // The browser also rejects when the player closes the list of programs.
       console.info('Ticket not shared', error);
     }
   }

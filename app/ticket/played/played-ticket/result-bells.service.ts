@@ -13,7 +13,7 @@ export class ResultBellsService {
   private readonly fcmService = inject(FcmService);
   private readonly settingsService = inject(SettingsService);
 
-  /** Without a match it is the bell of the whole ticket. */
+  /** Without a match: the bell of the whole ticket. */
   isShown(ticket: PlayedTicket, match?: PlayedTicketMatch): boolean {
     return (
       this.resultsNotificationService.isResultsNotificationEnabled() &&

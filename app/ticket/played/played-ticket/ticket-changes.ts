@@ -7,12 +7,12 @@ import { matchesOf } from '../../../platform/ticket/played-ticket';
 
 /** What the operator has changed on a ticket since the player submitted it. */
 export interface TicketChanges {
-  /** Keys of the sentences that say so. */
+  /** Keys of the texts that tell the player about the changes. */
   notes: string[];
   hasNewStake: boolean;
-  /** Only of a pick whose odd is another now. */
+  /** The submitted odd of a pick whose odd has changed; undefined for all other picks. */
   formerOdd(match: PlayedTicketMatch, tip: PlayedTicketTip): number | undefined;
-  /** Another line of a total or handicap. */
+  /** Whether the line of a total or handicap has changed. */
   hasNewSpecial(match: PlayedTicketMatch, tip: PlayedTicketTip): boolean;
 }
 
@@ -23,7 +23,7 @@ interface PlacedTip {
 
 export function compareTickets(submitted: PlayedTicket, changed: PlayedTicket): TicketChanges {
   const before = new Map(tipsOf(submitted).map(({ match, tip }) => [keyOf(match, tip), tip]));
-  // A pick that was not on the ticket before has nothing to differ from.
+  // A pick that was not on the submitted ticket does not count as changed.
   const differs = (match: PlayedTicketMatch, tip: PlayedTicketTip, field: 'odd' | 'special') => {
     const former = before.get(keyOf(match, tip));
     return former !== undefined && former[field] !== tip[field];

@@ -6,7 +6,10 @@ const kinds = {
   SYSTEM: 'ticket.history-ticket.system',
 };
 
-/** Key of the text that names the kind of ticket: one match, all must be right, or a system. */
+/**
+ * Key of the text for the kind of ticket: a single match, a combination in which all picks
+ * must win, or a system.
+ */
 export function ticketKind(systems: PlayedTicketSystem[]): string {
   return kinds[subtypeOf(systems)];
 }

@@ -3,23 +3,23 @@ import { formatCurrency, formatNumber, formatOdd } from '../../../platform/base/
 import { HIGHEST_SHOWN_ODD } from '../../../platform/ticket/bet-slip';
 import { winsBonusMoney, type PlayedTicket } from '../../../platform/ticket/played-ticket';
 
-/** A line of the ticket's account. */
+/** One line among the amounts of a ticket. */
 export interface TicketSum {
-  /** Key of the text; the bonus has the same name in every language. */
+  /** Key of the text. Only the bonus has a fixed name, the same in every language. */
   label: string;
-  /** What follows the label in brackets. */
+  /** Text in brackets after the label. */
   unit?: string | null;
   value: string;
   isStake?: true;
-  /** The upper end of a range. */
+  /** This value is the upper end of a range. */
   isHighest?: boolean;
   isWin?: true;
-  /** The win does not go to the player's cash. */
+  /** The win is paid as bonus money, not to the player's cash account. */
   isBonusMoney?: boolean;
   isPayinBonus?: true;
 }
 
-/** Values of `pTicketStatusSort`: an open ticket has 0, and only that one can still win. */
+/** `pTicketStatusSort` of won, cashed-out and cancelled tickets, which always show what they have paid. */
 const paid = [2, 3, 4];
 
 /** Stakes, odds, bonus, tax and win. */

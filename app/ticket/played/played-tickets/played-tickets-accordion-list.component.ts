@@ -18,7 +18,7 @@ import { stateNames, stateOf } from './ticket-states';
 const toastMs = 4000;
 const subtypes = { SINGLE: 'ticket.single', SYSTEM: 'ticket.system', NORMAL: 'ticket.combo' };
 
-/** The rows of the player's tickets: cards, or a table where there is room for it. */
+/** The list of the player's tickets: as cards, or as a table where there is room for it. */
 @Component({
   selector: 'tq-played-tickets-accordion-list',
   templateUrl: './played-tickets-accordion-list.component.html',
@@ -59,11 +59,13 @@ export class PlayedTicketsAccordionListComponent {
       time: toClockTime(ticket.creationDate),
     })),
   );
-  /** The ticket that is being fetched for its dialog. */
+  /** Uuid of the ticket that is loading for its dialog. */
   protected readonly loadingTicket = signal('');
-  /** The ticket whose cash-out amount is on its way. */
+  /** Uuid of the ticket whose cash-out amount is loading. */
   protected readonly askedCashout = signal('');
-  /** The one ticket whose cash-out amount was asked for; new rows begin without. */
+  /**
+   * The ticket whose cash-out amount is shown. Only one at a time, and none after the list has changed.
+   */
   protected readonly selectedTicketCashout = linkedSignal<PlayedTicket[], PlayedTicket | undefined>(
     { source: this.tickets, computation: () => undefined },
   );
@@ -105,12 +107,12 @@ export class PlayedTicketsAccordionListComponent {
     );
   }
 
-  /** What the ticket may bring, or has brought. */
+  /** What an open ticket can win, or what a finished one has won. */
   protected getTicketWin({ status, possibleWin, win }: PlayedTicket): number {
     return status === 0 ? possibleWin : win;
   }
 
-  /** A cancelled or refused ticket can win nothing any more. */
+  /** Cancelled and refused tickets can no longer win, so they show the amount that was paid. */
   protected getCardWin({ pTicketStatusSort, possibleWin, win }: PlayedTicket): number {
     return pTicketStatusSort >= 4 ? win : possibleWin;
   }
@@ -144,7 +146,7 @@ export class PlayedTicketsAccordionListComponent {
   private kindOf(ticket: PlayedTicket): string {
     if (this.useTicketHistory) return subtypes[ticket.ticketSubtype];
     if (ticket.numOfMatches === 1) return subtypes.SINGLE;
-    // The odds of a system can be all the same, from the start or with its results.
+    // All combinations of a system can have the same odd, from the start or after some results.
     const isSystem = ticket.maxTotalOdd !== ticket.minTotalOdd || ticket.numOfCombinations > 1;
     return isSystem ? subtypes.SYSTEM : subtypes.NORMAL;
   }

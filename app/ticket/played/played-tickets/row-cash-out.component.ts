@@ -3,7 +3,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NumberFormatPipe } from '../../../platform/base/number-format.pipe';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 
-/** Cash-out in a row: asks for the amount first, then offers it. One button, so the focus stays. */
+/**
+ * Cash-out in a row of the list. The first tap asks for the amount, the second accepts it. It is the same
+ * button, so that it keeps the focus.
+ */
 @Component({
   selector: 'tq-row-cash-out',
   templateUrl: './row-cash-out.component.html',
@@ -13,9 +16,9 @@ import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 })
 export class RowCashOutComponent {
   readonly uuid = input.required<string>();
-  /** The ticket whose amount has been fetched, this one or another. */
+  /** The ticket whose amount has been loaded. It may be that of another row. */
   readonly selected = input<PlayedTicket>();
-  /** The amount is on its way. */
+  /** The amount is loading. */
   readonly isAsking = input(false);
   readonly asked = output();
   readonly taken = output<PlayedTicket>();

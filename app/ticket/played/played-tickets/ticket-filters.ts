@@ -10,11 +10,11 @@ export interface PlayedTicketsFilterChange {
   timeFilter: TimeFilter | null;
   /** 1 the next page, -1 the one before, 0 the first page of a new filter. */
   nextClicked: number;
-  /** Counted from 1. */
+  /** The first page is 1. */
   page: number;
 }
 
-/** Where the pages before and after the one on the screen begin. */
+/** Ids with which the next and the previous page begin. */
 export interface PageCursors {
   next: string | null;
   previous: string | null;
@@ -39,7 +39,7 @@ const pageParameters: Partial<Record<TypeFilter, [name: string, value: string]>>
   OPEN: ['active', 'active'],
 };
 
-/** The query of an operator whose lists walk from place to place. */
+/** The query for operators whose pages begin at the id of a ticket. */
 export function historyQuery(
   { typeFilter, timeFilter, nextClicked }: PlayedTicketsFilterChange,
   cursors: PageCursors,
@@ -53,7 +53,7 @@ export function historyQuery(
   return query;
 }
 
-/** The query of an operator whose lists have numbered pages. */
+/** The query for operators whose pages have numbers. */
 export function pageQuery({ typeFilter, timeFilter, page }: PlayedTicketsFilterChange): HttpParams {
   let query = new HttpParams();
   if (timeFilter) query = query.append(timeFilter, timeFilter);

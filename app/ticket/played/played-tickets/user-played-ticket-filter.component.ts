@@ -14,7 +14,7 @@ import {
   typeOptions,
 } from './ticket-filters';
 
-/** Which of the player's tickets are listed, and the way through their pages. */
+/** Chooses which of the player's tickets are listed, and turns the pages. */
 @Component({
   selector: 'tq-user-played-ticket-filter',
   templateUrl: './user-played-ticket-filter.component.html',

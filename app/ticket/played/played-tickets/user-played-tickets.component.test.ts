@@ -37,7 +37,7 @@ async function showList(showTimeFilter: boolean) {
   const http = TestBed.inject(HttpTestingController);
   return {
     ...{ element, loadTickets, http, settled: () => fixture.whenStable() },
-    /** The one open request; older ones are cancelled. */
+    /** The only open request; older ones were cancelled. */
     request: () => http.match((request) => request.url.endsWith('/ticket/played')).at(-1)!,
     codes: () => [...element.querySelectorAll('.code')].map(({ textContent }) => textContent),
     press: (label: string) =>
@@ -57,7 +57,7 @@ describe('the list of played tickets', () => {
     TestBed.inject(AuthStateService).end();
   });
 
-  it('loads the newest ten by itself where there is no choice of a period', async () => {
+  it('loads the newest ten by itself when the player cannot choose a period', async () => {
     const { request, codes, settled } = await showList(false);
     const many = Array.from({ length: 12 }, (_, place) => `T${place}`);
 
@@ -69,7 +69,7 @@ describe('the list of played tickets', () => {
     expect(codes()).toEqual(many.slice(0, 10));
   });
 
-  it('calls a system so when its combinations have the same odd', async () => {
+  it('calls a ticket a system even when all its combinations have the same odd', async () => {
     const { element, request, settled } = await showList(false);
 
     request().flush(page([playedTicket({ numOfMatches: 3, numOfCombinations: 3 })]));
@@ -133,7 +133,7 @@ describe('the list of played tickets', () => {
     expect(codes()).toEqual([]);
   });
 
-  it('takes the rows of a player away whose session has ended', async () => {
+  it('removes the rows when the session of their player has ended', async () => {
     const { request, codes, settled } = await showList(false);
     request().flush(page(ticketsNamed('T1')));
     TestBed.inject(OperatorMessages).send('tickets');

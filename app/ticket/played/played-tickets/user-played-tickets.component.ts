@@ -35,7 +35,7 @@ export interface LoadTickets {
 type Query = TicketHistoryParams | HttpParams;
 type Reply = PlayedTicketsPage | null | 'failed';
 
-/** Without the choice of a period there is room for the newest ones only. */
+/** In the small list, where the player cannot choose a period, only the newest tickets are shown. */
 const shortListLength = 10;
 
 /** The player's tickets, newest first, page by page. */
@@ -53,7 +53,7 @@ export class UserPlayedTicketsComponent {
   private readonly useTicketHistory =
     ParameterStore.getIcParameterValue('useTicketHistory') === 'true';
 
-  /** Each new record with `load` reads the list again from its first page. */
+  /** A new object with `load` loads the list again from its first page. */
   readonly loadTickets = input<LoadTickets | null>(null);
   readonly showTimeFilter = input(true);
   /** The player has copied a ticket to the slip. */
@@ -70,7 +70,7 @@ export class UserPlayedTicketsComponent {
 
   constructor() {
     inject(TicketHandlerService).expectEvents();
-    // The list may outlive a session; its rows must not.
+    // The list can stay on the screen when the session ends, but the player's tickets must not.
     const players = this.authStateService.changes.pipe(tap(() => this.page.set(undefined)));
     merge(this.queries, players, this.userPlayedTicketsService.getReloadPlayedTicketsObservable())
       .pipe(
@@ -105,7 +105,7 @@ export class UserPlayedTicketsComponent {
     this.queries.next(query);
   }
 
-  /** The newest query only: the answers to those before it are dropped. */
+  /** Asks for the newest query. `switchMap` drops the answers to older ones. */
   private request() {
     if (!this.lastQuery || !this.authStateService.isAuthenticated()) return of<Reply>();
     return this.userPlayedTicketsService
@@ -123,7 +123,10 @@ export class UserPlayedTicketsComponent {
     this.page.set({ ...reply, tickets: shown });
   }
 
-  /** A short list loads by itself when it appears, whatever its host asks for by then. */
+  /**
+   * The small list loads itself when it appears, even if the component around it
+   * has not asked for it yet.
+   */
   private followHost(): void {
     let isNew = true;
     effect(() => {

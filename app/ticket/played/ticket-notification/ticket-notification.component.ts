@@ -8,7 +8,7 @@ import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { PlayedTicketComponent } from '../played-ticket/played-ticket.component';
 
-/** One of the player's tickets in a dialog, which follows its results. */
+/** One of the player's tickets in a dialog. It is updated when there are new results. */
 @Component({
   selector: 'tq-ticket-notification',
   template: `
@@ -36,7 +36,7 @@ export class TicketNotificationComponent {
 
   constructor() {
     const dialog = inject(IonModalToken);
-    // Whoever comes to this screen next has no business with the ticket.
+    // Closes when the session ends, because the next user of this device must not see the ticket.
     inject(AuthStateService)
       .ended.pipe(takeUntilDestroyed())
       .subscribe(() => void dialog.dismiss());
@@ -45,7 +45,7 @@ export class TicketNotificationComponent {
       .pipe(
         switchMap(() => {
           const uuid = this.current()?.uuid;
-          // The ticket on the screen stays true until a newer one is here.
+          // When loading fails, the ticket stays as it is.
           return uuid
             ? this.userService.getTicketByUuid(uuid).pipe(catchError(() => EMPTY))
             : EMPTY;

@@ -23,11 +23,11 @@ import { TransitionGroupItemDirective } from '../transition-group/transition-gro
 import { TransitionGroupComponent } from '../transition-group/transition-group.component';
 import { SystemButtonsComponent } from './system-buttons.component';
 
-/** The list must stand in its new mode before anybody scrolls it. */
+/** After a change of the play mode, the list must be redrawn before it can be scrolled. */
 const redrawMs = 100;
 const removeButtons = '.ticket-tip .icon-btn';
 
-/** The body of the open ticket: its matches in their groups. */
+/** The middle part of the open ticket: its matches in their groups. */
 @Component({
   selector: 'tq-content-ticket',
   templateUrl: './content-ticket.component.html',
@@ -49,9 +49,12 @@ export class ContentTicketComponent {
   protected readonly ticketService = inject(TicketService);
   protected readonly authStateService = inject(AuthStateService);
 
-  /** The play mode has just changed. */
+  /** Emits when the play mode has changed. */
   readonly systemToggle = output();
-  /** The last pick has taken its button with it: the keyboard needs another place to go on from. */
+  /**
+   * Emits when the last pick was removed by keyboard. Its button had the focus, which
+   * now needs another place.
+   */
   readonly focusLeft = output();
 
   protected readonly slip = this.ticketService.getTicket();
@@ -76,12 +79,15 @@ export class ContentTicketComponent {
     return this.ticketSystemService.getSortedTicketMachesAsArray(id, getMatchesAsArray());
   }
 
-  /** 1 to the number of matches; only numbered systems let the player choose. */
+  /** From 1 to the number of matches. The player chooses hits only in numbered systems. */
   protected hitsOf({ id, getMatchesAsArray }: BetSlipSystem): number[] {
     return id === FIXED || id === POOL ? [] : getMatchesAsArray().map((_, place) => place + 1);
   }
 
-  /** A key that moves or removes a match takes away the button that it was pressed on. */
+  /**
+   * A match that is moved or removed by keyboard takes the focused button with it, so the focus
+   * moves to another button.
+   */
   protected keepFocus({ target, detail }: MouseEvent): void {
     if (detail > 0) return;
     const button = target as HTMLElement;
@@ -92,7 +98,8 @@ export class ContentTicketComponent {
     const place = this.findAll(removeButtons).indexOf(button);
     const focusHeir = () => {
       if (document.activeElement !== document.body) return;
-      // Only a remove button hands on to another: after "accept" a second key must not remove a pick.
+      // Only after a removal does another remove button get the focus. After "accept", a second key
+      // press would remove a pick.
       const left = this.findAll(removeButtons);
       const heir = button.matches('.choice')
         ? this.findAll(`[id="${matchId}"]`)

@@ -20,7 +20,7 @@ export class SystemButtonsComponent {
   protected readonly fixed = FIXED;
   protected readonly systemLimit = readSystemLimit(GlobalConfig.icParams);
 
-  /** The match leaves its place, and the next one slides under the finger. */
+  /** The match moves to another group, and the next match slides under the finger. */
   protected moveTo(system: string | number, tap: MouseEvent): void {
     const { systemId, code } = this.match();
     if (String(system) !== systemId) ignoreSecondTap(tap);

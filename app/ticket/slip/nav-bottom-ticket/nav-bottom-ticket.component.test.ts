@@ -34,7 +34,7 @@ async function showSlip(...matches: number[][]) {
   return { fixture, find, slip };
 }
 
-/** The same for a player who can place it. */
+/** Shows the slip to a player who is logged in and can place it. */
 async function showPlayersSlip() {
   const loggedIn = vi.spyOn(AuthStateService.prototype, 'isAuthenticated').mockReturnValue(true);
   onTestFinished(() => loggedIn.mockRestore());
@@ -88,7 +88,7 @@ it.each([
   { key: 'F', on: ':has(+ [id="2-ticket"]) .choice', next: ':has(+ [id="2-ticket"]) .selected' },
   { key: 'a removal', on: '[id="2-ticket"] .icon-btn', next: '[id="3-ticket"] .icon-btn' },
   { key: 'the last removal', on: '[id="3-ticket"] .icon-btn', next: '[id="2-ticket"] .icon-btn' },
-])('keeps the keyboard on the slip after $key', async ({ on, next }) => {
+])('keeps the focus on the slip after $key', async ({ on, next }) => {
   const { fixture, find } = await showSlip([1.5], [2], [3]);
   TestBed.inject(TicketService).toggleSystem(true);
   await fixture.whenStable();
@@ -132,7 +132,7 @@ it.each(['', '0'])(
   },
 );
 
-it('says before the tap that a match needs others beside it', async () => {
+it('says before the tap that a match can only be played with others', async () => {
   const { fixture, find, slip } = await showSlip([1.5], [2]);
   const demand = (conditions: number) =>
     slip.change((before) => changeMatch(before, 2, (match) => ({ ...match, conditions })));
@@ -169,7 +169,7 @@ it('marks a live pick, offers to accept its changes, and keeps it off express ti
   localStorage.clear();
 });
 
-it('shows no win for the part of an unclear stake that was clear', async () => {
+it('shows no win for an unclear stake, even when it began as a clear one', async () => {
   const { fixture, find } = await showSlip([2]);
   const field = find('tq-ticket-stake input')!;
   const winAfter = async (text: string) => {

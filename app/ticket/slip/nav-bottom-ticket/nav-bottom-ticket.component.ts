@@ -38,7 +38,7 @@ const waitsForApproval = 4;
 
 interface Switch {
   name: 'odds' | 'freebet' | 'gift';
-  /** In the player's language. */
+  /** Already translated. */
   label: string;
   isOn: boolean;
   isLocked?: boolean;
@@ -54,7 +54,7 @@ interface MainAction {
 
 const nameOf = ({ home, away }: BetSlipMatch) => `${home} - ${away}`;
 
-/** The money part of the open ticket: what it comes to, the stake, and the button that fits the player. */
+/** The lower part of the open ticket: its amounts, the stake and the main button. */
 @Component({
   selector: 'tq-nav-bottom-ticket',
   templateUrl: './nav-bottom-ticket.component.html',
@@ -78,7 +78,10 @@ export class NavBottomTicketComponent {
   protected readonly betPlacingService = inject(BetPlacingService);
   protected readonly ticketService = inject(TicketService);
 
-  /** The placed bet has taken the button with it: the keyboard needs another place to go on from. */
+  /**
+   * Emits when the button that had the keyboard's focus has gone with the placed bet. The
+   * focus needs another place.
+   */
   readonly focusLeft = output();
 
   protected readonly slip = this.ticketService.getTicket();
@@ -100,14 +103,16 @@ export class NavBottomTicketComponent {
   });
   protected readonly hasUsableGift = this.giftStakeService.isUsable;
   protected readonly useGift = this.giftStakeService.isOn;
-  // What is no longer offered goes off, and stays off when it is offered again.
+  // A free bet that is no longer offered is switched off. It stays off when it is offered again.
   protected readonly useFreebet = linkedSignal<boolean, boolean>({
     source: this.hasFreeBet,
     computation: (isOffered, before) => isOffered && before?.value === true,
   });
 
   protected readonly isInvalid = computed(() => this.slip.noOfCombinations === 0);
-  /** Why the bet cannot be placed as it is; on a long slip the reason may be far out of sight. */
+  /**
+   * Why the bet cannot be placed as it is. On a long slip the match with the problem may be out of sight.
+   */
   protected readonly obstacle = computed(() => {
     if (this.slip.noOfCombinations > 0) return this.changedOdds() ?? this.missingMatches();
     const closed = this.slip
@@ -120,7 +125,7 @@ export class NavBottomTicketComponent {
     return { text, match: nameOf(closed) };
   });
 
-  /** One button whose label changes, so that it keeps its place and the keyboard's focus. */
+  /** One button with changing labels, so that it keeps its place and the keyboard's focus. */
   protected readonly mainAction = computed((): MainAction | undefined => {
     const standsAlone = this.integration() === false;
     if (!this.authStateService.isAuthenticated()) {
@@ -137,14 +142,14 @@ export class NavBottomTicketComponent {
       const run = () => this.ticketService.acceptNewOdds();
       return { label: 'nx_ticket.accept.change', isLocked: this.isInvalid(), run };
     }
-    // Without a stake it asks for one.
+    // Without a stake the button is not locked: a tap then asks for the stake.
     const isLocked = this.betPlacingService.isBusy() || this.isInvalid();
     return { label: 'ticket.place_bet', isLocked, run: () => this.placeBet() };
   });
 
   protected readonly ignoreRepeat = ignoreRepeat;
   private readonly mainButton = viewChild<ElementRef<HTMLElement>>('mainButton');
-  /** The button was locked and replaced since the tap, so no dialog can give the focus back to it. */
+  /** The tapped button was locked and replaced, so a closing dialog cannot give the focus back to it. */
   private hasLostFocus = false;
 
   constructor() {
@@ -180,12 +185,15 @@ export class NavBottomTicketComponent {
     return offered.filter((option) => option !== false);
   }
 
-  /** However often the mouse clicks in a row, it means the button that it met first. */
+  /**
+   * In a series of quick clicks only the first one counts, because the button may
+   * change its meaning after it.
+   */
   protected press({ run }: MainAction, tap: MouseEvent): void {
     if (tap.detail < 2) run();
   }
 
-  /** A player who has gone on elsewhere must not be brought back to a button that pays. */
+  /** When the player has moved the focus elsewhere, it must not return to a button that pays. */
   protected noteFocus({ target }: Event): void {
     const isOnTheWay = (target as Element).closest('ion-modal, ion-loading, tq-nav-bottom-ticket');
     if (!isOnTheWay) this.hasLostFocus = false;
@@ -193,7 +201,7 @@ export class NavBottomTicketComponent {
 
   protected takeFocusBack(): void {
     if (!this.hasLostFocus) return;
-    // The dialog lets go of the focus right after it has told its end.
+    // The dialog releases the focus only after it has reported that it closed.
     setTimeout(() => {
       if (document.activeElement?.closest('ion-modal')) return;
       this.hasLostFocus = false;
@@ -219,7 +227,7 @@ export class NavBottomTicketComponent {
     return { text: others ? 'ticket.changed_picks' : 'ticket.changed_pick', others, ...changes[0] };
   }
 
-  /** Some matches are sold only together with others. */
+  /** Some matches can be played only together with others. */
   private missingMatches() {
     const matches = this.slip.getMatchesAsArray();
     const lonely = matches.find((match) => needsMoreMatches(match, matches.length));
@@ -244,7 +252,7 @@ export class NavBottomTicketComponent {
       useFreebet: this.useFreebet(),
       useGift: this.useGift(),
     }));
-    // No dialog follows whose end would bring the focus back.
+    // No dialog will open and give the focus back when it closes.
     if (this.betPlacingService.unsentText()) this.takeFocusBack();
   }
 

@@ -12,7 +12,7 @@ import {
   UserPlayedTicketsComponent,
 } from '../../played/played-tickets/user-played-tickets.component';
 
-/** Chooses between the open ticket and the played ones, and how the open one is played. */
+/** Switches between the open ticket and the played ones, and chooses the play mode of the open one. */
 @Component({
   selector: 'tq-nav-top-ticket',
   templateUrl: './nav-top-ticket.component.html',
@@ -28,7 +28,7 @@ export class NavTopTicketComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
 
   readonly myTicketTabSelected = input(false);
-  /** The newly selected tab: true for the played tickets. */
+  /** Emits the new tab: true for the played tickets. */
   readonly myTicketSelectedOutput = output<boolean>();
 
   protected readonly loadMyTickets: LoadTickets = { load: true, timeFilter: 'rest' };
@@ -41,7 +41,7 @@ export class NavTopTicketComponent {
   private readonly ticketTab = viewChild.required<ElementRef<HTMLElement>>('ticketTab');
 
   constructor() {
-    // A visitor has no second tab, and could never leave it.
+    // Visitors have no second tab, so they could not leave it.
     this.authStateService.ended
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.myTicketSelectedOutput.emit(false));

@@ -1,12 +1,18 @@
 import { Service } from '@angular/core';
 import { isDoubleTap } from '../../../shared/taps/ignore-second-tap';
 
-/** A removed pick makes way for the next one, whose button then lies under the same finger. */
+/**
+ * After a removal the next pick moves up, and its remove button lies under the same finger. This ignores
+ * the second half of a double tap there.
+ */
 @Service()
 export class RemovalTapsService {
   private last?: MouseEvent;
 
-  /** The browser's count of clicks says nothing here: it also rises while picks go one by one. */
+  /**
+   * Whether the tap counts. The browser's count of clicks does not help, because it also rises when the
+   * player removes one pick after the other.
+   */
   take(tap: MouseEvent): boolean {
     if (this.last && isDoubleTap(this.last, tap)) return false;
     this.last = tap;

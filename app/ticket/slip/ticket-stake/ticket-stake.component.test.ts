@@ -83,7 +83,7 @@ it.each([
   expect(!!(fixture.nativeElement as HTMLElement).querySelector('[role=alert]')).toBe(alerts);
 });
 
-it('shows the stake that counts when it is raised while the field keeps its focus', async () => {
+it('shows the new stake when a button raises it while the field has the focus', async () => {
   const { fixture, field, slip, type, leave } = await showStake();
   await type('50');
 
@@ -95,7 +95,7 @@ it('shows the stake that counts when it is raised while the field keeps its focu
   expect(slip.payin).toBe(60);
 });
 
-it('is typed on the keyboard of the host at a terminal', async () => {
+it('is typed on the keyboard of the host program at a terminal', async () => {
   const { fixture, field } = await showStake();
   const kiosk = TestBed.inject(KioskHandlerService);
   const post = vi.spyOn(window.parent, 'postMessage').mockImplementation(() => undefined);

@@ -17,13 +17,16 @@ export class TicketStakeComponent {
   protected readonly ticketService = inject(TicketService);
 
   readonly disabled = input(false);
-  /** Which balance limits the stake. */
+  /** The stake is limited by the free bet and not by the cash balance. */
   readonly useFreebet = input(false);
 
   private readonly slip = this.ticketService.getTicket();
-  /** What stands in the field while the player types. */
+  /** The text in the field while the player types, and the stake that it meant. */
   private readonly typed = signal<{ text: string; payin: number | null } | undefined>(undefined);
-  /** On a phone a tap on plus or on the gift changes the stake while the field keeps its focus. */
+  /**
+   * Shows the typed text only while it still means the current stake. On a phone, the plus button and the
+   * gift change the stake while the field keeps its focus.
+   */
   protected readonly text = computed(() => {
     const [typed, { payin }] = [this.typed(), this.slip];
     return typed?.payin === payin ? typed.text : (payin?.toFixed(2) ?? '');
@@ -41,25 +44,25 @@ export class TicketStakeComponent {
       .subscribe((stake) => this.ticketService.payInChange(stake));
   }
 
-  /** No key is dropped: those after it would make another amount of what is left. */
+  /** Ignores no key: without one, the rest of the text would mean another amount. */
   protected take(field: HTMLInputElement): void {
     const meant = readTypedAmount(field.value) ?? null;
     this.ticketService.payInChange(meant);
     const { payin } = this.slip;
-    // A stake that cannot be, such as one above the limit, goes from the field at once.
+    // An impossible stake, such as one above the limit, is replaced in the field at once.
     if (payin !== meant) field.value = String(payin ?? '');
     this.typed.set({ text: field.value, payin });
     this.isTyping.set(true);
   }
 
-  /** An unclear text stays, so that the player sees why there is no stake. */
+  /** An unclear text stays in the field, so that the player sees why there is no stake. */
   protected settle(field: HTMLInputElement): void {
     this.take(field);
     this.isTyping.set(false);
     if (!this.isUnclear()) this.typed.set(undefined);
   }
 
-  /** A terminal has no keyboard but that of its host. */
+  /** A terminal has no keyboard of its own. The program around the client (its host) shows one. */
   protected askForKeyboard(tap: Event): void {
     if (!this.kioskHandlerService.isKioskMode()) return;
     tap.preventDefault();

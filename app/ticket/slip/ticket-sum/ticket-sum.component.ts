@@ -6,7 +6,7 @@ import { formatNumber } from '../../../platform/base/number-format';
 import { HIGHEST_SHOWN_ODD } from '../../../platform/ticket/bet-slip';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 
-/** What the open ticket comes to. */
+/** The amounts of the open ticket: odds, bonus and possible win. */
 @Component({
   selector: 'tq-ticket-sum',
   templateUrl: './ticket-sum.component.html',
@@ -19,7 +19,10 @@ export class TicketSumComponent {
   /** The stake is bonus money or a gift, so the win is bonus money too. */
   readonly winsBonusMoney = input(false);
 
-  /** Without a stake the slip counts with the last one, so that the lines stay where they are. */
+  /**
+   * Without a stake, the slip calculates with the last one. The lines then stay in their
+   * place, but show no amounts.
+   */
   protected readonly hasAmounts = computed(
     () => Boolean(this.slip.payin) && this.slip.noOfCombinations > 0,
   );
@@ -32,7 +35,7 @@ export class TicketSumComponent {
     return this.slip.bonusPercent > 0 && this.slip.bonusValue > 0;
   }
 
-  /** Before anything can be computed both odds are no numbers, and alike. */
+  /** Before anything can be calculated both odds are NaN, which must count as equal. */
   protected hasOddRange(): boolean {
     return !Object.is(this.slip.minOdd, this.slip.maxOdd);
   }

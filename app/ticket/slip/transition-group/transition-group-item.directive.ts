@@ -5,23 +5,23 @@ interface Place {
   top: number;
 }
 
-/** An element that travels to its new place when the group around it changes. */
+/** An element that moves smoothly to its new place when the group around it changes. */
 @Directive({ selector: '[tq-transition-group-item]' })
 export class TransitionGroupItemDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private place?: Place;
   private endMove?: () => void;
 
-  /** Remembers where the element stands now, and tells how far away it stood before. */
+  /** Stores the current place of the element, and returns how far away it was before. */
   measure(): Place {
-    // Not its place on the screen: scrolling is no move.
+    // The place within the group, not on the screen: scrolling does not count as a move.
     const { offsetLeft: left, offsetTop: top } = this.element;
     const before = this.place ?? { left, top };
     this.place = { left, top };
     return { left: before.left - left, top: before.top - top };
   }
 
-  /** Puts the element back where it stood. */
+  /** Shows the element at its former place. */
   shift({ left, top }: Place): void {
     this.endMove?.();
     const { style } = this.element;
@@ -29,7 +29,7 @@ export class TransitionGroupItemDirective {
     style.transform = `translate(${left}px, ${top}px)`;
   }
 
-  /** Lets go of it, so that it travels to where it belongs. */
+  /** Lets the element move from its former place to its new one. */
   travel(moveClass: string): void {
     const { classList, style } = this.element;
     const end = (event?: TransitionEvent) => {

@@ -10,16 +10,16 @@ import {
 } from '@angular/core';
 import { TransitionGroupItemDirective } from './transition-group-item.directive';
 
-/** A list that has just opened is still finding its place. */
+/** While a list opens, its items still find their places. That must not be animated. */
 const settlingMs = 1000;
 
-/** Lets its items travel when their set or order has changed. */
+/** Animates its items when they change their order, or when some are added or removed. */
 @Component({
-  // Its value names the class of the travelling items.
+  // The value of this attribute is the beginning of the class for moving items.
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: '[tq-transition-group]',
   template: '<ng-content />',
-  // Items measure their places from here: what moves the whole group is no travel.
+  // The items measure their places relative to this element. When the whole group moves, they do not.
   styles: ':host { position: relative; }',
 })
 export class TransitionGroupComponent {
@@ -29,11 +29,12 @@ export class TransitionGroupComponent {
 
   constructor() {
     const settling = setTimeout(() => (this.isSettled = true), settlingMs);
-    // An item that grows, by a message say, pushes the others to places of which nobody tells.
+    // When an item grows, for example by a message, the others move too. They are measured again then,
+    // because no other event reports it.
     let measuring: ReturnType<typeof setTimeout> | undefined;
     const sizes = new ResizeObserver(() => {
       clearTimeout(measuring);
-      // After the frame, which need not wait for it.
+      // Runs after the frame, so that the frame does not wait for it.
       measuring = setTimeout(() => this.items().forEach((item) => item.measure()));
     });
     sizes.observe(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
@@ -45,7 +46,7 @@ export class TransitionGroupComponent {
     let before: readonly TransitionGroupItemDirective[] = [];
     afterRenderEffect(() => {
       const items = this.items();
-      // Items that join at the end move nobody.
+      // Items that are added at the end do not move the others.
       const hasMoves = before.some((item, place) => item !== items[place]);
       before = items;
       if (hasMoves && this.isSettled) untracked(() => this.animate(items));
@@ -58,7 +59,8 @@ export class TransitionGroupComponent {
       .filter(({ distance }) => distance.left !== 0 || distance.top !== 0);
     if (moved.length === 0) return;
     for (const { item, distance } of moved) item.shift(distance);
-    // The browser must have seen them there, or there is nothing to travel.
+    // Reading the height makes the browser draw the items at their former places. Otherwise there
+    // would be no animation.
     void document.body.offsetHeight;
     for (const { item } of moved) item.travel(`${this.classPrefix()}-move`);
   }
