@@ -92,6 +92,30 @@ for (const { name, change, message } of [
   });
 }
 
+test('the cash-out of a live ticket follows the score, and ends with its odd', async ({
+  sandbox,
+}) => {
+  const { bettor, code } = await prepare(sandbox);
+  const odds = await oddsOf(bettor, code);
+  const place = async (tipType: number) => {
+    const placed = await bettor.order(liveOrder(code, tipType, odds[tipType]));
+    return (placed as { ticketUuid: string }).ticketUuid;
+  };
+  const [win, rest] = [await place(homeWin), await place(restOfMatch)];
+  const worth = async (uuid: string) => (await bettor.ticket(uuid)).proposedCashout;
+  expect([await worth(win), await worth(rest)]).toEqual([90, 90]);
+
+  await sandbox.control('live/set-score', { code, home: 1, away: 1 });
+  expect(await worth(win)).toBeLessThan(90);
+  expect(await worth(rest), 'nobody sells a rest with the goal before it').toBe(0);
+
+  await sandbox.control('live/set-score', { code, home: 3, away: 1 });
+  expect(await worth(win)).toBeGreaterThan(90);
+
+  await sandbox.control('live/close-odd', { code, tipType: homeWin });
+  expect(await bettor.ticket(win)).toMatchObject({ prepaymentAllowed: false, proposedCashout: 0 });
+});
+
 test('what is still to come counts from the score at the sale', async ({ sandbox }) => {
   const { bettor, code } = await prepare(sandbox);
   const odds = await oddsOf(bettor, code);

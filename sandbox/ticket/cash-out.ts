@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { isDeepStrictEqual } from 'node:util';
 import {
   divideRounded,
   fromHundredths,
@@ -8,11 +9,18 @@ import {
 import { PickResult, settleTicket } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import type { CashoutReply, PrepaymentOffer } from '../../app/platform/ticket/cash-out.ts';
 import { toHundredths } from '../account/balances.ts';
+import { scoreOf } from '../live/progress.ts';
 import type { Operator } from '../operator.ts';
 import { inLanguage } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
+import { countsFromPurchase } from './outcomes.ts';
 import { cashOutTexts, money } from './refusals.ts';
-import { accountOf, type StoredTicket } from './stored-ticket.ts';
+import {
+  accountOf,
+  type StoredMatch,
+  type StoredPick,
+  type StoredTicket,
+} from './stored-ticket.ts';
 import type { TicketStore } from './ticket-store.ts';
 
 /** What is left of the fair price. */
@@ -52,10 +60,10 @@ export class CashOut {
     if (state !== 'open' || amounts.numOfCombinations !== 1 || !cashOutAllowed) return 0;
     if (extras?.betBuilder || extras?.ticketType === 'BET') return 0;
     const openOdds = systems.flatMap(({ matches }) =>
-      matches.flatMap(({ code, picks }) =>
-        picks
+      matches.flatMap((match) =>
+        match.picks
           .filter(({ result }) => result === PickResult.open)
-          .map((pick) => this.operator.offer.openOdd(code, pick.code, pick.specialValue)),
+          .map((pick) => this.currentOdd(match, pick)),
       ),
     );
     if (openOdds.includes(0)) return 0;
@@ -118,6 +126,18 @@ export class CashOut {
       return refused(over, offer.successor);
     }
     return this.pay(id, ticket, amount, language);
+  }
+
+  /** What the pick is sold for now, also while its match is played; 0 when it is closed. */
+  private currentOdd({ id, code, sport }: StoredMatch, pick: StoredPick): number {
+    const { live, offer } = this.operator;
+    const odd = offer.openOdd(code, pick.code, pick.specialValue);
+    const running = live.running(code);
+    if (odd > 0 || running?.fixture.id !== id) return odd;
+    const score = scoreOf(running.play.results, 'CURRENT_SCORE');
+    // Whoever buys "next goal" after a goal buys another one.
+    const isOnSale = !countsFromPurchase(sport, pick.code) || isDeepStrictEqual(score, pick.since);
+    return isOnSale ? live.openOdd(code, pick.code, pick.specialValue) : 0;
   }
 
   private keep(ticketUuid: string, amount: number, ms: number, isPrice: boolean): PrepaymentOffer {

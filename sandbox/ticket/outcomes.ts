@@ -69,6 +69,11 @@ export function judge(
   return wins ? PickResult.won : PickResult.lost;
 }
 
+/** Goals or sets from before the purchase do not count for such a pick. */
+export function countsFromPurchase(sport: string, tipType: number): boolean {
+  return ['rest', 'part', 'next'].includes(marketOf(sport, tipType)!.counted);
+}
+
 /** `since` is the score at which the pick was bought: the goals or the sets before it do not count. */
 function outcomeOf(counted: LiveCounted, outcomes: Outcomes, since = nil): Outcome {
   const { whole, goals = [], sets = [] } = outcomes;
