@@ -4,7 +4,7 @@ import { WebsocketService } from '../base/websocket.service';
 import { AuthStateService } from '../base/auth-state.service';
 import { UserInfoService } from './user-info.service';
 
-/** Follows a session that changed without a login or logout here. */
+/** Emits when the session has changed without a login or logout in this tab. */
 @Service()
 export class AuthService {
   private readonly reload = new Subject<void>();
@@ -18,7 +18,7 @@ export class AuthService {
     authStateService.changedOutside
       .pipe(
         tap(() => userInfoService.forget()),
-        // Whoever reloads finds the new player's record.
+        // Waits for the new player's record, so that the reload of the client finds it.
         switchMap(() => userInfoService.getIUserInfo()),
       )
       .subscribe(() => this.reload.next());

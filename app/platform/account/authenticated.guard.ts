@@ -3,13 +3,13 @@ import { CanActivateFn, RedirectCommand, Router } from '@angular/router';
 import { BaseRoutes } from '../start-up/base-routes';
 import { AuthStateService } from '../base/auth-state.service';
 
-/** What an entry of the history that asks for a login keeps, also over a reload. */
+/** State in the browser's history for an address that asks for a login. It survives a reload. */
 export interface LoginState {
   /** Path to open after the login. */
   redirectUrl: string;
 }
 
-/** For pages of a logged-in player; everybody else is asked to log in, and led on to the page then. */
+/** For pages that need a login. Visitors are asked to log in first, and then led to the page. */
 export const AuthenticatedGuard: CanActivateFn = (_route, { url }) => {
   if (inject(AuthStateService).isAuthenticated()) return true;
   const state: LoginState = { redirectUrl: url };

@@ -4,7 +4,7 @@ export type Amount = number | string;
 /** The internet (cash) account. */
 export interface AccountBalance {
   balance: Amount;
-  /** Held by withdrawals that are not paid out yet. */
+  /** Amount held for withdrawals that are not paid out yet. */
   reserved: Amount;
   ccy: string;
   userUuid: string;
@@ -14,13 +14,13 @@ export interface AccountBalance {
 export interface FreeBetBonus {
   bonusAmount: Amount;
   requiredTurnover: Amount;
-  /** Still to be played. */
+  /** Amount that must still be staked. */
   diff: Amount;
   /** Milliseconds; null when the bonus does not expire. */
   expiryDate: number | null;
   minNumOfMatches: number | null;
   minOddsPerTip: number | null;
-  /** Share of casino stakes that counts. */
+  /** Percentage of each casino stake that counts. */
   turnoversCasinoPercent: number | null;
   turnoversFreebetAccount: boolean;
   turnoversOnlineAccount: boolean;
@@ -39,21 +39,23 @@ export interface ActiveWithdrawalRequest {
   amount: Amount;
 }
 
-/** A published balance. */
+/** The balance of an account as the screens get it. */
 export interface BalanceState {
   balance: Amount;
-  /** Missing: the amount shown stays. */
+  /** When it is missing, the screens keep the amount that they show. */
   reserved?: Amount;
-  /** Grows with each movement of the account; "-1" is a full read. */
+  /**
+   * Version of the balance; it grows with each movement of the account. "-1" stands for a complete read.
+   */
   lscn?: string;
 }
 
 export type Account = 'cash' | 'freebet';
 
-/** The operator numbers its answers, so that an old one is told from a new one. */
+/** The operator numbers its answers, so that the client can tell an old one from a new one. */
 export type Numbered<T> = T & { lscn: string };
 
-/** Message of the operator after each movement. */
+/** The operator sends this message after each movement. */
 export interface BalancePush {
   kind: 'balance';
   account: Account;

@@ -35,7 +35,7 @@ function logIn() {
 const account = (balance: number, lscn: string) => ({ balance, reserved: 0, lscn });
 
 describe('the balance', () => {
-  it('is that of the newest state, in whatever order the answers arrive', () => {
+  it('has the newest state, in whatever order the answers arrive', () => {
     const { read, shown } = logIn();
     const [early, late] = [read(), read()];
 
@@ -45,7 +45,7 @@ describe('the balance', () => {
     expect(shown()).toBe(80);
   });
 
-  it('follows messages, unless they lost their way', () => {
+  it('follows messages, except those that arrive too late', () => {
     const { read, shown, push } = logIn();
     read().flush(account(100, '9'));
 
@@ -55,7 +55,7 @@ describe('the balance', () => {
     expect(shown()).toBe(80);
   });
 
-  it('of one player never shows to the next', () => {
+  it('of one player is never shown to the next', () => {
     const { authStateService, read, shown } = logIn();
     read().flush(account(100, '9'));
     const pending = read();
@@ -68,7 +68,7 @@ describe('the balance', () => {
     expect(shown()).toBe(5);
   });
 
-  it('is unknown to a player who comes back, not nought as after the logout', () => {
+  it('is unknown when the player logs in again, not 0 as after the logout', () => {
     const { authStateService, shown } = logIn();
     authStateService.end();
     TestBed.inject(BalanceService).updateInternetBalance({ balance: 0 });
@@ -78,7 +78,7 @@ describe('the balance', () => {
     expect(shown()).toBeNull();
   });
 
-  it('stays when it cannot be read', () => {
+  it('stays when reading it fails', () => {
     vi.useFakeTimers();
     const { next, read, shown } = logIn();
     read().flush(account(100, '9'));

@@ -12,19 +12,20 @@ export class BalanceService {
     cash: new StateValue<BalanceState | null>(null),
     freebet: new StateValue<BalanceState | null>(null),
   };
-  /** Newest state that an answer or a message has told. */
+  /** The newest state of each account, from an answer or a message. */
   private newest: Partial<Record<Account, BalanceState>> = {};
 
   private readonly pushes = inject(WebsocketService).messages<BalancePush>('balance');
 
-  /** The free-bet account has moved. */
+  /** Emits when the balance of the free-bet account has changed. */
   readonly freebetMoved: Observable<unknown> = this.pushes.pipe(
     filter(({ account }) => account === 'freebet'),
   );
 
   constructor() {
     this.pushes.subscribe((push) => this.receive(push));
-    // Also when a session begins: after a logout the balances stand at nought, not at nothing.
+    // Also resets the balances when a session begins, because after the last logout they
+    // are 0 and not unknown.
     inject(AuthStateService).changes.subscribe(() => {
       this.newest = {};
       for (const state of Object.values(this.published)) state.publish(null);
@@ -48,7 +49,10 @@ export class BalanceService {
     this.publish('freebet', record);
   }
 
-  /** The state itself, or the known one when that is newer: answers and messages overtake each other. */
+  /**
+   * Returns the given state, or the known one when that is newer, because answers and messages can
+   * arrive in the wrong order.
+   */
   newer(account: Account, { balance, reserved, lscn }: BalanceState): BalanceState {
     const known = this.newest[account];
     if (known && Number(known.lscn) > Number(lscn)) return known;
@@ -60,7 +64,7 @@ export class BalanceService {
     if (newer.lscn === state.lscn) this.publish(account, newer);
   }
 
-  /** A read that failed comes as nothing and leaves the balance as it is. */
+  /** A failed read arrives as null. The balance then stays as it is. */
   private publish(account: Account, record: BalanceState | null): void {
     if (!record) return;
     const { balance, reserved, lscn } = record;

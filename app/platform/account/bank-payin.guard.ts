@@ -4,12 +4,18 @@ import { BaseRoutes } from '../start-up/base-routes';
 import { UserAccountPauseService } from './user-account-pause.service';
 import { UserInfoService } from './user-info.service';
 
-/** Tells the player why paying in is refused: the operator's words on a pause, none on a self-exclusion. */
+/**
+ * Tells the player why he cannot pay in: with the operator's text when he has paused his account, without
+ * one when he has excluded himself.
+ */
 export const PayinRefusalToken = new InjectionToken<(pause?: string) => void>('refused pay-in', {
   factory: () => () => undefined,
 });
 
-/** Players who took a break from playing cannot pay in; an unfinished registration is no obstacle. */
+/**
+ * Players who have paused their account or excluded themselves cannot pay in. The
+ * registration need not be finished.
+ */
 export const BankPayinGuard: CanActivateFn = async () => {
   const router = inject(Router);
   const tellRefusal = inject(PayinRefusalToken);
@@ -19,7 +25,7 @@ export const BankPayinGuard: CanActivateFn = async () => {
   ]);
   if (player && !player.selfExcluded && !pause?.isPaused) return true;
   if (player) tellRefusal(pause?.isPaused ? pause.message : undefined);
-  // At the start and after a login there is no page to stay on.
+  // After the start or a login there is no page on which the player could stay.
   const hasPage = router.navigated && !router.url.startsWith(`/${BaseRoutes.LOGIN}`);
   return hasPage ? false : router.parseUrl(BaseRoutes.HOME);
 };

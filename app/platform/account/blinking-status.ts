@@ -1,8 +1,8 @@
 import type { OvixResponse } from '../base/ovix-response.ts';
 
 /**
- * How far the outside provider is with a player. `url` already holds a query; with "PENDING" a
- * message comes along.
+ * How far the outside provider's check of a player is. `url` already contains a query. With "PENDING"
+ * there is also a message.
  */
 export type BlinkingStatus = OvixResponse<{
   status: string;

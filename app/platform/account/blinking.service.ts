@@ -36,19 +36,22 @@ export class BlinkingService {
     return Boolean(ParameterStore.getParameterValue('BLINKING_ENABLE'));
   }
 
-  /** Asks how far the player is and where to go on. Starts nothing. */
+  /** Asks how far the check is and where the player can go on. It does not start a check. */
   initRegistrationBlinking(): Observable<BlinkingStatus> {
     return this.http
       .post<BlinkingStatus>(`${this.address}/registration`, null)
       .pipe(catchError(() => of({ ovixResponseStatus: 'ERROR' as const, message: '' })));
   }
 
-  /** Emits once the changed record is here. Any text closes the dialog that waits for it. */
+  /**
+   * Emits when the changed record of the player has arrived. Whatever the text, the dialog
+   * that waits for it closes.
+   */
   getBlinkingRegistrationStatusSubject(): Observable<string> {
     return this.registrationStatus.asObservable();
   }
 
-  /** "" without one. */
+  /** "" when the player has no such id. */
   getBlinkingCustomerId(): Observable<string> {
     return this.userInfoService.getUSerInfoSubs().pipe(
       map((player) => player?.blinkingCustomerId ?? ''),

@@ -3,13 +3,15 @@ import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 
-/** Which match results are sent to a device. A topic lives for the given seconds. */
+/**
+ * Subscribes devices to the results of matches. A subscription ends after the given number of seconds.
+ */
 @Service()
 export class FirebaseWebMessageService {
   private readonly http = inject(HttpClient);
   private readonly address = `${inject(DomainService).getAddress()}/account/push-topics`;
 
-  /** Tells the operator what a phone has subscribed to by itself: topic → seconds. */
+  /** Tells the operator which topics a phone has subscribed to itself: topic → seconds. */
   insertIcFcmTokens(
     pushToken: string,
     topics: Record<string, number>,

@@ -5,7 +5,7 @@ import type { UserInfo } from './player-records';
 import { UserInfoService } from './user-info.service';
 
 const secondStep = 'REGISTER_SECOND_STEP';
-/** Never stored, whatever form they stand in. */
+/** These fields are never stored, in no form. */
 const secrets = ['password', 'rePassword', 'personalNumber', 'dateOfBirth'];
 
 /** Keeps half-filled forms, field by field. */
@@ -29,7 +29,7 @@ export class FormPersisterService {
   }
 
   persistReactiveForm(key: string, form: FormGroup): void {
-    // The form of the second step saves once more while it closes after its success.
+    // After its success, this form saves once more while it closes. That must not be stored again.
     if (key === secondStep && (this.player?.registrationStatus ?? null) === null) return;
     const values = Object.entries(form.getRawValue() as Record<string, unknown>);
     const kept = values.filter(([field]) => !secrets.includes(field));
@@ -40,7 +40,7 @@ export class FormPersisterService {
     this.storage.write(this.place(key), null);
   }
 
-  /** What the second step asks for belongs to one of this browser's players. */
+  /** The second step is stored for each player, since several can use the same browser. */
   private place(key: string): string {
     return key === secondStep ? `${key}-${this.player?.uuid ?? ''}` : key;
   }

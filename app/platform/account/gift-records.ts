@@ -1,8 +1,8 @@
-/** Summary that the gift buttons follow. */
+/** Summary of the player's gifts for the buttons that lead to them. */
 export interface GiftState {
   /** Gifts that can still be activated or used. */
   count: number;
-  /** There is one that the player has not looked at. */
+  /** True when there is a gift that the player has not looked at. */
   active: boolean;
 }
 
@@ -28,7 +28,7 @@ export interface Gift {
   activateBefore?: string;
   /** Date-time. */
   useBefore?: string;
-  /** Null: the gift is activated in place. */
+  /** null when the gift is activated on the spot and leads to no page. */
   targetUrl: string | null;
   /** Picture of a promotional gift. */
   promoUrl?: string;

@@ -19,7 +19,7 @@ import type { Gift, GiftsReply, GiftState } from './gift-records';
 const none: GiftsReply = { state: { count: 0, active: false }, promotions: [] };
 const shownKey = 'shown-promotions';
 
-/** Screens hold on to the one state and read its fields at every redraw. */
+/** Screens keep this one object and read its fields at every redraw. */
 class LiveGiftState implements GiftState {
   private readonly state = signal(none.state);
 
@@ -66,16 +66,16 @@ export class GiftService {
     return this.unreadGifts.asObservable();
   }
 
-  /** Each promotional gift once in a login, however often the page is loaded. */
+  /** Emits each promotional gift once after a login, even when the page is loaded again. */
   getGiftsPromoAsObservable(): Observable<Gift> {
     return this.promotions.asObservable();
   }
 
-  /** The player goes to look at the gifts. */
+  /** Called when the player opens the gifts. */
   onCloseFAB(): void {
     if (!this.state.active) return;
     this.publish({ count: this.state.count, active: false });
-    // Unanswered, the mark comes back with the next load.
+    // When this fails, the mark returns with the next load.
     this.http.post(`${this.address}/seen`, null).subscribe({ error: () => undefined });
   }
 

@@ -33,8 +33,8 @@ type LoginReply = OvixResponse<(SessionTokens & PlayerReply) | LoginRefusal>;
 const pushTopicKey = 'push-topic';
 
 /**
- * Login and logout. Whoever hears that one has finished finds tokens, player's record and start page
- * in their new state.
+ * Login and logout. When an event tells that one of them has finished, tokens, player's record and start
+ * page already have their new state.
  */
 @Service()
 export class LoginService {
@@ -52,7 +52,7 @@ export class LoginService {
   private readonly ticketNotification = new Subject<string>();
 
   constructor() {
-    // However a session begins or ends, this device gets the messages of its player and no others.
+    // Whatever begins or ends a session, this device gets the push messages of its own player only.
     this.userInfoService
       .getUSerInfoSubs()
       .pipe(filter((player) => player !== null))
@@ -87,7 +87,7 @@ export class LoginService {
     return this.ticketNotification.asObservable();
   }
 
-  /** Resolves when the request is under way; the outcome is one event, finished or error. */
+  /** Resolves when the request has been sent. The result follows as one event: finished or error. */
   async authenticate(
     credentials: Credentials,
     ticketUuid?: string,
@@ -128,11 +128,11 @@ export class LoginService {
     this.endOnServer(this.authStateService.getToken());
     this.authStateService.end();
     this.userInfoService.forget();
-    // The caller first closes its own dialog and empties the balances.
+    // Emitted later, because the caller first closes its dialog and resets the balances.
     queueMicrotask(() => this.logoutProcessFinished.next());
   }
 
-  /** The player behind this session takes the place of the one who is logged in. */
+  /** Replaces the player who is logged in by the player of this session. */
   changePlayer({ token, utkn }: SessionTokens): void {
     const former = this.authStateService.getToken();
     void this.authStateService.saveToken(token, '', utkn, '');
@@ -161,12 +161,14 @@ export class LoginService {
     this.fcm.next({ type: 'UNSUBSCRIBE', topic });
   }
 
-  /** The token stands in the body: by the time of a second try another player may be logged in. */
+  /**
+   * Sends the token in the body, because another player may be logged in when the request is tried again.
+   */
   private endOnServer(token: string): void {
     this.http
       .post(`${this.address}/logout`, { token })
       .pipe(retryUntilAnswered())
-      // Refused, the session ends by itself after its time.
+      // When the operator refuses, the session ends by itself some time later.
       .subscribe({ error: () => undefined });
   }
 

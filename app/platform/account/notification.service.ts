@@ -34,7 +34,7 @@ export class NotificationService {
       .subscribe((unread) => this.unread.publish(unread));
   }
 
-  /** From now on messages of the operator count at once. */
+  /** From now on the service follows the operator's messages. */
   initNotifications(): void {
     this.websocketService.whenOutdated('notification').subscribe(this.counts);
     this.websocketService
@@ -43,7 +43,9 @@ export class NotificationService {
       .subscribe(this.deposits);
   }
 
-  /** A notification that the kiosk's host has received in place of this client. */
+  /**
+   * Called when the host of a betting-shop terminal has received a notification in place of this client.
+   */
   passProcessedNotification(_notification: unknown): void {
     this.counts.next(null);
   }
@@ -61,14 +63,14 @@ export class NotificationService {
     return firstValueFrom(this.http.get<UserNotification[]>(this.address));
   }
 
-  /** The flags of notifications that a screen already shows stay as they are. */
+  /** Resets the number only. Notifications that a screen already shows keep their marks. */
   clearNumberOfUnreadNotifications(): void {
     this.unread.publish(0);
-    // Unanswered, the number comes back with the next count.
+    // When this fails, the number returns with the next count.
     this.http.post(`${this.address}/read`, null).subscribe({ error: () => undefined });
   }
 
-  /** Finished card deposits, each once. */
+  /** Emits each finished card deposit once. */
   getDepositMessages(): Observable<DepositMessage> {
     return this.deposits.asObservable();
   }

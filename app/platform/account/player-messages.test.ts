@@ -8,7 +8,7 @@ import { GiftService } from './gift.service';
 import { NotificationService } from './notification.service';
 import { UserInfoService } from './user-info.service';
 
-/** A page that is loaded with a player logged in. */
+/** Loads the page while a player is logged in. */
 function loadPage() {
   TestBed.resetTestingModule();
   TestBed.configureTestingModule({ providers: providePlatform() });
@@ -56,7 +56,7 @@ it('offers a promotional gift once in a login, and again in the next', () => {
   expect(offered).toEqual(['spins', 'spins']);
 });
 
-it('counts notifications as they come, and tells each deposit once', () => {
+it('counts notifications as they arrive, and reports each deposit once', () => {
   const { operator, answer, authStateService } = loadPage();
   const notificationService = TestBed.inject(NotificationService);
   const counts: number[] = [];
@@ -74,7 +74,7 @@ it('counts notifications as they come, and tells each deposit once', () => {
   expect(deposits).toEqual([5, 5]);
 });
 
-it('tells of a finished identity check when the new record is here', () => {
+it('reports a finished identity check when the new record has arrived', () => {
   const { operator, answer } = loadPage();
   const told: string[] = [];
   TestBed.inject(UserInfoService)

@@ -16,17 +16,17 @@ export interface UserInfo {
   street?: string | null;
   streetNumber?: string | null;
   phoneNumber?: string | null;
-  /** Always there: null finished, 1 first step only, 4 waits for approval. */
+  /** Always set: null finished, 1 first step only, 4 waits for approval. */
   registrationStatus: number | null;
-  /** 1 verified, 0 asked to verify. */
+  /** 1 verified, 0 asked to send documents. */
   documentStatus: number | null;
-  /** Given by the outside provider that checked who the player is. */
+  /** Set by the outside provider that has checked the player's identity. */
   blinkingCustomerId?: string | null;
   selfExcluded?: boolean;
   selfExcludedUntil?: string | null;
 }
 
-/** Registration status of a player whom the authority has yet to approve. */
+/** Registration status of a player whom the authority has not approved yet. */
 export const waitsForApproval = 4;
 
 /** The player's personal data as the forms edit it. */
@@ -60,13 +60,13 @@ export interface AccountPauseState {
   message: string;
 }
 
-/** What the operator answers when it is asked for the player. */
+/** The operator's answer to a request for the player. */
 export interface PlayerReply {
   userInfo: UserInfo;
   homePage: StartPage | null;
 }
 
-/** Data of a refused login. */
+/** Data that comes with a refused login. */
 export interface LoginRefusal {
   /** "1": the account is not activated yet. */
   errorStatus: string;

@@ -12,7 +12,10 @@ export class RegistrationService {
   private readonly translateService = inject(TranslateService);
   private updateUserInfoFlag = false;
 
-  /** Takes the values of the activation mail's link. Always answers: the home page waits for it. */
+  /**
+   * Activates an account with the values from the link in the activation mail. Always emits, because the
+   * home page waits for it.
+   */
   activateAccount(id: string, em: string): Observable<OvixResponse<{ extkn?: string }>> {
     return this.http
       .post<OvixResponse<{ extkn?: string }>>(`${this.address}/activation`, { id, em })
@@ -35,7 +38,7 @@ export class RegistrationService {
     );
   }
 
-  /** Set by a first registration step. */
+  /** True after the player has finished the first step of the registration. */
   getUpdateUserInfoFlag(): boolean {
     return this.updateUserInfoFlag;
   }

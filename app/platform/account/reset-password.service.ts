@@ -9,7 +9,7 @@ export class ResetPasswordService {
   private readonly http = inject(HttpClient);
   private readonly address = `${inject(DomainService).getAddress()}/account`;
 
-  /** Answers the same whether the address is known or not. */
+  /** The answer is the same whether the address is known or not. */
   forgottenPasswordRequest(
     email: string,
     _isApplication: boolean,

@@ -6,11 +6,11 @@ import { retryUntilAnswered } from '../base/retry-pause';
 import type { SessionTokens } from '../base/session-tokens';
 import type { PlayerReply, UserInfo } from './player-records';
 
-/** Tells whose a session is that does not run here. */
+/** Finds out whose session some tokens belong to, without starting it. */
 @Service()
 export class SessionOwnerService {
   private readonly address = inject(DomainService).getAddress();
-  // Without interceptors: they speak for the player who is logged in.
+  // Without interceptors, because they add the token of the player who is logged in.
   private readonly http = new HttpClient(inject(HttpBackend));
 
   /** Null when the operator does not know the session. */

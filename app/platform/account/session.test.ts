@@ -21,7 +21,9 @@ function player(uuid: string, registrationStatus: number | null = null): PlayerR
 const storedSession = (token: string, remembered = true) =>
   JSON.stringify({ token, utkn: 'u', remembered });
 
-/** The services as a page finds them whose browser may hold a session. */
+/**
+ * Creates the services as they are after loading a page, with the session that the browser has stored.
+ */
 function open(stored?: string) {
   if (stored) localStorage.setItem('platform.session', stored);
   TestBed.configureTestingModule({ providers: providePlatform() });
@@ -140,7 +142,7 @@ describe('a session', () => {
     ]);
   });
 
-  it('fails aloud when an external token gets no answer, and lets requests go', () => {
+  it('reports an error when an external token gets no answer, and sends the waiting requests', () => {
     vi.useFakeTimers();
     const { authStateService, http, log, requests } = open();
 
@@ -202,7 +204,7 @@ describe("the player's record", () => {
   });
   afterEach(() => vi.useRealTimers());
 
-  it('is waited for while the server is out of reach', async () => {
+  it('is waited for while the server cannot be reached', async () => {
     const { userInfoService, requests } = open(storedSession('T'));
 
     const record = userInfoService.getIUserInfo();
@@ -213,7 +215,7 @@ describe("the player's record", () => {
     expect((await record)?.uuid).toBe('mila');
   });
 
-  it('comes from the newest question and tells a changed status', async () => {
+  it('comes from the newest request, and a changed status is emitted', async () => {
     const { userInfoService, requests } = open(storedSession('T'));
     const statuses: (number | null)[] = [];
     userInfoService.getRegistrationStatusSubject().subscribe((status) => statuses.push(status));

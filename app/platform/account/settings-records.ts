@@ -1,4 +1,4 @@
-/** What a device must not be told of. */
+/** Messages that the player has switched off for a device. */
 export interface NotificationSettings {
   bettingDisabled: boolean;
   depositsDisabled: boolean;

@@ -10,7 +10,10 @@ export class SettingsService {
   private readonly http = inject(HttpClient);
   private readonly address = `${inject(DomainService).getAddress()}/account`;
 
-  /** Null when nothing is stored for this device. One value for each call, never an echo. */
+  /**
+   * null when nothing is stored for this device. Each call gives one value; later
+   * changes are not emitted.
+   */
   async getNotificationSettings(
     pushToken: string,
   ): Promise<Observable<NotificationSettings | null>> {

@@ -5,7 +5,7 @@ import { DomainService } from '../base/domain.service';
 import { AuthStateService } from '../base/auth-state.service';
 import type { AccountPauseState } from './player-records';
 
-/** A bet waits for the answer. */
+/** Not longer, because a bet waits for the answer. */
 const answerTimeMs = 5000;
 
 @Service()
@@ -15,8 +15,8 @@ export class UserAccountPauseService {
   private readonly authStateService = inject(AuthStateService);
 
   /**
-   * Null when the account is not paused. A failed question counts as that: the server refuses a
-   * paused player's ticket anyway.
+   * null when the account is not paused. A failed request also gives null, because the server refuses the
+   * ticket of a paused player anyway.
    */
   async isAccountPaused(): Promise<AccountPauseState | null> {
     if (!this.authStateService.isAuthenticated()) return null;

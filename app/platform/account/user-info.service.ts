@@ -46,14 +46,15 @@ export class UserInfoService {
     inject(WebsocketService)
       .whenOutdated('player')
       .subscribe(() => this.pollAndSaveIUserInfo());
-    // The first navigation may lead to the player's start page before any answer is here.
+    // The first navigation may need the player's start page before the server has answered, so
+    // the stored one is used.
     if (this.authStateService.isAuthenticated()) {
       this.setHomePage(this.storage.read(homePageKey) as StartPage | null);
       this.pollAndSaveIUserInfo();
     }
   }
 
-  /** Waits for the first answer, so null means that nobody is logged in. */
+  /** Waits for the first answer. So null always means that nobody is logged in. */
   getIUserInfo(): Promise<UserInfo | null> {
     if (!this.record.get() && this.reading.closed) this.pollAndSaveIUserInfo();
     return firstValueFrom(
@@ -68,7 +69,7 @@ export class UserInfoService {
     return this.record.changes;
   }
 
-  /** Tells changes of a player's status, not the status at login. */
+  /** Emits when the status of a player changes, not when he logs in. */
   getRegistrationStatusSubject(): Observable<number | null> {
     return this.registrationStatus.asObservable();
   }
@@ -78,7 +79,7 @@ export class UserInfoService {
     return record !== null && record.registrationStatus !== null;
   }
 
-  /** Reads the record anew. The last one stays until an answer comes, however long that takes. */
+  /** Reads the record again. The old one stays until the answer arrives, however long that takes. */
   pollAndSaveIUserInfo(_force = false): void {
     this.reading.unsubscribe();
     this.reading = defer(() => (this.authStateService.isAuthenticated() ? this.read() : EMPTY))
@@ -89,7 +90,10 @@ export class UserInfoService {
       });
   }
 
-  /** Callers hand back copies of any age, so a known record wins; everybody hears of it again. */
+  /**
+   * Publishes the record again. A record that is already known wins, because
+   * callers may pass an old copy.
+   */
   saveIUserInfo(userInfo: UserInfo): void {
     if (this.authStateService.isAuthenticated()) this.record.publish(this.record.get() ?? userInfo);
   }
@@ -105,7 +109,7 @@ export class UserInfoService {
     }
   }
 
-  /** The player is gone. */
+  /** Called when the player has logged out. */
   forget(): void {
     this.reading.unsubscribe();
     this.setHomePage(null);

@@ -43,7 +43,7 @@ export class UserService {
     return this.readAccount<AccountBalance>('cash', 'balance');
   }
 
-  /** Reads the balance for every screen that shows it. */
+  /** Reads the balance and publishes it for all screens. */
   refreshBalance(): void {
     this.getUserAccountInfo().subscribe((account) =>
       this.balanceService.updateInternetBalance(account),
@@ -54,14 +54,14 @@ export class UserService {
     return this.userPlayedTicketsService.getTicketByUuid(uuid);
   }
 
-  /** Reads anew whenever another player comes or the account moves. */
+  /** Reads the account again whenever the player changes or the account moves. */
   getUserFreeBetAccountInfo(): Observable<FreeBetAccount | null> {
     return merge(of(null), this.authStateService.changes, this.balanceService.freebetMoved).pipe(
       switchMap(() => this.readAccount<FreeBetAccount>('freebet', 'free-bet')),
     );
   }
 
-  /** Null means that nobody is logged in; a failed read is an error. */
+  /** null when nobody is logged in. A failed read is an error. */
   getUserDetailsForm(): Observable<UserDetails | null> {
     return this.read('details');
   }
@@ -87,7 +87,7 @@ export class UserService {
     );
   }
 
-  /** Null without a player, also when the player leaves before the answer is here. */
+  /** null when nobody is logged in, also when the player logs out before the answer arrives. */
   private read<T>(path: string): Observable<T | null> {
     return defer(() =>
       this.authStateService.isAuthenticated()

@@ -12,7 +12,7 @@ export interface CasinoGame {
   provider: string;
   gameName: string;
   demoAvailable: boolean;
-  /** One of the operator's top games, not the player's favourite. */
+  /** True for the operator's top games. It has nothing to do with the player's favourites. */
   favorite: boolean;
   newGame: boolean;
   inTournament: boolean;

@@ -10,7 +10,7 @@ export type LobbyKind = 'desktop' | 'mobile';
 
 type HomeRoomsByLobby = Record<'classic' | 'live' | 'virtual', LobbyHomeRooms>;
 
-/** The casino lobbies of this operator. What it hands out belongs to the caller. */
+/** The casino lobbies of this operator. Callers may change what they get. */
 @Service()
 export class LobbyService {
   private readonly http = inject(HttpClient);
@@ -26,14 +26,14 @@ export class LobbyService {
     this.homeRooms.poll(this.request('lobby-home-rooms', kind));
   }
 
-  /** Silent until loaded, then delivers within the subscribe call. */
+  /** Emits nothing until the lobbies are loaded. After that, a new subscriber gets them at once. */
   getILobbiesInfo(): Observable<LobbyInfoMap> {
     return this.lobbies.changes.pipe(
       map((lobbies) => new Map(lobbies.map((lobby) => [lobby.code, { ...lobby }]))),
     );
   }
 
-  /** Null until loaded, like the two below. */
+  /** null until loaded, like the two methods below. */
   getCasinoHomeRoomsConfiguration(): Observable<LobbyHomeRooms | null> {
     return this.getHomeRooms('classic');
   }

@@ -9,11 +9,11 @@ export interface CasinoRoom {
   code: string;
   label: string;
   recommendedRoom: boolean;
-  /** Not offered in the room bar. */
+  /** The room has no button in the room bar. */
   isWidget: boolean;
   sortValue: number;
   imageId?: number;
-  /** With its dot; "" stands for ".jpeg". */
+  /** File ending with its dot. "" stands for ".jpeg". */
   imageFileType: string;
   /** `gid` of the room's games in order. */
   gameIds: number[];

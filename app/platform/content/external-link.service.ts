@@ -7,7 +7,9 @@ import { LocaleStateService } from '../base/locale-state.service';
 export class ExternalLinkService {
   private readonly localeStateService = inject(LocaleStateService);
 
-  /** "promo": an address that a page's name completes; empty without a content site. */
+  /**
+   * For "promo": an address to which the name of a page is added. Empty when there is no content site.
+   */
   getExternalLinkPageParams(_key: 'promo'): { url: string; pageTitle: string } {
     const { contentSiteUrl } = GlobalConfig.properties;
     const query = new URLSearchParams({ lang: this.localeStateService.getLocale(), slug: '' });

@@ -43,7 +43,9 @@ function score(matchCode: number, goals: number): LiveMatchRecord {
   return { matchCode, results: { phase: 'FIRST_HALF', resultsType: 'LIVE', ...statistics } };
 }
 
-/** An open feed; `events` lists each event with the number of matches running at that moment. */
+/**
+ * Opens a feed. `events` lists each event with the number of matches that were running at that moment.
+ */
 function openFeed(version: number, matches: LiveMatchRecord[]) {
   const locale = { current: 'sr' };
   const socket = new Subject<LiveMessage>();
@@ -77,7 +79,7 @@ function openFeed(version: number, matches: LiveMatchRecord[]) {
 }
 
 describe('Live feed', () => {
-  it('is ready after the first load, also when nothing is live', () => {
+  it('is ready after the first load, even without a live match', () => {
     const { feed } = openFeed(1, []);
     const ready = vi.fn();
     feed.getInitEndMessageProceededObservable().subscribe(ready);
@@ -88,7 +90,7 @@ describe('Live feed', () => {
     expect(processed).toHaveBeenCalledOnce();
   });
 
-  it('applies the headers of a message one by one, each with its results, before it tells', () => {
+  it('applies each header of a message with its results before it emits the change', () => {
     const { feed, socket, events } = openFeed(1, [match(11), match(12)]);
     const added: unknown[] = [];
     feed.getHeaderChangedObservable().subscribe(({ matchCode }) => {
@@ -111,7 +113,7 @@ describe('Live feed', () => {
     expect(messages, 'the one before and this one').toBe(2);
   });
 
-  it('changes a match in place, so that templates redraw and holders see it', () => {
+  it('changes a match in place, so that templates redraw and its holders see the change', () => {
     const { feed, socket, events } = openFeed(1, [match(11)]);
     const header = feed.getLiveHeader(11);
     const results = feed.getLiveResults(11);
@@ -131,7 +133,7 @@ describe('Live feed', () => {
   it.each([
     { name: 'a gap in the messages', word: { version: 4, matches: [score(11, 5)] } },
     { name: 'a greeting after a lost connection', word: { version: 4, greeting: true as const } },
-  ])('takes the full state as a difference after $name', ({ word }) => {
+  ])('changes only what the full state has new after $name', ({ word }) => {
     const { feed, socket, answer, events } = openFeed(1, [match(11), match(12), match(13)]);
     const held = feed.getLiveHeader(11);
 
@@ -143,13 +145,13 @@ describe('Live feed', () => {
     expect(feed.getLiveHeader(11)).toBe(held);
   });
 
-  it('asks for nothing when a new connection finds the feed complete', () => {
+  it('requests nothing when a new connection finds the feed complete', () => {
     const { http, socket } = openFeed(7, [match(11)]);
     socket.next({ version: 7, greeting: true });
     http.verify();
   });
 
-  it('keeps what arrives while the full state is under way, and only what is newer', () => {
+  it('keeps newer messages that arrive while the full state is loading', () => {
     const { socket, service, answer, events } = openFeed(1, [match(11)]);
     service.initializeLiveEventsConnection();
     socket.next({ version: 2, matches: [score(11, 1)] });
@@ -160,7 +162,7 @@ describe('Live feed', () => {
     expect(events).toEqual(['11: 2', '11: 3']);
   });
 
-  it('asks for odds once somebody reads them, and again with each connection', () => {
+  it('requests odds when they are first read, and again with each connection', () => {
     const { http, feed, socket, follow } = openFeed(1, [match(11)]);
     expect(follow).not.toHaveBeenCalled();
     const odd = computed(() => feed.getLiveBetMap(11)?.[1]?.['NULL'].value);
@@ -175,7 +177,7 @@ describe('Live feed', () => {
     }
   });
 
-  it('tells a changed odd to its own reader alone, and takes away what the full state lacks', () => {
+  it('updates only readers of a changed odd, and removes odds that the full state lacks', () => {
     const odds = { 1: { NULL: 1.5 }, 2: { NULL: 4 }, 10: { '2.5': 1.8, '3.5': 2.6 } };
     const { feed, socket, answer } = openFeed(1, [{ ...match(11), odds }]);
     const reads = { home: 0, draw: 0, lines: 0 };
@@ -201,7 +203,7 @@ describe('Live feed', () => {
     expect(read()).toEqual([undefined, undefined, ['4.5']]);
   });
 
-  it('follows the round of the offer and passes on the wish for a reload', () => {
+  it('follows the round of the offer and reports when the operator asks for a reload', () => {
     const { feed, socket } = openFeed(1, []);
     const reload = vi.fn();
     feed.getReloadSubject().subscribe(reload);
@@ -213,7 +215,7 @@ describe('Live feed', () => {
     expect(reload).toHaveBeenCalledOnce();
   });
 
-  it('speaks the new language after a reload pass, without asking for another one', () => {
+  it('has the new language after a reload, without asking for another one', () => {
     const { feed, service, locale, answer, events } = openFeed(1, [match(11)]);
     const reload = vi.fn();
     feed.getReloadSubject().subscribe(reload);
@@ -227,7 +229,7 @@ describe('Live feed', () => {
     expect(reload).not.toHaveBeenCalled();
   });
 
-  it('tells when a sport comes or goes', () => {
+  it('reports when a sport comes or goes', () => {
     const { feed, socket } = openFeed(1, [match(11)]);
     const sports: string[] = [];
     feed.getSportArrayChangedObservable().subscribe(() => {

@@ -8,9 +8,9 @@ import { LiveMessage, LiveState } from './live-message';
 import { LiveMessageProcessorService } from './live-message-processor.service';
 
 /**
- * Keeps the live feed whole. Every message raises its version by one: when one does not follow the
- * last, because the connection was lost or a message went missing, the full state is asked for. Odds
- * are part of it once somebody reads them.
+ * Keeps the live feed complete. Every message raises the version by one. When a message has another
+ * version, because the connection was lost or a message is missing, the full state is requested. Odds are
+ * included as soon as somebody reads them.
  */
 @Service()
 export class LiveEventsService {
@@ -19,7 +19,7 @@ export class LiveEventsService {
   private readonly stateAsked = new Subject<void>();
   private version = 0;
   private hasOdds = false;
-  /** Messages that came while the full state is under way. */
+  /** Messages that arrived while the full state is loading. */
   private waiting: LiveMessage[] | undefined;
 
   constructor() {
@@ -38,7 +38,7 @@ export class LiveEventsService {
     this.processor.whenOddsWanted.subscribe(() => websocketService.follow('live-odds'));
   }
 
-  /** Opens the feed; a repeated call brings it up to date in the language now spoken. */
+  /** Opens the feed. Call it again after a change of language to load the texts again. */
   initializeLiveEventsConnection(): void {
     this.askForState();
   }
@@ -58,7 +58,7 @@ export class LiveEventsService {
 
   private receive(message: LiveMessage): void {
     if (message.withOdds) {
-      // Messages before this one, also those of the same connection, had none.
+      // Earlier messages had no odds, even on the same connection.
       if (this.hasOdds) this.feedStateService.miss('live');
       this.hasOdds = true;
       this.askForState();

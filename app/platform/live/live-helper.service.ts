@@ -8,14 +8,14 @@ import type { LiveBetMap, LiveOdd } from './live-records';
 /** Looks up the odds of running matches. */
 @Service()
 export class LiveHelperService {
-  /** Open odds of these tip types, over all special values. */
+  /** Number of open odds of these tip types, over all special values. */
   getOddsCountForLiveMatch(tipTypeCodes: ReadonlySet<number>, betMap: LiveBetMap = {}): number {
     return [...tipTypeCodes]
       .flatMap((tipType) => Object.values(betMap[tipType] ?? {}))
       .filter((odd) => openOdd(odd) !== undefined).length;
   }
 
-  /** The odd at exactly this special value, while it is open. */
+  /** The odd with exactly this special value; undefined while it is closed. */
   getTipTypeDataValue(
     tipTypeCode: number | string,
     specValue: SpecialValue,
@@ -29,7 +29,7 @@ export class LiveHelperService {
     return findLowestLine(group.tipTypes, betMap, openOdd);
   }
 
-  /** The main line of the group. */
+  /** The main line of the group, see `findMainLine`. */
   calculateAVGspecValue(betMap: LiveBetMap, group: BetPickGroup): string | undefined {
     return findMainLine(group.tipTypes, betMap, openOdd);
   }

@@ -20,9 +20,9 @@ interface LiveMatch {
 }
 
 /**
- * The running matches with their results and odds, answered from memory. Callers keep no copies:
- * every change stands here before it is announced, and headers come and go one by one, since
- * callers compare how many are running with the last number they saw.
+ * Holds the running matches with their results and odds. Read them here whenever you need them, and keep
+ * no copies. A change is stored before it is emitted. Headers are added and removed one by one, because
+ * callers compare the number of running matches with the last one that they saw.
  */
 @Service()
 export class LiveMessageProcessorService {
@@ -45,7 +45,10 @@ export class LiveMessageProcessorService {
   private readonly sportsChanged = new Subject<void>();
   private readonly reload = new Subject<void>();
   private readonly oddsWanted = new BehaviorSubject(false);
-  /** Emits when somebody begins to read odds. They are many, and most pages show none. */
+  /**
+   * Emits when somebody reads odds for the first time. They are requested only then, because they are
+   * many and most pages show none.
+   */
   readonly whenOddsWanted: Observable<boolean> = this.oddsWanted.pipe(filter(Boolean), take(1));
 
   /** Emits once the first running matches are known. */
@@ -53,7 +56,7 @@ export class LiveMessageProcessorService {
     return this.ready.changes.pipe(filter(Boolean));
   }
 
-  /** True from the end of the initial load on. */
+  /** False until the first load has ended, then true. */
   getInitEndMessageProceededObservable(): Observable<boolean> {
     return this.ready.changes;
   }
@@ -62,12 +65,12 @@ export class LiveMessageProcessorService {
     return this.ready.get();
   }
 
-  /** Tells that the operator wants everything to be loaded again. */
+  /** Emits when the operator wants the client to load everything again. */
   getReloadSubject(): Observable<void> {
     return this.reload.asObservable();
   }
 
-  /** All running matches in the order of the feed, also those that are not to be listed. */
+  /** All running matches in the order of the feed, including those that no list shows. */
   getLiveHeadersRunning(): LiveMatchHeader[] {
     return this.headers();
   }
@@ -80,7 +83,7 @@ export class LiveMessageProcessorService {
     return this.headerChanged.asObservable();
   }
 
-  /** One emission after each message that changed headers. */
+  /** Emits once after each message that has changed headers. */
   getLiveHeadersMessageProcessedObservable(): Observable<void> {
     return this.headersProcessed.asObservable();
   }
@@ -93,7 +96,7 @@ export class LiveMessageProcessorService {
     return this.resultChanged.asObservable();
   }
 
-  /** The first question opens the feed of odds; until they are here the map is empty. */
+  /** The first call requests the odds. The map is empty until they arrive. */
   getLiveBetMap(matchCode: number): LiveBetMap | undefined {
     this.oddsWanted.next(true);
     return this.matches().get(matchCode)?.odds.view;
@@ -111,18 +114,20 @@ export class LiveMessageProcessorService {
     return this.sportsChanged.asObservable();
   }
 
-  /** Round of the live offer; tickets with its matches carry the same. */
+  /** Round of the live offer. Tickets with its matches have the same number. */
   getCurrentRound(): number | undefined {
     return this.round();
   }
 
-  /** Applies the full state as a difference: same objects, and no empty moment in between. */
+  /**
+   * Applies the full state. Matches that stay keep their objects, and the list is never empty in between.
+   */
   restore(state: LiveState): void {
     const running = new Set(state.matches.map(({ matchCode }) => matchCode));
     for (const matchCode of this.matches().keys()) {
       if (!running.has(matchCode)) this.remove(matchCode);
     }
-    // What the full state does not name is gone, such as the odds of a match.
+    // Parts that the full state does not contain, such as the odds of a match, no longer exist.
     for (const match of state.matches) this.applyMatch({ odds: {}, ...match });
     this.round.set(state.round);
     this.headersProcessed.next();

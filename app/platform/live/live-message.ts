@@ -1,23 +1,23 @@
 import type { LiveMatchHeader, LiveMatchTexts, LiveResults } from './live-records.ts';
 
-/** A header as the operator sends it: one message serves players of all languages. */
+/** A header as the operator sends it, with the texts in all languages. */
 export type LiveHeaderRecord = Omit<LiveMatchHeader, keyof LiveMatchTexts> & {
   texts: Record<string, LiveMatchTexts>;
 };
 
 /**
- * Tip type → special value → odd, "NULL" for no special value. An odd that is closed has a minus
- * before its last value, or is 0.
+ * Tip type → special value → odd. The key "NULL" stands for no special value. A closed odd is 0, or its
+ * last value with a minus sign.
  */
 export type LiveOddValues = Readonly<Record<string, Readonly<Record<string, number>>>>;
 
-/** What is new about one match. Each part given replaces the former one whole, but for `changedOdds`. */
+/** Changes of one match. Each given part replaces the old part completely, except `changedOdds`. */
 export interface LiveMatchRecord {
   matchCode: number;
   header?: LiveHeaderRecord;
   results?: LiveResults;
   odds?: LiveOddValues;
-  /** Only those that are new or have changed. */
+  /** Only the odds that are new or have changed. */
   changedOdds?: LiveOddValues;
   gone?: true;
 }
@@ -31,12 +31,12 @@ export interface LiveState {
 
 export interface LiveMessage {
   version: number;
-  /** Brings no news, only the version that stands: the first word on each connection. */
+  /** The first message on each connection. It brings only the current version. */
   greeting?: true;
-  /** Another greeting: from now on the messages bring odds too. */
+  /** Sent when the client has asked for odds. From now on messages contain them. */
   withOdds?: true;
   matches?: LiveMatchRecord[];
   round?: number;
-  /** The client shall load everything that it knows of the operator again. */
+  /** The client must load all the operator's data again. */
   reload?: true;
 }

@@ -5,13 +5,13 @@ import type { LiveBetMap, LiveOdd } from './live-records.ts';
 type Lines = Readonly<Record<string, LiveOdd>>;
 
 /**
- * The odds of one match. `view` reads like a plain map, but each odd that somebody has read is a
- * signal of its own: one changed odd redraws one button and not all the hundreds of its match.
+ * The odds of one match. `view` looks like a plain map, but each odd that somebody has read has its own
+ * signal. So a changed odd redraws one button, and not the hundreds of buttons of its match.
  */
 export class LiveOdds {
   private values: LiveOddValues;
   private readonly tipTypes: WritableSignal<readonly string[]>;
-  /** Only those that somebody has asked for: lists show few of the many. */
+  /** Only tip types that somebody has read, because lists show few of the many. */
   private readonly read = new Map<string, TipTypeOdds>();
 
   readonly view: LiveBetMap = new Proxy<LiveBetMap>(
@@ -33,14 +33,14 @@ export class LiveOdds {
     this.tipTypes = signal(Object.keys(values));
   }
 
-  /** Takes all odds of the match: one that is not among them is gone. False when nothing is new. */
+  /** Replaces all odds of the match; missing ones are removed. Returns false when nothing has changed. */
   replace(values: LiveOddValues): boolean {
     if (JSON.stringify(values) === JSON.stringify(this.values)) return false;
     this.take(values);
     return true;
   }
 
-  /** Takes what is new; all other odds stay. */
+  /** Takes new and changed odds. All others stay. */
   change(changed: LiveOddValues): void {
     const values = { ...this.values };
     for (const tipType in changed) values[tipType] = { ...values[tipType], ...changed[tipType] };
@@ -69,7 +69,10 @@ class TipTypeOdds {
   private readonly tipType: number;
   private values: LiveOddValues[string] | undefined;
   private odds = new Map<string, WritableSignal<LiveOdd>>();
-  /** Its members read the signals, so it is made anew only when special values come or go. */
+  /**
+   * The odds by special value. Reading one reads its signal, so this object is replaced only when special
+   * values are added or removed.
+   */
   readonly lines: WritableSignal<Lines | undefined>;
 
   constructor(tipType: number, values: LiveOddValues[string] | undefined) {

@@ -2,11 +2,11 @@ import { Service } from '@angular/core';
 import { toClockTime } from '../base/local-time';
 
 const clockSports = new Set(['B', 'B3', 'FB', 'H', 'W']);
-/** Their periods are no sets: quarters, thirds, innings, maps. */
+/** Sports whose periods are not called sets but quarters, thirds, innings or maps. */
 const sportsWithOwnPeriods = new Set(['B', 'B3', 'FB', 'W', 'H', 'BB', 'CS', 'LL']);
 const halves = new Set(['FIRST_HALF', 'SECOND_HALF']);
 
-/** Says in words where a running match stands. */
+/** Describes in words how far a running match has come. */
 @Service()
 export class LiveOfferService {
   /** A translation key, or a text that needs no translation. */
@@ -21,7 +21,7 @@ export class LiveOfferService {
     return `match_live_status.${phase}${isNamedBySport(phase, sport) ? `_${sport}` : ''}`;
   }
 
-  /** "mm:ss" while a sport with a clock plays, else nothing. */
+  /** Remaining time as "mm:ss" while a sport with a clock is played, otherwise "". */
   calculateRemainingTime(
     sport: string,
     phase?: string,

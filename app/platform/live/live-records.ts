@@ -31,15 +31,17 @@ export interface LiveMatchHeader extends LiveMatchTexts {
   readonly leagueSortValue?: number;
   /** "6" marks a bonus tip. */
   readonly leagueType?: string;
-  /** Least number of matches on a ticket with this one. */
+  /** How many matches a ticket with this one must have at least. */
   readonly conditions?: number;
   readonly ticketPrintType?: number;
 }
 
-/** Statistic key → value; -1 is not known yet, -2 not available. */
+/** Statistic key → value. -1 means not known yet, -2 not available. */
 export type LiveStatistics = Record<string, number>;
 
-/** Where a live match stands. One object per match, changed in place like its header. */
+/**
+ * The state of a live match. There is one object per match, which is changed in place, like its header.
+ */
 export interface LiveResults {
   readonly phase: string;
   readonly currentMinute?: number;
@@ -57,11 +59,13 @@ export interface LiveOdd {
   readonly disabled: boolean;
   /** "U" while it can be played. */
   readonly liveBetStatus: string;
-  /** The tip type once more. */
+  /** The same as the tip type. */
   readonly betPickCode: number;
 }
 
-/** Tip type → special value → odd; "NULL" stands for no special value. Closed odds stay in it. */
+/**
+ * Tip type → special value → odd. The key "NULL" stands for no special value. Closed odds are included.
+ */
 export type LiveBetMap = Readonly<Record<string, Readonly<Record<string, LiveOdd>>>>;
 
 export const LiveChangeAction = {

@@ -5,7 +5,7 @@ const halves: Record<string, number> = {
   FIRST_HALF: 1,
   PAUSE: 1,
   SECOND_HALF: 2,
-  // Before extra time.
+  // This phase is the pause before extra time.
   HALF_TIME: 2,
   Q1_Q2_PAUSE: 1,
   Q3_Q4_PAUSE: 3,

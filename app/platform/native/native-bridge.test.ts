@@ -9,7 +9,7 @@ describe('NativeBridge', () => {
     vi.restoreAllMocks();
   });
 
-  it('hands the phone its operations and gives back what the caller needs', async () => {
+  it('passes operations to the phone and returns what the caller needs', async () => {
     const shell = installPhoneShell({
       platform: 'android',
       answers: {
@@ -31,7 +31,7 @@ describe('NativeBridge', () => {
     ]);
   });
 
-  it('stops listening to the keyboard with the subscription', async () => {
+  it('stops listening to the keyboard when the subscription ends', async () => {
     const shell = installPhoneShell({ platform: 'ios' });
     const heights: number[] = [];
 
@@ -43,7 +43,7 @@ describe('NativeBridge', () => {
     expect(heights).toEqual([320]);
   });
 
-  it('gives scanned codes one by one', () => {
+  it('emits scanned codes one by one', () => {
     const shell = installPhoneShell({ platform: 'android' });
     const codes: string[] = [];
     bridge.scannedCodes().subscribe(({ displayValue }) => codes.push(displayValue));
@@ -55,7 +55,7 @@ describe('NativeBridge', () => {
     expect(codes).toEqual(['A', 'B']);
   });
 
-  it('does in a browser what a browser can, and refuses the rest', async () => {
+  it('does in a browser what a browser can do, and rejects the rest', async () => {
     const open = vi.spyOn(window, 'open').mockReturnValue(null);
 
     await bridge.openBrowser({ url: 'https://help.example/', windowName: '_system' });

@@ -4,7 +4,7 @@ import { callPlugin, NativePlatform, nativeShell, pluginEvents } from './native-
 import { openScriptedWindow, ScriptedWindow } from './scripted-window';
 import { webPushToken } from './web-push';
 
-/** Only "granted" opens the way. */
+/** Only "granted" allows the use; all other values do not. */
 export type DevicePermission = 'granted' | 'denied' | 'prompt' | 'prompt-with-rationale';
 
 export interface BrowserRequest {
@@ -52,8 +52,8 @@ type KeyboardEventName =
 const vibrationsMs = { light: 10, medium: 20, heavy: 40, success: 30, warning: 60, error: 90 };
 
 /**
- * The only way to the phone. In a browser each operation does what the browser offers, nothing, or
- * rejects when a result is needed that only a phone can give. Answers are read afresh on each call.
+ * The only access to the functions of the phone. In a browser each operation does what the browser can
+ * do. If that is nothing, it does nothing, or rejects when the caller needs a result. Nothing is cached.
  */
 @Service()
 export class NativeBridge {
@@ -73,7 +73,7 @@ export class NativeBridge {
     return this.onPhone('ScreenOrientation', 'unlock');
   }
 
-  /** The animated splash is no plugin of the bridge but an object of its own on the page. */
+  /** The animated splash screen is not part of the bridge. It is an object of its own on the page. */
   async hideAnimatedSplash(): Promise<void> {
     const { lottie } = globalThis as {
       lottie?: { splashscreen?: { id?: string; hide?(): Promise<void> } };
@@ -103,7 +103,7 @@ export class NativeBridge {
     else window.open(request.url, '_blank', 'noopener');
   }
 
-  /** A window of the phone shell in which the client may run a script. */
+  /** Opens a page in a window of the app, in which the client can run scripts. */
   openWindow(
     url: string,
     target: string,
@@ -124,11 +124,11 @@ export class NativeBridge {
 
   async vibrate(duration: number): Promise<void> {
     if (this.isNative()) await callPlugin('Haptics', 'vibrate', { duration });
-    // Not every browser can.
+    // Not every browser can vibrate.
     else navigator.vibrate?.(duration);
   }
 
-  /** Push messages of the phone; a browser has its own (`requestWebPushToken`). */
+  /** Whether the phone allows push messages. For browsers see `requestWebPushToken`. */
   async checkPushPermission(): Promise<DevicePermission> {
     if (!this.isNative()) return 'denied';
     return this.permission('PushNotifications', 'checkPermissions', 'receive');
@@ -212,7 +212,7 @@ export class NativeBridge {
 
   async requestPositionPermission(): Promise<DevicePermission> {
     if (this.isNative()) return this.permission('Geolocation', 'requestPermissions', 'location');
-    // A browser has no question of its own: it asks when a position is wanted.
+    // A browser cannot ask for this permission alone. It asks when a position is requested.
     await this.getCurrentPosition({}).catch(() => undefined);
     return this.checkPositionPermission();
   }
@@ -303,12 +303,12 @@ export class NativeBridge {
     await (this.isNative() ? callPlugin('Share', 'share', content) : navigator.share(content));
   }
 
-  /** For operations that mean nothing in a browser. */
+  /** For operations that have no meaning in a browser. There they do nothing. */
   private async onPhone(plugin: string, method: string, options?: object): Promise<void> {
     if (this.isNative()) await callPlugin(plugin, method, options);
   }
 
-  /** A browser only notes what the phone's analytics would be told. */
+  /** Reports to the phone's analytics. In a browser the report is only logged. */
   private async report(plugin: string, method: string, details: object): Promise<void> {
     if (this.isNative()) await callPlugin(plugin, method, details);
     else console.debug(`${plugin}.${method}`, details);

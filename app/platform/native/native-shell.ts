@@ -17,7 +17,7 @@ interface Shell {
   Plugins: Record<string, Plugin | undefined>;
 }
 
-/** The phone shell puts this object on the page before the client runs; a browser has none. */
+/** The app puts this object on the page before the client starts. A browser has none. */
 export function nativeShell(): Shell | undefined {
   return (globalThis as { Capacitor?: Shell }).Capacitor;
 }

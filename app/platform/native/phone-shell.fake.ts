@@ -7,9 +7,9 @@ export interface FakePhoneShell {
 }
 
 /**
- * Puts a phone shell on the page that notes each call and answers it as prepared ("Plugin.method" →
- * answer); every permission is granted. Browser flows hand this function to the page as it stands,
- * so it uses nothing from outside.
+ * Puts a fake of the app's bridge on the page. It records each call and gives the prepared answer
+ * ("Plugin.method" → answer). All permissions are granted. Browser flows send the source of this function
+ * to the page, so it must not use anything from outside.
  */
 export function installPhoneShell({
   platform,

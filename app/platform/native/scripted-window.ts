@@ -11,7 +11,7 @@ interface WindowOpener {
   open(url: string, target: string, options: string): ShellWindow;
 }
 
-/** An outside page that the client opened and may run a script in. */
+/** An outside page that the client has opened and in which it can run scripts. */
 export interface ScriptedWindow {
   on(event: WindowEvent, listener: () => void): void;
   off(event: WindowEvent, listener: () => void): void;

@@ -19,17 +19,20 @@ const optionNames = [
   'vapidKey',
 ];
 
-/** Stands in for the push service's own token where none is configured. */
+/** Used as the token when no push service is configured. */
 const localToken = 'local-web-push';
 
-/** Settings of the push service, as its client takes them; `apiKey` is missing without a service. */
+/**
+ * Settings of the push service in the form that its library expects. Without a
+ * service `apiKey` is missing.
+ */
 export function webPushOptions(): Record<string, unknown> {
   return Object.fromEntries(
     optionNames.map((name) => [name, GlobalConfig.properties[`firebase.web.${name}`]]),
   );
 }
 
-/** Asks the browser, then the push service, for the token of this browser. */
+/** Asks the player for the permission, then the push service for the token of this browser. */
 export async function webPushToken(): Promise<string> {
   if ((await Notification.requestPermission()) !== 'granted') {
     throw new Error('Notifications are refused in this browser');

@@ -3,8 +3,8 @@ import { interval, map, Observable, race, skip } from 'rxjs';
 const PATIENCE_SECONDS = 20;
 
 /**
- * Ends a request that gets no answer with an error. The seconds are counted one by one: a device
- * that slept meanwhile has not waited.
+ * Fails when a request gets no answer in time. Each second is counted by itself, so that the time in
+ * which the device was asleep does not count.
  */
 export function answeredInTime<T>(request: Observable<T>): Observable<T> {
   const givenUp = interval(1000).pipe(

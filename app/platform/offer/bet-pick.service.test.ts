@@ -23,7 +23,7 @@ function start() {
 }
 
 describe('the market definitions', () => {
-  it('stand when they are announced, once for each load', async () => {
+  it('are complete when they are announced, and only the newest load counts', async () => {
     const { service, captions, requested } = start();
 
     const first = service.initializeBetPick();
@@ -36,7 +36,7 @@ describe('the market definitions', () => {
     expect(captions).toEqual(['new']);
   });
 
-  it('tell the picks of sports and groups apart', async () => {
+  it('keep the picks of different sports and groups apart', async () => {
     const { service, requested } = start();
     const loaded = service.initializeBetPick();
     const groups = [group(1, 'S', 'home'), group(2, 'S', 'popular'), group(3, 'T', 'player')];
@@ -50,7 +50,7 @@ describe('the market definitions', () => {
     expect(service.getBetPickGroupByKey('2')?.id).toBe(2);
   });
 
-  it('that cannot be loaded end the pass of the caller and announce nothing', async () => {
+  it('reject when they cannot be loaded, and announce nothing', async () => {
     vi.useFakeTimers();
     const { service, captions, requested } = start();
     const failure = expect(service.initializeBetPick()).rejects.toMatchObject({ status: 500 });

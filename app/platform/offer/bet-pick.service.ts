@@ -11,29 +11,32 @@ interface BetData {
   betPickGroupMap: Map<string, BetPickGroup>;
 }
 
-/** Names of lines, groups and picks, and the pages that place the groups. */
+/** The definitions of lines, groups and picks, and the pages on which the groups stand. */
 @Service()
 export class BetPickService {
   private readonly http = inject(HttpClient);
   private readonly address = `${inject(DomainService).getAddress()}/offer`;
 
-  // Signals, so that texts on the screen change with the language.
+  // Signals, so that texts on the screen change when the language does.
   private readonly betData = signal<BetData | undefined>(undefined);
   private readonly pages = signal<BetPages | undefined>(undefined);
-  /** By key, and by key and group. */
+  /** Each pick has two keys: with and without its group, see `getBetPickByKey`. */
   private betPicks = new Map<string, BetPick>();
-  /** By tip type and sport, without the groups that mix picks of others. */
+  /**
+   * The group of each tip type, by tip type and sport. Mixed groups, which show picks
+   * of others, are left out.
+   */
   private homeGroups = new Map<string, BetPickGroup>();
   private readonly definitionsLoaded = new ReplaySubject<true>(1);
   private readonly pagesLoaded = new ReplaySubject<true>(1);
   private readonly newestLoads = new Map<string, Promise<unknown>>();
 
-  /** Emits after each load of the definitions: `data` is there. */
+  /** Emits after each load of the definitions. `data` is set by then. */
   readonly isBetPickDataReady: Observable<true> = this.definitionsLoaded.asObservable();
   /** Emits after each load of the page layouts. */
   readonly getLiveTopSubject: Observable<true> = this.pagesLoaded.asObservable();
 
-  /** Replaced as a whole with each load; absent before the first. */
+  /** Replaced completely with each load; undefined before the first one. */
   get data(): BetData | undefined {
     return this.betData();
   }
@@ -49,7 +52,7 @@ export class BetPickService {
     this.definitionsLoaded.next(true);
   }
 
-  /** Terminals have layouts of their own; phone and desktop share theirs. */
+  /** Betting-shop terminals have their own layouts. Phone and desktop share theirs. */
   async initializeBetPages(kind: 'kiosk' | 'mob'): Promise<void> {
     const pages = await this.load<BetPages>('pages', { kind });
     if (!pages) return;
@@ -61,19 +64,25 @@ export class BetPickService {
     return this.data?.betPickGroupMap.get(String(id));
   }
 
-  /** `key` is tip type code + "_" + sport. Without a group: any group's pick of that key. */
+  /**
+   * `key` is the tip type code + "_" + the sport. Without a group, it is the pick of
+   * any group with that key.
+   */
   getBetPickByKey(key: string, groupId?: number | string): BetPick | undefined {
-    // Redraws the caller after a new load.
+    // Reading the signal makes the caller redraw after a new load.
     this.betData();
     return this.betPicks.get(groupId === undefined ? key : pickKey(key, groupId));
   }
 
-  /** The parameter at whose special value a match without bet map holds its odd of this tip type. */
+  /**
+   * Matches in lists have no bet map, only one odd per tip type. This is the parameter that
+   * names its special value.
+   */
   getHandicapParam(tipTypeCode: number | string, sport: string): string | undefined {
     return this.homeGroups.get(`${tipTypeCode}_${sport}`)?.handicapParam;
   }
 
-  /** The group that a tip type belongs to, also when it is shown in a mixed one. */
+  /** The group to which a tip type belongs, even when a mixed group shows it too. */
   getHomeGroup(tipTypeCode: number | string, sport: string): BetPickGroup | undefined {
     this.betData();
     return this.homeGroups.get(`${tipTypeCode}_${sport}`);
@@ -107,7 +116,7 @@ export class BetPickService {
     return this.getPositions('liveTop', sport, phase);
   }
 
-  /** A phase without a layout of its own has the usual one. */
+  /** Phases without their own layout use the default one. */
   getLiveSpecialBetPickGroupPositionList(
     sport: string,
     phase?: string,
@@ -118,7 +127,7 @@ export class BetPickService {
     );
   }
 
-  /** The layout of the live lists by sport, then by phase, in column order. */
+  /** The layout of the live lists: sport → phase → groups in column order. */
   getBetPageMapForLiveTop(): Map<string, Map<string, BetPickGroupPosition[]>> {
     return new Map(
       Object.entries(this.pages()?.liveTop ?? {}).map(([sport, phases]) => [
@@ -150,7 +159,7 @@ export class BetPickService {
     }
   }
 
-  /** Undefined when a later call asked for the same again, perhaps in another language. */
+  /** Undefined when a later call has requested the same again, perhaps in another language. */
   private async load<T>(name: string, params: Record<string, string>): Promise<T | undefined> {
     const request = this.http.get<T>(`${this.address}/${name}`, { params }).pipe(retryBriefly());
     const load = firstValueFrom(request);

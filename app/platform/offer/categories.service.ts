@@ -9,7 +9,10 @@ import type { OfferCategory, TimeFilter } from './offer-records';
 
 type Reply = { categories: OfferCategory[] } | undefined;
 
-/** The tree of sports, league groups and leagues. Counts are those under the asked filter. */
+/**
+ * The tree of sports, league groups and leagues. `count` is the number of matches that
+ * pass the given filter.
+ */
 @Service()
 export class CategoriesService {
   private readonly http = inject(HttpClient);
@@ -18,8 +21,9 @@ export class CategoriesService {
   private readonly address = `${inject(DomainService).getAddress()}/offer/categories`;
 
   /**
-   * ("SPORT", none, "") all sports; ("GROUP", sport, sport) its league groups; ("LEAGUE", group id,
-   * sport) the leagues of a group, those of the whole sport without a group id.
+   * `parentId` and `sport` depend on the type. "SPORT": none and "" give all sports. "GROUP": the sport,
+   * twice, gives its league groups. "LEAGUE": a group id and its sport give the leagues of the group;
+   * without a group id, all leagues of the sport.
    */
   getCategories(
     type: OfferCategory['type'],
@@ -33,12 +37,12 @@ export class CategoriesService {
     return this.get('leagues', filter, parentId ? { sport, group: parentId } : { sport });
   }
 
-  /** The leagues that the operator puts first, of all sports. */
+  /** The top leagues of all sports, as the operator has chosen them. */
   getTopCategories(_sport: null, filter: TimeFilter): Observable<Reply> {
     return this.get('top', filter, {});
   }
 
-  /** Those of the leagues that have matches. */
+  /** Those of the given leagues that have matches. */
   getCategoryTreeForFavoriteLeagues(
     lang: string,
     _sport: '',

@@ -3,7 +3,7 @@ import type { BetLine, BetPick, BetPickGroup, BetPickGroupPosition } from './off
 /** The market definitions in one language, as the operator sends them. */
 export interface OfferDefinitions {
   betLines: BetLine[];
-  /** Each group with its picks in the order of its tip types. */
+  /** Each group with its picks. They have the same order as its tip types. */
   groups: (BetPickGroup & { betPicks: BetPick[] })[];
 }
 

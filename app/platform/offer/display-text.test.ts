@@ -14,13 +14,13 @@ it.each([
   expect(fill(template, value)).toBe(text);
 });
 
-it.each([undefined, null, '', 'NULL', '1=1', ' '])('%j leaves no trace of a value', (none) => {
+it.each([undefined, null, '', 'NULL', '1=1', ' '])('a place for the value %j disappears', (none) => {
   expect(fill('Hendikep (%s) ishod', none)).toBe('Hendikep ishod');
   expect(fill('Ukupno %s golova {minute}', none)).toBe('Ukupno golova');
   expect(hasSpecifiers(none)).toBe(false);
 });
 
-it('keeps the words around a specifier on the match page alone', () => {
+it('keeps the words around a specifier only on the match page', () => {
   const specifiers = (long: boolean) =>
     fillSpecifiers('do {minute}. minuta', 'minute=15', '', '', '', long);
 

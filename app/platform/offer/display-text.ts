@@ -1,6 +1,6 @@
 import { specialValueKey, NO_SPECIAL_VALUE } from './special-value.ts';
 
-/** Callers that show a name without its special value hand over one of these. */
+/** Callers that want a name without its special value pass one of these. */
 const shownAsNothing = [NO_SPECIAL_VALUE, '1=1', ' '];
 const specifierForm = /^[a-z]\w*=[^|=]+(\|[a-z]\w*=[^|=]+)*$/i;
 const valuePlace = '%s[12]?|\\{\\w+\\}';
@@ -9,15 +9,15 @@ const everyValuePlace = new RegExp(`\\s*(${valuePlace})`, 'g');
 const everyWord = new RegExp(`(${valuePlace})|\\p{L}+`, 'gu');
 const everyBracket = /\s*\([^()]*\)/g;
 
-/** Whether the value names what it holds: "minute=15", or several such pairs joined by "|". */
+/** Whether the value is written as "minute=15", or as several such pairs joined by "|". */
 export function hasSpecifiers(specialValue: string | null | undefined): boolean {
   return specifierForm.test(specialValue ?? '');
 }
 
 /**
- * The text of a market, pick or specifier: `%s` is the special value, `%s1` and `%s2` its pieces at
- * "/", `{name}` a specifier, `$h`, `$a` and `$l` home, away and league. Places without a value leave
- * no trace, brackets around them included.
+ * Fills the text of a market, pick or specifier. `%s` is the special value, `%s1` and `%s2` are its parts
+ * before and after "/", `{name}` is a specifier, and `$h`, `$a` and `$l` are home, away and league. A
+ * place without a value disappears, together with the brackets around it.
  */
 export function fillTemplate(
   template: string | undefined,
@@ -27,7 +27,7 @@ export function fillTemplate(
   leagueName: string,
 ): string {
   if (!template) return '';
-  // Most captions are just "1" or "X", and every odd on the page asks.
+  // A fast way out: most captions are just "1" or "X", and this runs for every odd on the page.
   if (!/[%{$]/.test(template)) return template;
   const names: Record<string, string> = { $h: home, $a: away, $l: leagueName };
   const values = valuesOf(specialValue);
@@ -37,7 +37,7 @@ export function fillTemplate(
   );
 }
 
-/** The same for a special value alone: short lists leave out the words around it. */
+/** The same for special values. Without `long`, the words around the value are left out. */
 export function fillSpecifiers(
   template: string | undefined,
   specialValue: string | null | undefined,
@@ -75,7 +75,7 @@ function withoutEmptyPlaces(template: string, values: Record<string, string>): s
     .trim();
 }
 
-/** The name of a market group where no match and no special value stand beside it. */
+/** The name of a market group where it stands alone, without a match or special value. */
 export function getGroupName(group: { name?: string } | undefined): string {
   return fillTemplate(group?.name, '1=1', '', '', '');
 }

@@ -22,7 +22,7 @@ import { Favorite, readFavorites, withFavorite } from './favorite';
 
 const storageKey = 'favorites';
 
-/** Where favourites are kept: with the operator for players, in the browser for visitors. */
+/** Stores the favourites: with the operator for players, in the browser for visitors. */
 @Service()
 export class FavoriteKeeperService {
   private readonly http = inject(HttpClient);
@@ -33,11 +33,11 @@ export class FavoriteKeeperService {
   private readonly sessions = merge(of(undefined), this.authStateService.changes);
   private readonly toSave = new Subject<Favorite>();
   private readonly refused = new Subject<void>();
-  /** Of the player: what the operator has not confirmed yet. */
+  /** Changes of the player that the operator has not confirmed yet. */
   private unsaved: Favorite[] = [];
 
   constructor() {
-    // A new session drops what waits: it belongs to somebody else.
+    // A new session drops changes that still wait, because they belong to another player.
     this.sessions
       .pipe(
         tap(() => (this.unsaved = [])),
@@ -46,9 +46,9 @@ export class FavoriteKeeperService {
       .subscribe();
   }
 
-  /** All favourites, now and whenever others than `save` changed them. */
+  /** Emits all favourites, now and whenever something other than `save` has changed them. */
   getFavorites(): Observable<Favorite[]> {
-    // Those of the last visitor or player are gone at once.
+    // Begins with an empty list, so that the favourites of the last visitor or player disappear at once.
     const ofSession = this.sessions.pipe(map(() => this.read().pipe(startWith([]))));
     const changed = merge(this.refused, this.storage.changedElsewhere(storageKey));
     return merge(ofSession, changed.pipe(map(() => this.read()))).pipe(switchAll());
@@ -68,7 +68,7 @@ export class FavoriteKeeperService {
     return this.http.get<unknown>(this.address).pipe(
       retryUntilAnswered(),
       map((list) => this.unsaved.reduce(withFavorite, readFavorites(list))),
-      // The stars stay as they are, and the next session asks again.
+      // The stars stay as they are. The next session asks again.
       catchError((error: unknown) => {
         console.error('No favourites', error);
         return EMPTY;
@@ -80,7 +80,8 @@ export class FavoriteKeeperService {
     return this.http.post(this.address, favorite).pipe(
       retryBriefly(),
       map(() => true),
-      // The star then shows again what the operator knows.
+      // When the operator refuses, the list is read again, and the star shows what
+      // the operator has stored.
       catchError(() => of(false)),
       tap((isSaved) => {
         this.unsaved = this.unsaved.filter((other) => other !== favorite);

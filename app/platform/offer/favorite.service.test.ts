@@ -12,7 +12,7 @@ const day = toLocalDay(Date.now());
 const session = { token: 'T', utkn: 'U', remembered: true };
 const stored = (id: string): Favorite => ({ kind: 'match', scope: day, id, chosen: true });
 
-/** `seen` lists the favourite matches at each of their signals. */
+/** `seen` lists the favourite matches each time the service reports a change. */
 function start() {
   TestBed.resetTestingModule().configureTestingModule({ providers: providePlatform() });
   const service = TestBed.inject(FavoriteService);
@@ -30,7 +30,7 @@ function start() {
 describe('favourites', () => {
   beforeEach(() => localStorage.clear());
 
-  it('are current when the toggle returns, and the signal follows', () => {
+  it('have changed when the toggle returns, before the change is reported', () => {
     const { service, matches, seen } = start();
 
     service.addOrRemoveMatchFavorite(day, '5');
@@ -41,7 +41,7 @@ describe('favourites', () => {
     expect(seen).toEqual([['5'], []]);
   });
 
-  it('of a visitor outlive the page, and come back after a player', () => {
+  it('of a visitor survive a reload, and return after a player has logged out', () => {
     start().service.addOrRemoveMatchFavorite(day, '5');
     const { authStateService, matches, request } = start();
     expect(matches()).toEqual(['5']);
@@ -55,7 +55,7 @@ describe('favourites', () => {
     expect(matches()).toEqual(['5']);
   });
 
-  it('that the player toggles while they load are not lost', () => {
+  it('that the player changes while the list is loading are not lost', () => {
     const { service, authStateService, matches, request } = start();
     authStateService.start(session);
     service.addOrRemoveMatchFavorite(day, '9');
@@ -66,7 +66,7 @@ describe('favourites', () => {
     expect(request('POST').request.body).toEqual(stored('9'));
   });
 
-  it('that the operator does not take go back to what it knows', () => {
+  it('that the operator does not store return to the stored state', () => {
     vi.useFakeTimers();
     const { service, authStateService, matches, request } = start();
     authStateService.start(session);
@@ -83,7 +83,7 @@ describe('favourites', () => {
     vi.useRealTimers();
   });
 
-  it('lose their star also after the match was moved to another day', () => {
+  it('lose their star even after the match was moved to another day', () => {
     const { service } = start();
     service.addOrRemoveMatchFavorite(day, '5');
     service.addOrRemoveMatchFavorite('2099-01-01', '5');
@@ -108,7 +108,7 @@ describe('favourites', () => {
     expect([...start().service.matchFavoriteMap.keys()]).toEqual(days);
   });
 
-  it('that the operator refuses are asked for no more, until the next session', () => {
+  it('are not requested again after a refusal, until the next session', () => {
     vi.useFakeTimers();
     vi.spyOn(console, 'error').mockReturnValue();
     const { authStateService, matches, request } = start();

@@ -8,12 +8,15 @@ type IdsByScope = Map<string, Set<string>>;
 
 const scopeless = '';
 
-/** The player's favourites. Sets and maps always exist, and a toggle has changed them when it returns. */
+/**
+ * The player's favourites. Sets and maps always exist, even when empty. When a toggle returns,
+ * they have already changed.
+ */
 @Service()
 export class FavoriteService {
   private readonly keeper = inject(FavoriteKeeperService);
 
-  // New maps with every change, so that stars on the screen follow.
+  // Replaced with every change, so that the stars on the screen are redrawn.
   private readonly favorites = signal<ReadonlyMap<FavoriteKind, IdsByScope>>(new Map());
   private readonly matches = computed(() => allOf(this.matchFavoriteMap));
   private readonly liveMatches = computed(() => allOf(this.liveMatchFavoriteMap));
@@ -24,7 +27,7 @@ export class FavoriteService {
   private readonly liveMatchesChanged = new Subject<void>();
   private readonly liveMatchCountChanged = new Subject<void>();
 
-  /** Runs once; the favourites then follow login and logout by themselves. */
+  /** Called once. After that, the favourites follow login and logout by themselves. */
   initFavorites(): void {
     this.keeper.getFavorites().subscribe((list) => this.replace(list));
   }
@@ -38,14 +41,14 @@ export class FavoriteService {
   get leagueFavoriteSet(): Set<string> {
     return this.setOf('league');
   }
-  /** Ids by local kick-off day "yyyy-MM-dd". */
+  /** Ids of matches, by the local day of their kick-off ("yyyy-MM-dd"). */
   get matchFavoriteMap(): IdsByScope {
     return this.mapOf('match');
   }
   get liveMatchFavoriteMap(): IdsByScope {
     return this.mapOf('liveMatch');
   }
-  /** Ids by sport. */
+  /** Ids of market groups, by sport. */
   get pmSpecialGroupFavoriteMap(): IdsByScope {
     return this.mapOf('pmGroup');
   }
@@ -53,7 +56,7 @@ export class FavoriteService {
     return this.mapOf('liveGroup');
   }
 
-  /** Of all days. */
+  /** Favourite matches of all days. */
   getMatchFavoriteSet(): Set<string> {
     return this.matches();
   }
@@ -82,13 +85,15 @@ export class FavoriteService {
     this.toggle('league', scopeless, id, this.leaguesChanged);
   }
 
-  /** A match that was moved since it got its star loses it on its former day. */
+  /**
+   * When a match has moved to another day, its star is still stored under the old one and removed there.
+   */
   addOrRemoveMatchFavorite(day: string, id: string): void {
     const [keptDay = day] = [...this.matchFavoriteMap].find(([, ids]) => ids.has(id)) ?? [];
     this.toggle('match', keptDay, id, this.matchesChanged);
   }
 
-  /** The caller announces it with `changeLiveFav`. */
+  /** The caller must report the change with `changeLiveFav`. */
   addOrRemoveLiveMatchFavorite(day: string, id: string): void {
     this.toggle('liveMatch', day, id);
   }
@@ -110,7 +115,7 @@ export class FavoriteService {
     return this.sportsChanged.asObservable();
   }
 
-  /** Leagues and league groups. */
+  /** Emits when favourite leagues or league groups have changed. */
   getLeagueFavObservable(): Observable<void> {
     return this.leaguesChanged.asObservable();
   }

@@ -1,21 +1,21 @@
 import { toLocalDay } from '../base/local-time.ts';
 
-/** A match may be put off after it got its star, so the star outlives its day by a week. */
+/** A match can be postponed, so its star is kept for a week after the day of its kick-off. */
 const MATCH_KEPT_MS = 7 * 24 * 60 * 60 * 1000;
 
 export type FavoriteKind =
   'sport' | 'leagueGroup' | 'league' | 'match' | 'liveMatch' | 'pmGroup' | 'liveGroup';
 
-/** A favourite as it is stored, or the news that it no longer is one. */
+/** A favourite as it is stored. With `chosen: false` it is the message that the player has removed it. */
 export interface Favorite {
   kind: FavoriteKind;
-  /** Kick-off day of a match, sport of a market group, "" for the others. */
+  /** Kick-off day of a match, sport of a market group, "" for all other kinds. */
   scope: string;
   id: string;
   chosen: boolean;
 }
 
-/** The list after one of its entries was chosen or dropped. */
+/** The list after the given favourite was added or removed. */
 export function withFavorite(list: readonly Favorite[], favorite: Favorite): Favorite[] {
   const { kind, scope, id, chosen } = favorite;
   const others = list.filter(
@@ -24,7 +24,7 @@ export function withFavorite(list: readonly Favorite[], favorite: Favorite): Fav
   return chosen ? [...others, favorite] : others;
 }
 
-/** The favourites among what was stored, without the matches of days long past. */
+/** Reads stored favourites, without matches whose day is long past. */
 export function readFavorites(stored: unknown): Favorite[] {
   if (!Array.isArray(stored)) return [];
   const firstDay = toLocalDay(Date.now() - MATCH_KEPT_MS);

@@ -10,7 +10,7 @@ export interface FilterParams {
 /** Turns a time filter into the parameters of an offer request. The client provides it. */
 export const FilterParamsToken = new InjectionToken<FilterParams>('FilterParams');
 
-/** The annex of this operator, for requests whose callers name none. */
+/** The annex of this operator, for requests whose callers pass none. */
 export function ownAnnex(): string {
   const annex = ParameterStore.getParameterValue('BOOK_ANNEX_CODE');
   return typeof annex === 'string' ? annex : '';

@@ -8,12 +8,12 @@ interface Batch {
   reply: Observable<Map<number, PrematchMatch>>;
 }
 
-/** Keeps the address of a request short. */
+/** Keeps the address of the request short enough. */
 const LARGEST_BATCH = 100;
 
 /**
- * Matches that are asked for in the same turn travel in one request. The operator tells the changes
- * of many matches at once, and each one on the screen then asks for its own.
+ * Puts all matches that are requested at the same moment into one request. The operator reports changes
+ * of many matches at once, and then each row on the screen requests its own match.
  */
 export class MatchBatch {
   private next: Batch | undefined;

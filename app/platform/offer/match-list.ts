@@ -1,6 +1,6 @@
 import type { MatchList, PrematchMatch } from './offer-records.ts';
 
-/** What all matches of a league share. */
+/** Fields that are the same for all matches of a league. */
 export type LeagueFields = Pick<
   PrematchMatch,
   | 'sport'
@@ -17,27 +17,30 @@ export type LeagueFields = Pick<
   | 'ticketPrintType'
 >;
 
-/** What the `odds` and `lines` of a sport's matches stand for, in their order. */
+/** Keys for the `odds` and `lines` of a sport's matches, in the same order. */
 export interface ListColumns {
   tipTypes: number[];
   params: string[];
 }
 
-/** Fields that most matches have alike are left out. */
+/** A match as it is sent. Fields with the usual value are left out. */
 export interface ListedMatch
   extends
     Pick<PrematchMatch, 'id' | 'matchCode' | 'home' | 'away' | 'kickOffTime' | 'tmstmp'>,
     Partial<Pick<PrematchMatch, 'status' | 'superMatch' | 'matchInfo' | 'oddsCount' | 'betMap'>> {
-  /** Place of its league in the list's leagues. */
+  /** Index of the league in the list's `leagues`. */
   league: number;
-  /** In hundredths; 0 where there is none. Missing when the match has no odds at all. */
+  /** In hundredths, 0 for a missing odd. Not set when the match has no odds at all. */
   odds?: number[];
   lines?: string[];
 }
 
-/** A match list as it travels: a thousand matches name their leagues and columns once. */
+/**
+ * A match list as it is sent. It contains each league and the columns only once, not for each
+ * of a thousand matches.
+ */
 export interface PackedMatches {
-  /** Of a list that shows one league. */
+  /** Name of the league, when the list shows only one. */
   name?: string;
   leagues: LeagueFields[];
   columns: Record<string, ListColumns>;
@@ -63,8 +66,9 @@ export function unpackMatches(packed: PackedMatches | null): Required<MatchList>
 }
 
 /**
- * Of a thousand matches few are ever drawn, and naming the odds of all would take longer than
- * drawing the first rows. Each match does it when it is asked; a copy made by spreading has none.
+ * Reads the odds of a match only when they are needed. Of a thousand matches few are ever
+ * drawn, and reading all odds would take longer than drawing the first rows. An object copied
+ * with spread has no odds.
  */
 class ListedOdds {
   readonly #listed: ListedMatch;
@@ -88,7 +92,7 @@ class ListedOdds {
   }
 }
 
-/** Leaves out what is 0 or empty. */
+/** Values that are 0 or empty are left out. */
 function byName<In, Out>(
   names: readonly (string | number)[],
   values: readonly In[],

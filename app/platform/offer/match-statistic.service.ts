@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 import { ParameterStore } from '../base/parameter-store';
 import type { PrematchMatch } from './offer-records';
 
-/** The outside pages that show what is known about the two sides of a match. */
+/** Addresses of the outside pages with statistics about the two teams of a match. */
 @Service()
 export class MatchStatisticService {
   /** An http(s) address, or "" when none is configured. */

@@ -8,8 +8,8 @@ import { WebsocketService } from '../base/websocket.service';
 import { StateValue } from '../base/state-value';
 
 /**
- * Tells which odds feeds are switched off: the odds of their matches are locked. While the client itself
- * is behind the operator, all feeds are.
+ * Tells which odds feeds are switched off; the odds of their matches are locked. While the client itself
+ * is not up to date, all feeds count as switched off.
  */
 @Service()
 export class OdFeedService {
@@ -49,14 +49,14 @@ export class OdFeedService {
   }
 
   /**
-   * The current flag and its changes. The same flag comes again when a live match of the feed opens
-   * or closes its odds: rows look at their locks only then.
+   * Whether the feed is switched off, now and after each change. The same value is emitted again when a
+   * live match of the feed opens or closes its odds, because rows check their locks only then.
    */
   odFeedDisabledForCode(feed: string): Observable<boolean> {
     return this.flagOf(feed).changes;
   }
 
-  /** The same as a look-up for templates. */
+  /** The same for templates, which need the current value only. */
   isFeedDisabled(feed: string): boolean {
     return this.flagOf(feed).get();
   }

@@ -23,7 +23,7 @@ function connect() {
   return { operator: TestBed.inject(OperatorMessages), answer, liveHeader, liveChanged };
 }
 
-it('a match tells its newer versions, also missed ones and one from before', () => {
+it('reports newer versions of a match, also missed ones and one from before', () => {
   const { operator, answer } = connect();
   const service = TestBed.inject(OfferEventsService);
   service.initializeLiveEventsConnection();
@@ -46,7 +46,7 @@ it('a match tells its newer versions, also missed ones and one from before', () 
   expect(versions).toEqual([20, 40]);
 });
 
-it('a feed repeats its flag when a live match opens or closes its odds, and only then', () => {
+it('the flag of a feed is repeated only when a live match opens or closes its odds', () => {
   const { operator, answer, liveHeader, liveChanged } = connect();
   const service = TestBed.inject(OdFeedService);
   service.init();
@@ -66,7 +66,7 @@ it('a feed repeats its flag when a live match opens or closes its odds, and only
   expect(flags).toEqual([false, true, true, false]);
 });
 
-it('odds are locked from a noticed loss until every feed has what it missed', () => {
+it('odds stay locked after a lost connection until every feed is complete again', () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const { operator, answer } = connect();

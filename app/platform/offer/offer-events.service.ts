@@ -28,7 +28,7 @@ export class OfferEventsService {
 
   private readonly opened = new Subject<void>();
   private readonly versions = new Map<number, number>();
-  /** One stream for each match that somebody follows: hundreds of rows do. */
+  /** One stream for each match that is followed. Hundreds of rows can do that at once. */
   private readonly followed = new Map<number, BehaviorSubject<number>>();
   private newestVersion = 0;
 
@@ -42,12 +42,14 @@ export class OfferEventsService {
       .subscribe((changes) => changes.forEach((change) => this.take(change)));
   }
 
-  /** A repeated call brings in what may have been missed. */
+  /** Call it again to load changes that may have been missed. */
   initializeLiveEventsConnection(): void {
     this.opened.next();
   }
 
-  /** Versions of a match newer than the given one, also one that came before. */
+  /**
+   * Emits the versions of a match that are newer than the given one, including one that is already known.
+   */
   getMatchUpdate(matchId: number, tmstmp: number): Observable<{ tmstmp: number }> {
     return defer(() => {
       const versions =
@@ -63,14 +65,14 @@ export class OfferEventsService {
     });
   }
 
-  /** Without a known version the operator tells the changes of the last minutes. */
+  /** When no version is known yet, the operator sends the changes of the last minutes. */
   private getMissed(): Observable<Change[]> {
     const params = this.newestVersion > 0 ? { since: this.newestVersion } : undefined;
     const request = this.http.get<Change[]>(this.address, { params });
     return this.feedStateService.catchUp('offer', request);
   }
 
-  /** Notices and the answer about missed ones may overtake each other. */
+  /** Messages and the answer about missed changes can arrive in the wrong order. */
   private take([id, version]: Change): void {
     if (version <= (this.versions.get(id) ?? 0)) return;
     this.versions.set(id, version);

@@ -1,4 +1,7 @@
-/** A tab of the match page: groups that belong together. -1 holds the extras of the players' offer. */
+/**
+ * A tab of the match page, with the groups that belong to it. The code -1 stands for the extra groups
+ * of the players' offer.
+ */
 export interface BetLine {
   code: number;
   name: string;
@@ -10,23 +13,26 @@ export interface BetPick {
   caption: string;
   label: string;
   displaySpecifiers?: string;
-  /** Tip types of one market exclude each other on the slip. */
+  /** Tip types with the same market cannot be on the slip together. */
   market: number;
 }
 
-/** Where a page shows a group and its special value. */
+/** Where a page shows a group, and where its special value stands. */
 export interface GroupLayout {
   column: number;
-  /** Which special value the live lists show; empty counts as "AVG". */
+  /** Which special value the live lists show. "" means the same as "AVG". */
   specialBetValueAlgType: 'MIN' | 'AVG' | '';
   picksPerRow: number;
-  /** "L", "C", "R": in a column of its own; "I": inside the odds; "H": in the header line. */
+  /**
+   * Place of the special value. "L", "C", "R": a column of its own; "I": inside the odds;
+   * "H": in the header line.
+   */
   specialValuePosition: string;
-  /** One header for all special values. */
+  /** One header stands above all special values. */
   grouping: boolean;
 }
 
-/** A market group. Pages work with copies that carry their layout too, see `placeGroup`. */
+/** A market group. Pages work with copies that also contain their layout, see `placeGroup`. */
 export interface BetPickGroup extends Partial<GroupLayout> {
   id: number;
   sport: string;
@@ -36,13 +42,13 @@ export interface BetPickGroup extends Partial<GroupLayout> {
   /** In column order. */
   tipTypes: number[];
   lineCode: number;
-  /** "MM" shows `picks`, anything else one odd per tip type. */
+  /** "MM" shows `picks`. All other types show one odd for each tip type. */
   displayType: string;
   picks?: { betPickCode: number; specValue: string }[];
-  /** Names the special value in the `params` of a match without bet map. */
+  /** Key of the special value in the `params` of matches without bet map. */
   handicapParam?: string;
   displaySpecifiers?: string;
-  /** The match page leaves out picks that have no odd. */
+  /** On the match page, picks without an odd are left out. */
   hidePicksWithoutOdd: boolean;
 }
 
@@ -54,15 +60,15 @@ export interface BetPickGroupPosition extends Omit<GroupLayout, 'column'> {
 
 export interface OfferCategory {
   type: 'SPORT' | 'GROUP' | 'LEAGUE';
-  /** Sport key, or the number of the league or league group as text. */
+  /** A sport key, or the number of a league or league group as text. */
   id: string;
   /** Empty for the leagues that belong to no group. */
   name: string;
   /** Sport key of a league or league group. */
   url: string;
-  /** Image id of a group's flag; a league's `leagueGroupToken`. */
+  /** For a group, the image id of its flag. For a league, its `leagueGroupToken`. */
   imgUrl: string;
-  /** Matches under the asked filter. */
+  /** Number of matches that pass the requested filter. */
   count: number;
   pmCount: number;
   liveCount: number;
@@ -90,7 +96,7 @@ export interface PrematchMatch {
   leagueShort?: string;
   /** Milliseconds since the epoch. */
   kickOffTime: number;
-  /** 6: the match has gone live and its odds are locked. */
+  /** 6 means that the match has become a live match and its odds are locked. */
   status: number;
   /** Code of the odds feed. */
   feed: string;
@@ -102,20 +108,23 @@ export interface PrematchMatch {
   leagueGroupToken: string;
   leagueInfo?: string;
   matchInfo?: string;
-  /** Comes with an offer on its players. */
+  /** The match also has bets on its players. */
   superMatch: boolean;
   betMap: BetMap | null;
-  /** Tip type → odd of a record without bet map, at the special values of `params`; null without odds. */
+  /**
+   * Used when there is no bet map: tip type → odd, with the special values from `params`. null
+   * when there are no odds.
+   */
   odds: Record<string, number> | null;
   /** Handicap parameter → special value. */
   params?: Record<string, string>;
-  /** Over all markets. */
+  /** Number of odds in all markets. */
   oddsCount?: number;
   /** Version; grows with every change of the match. */
   tmstmp: number;
   /** "6" marks a bonus tip. */
   leagueType?: string;
-  /** Least number of matches on a ticket with this one. */
+  /** How many matches a ticket with this one must have at least. */
   conditions?: number;
   ticketPrintType?: number;
 }
@@ -128,11 +137,11 @@ export interface SearchAnalytics {
   numOfSearchResults: number;
   searchQuery: string;
   searchType: 'betting' | 'live_betting' | 'casino' | 'results';
-  /** Empty when none was opened. */
+  /** The result that the player has opened; empty when he has opened none. */
   searchResultSelected: string;
 }
 
-/** Kick-off times that an offer request asks for. */
+/** Limits the kick-off times of an offer request. */
 export const TimeFilter = {
   ONE_HOUR: 0,
   THREE_HOURS: 1,
@@ -144,7 +153,7 @@ export const TimeFilter = {
 } as const;
 export type TimeFilter = (typeof TimeFilter)[keyof typeof TimeFilter];
 
-/** The group as a page shows it. The definition itself stays as it is. */
+/** A copy of the group with its layout on a page. The definition itself is not changed. */
 export function placeGroup(group: BetPickGroup, position: BetPickGroupPosition): BetPickGroup {
   const { columnPosition, specialBetValueAlgType, picksPerRow, specialValuePosition, grouping } =
     position;

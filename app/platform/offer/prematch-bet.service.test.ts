@@ -40,7 +40,7 @@ describe.each([
   { form: 'with bet map', match: withBetMap },
   { form: 'of a list', match: withoutBetMap },
 ])('a match $form', ({ match }) => {
-  it('has its odds at the main line, and at no other value', async () => {
+  it('has odds for the main line, and for no other special value', async () => {
     const service = await definedBets();
     const group = goals as unknown as BetPickGroup;
 
@@ -58,7 +58,7 @@ describe.each([
   });
 });
 
-it('names the special value that its odds stand at, and none where there is none', async () => {
+it('returns the special value of the odds, and nothing for a group without one', async () => {
   const service = await definedBets();
   const { betMap } = withBetMap;
 

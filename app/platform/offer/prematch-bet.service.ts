@@ -5,12 +5,15 @@ import { placeGroup } from './offer-records';
 import type { BetMap, BetPickGroup, PrematchMatch, PrematchOdd } from './offer-records';
 import { findMainLine, NO_SPECIAL_VALUE, specialValueKey } from './special-value';
 
-/** Looks up the odds of prematch records and writes out their names. */
+/** Finds the odds of prematch matches and fills in their names. */
 @Service()
 export class PrematchBetService {
   private readonly betPickService = inject(BetPickService);
 
-  /** By tip types. Records are replaced, never changed, and every odd of a row asks for its line. */
+  /**
+   * Main lines that were already found, by tip types. Every odd of a row asks for its line. A changed
+   * match has a new bet map, so an entry never becomes wrong.
+   */
   private readonly mainLines = new WeakMap<BetMap, Map<readonly number[], string | undefined>>();
 
   /** The odd at the group's main line. */
@@ -38,7 +41,7 @@ export class PrematchBetService {
     return line === ownLine ? odds?.[tipTypeCode] : undefined;
   }
 
-  /** The special value at which `getOddValue` finds the odds; nothing for a group without one. */
+  /** The special value that `getOddValue` uses; undefined for a group without one. */
   getPMSpecValue(betMap: BetMap | null, group: BetPickGroup): string | undefined {
     const line = betMap ? this.getMainLine(betMap, group) : undefined;
     return line === NO_SPECIAL_VALUE ? undefined : line;
@@ -58,7 +61,7 @@ export class PrematchBetService {
     return hasSpecifiers(specValue);
   }
 
-  /** `long` keeps the words around the values, as the match page shows them. */
+  /** With `long`, the words around the values are kept, as on the match page. */
   getDisplaySpecifiers(
     template: string | undefined,
     specValue: string | null | undefined,
@@ -70,7 +73,7 @@ export class PrematchBetService {
     return fillSpecifiers(template, specValue, home, away, leagueName, long);
   }
 
-  /** The groups in which the match has an open odd, as the match page places them. */
+  /** The groups in which the match has an open odd, arranged as on the match page. */
   getBetPickGroupListForMatch(match: PrematchMatch): BetPickGroup[] {
     const positions =
       this.betPickService.getPMSpecialBetPickGroupPositionList(match.sport, 'DEFAULT') ?? [];
@@ -83,7 +86,7 @@ export class PrematchBetService {
   }
 
   private getMainLine(betMap: BetMap, { tipTypes = [] }: BetPickGroup): string | undefined {
-    // Where there are odds without special value there are no others.
+    // A group with odds without special value has no others.
     if (betMap[tipTypes[0]]?.[NO_SPECIAL_VALUE]) return NO_SPECIAL_VALUE;
     const known = this.mainLines.get(betMap) ?? new Map<readonly number[], string | undefined>();
     this.mainLines.set(betMap, known);

@@ -61,7 +61,7 @@ describe('the prematch offer', () => {
     expect(request.cancelled).toBe(true);
   });
 
-  it('asks nothing for nothing', () => {
+  it('sends no request without a sport, league or match', () => {
     const { service, requests } = start();
     const answers: unknown[] = [];
     const take = (answer: unknown) => answers.push(answer);
@@ -76,7 +76,7 @@ describe('the prematch offer', () => {
     expect(answers).toEqual([none, none, none, undefined]);
   });
 
-  it('tells a failure as one, and asks again for each subscription', () => {
+  it('reports a failure as an error, and sends a request for each subscription', () => {
     const { service, requests } = start();
     const offer = service.getOfferSortedByTime('sr', 'S', 'WEB', TimeFilter.ALL);
     const [next, error] = [vi.fn(), vi.fn()];
@@ -92,7 +92,7 @@ describe('the prematch offer', () => {
     expect(next).toHaveBeenCalledOnce();
   });
 
-  it('asks once for all matches that one notice named, and gives no older version', () => {
+  it('sends one request for all matches of one message, and returns no older version', () => {
     vi.useFakeTimers();
     const { service, requests } = start();
     const versions: unknown[] = [];

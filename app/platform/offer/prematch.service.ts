@@ -8,19 +8,19 @@ import { PackedMatches, unpackMatches } from './match-list';
 import { MatchBatch } from './match-batch';
 import type { MatchList, PrematchMatch, TimeFilter } from './offer-records';
 
-/** What narrows a list; what is missing is not asked. */
+/** Parameters of a request. Empty ones are not sent. */
 type Query = Record<string, string | number | null | undefined>;
 type Found = PrematchMatch | undefined;
 
 const none: MatchList = { esMatches: [] };
 
-/** The lists and matches of the prematch offer. Each subscription asks anew. */
+/** The lists and matches of the prematch offer. Each subscription sends a new request. */
 @Service()
 export class PrematchService {
   private readonly http = inject(HttpClient);
   private readonly filterParams = inject(FilterParamsToken);
   private readonly address = `${inject(DomainService).getAddress()}/offer`;
-  /** By language. */
+  /** One batch for each language. */
   private readonly changedMatches = new Map<string, MatchBatch>();
 
   getOfferSortedByTime(
@@ -32,7 +32,7 @@ export class PrematchService {
     return sport ? this.getOfferSortedByTimeForAnn(lang, sport, annex, filter) : of(none);
   }
 
-  /** The same, for all sports without one. */
+  /** The same, but without a sport it returns all sports. */
   getOfferSortedByTimeForAnn(
     lang: string,
     sport: string | undefined,
@@ -53,7 +53,7 @@ export class PrematchService {
       : of(none);
   }
 
-  /** `name` is the league's. */
+  /** `name` is the name of the league. */
   getLeagueOffer(
     lang: string,
     sport: string,
@@ -65,7 +65,7 @@ export class PrematchService {
     );
   }
 
-  /** The matches of all of them, each match once. */
+  /** The matches of all given leagues and groups. Each match is contained once. */
   getOfferForLeaguesAndGroups(
     lang: string,
     sport: string,
@@ -78,7 +78,7 @@ export class PrematchService {
     return this.getMatches('picked', lang, ownAnnex(), filter, query);
   }
 
-  /** Those of the matches that are still offered. */
+  /** Those of the given matches that are still offered. */
   getOfferForFavoriteMatches(
     lang: string,
     _sport: string,
@@ -99,7 +99,7 @@ export class PrematchService {
     return sport ? this.getMatches('top', lang, annex, undefined, { sport, limit }) : of(none);
   }
 
-  /** Without a sport, here and for the bonus tips: those of all sports. */
+  /** Without a sport, this method and the one for bonus tips return matches of all sports. */
   getOfferTopMatchesByTime(
     lang: string,
     sport: string | null,
@@ -150,7 +150,7 @@ export class PrematchService {
     return this.getSports('last-minute', lang, annex);
   }
 
-  /** Names of leagues; `ids` are joined by ",". */
+  /** The names of leagues. `ids` are joined by ",". */
   getLeagueOfferByIdsDesk(
     lang: string,
     ids: string,
@@ -168,7 +168,7 @@ export class PrematchService {
     return this.getMatch(lang, { code: Number(matchCode) });
   }
 
-  /** The match in the version that a notice named, or in a newer one. Null: it is offered no more. */
+  /** The match in the given version or a newer one. null when it is no longer offered. */
   getMatchWithBets(lang: string, matchCode: number, tmstmp: number): Observable<Found | null> {
     const batch =
       this.changedMatches.get(lang) ??
@@ -179,7 +179,7 @@ export class PrematchService {
       .pipe(map((match) => (match && match.tmstmp < tmstmp ? undefined : (match ?? null))));
   }
 
-  /** One match per player: the player in `home`, the team in `away`. */
+  /** One entry for each player: `home` is the player and `away` his team. */
   getOfferForSuperMatch(lang: string, annex: string, matchCode: number): Observable<MatchList> {
     return this.get('players', { language: lang, annex, code: matchCode });
   }

@@ -29,7 +29,7 @@ export class SearchService {
       .pipe(answeredInTime, map(unpackMatches));
   }
 
-  /** Tells the analytics of one search. */
+  /** Reports a search to the analytics. */
   emitSearchDataChangeSubject(record: SearchAnalytics): void {
     this.dataLayer.dispatch({ event: 'search', ...record });
   }

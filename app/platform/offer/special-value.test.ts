@@ -3,7 +3,7 @@ import { findMainLine } from './special-value';
 const under = 10;
 const over = 11;
 
-/** Special value → odds of both sides; 0 is a closed one. */
+/** Special value → odds of both sides. An odd of 0 is closed. */
 type Lines = Record<string, [under: number, over: number]>;
 
 function mainLine(lines: Lines): string | undefined {

@@ -1,10 +1,10 @@
 /** How records write that an odd has no special value. */
 export const NO_SPECIAL_VALUE = 'NULL';
 
-/** Nothing, "" and "NULL" all mean that there is none. */
+/** undefined, null, "" and "NULL" all mean that there is no special value. */
 export type SpecialValue = string | null | undefined;
 
-/** The special value as bet maps key it. */
+/** The key of the special value in bet maps. */
 export function specialValueKey(value: SpecialValue): string {
   return value || NO_SPECIAL_VALUE;
 }
@@ -15,8 +15,8 @@ type OddsOf<Odd> = Readonly<Record<string, Readonly<Record<string, Odd>> | undef
 type OpenOdd<Odd> = (odd: Odd) => number | undefined;
 
 /**
- * The special value at which the open odds of a group lie closest together; of equals the lower
- * one. Lists show it and the slip takes it, so every choice of a special value is made here.
+ * The main line: the special value whose open odds are closest to each other. When two are equal, it is
+ * the lower one. Lists and slip must choose the same, so both call this.
  */
 export function findMainLine<Odd>(
   tipTypes: readonly number[],
@@ -42,13 +42,15 @@ export function findLowestLine<Odd>(
 
 interface Line {
   specialValue: string;
-  /** Open odds of this line, and the lowest and highest of them. */
+  /** Number of open odds with this special value, and the lowest and highest of them. */
   count: number;
   lowest: number;
   highest: number;
 }
 
-/** Every changed match of a list comes by here, so each line is one small record and no list. */
+/**
+ * This runs for every changed match of a list, so it builds one small object per line instead of lists.
+ */
 function openLines<Odd>(
   tipTypes: readonly number[],
   odds: OddsOf<Odd>,
@@ -74,13 +76,14 @@ function openLines<Odd>(
 }
 
 function isBetterLine(line: Line, best: Line): boolean {
-  // An odd that stands alone, its counterparts closed, lies close to nothing.
+  // When the other odds of a line are closed, the remaining one would always be
+  // "closest". So more open odds win.
   if (line.count !== best.count) return line.count > best.count;
   const difference = distance(line) - distance(best);
   return (difference || compareLines(line.specialValue, best.specialValue)) < 0;
 }
 
-/** In hundredths, as whole numbers. */
+/** The difference in hundredths, as a whole number. */
 function distance({ lowest, highest }: Line): number {
   return Math.round(100 * (highest - lowest));
 }
