@@ -35,7 +35,8 @@ export class LiveOffer {
   round = 1;
   /** Matches that begin up to this time have been taken from the calendar. */
   private calendarRead = -Infinity;
-  private isFrozen = false;
+  /** The moment at which all movement was stopped. */
+  private frozenAt?: number;
   private losesNext = false;
 
   constructor(
@@ -80,7 +81,7 @@ export class LiveOffer {
   openOdd(matchCode: number, tipType: number, specialValue: string | undefined): number {
     const match = this.running(matchCode);
     if (!match || this.disabledFeeds.has(match.feed)) return 0;
-    if (!this.areOddsRead()) match.followPlay(this.clock.now());
+    if (!this.areOddsRead()) match.followPlay(this.playTime());
     return match.openOdd(tipType, specialValue);
   }
 
@@ -92,7 +93,7 @@ export class LiveOffer {
 
   /** Lets matches begin, go on and end as the clock tells. */
   follow(): void {
-    if (this.isFrozen) return;
+    if (this.frozenAt !== undefined) return;
     const until = this.clock.now() + announcedMs;
     const clockWasSetBack = until < this.calendarRead;
     const news = clockWasSetBack ? this.clear() : this.playOn();
@@ -103,7 +104,7 @@ export class LiveOffer {
 
   /** Stops all movement; changes by hand still happen. */
   freeze(isFrozen: boolean): void {
-    this.isFrozen = isFrozen;
+    this.frozenAt = isFrozen ? this.clock.now() : undefined;
   }
 
   /** Starts and ends matches in one message. */
@@ -119,7 +120,7 @@ export class LiveOffer {
     const match = this.find(matchCode);
     edit(match);
     this.announce({
-      matches: [{ ...this.describe(match), ...match.followPlay(this.clock.now()) }],
+      matches: [{ ...this.describe(match), ...match.followPlay(this.playTime()) }],
     });
   }
 
@@ -180,13 +181,18 @@ export class LiveOffer {
     const records = new Map(news.map((record) => [record.matchCode, record]));
     for (const match of this.matches.values()) {
       const record = records.get(match.fixture.matchCode);
-      if (record) Object.assign(record, match.followPlay(this.clock.now()));
-      else if (match.odds.isDue(this.clock.now())) news.push(...this.newOdds(match));
+      if (record) Object.assign(record, match.followPlay(this.playTime()));
+      else if (match.odds.isDue(this.playTime())) news.push(...this.newOdds(match));
     }
   }
 
+  /** Prices stand still as well while all is stopped. */
+  private playTime(): number {
+    return this.frozenAt ?? this.clock.now();
+  }
+
   private newOdds(match: RunningMatch): LiveMatchRecord[] {
-    const odds = match.followPlay(this.clock.now());
+    const odds = match.followPlay(this.playTime());
     return odds ? [{ matchCode: match.fixture.matchCode, ...odds }] : [];
   }
 

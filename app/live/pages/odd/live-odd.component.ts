@@ -40,11 +40,13 @@ export class LiveOddComponent {
    * Shows for a moment that the price has gone up or down. The moment counts from the first change,
    * also when more follow.
    */
-  protected readonly mark = linkedSignal<number | undefined, OddMark>({
-    source: this.odd,
-    computation: (odd, previous) => {
-      const before = previous?.source;
-      if (odd === undefined || before === undefined) return previous?.value ?? 'off';
+  protected readonly mark = linkedSignal<{ match?: number; odd?: number }, OddMark>({
+    source: () => ({ match: this.followed().match()?.matchCode, odd: this.odd() }),
+    computation: ({ match, odd }, previous) => {
+      // On the match page another match may take the place of the open one.
+      if (!previous || match !== previous.source.match) return 'off';
+      const before = previous.source.odd;
+      if (odd === undefined || before === undefined || odd === before) return previous.value;
       return odd > before ? 'up' : 'down';
     },
   });

@@ -1,0 +1,115 @@
+import type { Locator, Page } from '@playwright/test';
+import { newBettor } from './bettor.ts';
+import { expect, test, type Sandbox } from './client.ts';
+import { loggedIn } from './players.ts';
+
+const homeWin = 1;
+const matchPath = (code: unknown) => `/sr/uzivo/fudbal/S/special/vihor-v-olimp/${String(code)}`;
+
+const isPhone = (page: Page) => page.viewportSize()!.width < 1000;
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const popup = (page: Page) => page.locator('#ticket-notification-modal');
+const market = (page: Page, name: string): Locator =>
+  page.locator('section').filter({ has: page.getByRole('heading', { name, exact: true }) });
+const homeOdd = (page: Page) => market(page, 'Konačan ishod').getByRole('button', { name: /^1/ });
+
+/** Vihor leads 1:0 against Olimp after 20 minutes, and nothing moves by itself. */
+async function startMatch(sandbox: Sandbox): Promise<unknown> {
+  await sandbox.control('live/freeze');
+  const { code } = await sandbox.control('live/start-match', { home: 'Vihor', away: 'Olimp' });
+  await sandbox.control('live/set-phase', { code, phase: 'FIRST_HALF', minute: 20 });
+  await sandbox.control('live/set-score', { code, home: 1, away: 0 });
+  await sandbox.control('live/set-odd', { code, tipType: homeWin, odd: 1.85 });
+  return code;
+}
+
+/** The home win of this match is on the slip of a player with 1000.00, and the slip is open. */
+async function pickHomeWin(page: Page, sandbox: Sandbox, code: unknown) {
+  const bettor = await newBettor(sandbox);
+  await page.goto(await loggedIn(sandbox, bettor.username, matchPath(code)));
+  await homeOdd(page).click();
+  await expect(homeOdd(page)).toHaveAttribute('aria-pressed', 'true');
+  if (isPhone(page)) await page.locator('tq-floating-ticket').locator('a, button').click();
+  await page.getByRole('textbox', { name: 'Uplata' }).fill('100');
+  return bettor;
+}
+
+test('a player finds a running match, bets on it, and sees its score on his ticket', async ({
+  page,
+  sandbox,
+}) => {
+  const code = await startMatch(sandbox);
+  const bettor = await newBettor(sandbox);
+  await page.goto(await loggedIn(sandbox, bettor.username));
+  await page.getByRole('link', { name: /^Uživo/ }).click();
+  await page.getByRole('link', { name: /Vihor/ }).first().click();
+  await expect(page).toHaveURL(matchPath(code));
+
+  await homeOdd(page).click();
+  if (isPhone(page)) await page.locator('tq-floating-ticket').locator('a, button').click();
+  await page.getByRole('textbox', { name: 'Uplata' }).fill('100');
+  await button(page, 'Uplati tiket').click();
+  await expect(popup(page)).toContainText('je uplaćen');
+  await popup(page).getByRole('button', { name: 'OK' }).click();
+  expect(await bettor.balance()).toBe(900);
+
+  await button(page, 'Moji tiketi').click();
+  await page
+    .getByRole('button', { name: /^\d\d\/\d\d/ })
+    .first()
+    .click();
+  const ticket = page.locator('tq-played-ticket');
+  await expect(ticket).toContainText('1.85');
+  await sandbox.control('live/set-score', { code, home: 2, away: 0 });
+  await expect(ticket).toContainText(/2\s*:\s*0/);
+});
+
+test('after a goal while the bet is on its way the new odd waits for consent, unpaid', async ({
+  page,
+  sandbox,
+}) => {
+  const code = await startMatch(sandbox);
+  const bettor = await pickHomeWin(page, sandbox, code);
+  await page.route(/ticket\/orders/, async (route) => {
+    await sandbox.control('live/set-odd', { code, tipType: homeWin, odd: 1.2 });
+    await route.continue();
+  });
+  await button(page, 'Uplati tiket').click();
+
+  await expect(button(page, 'Prihvati izmene')).toBeVisible();
+  await expect(page.locator('tq-ticket-match')).toContainText('1.20');
+  expect(await bettor.balance()).toBe(1000);
+});
+
+test('a moved price is marked on its own button alone, and for a moment', async ({
+  page,
+  sandbox,
+}) => {
+  const code = await startMatch(sandbox);
+  await page.goto(matchPath(code));
+  await expect(homeOdd(page)).toContainText('1.85');
+  await sandbox.control('live/set-odd', { code, tipType: homeWin, odd: 1.9 });
+  await expect(homeOdd(page)).toHaveClass(/up/);
+  await expect(page.locator('.live-odd:is(.up, .down)')).toHaveCount(1);
+  await expect(homeOdd(page)).not.toHaveClass(/up/);
+  await expect(homeOdd(page)).toContainText('1.90');
+});
+
+test('half-time and the final whistle reach the open page, and an address of no running match says so', async ({
+  page,
+  sandbox,
+}) => {
+  const code = await startMatch(sandbox);
+  await page.goto(matchPath(code));
+  await sandbox.control('live/set-phase', { code, phase: 'PAUSE' });
+  const board = page.locator('tq-live-results-special');
+  await expect(board).toContainText('Poluvreme');
+  await sandbox.control('live/end-match', { code });
+  await expect(page.getByText('Meč je završen.')).toBeVisible();
+  await expect(board).toContainText('Vihor');
+
+  await page.goto(matchPath(12));
+  await expect(page.getByText('Ovaj meč se trenutno ne igra.')).toBeVisible();
+  await page.getByRole('link', { name: 'Mečevi uživo' }).click();
+  await expect(page).toHaveURL('/sr/uzivo');
+});
