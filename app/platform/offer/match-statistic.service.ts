@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { pageAddress } from '../base/outside-address';
 import { ParameterStore } from '../base/parameter-store';
 import type { PrematchMatch } from './offer-records';
 
@@ -8,7 +9,6 @@ export class MatchStatisticService {
   /** An http(s) address, or "" when none is configured. */
   getBRMatchStatisticUrl({ id }: PrematchMatch): string {
     const link = ParameterStore.getIcParameterValue('externalLinks.statistics');
-    const page = link ? URL.parse(`${link.replace(/\/$/, '')}/${id}`, location.origin) : null;
-    return page && /^https?:$/.test(page.protocol) ? page.href : '';
+    return (link && pageAddress(`${link.replace(/\/$/, '')}/${id}`)?.href) || '';
   }
 }

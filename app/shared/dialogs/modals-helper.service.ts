@@ -2,7 +2,7 @@ import { inject, InjectionToken, Injector, Service, Type } from '@angular/core';
 import { Observable } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
 import { InAppBrowserService } from '../links/in-app-browser.service';
-import { pageAddress } from '../links/outside-address';
+import { pageAddress } from '../../platform/base/outside-address';
 import { serverText } from '../markup/server-text';
 import { DialogOptions, DialogService } from './dialog.service';
 

@@ -3,7 +3,7 @@ import { Platform } from '@ionic/angular/platform';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { DialogService } from '../dialogs/dialog.service';
 import { PlatformService } from '../platform-checks/platform.service';
-import { openableAddress, pageAddress } from './outside-address';
+import { openableAddress, pageAddress } from '../../platform/base/outside-address';
 
 /**
  * Opens addresses that leave the client's own screens, each platform in its own way. Addresses with a

@@ -7,7 +7,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { pageAddress } from './outside-address';
+import { pageAddress } from '../../platform/base/outside-address';
 
 /** Shows an outside page in a frame that fills its place. */
 @Component({

@@ -6,7 +6,7 @@ import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
-import { pageAddress } from '../../../shared/links/outside-address';
+import { pageAddress } from '../../../platform/base/outside-address';
 import { ticketKind } from './ticket-kind';
 
 /** The head of a played ticket: its code, when it was placed, and its state. */

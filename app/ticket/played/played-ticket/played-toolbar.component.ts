@@ -9,7 +9,7 @@ import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { DialogCloseComponent } from '../../../shared/dialogs/dialog-close/dialog-close.component';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
-import { pageAddress } from '../../../shared/links/outside-address';
+import { pageAddress } from '../../../platform/base/outside-address';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { ShareService } from '../../../shared/sharing/share.service';
 import { ResultBellComponent } from './result-bell.component';
