@@ -1,7 +1,7 @@
 import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './client.ts';
 
-test('the home page bars nobody', async ({ page }) => {
+test('the home page is accessible', async ({ page }) => {
   await page.goto('/');
   await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
 

@@ -2,7 +2,7 @@ import { AxeBuilder } from '@axe-core/playwright';
 import { expect, test, type Page } from '@playwright/test';
 
 const rules = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
-/** The contrast of a whole desktop page takes long to find out on a busy machine. */
+/** On a busy machine, checking the contrast of a whole desktop page takes long. */
 const checkMs = 60_000;
 
 /** Checks what the page shows now against WCAG 2.2 AA, in the light and in the dark theme. */
@@ -25,7 +25,7 @@ export async function expectAccessible(page: Page): Promise<void> {
 async function showTheme(page: Page, dark: boolean): Promise<void> {
   await page.evaluate(async (isDark) => {
     document.documentElement.classList.toggle('theme-dark', isDark);
-    // Half-way through a transition a colour belongs to neither theme.
+    // During a transition, a colour belongs to neither theme.
     const passing = document
       .getAnimations()
       .filter((animation) => animation instanceof CSSTransition)

@@ -38,7 +38,7 @@ async function mailedLink(sandbox: Sandbox, address: string): Promise<URL> {
 }
 
 test.describe('the operator', () => {
-  test('does not tell whether a name is known', async ({ sandbox }) => {
+  test('does not reveal whether a name is known', async ({ sandbox }) => {
     const { username } = await newPlayer(sandbox);
 
     const wrong = await logIn(sandbox, username, 'guess');
@@ -58,7 +58,7 @@ test.describe('the operator', () => {
     }
   });
 
-  test('lets nobody guess on, not even rightly', async ({ sandbox }) => {
+  test('refuses after too many guesses, even the right password', async ({ sandbox }) => {
     const { username, password } = await newPlayer(sandbox);
     for (let guess = 0; guess < 5; guess++) await logIn(sandbox, username, 'guess');
 
@@ -170,7 +170,7 @@ test.describe('the ledger', () => {
     expect(moved).toEqual(['mila']);
   });
 
-  test('knows no parts of a hundredth', () => {
+  test('accepts no fractions of a hundredth', () => {
     const { ledger, mila } = withMoney();
 
     expect(() => ledger.settle((book) => book({ ...mila, amount: 0.1 + 0.2 }))).toThrow(TypeError);

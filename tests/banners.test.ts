@@ -1,9 +1,6 @@
 import { expect, test } from './client.ts';
 
-test('stories take the place of the banners once the operator has some', async ({
-  page,
-  sandbox,
-}) => {
+test('stories replace the banners when the operator has some', async ({ page, sandbox }) => {
   const stories = `${sandbox.outsideAddress}/scripts/stories.js`;
   await sandbox.control('config/set-property', { key: 'storifyMeUrl', value: stories });
   await page.goto('/sr/ponuda/top-offer');
@@ -24,7 +21,7 @@ test.describe('on the desktop', () => {
     test.skip(project.name !== 'desktop', 'the phone swipes, and has no column for banners');
   });
 
-  test('arrows and bullets leaf through the banners without an end', async ({ page }) => {
+  test('arrows and bullets move through the banners without an end', async ({ page }) => {
     await page.goto('/sr/ponuda');
     const banners = page.locator('#bannerHighlighted');
     for (const [control, shown] of [

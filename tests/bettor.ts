@@ -4,19 +4,19 @@ import type { PlacementResult, TicketOrder } from '../app/platform/ticket/placem
 import type { PlayedTicket, TicketReply } from '../app/platform/ticket/played-ticket.ts';
 import type { Sandbox } from './client.ts';
 
-/** A player who talks to the operator as a client does. */
+/** A player who sends requests to the operator as the client does. */
 export interface Bettor {
   username: string;
   ask<T>(path: string, body?: object, headers?: Record<string, string>): Promise<T>;
   balance(): Promise<number>;
   order(order: TicketOrder, id?: string): Promise<PlacementResult>;
   cashOut(offer: string | undefined, id?: string): Promise<CashoutReply>;
-  /** What has become of the cash-out with this id. */
+  /** Asks for the result of the cash-out with this id. */
   askForCashOut(id: string): Promise<CashoutReply>;
   ticket(uuid: string): Promise<PlayedTicket>;
 }
 
-/** With 1000.00 on the account. */
+/** A new player with 1000.00 on his account. */
 export async function newBettor(sandbox: Sandbox, fields: object = {}): Promise<Bettor> {
   const { username } = await sandbox.control('player/create', { balance: 1000 });
   await sandbox.control('player/set', { player: username, ...fields });
@@ -50,7 +50,7 @@ export async function bettorNamed(sandbox: Sandbox, username: string): Promise<B
   };
 }
 
-/** New matches whose home win has the given odds; tells their codes. */
+/** Adds matches whose home win has the given odds, and returns their codes. */
 export async function offerMatches(sandbox: Sandbox, ...odds: number[]): Promise<number[]> {
   const codes: number[] = [];
   for (const odd of odds) {
@@ -61,7 +61,7 @@ export async function offerMatches(sandbox: Sandbox, ...odds: number[]): Promise
   return codes;
 }
 
-/** On home wins at 1.50 and 2.20 of two new matches. */
+/** Places a ticket on the home wins of two new matches, with odds of 1.50 and 2.20. */
 export async function placeTicket(
   sandbox: Sandbox,
   bettor: Bettor,
@@ -72,14 +72,17 @@ export async function placeTicket(
   return { uuid: (placed as { ticketUuid: string }).ticketUuid, codes };
 }
 
-/** The same, and it stays under "today" for the rest of a flow: the operator skips a near midnight. */
+/**
+ * The same, but the ticket must stay under "today" until the flow ends. Shortly before midnight, the
+ * operator's clock moves on to the next day.
+ */
 export async function placeTodaysTicket(sandbox: Sandbox, bettor: Bettor, payin: number) {
   const untilMidnight = new Date().setHours(24, 0, 0, 0) - Date.now();
   if (untilMidnight < 600_000) await sandbox.control('sandbox/set-clock', { offsetMs: 601_000 });
   return placeTicket(sandbox, bettor, payin);
 }
 
-/** An order of home wins, all of which must be right. */
+/** An order of home wins, in which all picks must win. */
 export function orderOf(codes: number[], odds: number[], payin: number): TicketOrder {
   const matches = codes.map((code, place) => ({
     code,

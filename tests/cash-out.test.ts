@@ -13,7 +13,7 @@ const question = (page: Page) => page.locator('tq-cash-out-question');
 const offer = (page: Page) => page.locator('tq-ticket-prepayment');
 const outcome = (page: Page) => page.locator('#ticket-notification-modal--txt');
 
-/** The list of a player with 900.00 and one ticket, which is worth 90.00. */
+/** Opens the list of a player who has 900.00 and one ticket, which is worth 90.00. */
 async function showList(page: Page, sandbox: Sandbox) {
   await page.emulateMedia({ reducedMotion: 'reduce' });
   const bettor = await newBettor(sandbox);
@@ -28,13 +28,13 @@ async function askInTicket(page: Page): Promise<void> {
   await expect(confirmation(page)).toBeVisible();
 }
 
-/** Whatever becomes of the ticket, the question goes on to show what it shows now. */
+/** Keeps the price in the question as it is, even when the worth of the ticket changes. */
 const holdPrice = (page: Page) =>
   new Promise<void>((resolve) => {
     void page.route('**/ticket/played/*', () => resolve(), { times: 1 });
   });
 
-/** The ticket is sold, and the answer never gets through. */
+/** Sells the ticket, but the answer never arrives. */
 async function sellUnheard(page: Page): Promise<void> {
   const arrived = new Promise<unknown>((resolve) => {
     void page.route(cashOuts, (route) => resolve(route.fetch()), { times: 1 });
@@ -44,9 +44,10 @@ async function sellUnheard(page: Page): Promise<void> {
   await arrived;
 }
 
-/** The player has asked for 90.00 of a ticket that is worth 45.00 by then. */
+/** The player has asked for 90.00, but by then the ticket is worth only 45.00. */
 async function showNewPrice(page: Page, sandbox: Sandbox) {
-  // The operator does not repeat its offers for a client that connects later.
+  // The operator does not repeat its offers for a client that connects later, so the page
+  // must be connected first.
   const connected = new Promise((resolve) =>
     page.on('websocket', (socket) => socket.on('framereceived', resolve)),
   );
@@ -118,7 +119,10 @@ test.describe('a cash-out', () => {
     expect(await bettor.balance()).toBe(1098);
   });
 
-  test('offer keeps the Back key from the ticket beneath it', async ({ page, sandbox }) => {
+  test('offer stays open on the Back key, and so does the ticket below it', async ({
+    page,
+    sandbox,
+  }) => {
     const { offerAmount } = await showNewPrice(page, sandbox);
     const decline = async () => {
       await offer(page).getByRole('button', { name: 'Odbij' }).click();
@@ -140,7 +144,7 @@ test.describe('a cash-out', () => {
     await expect(ticket).toHaveCount(0);
   });
 
-  test('is off when the player goes back, and leaves no dialog behind', async ({
+  test('is not sent when the player goes back, and leaves no dialog behind', async ({
     page,
     sandbox,
   }) => {
@@ -158,7 +162,7 @@ test.describe('a cash-out', () => {
     await askInTicket(page);
   });
 
-  test('is paid in one of two tabs', async ({ page, sandbox }) => {
+  test('is paid only once when two tabs ask for it', async ({ page, sandbox }) => {
     const { bettor } = await showList(page, sandbox);
     await askInTicket(page);
     const other = await page.context().newPage();
@@ -174,7 +178,10 @@ test.describe('a cash-out', () => {
     expect(await bettor.balance()).toBe(990);
   });
 
-  test('is paid once and told when its answer is lost', async ({ page, sandbox }) => {
+  test('is paid once, and the player is told, when its answer is lost', async ({
+    page,
+    sandbox,
+  }) => {
     const { bettor } = await showList(page, sandbox);
     await page.route(cashOuts, (route) => route.fetch().then(() => route.abort()), { times: 1 });
     await askInTicket(page);
@@ -184,7 +191,7 @@ test.describe('a cash-out', () => {
     expect(await bettor.balance()).toBe(990);
   });
 
-  test('is told after a reload in the middle, once, and shows as paid', async ({
+  test('is reported once after a reload in the middle, and shows as paid', async ({
     page,
     sandbox,
   }) => {
@@ -200,7 +207,7 @@ test.describe('a cash-out', () => {
     await expect.poll(kept).not.toContain('money');
   });
 
-  test('is told by another tab when its own has closed before the answer', async ({
+  test('is reported by another tab when its own has closed before the answer', async ({
     page,
     sandbox,
   }) => {
@@ -218,7 +225,7 @@ test.describe('a cash-out', () => {
     expect(await bettor.balance()).toBe(990);
   });
 
-  test('asks again when the ticket has lost in worth', async ({ page, sandbox }) => {
+  test('asks again when the ticket is worth less by then', async ({ page, sandbox }) => {
     const { bettor } = await showNewPrice(page, sandbox);
 
     await expect(offer(page).getByText('Ponuda za isplatu')).toContainText('45,00 RSD');
@@ -230,7 +237,7 @@ test.describe('a cash-out', () => {
     expect(await bettor.balance()).toBe(945);
   });
 
-  test('is still told as not paid by an offer that replaces the new price', async ({
+  test('is still reported as not paid when another offer replaces the new price', async ({
     page,
     sandbox,
   }) => {
@@ -241,7 +248,7 @@ test.describe('a cash-out', () => {
     await expect(offer(page)).toHaveText([/još nije isplaćen.*50,00 RSD/]);
   });
 
-  test('is not told as unpaid while the "yes" to its new price is on its way', async ({
+  test('is not reported as unpaid while the "yes" to its new price is on its way', async ({
     page,
     sandbox,
   }) => {
@@ -256,7 +263,7 @@ test.describe('a cash-out', () => {
     await expect(newer).not.toContainText('nije isplaćen');
   });
 
-  test('offer has no barriers', async ({ page, sandbox }) => {
+  test('offer is accessible', async ({ page, sandbox }) => {
     await showNewPrice(page, sandbox);
 
     await expect(offer(page).getByText('Konačan ishod')).toHaveCount(2);
@@ -277,7 +284,7 @@ test.describe('a cash-out', () => {
     expect(await bettor.balance()).toBe(900);
   });
 
-  test('leaves nothing of a player whose session ends', async ({ page, sandbox }) => {
+  test('leaves nothing on the screen when the session ends', async ({ page, sandbox }) => {
     const { bettor } = await showList(page, sandbox);
     await askInTicket(page);
     await sandbox.control('player/end-session', { player: bettor.username });
@@ -285,7 +292,7 @@ test.describe('a cash-out', () => {
     await expect(page.locator(parts)).toHaveCount(0);
   });
 
-  test('says what to do when the session has ended unnoticed', async ({ page, sandbox }) => {
+  test('says what to do when the session has ended without notice', async ({ page, sandbox }) => {
     await showList(page, sandbox);
     await askInTicket(page);
     await page.route(cashOuts, (route) => route.fulfill({ status: 401 }), { times: 1 });

@@ -9,13 +9,16 @@ export const clientFolder = join(import.meta.dirname, '../dist');
 /** The sandbox operator of one test worker. */
 export interface Sandbox {
   address: string;
-  /** Where the stand-ins of outside providers answer. */
+  /** Address of the sandbox's copies of outside providers. */
   outsideAddress: string;
-  /** Steers the operator: `control('live/start-match', { sport: 'S' })`. */
+  /** Controls the operator: `control('live/start-match', { sport: 'S' })`. */
   control(verb: string, body?: object): Promise<Record<string, unknown>>;
-  /** Back to the first state and the first moment; every flow with a page begins there. */
+  /**
+   * Resets the operator to its first state and its first moment. This happens before
+   * every flow with a page.
+   */
   restore(): Promise<void>;
-  /** Stops answering, as an operator in trouble does; `resume` brings it back on the same port. */
+  /** The operator stops answering, as if it were down. `resume` starts it again on the same port. */
   pause(): Promise<void>;
   resume(): Promise<void>;
 }
@@ -31,8 +34,8 @@ export async function control(address: string, verb: string, body: object): Prom
 }
 
 /**
- * Every worker has an operator of its own with its database in memory. A flow fails when the page
- * breaks the content policy or reports an error, unless the test expects it.
+ * Every test worker has its own operator with a database in memory. A flow fails when the page violates
+ * the content policy or reports an error, unless the test expects it.
  */
 export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox }>({
   sandbox: [
@@ -55,7 +58,7 @@ export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox
       });
       await server.close();
     },
-    // Flows that need no operator have its time as well.
+    // `auto`: flows that do not use the operator need its clock as well.
     { scope: 'worker', auto: true },
   ],
   baseURL: async ({ sandbox }, use) => use(sandbox.address),
@@ -68,12 +71,12 @@ export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox
     expect(await rawKeys(page), 'keys on the screen in place of texts').toEqual([]);
     const unexpected = errors.filter((text) => !expectedErrors.some((known) => known.test(text)));
     expect(unexpected, 'errors and policy violations on the page').toEqual([]);
-    // A handler that is still fetching would fail with the closing page.
+    // A route handler that is still running would fail when the page closes.
     if (!page.isClosed()) await page.unrouteAll({ behavior: 'ignoreErrors' });
   },
 });
 
-/** Leads to a path as the browser's own buttons do, without loading the client again. */
+/** Opens a path as the browser's own buttons do, without loading the client again. */
 export async function openInside(page: Page, path: string): Promise<void> {
   await page.evaluate((address) => {
     history.pushState(null, '', address);
@@ -81,7 +84,10 @@ export async function openInside(page: Page, path: string): Promise<void> {
   }, path);
 }
 
-/** The Back key of a phone: an Escape that the page does not hear asks the same of the browser. */
+/**
+ * Presses the Back key of a phone. An Escape that no listener of the page gets has the same
+ * effect in the browser.
+ */
 export async function pressBack(page: Page): Promise<void> {
   await page.evaluate(() =>
     addEventListener('keydown', (key) => key.stopPropagation(), { capture: true, once: true }),
@@ -90,8 +96,8 @@ export async function pressBack(page: Page): Promise<void> {
 }
 
 /**
- * Takes a step to another page and waits until that one stands alone. On the phone the address changes
- * first; then the old page is still there for a moment, and then both are, each with its header.
+ * Goes to another page and waits until only that one is left. On the phone the address changes first. For
+ * a moment the old page is still there, and then both pages, each with a header.
  */
 export async function changePage(page: Page, path: string, step: () => Promise<unknown>) {
   const isPhone = page.viewportSize()!.width < 1000;
@@ -103,8 +109,8 @@ export async function changePage(page: Page, path: string, step: () => Promise<u
 }
 
 /**
- * For flows that tap whichever odd comes first. The next matches may all begin at this moment: the
- * page's clock stays well before that, and the page hears of no change.
+ * For flows that tap the first odd on the page, whatever its match. The next matches may all begin at
+ * this moment, so the page's clock is set back and the page learns of no change.
  */
 export async function keepOddsOpen(page: Page): Promise<void> {
   await page.clock.install({ time: Date.now() - 15 * 60 * 1000 });
@@ -112,8 +118,8 @@ export async function keepOddsOpen(page: Page): Promise<void> {
 }
 
 /**
- * A request of the offer fails until the player asks for another try. One failure alone would not do:
- * the client also tries by itself, as when its connection was slow to come.
+ * Lets a request of the offer fail until the player taps "try again". One failure is not enough, because
+ * the client also tries again by itself.
  */
 export async function failUntilTriedAgain(page: Page, operation: string): Promise<void> {
   await page.addInitScript(() => {
@@ -125,15 +131,15 @@ export async function failUntilTriedAgain(page: Page, operation: string): Promis
   await page.route(`**/offer/${operation}?*`, async (route) => {
     const tries = await page
       .evaluate(() => performance.getEntriesByName('tried again').length)
-      // The flow is over.
+      // The flow has ended and the page is closed.
       .catch(() => 0);
     await (tries > 0 ? route.continue() : route.fulfill({ status: 500 }));
   });
 }
 
 /**
- * The list that the page will get from an address, the same one each time it asks. The browser does
- * not keep the answer to a request that the client has given up.
+ * Reads the list that the page gets from an address, and gives the page the same list each time. Reading
+ * the page's own answer would not work: the browser does not keep it when the client cancels the request.
  */
 export async function overhear<T>(page: Page, url: RegExp): Promise<{ list: Promise<T[]> }> {
   const { promise: list, resolve } = Promise.withResolvers<T[]>();

@@ -10,12 +10,12 @@ async function openHome(page: Page, sandbox: Sandbox): Promise<void> {
   await expect.poll(() => clientsOf(sandbox)).toBe(1);
 }
 
-test.describe('an operator who goes away for a while', () => {
-  // The browser reports each connection that it could not make, and a busy one fetches the idle parts
-  // of the screen kit late.
+test.describe('an operator who does not answer for a while', () => {
+  // The browser reports each connection that failed. On a busy machine, it also loads parts of the screen
+  // kit only after the connection is lost.
   test.use({ expectedErrors: [/WebSocket connection|ERR_|imported module|NG0750|Not loaded/] });
 
-  test('is missed and found again without a reload', async ({ page, sandbox }) => {
+  test('is noticed, and the client connects again without a reload', async ({ page, sandbox }) => {
     await openHome(page, sandbox);
     const notice = page.getByText('Veza je prekinuta');
 
@@ -47,7 +47,7 @@ test.describe('an operator who goes away for a while', () => {
     await expect(picked).toHaveCount(2);
   });
 
-  test('brings the matches that could not be loaded meanwhile', async ({ page, sandbox }) => {
+  test('brings the matches that could not be loaded in the meantime', async ({ page, sandbox }) => {
     await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
     await expect(page.locator('.odd-prematch').first()).toBeVisible();
     await sandbox.pause();
@@ -61,7 +61,10 @@ test.describe('an operator who goes away for a while', () => {
     await expect(failures).toHaveCount(0, { timeout: 40_000 });
   });
 
-  test('still opens the page that was asked for meanwhile', async ({ page, sandbox }) => {
+  test('still opens the page that the player has chosen in the meantime', async ({
+    page,
+    sandbox,
+  }) => {
     await openHome(page, sandbox);
     await sandbox.pause();
     await openInside(page, '/sr/rezultati');
@@ -75,7 +78,7 @@ test.describe('an operator who goes away for a while', () => {
 test.describe('a start without the operator', () => {
   test.use({ expectedErrors: [/status of 503|Configuration not loaded|HttpErrorResponse/] });
 
-  test('offers another try', async ({ page, sandbox }) => {
+  test('offers to try again', async ({ page, sandbox }) => {
     await sandbox.control('http/fail', { path: '/ovix/configuration.json', status: 503, times: 9 });
     await page.goto('/');
     const retry = page.getByRole('button', { name: 'Pokušajte ponovo' });
@@ -88,10 +91,7 @@ test.describe('a start without the operator', () => {
     await expect(retry).toHaveCount(0);
   });
 
-  test('speaks the default language when the chosen one does not load', async ({
-    page,
-    sandbox,
-  }) => {
+  test('uses the default language when the chosen one does not load', async ({ page, sandbox }) => {
     await page.addInitScript(() => localStorage.setItem('lang', 'en'));
     await sandbox.control('http/fail', { path: '/ovix/translations/en', status: 503, times: 9 });
     await page.goto('/');

@@ -3,16 +3,16 @@ import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './client.ts';
 import { loggedIn } from './players.ts';
 
-test('a message of the operator stands in a dialog for everybody, with a way out by keyboard', async ({
+test('a message of the operator stands in an accessible dialog that closes by keyboard', async ({
   page,
 }) => {
-  // Without motion the dialog stands in its final colours at once.
+  // Without animations the dialog has its final colours at once.
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await page.goto('/sr/pocetna?id=nobody&em=nobody');
   const dialog = page.getByRole('dialog', { name: 'Aktivacija naloga' });
   await expect(dialog).toBeVisible();
   await expect(page.getByRole('link', { name: '0800 123 456' })).toBeVisible();
-  // One sentence does not take the whole screen.
+  // A message of one sentence must not fill the whole screen.
   expect((await dialog.boundingBox())!.height).toBeLessThan(400);
 
   await expectAccessible(page);
@@ -27,7 +27,7 @@ test.describe('a dialog that does not arrive', () => {
   const profile = (page: Page) => page.getByRole('button', { name: /^Profil/ });
   const notice = (page: Page) => page.getByText('Ovo se nije učitalo');
 
-  test('says so, and opens with the next tap', async ({ page, sandbox }) => {
+  test('tells the player, and opens with the next tap', async ({ page, sandbox }) => {
     await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
     await expect(profile(page)).toBeVisible();
 
@@ -41,7 +41,7 @@ test.describe('a dialog that does not arrive', () => {
     await expect(notice(page)).toBeHidden();
   });
 
-  test('brings the newer client that the operator has meanwhile', async ({ page, sandbox }) => {
+  test('loads the newer client that the operator has published', async ({ page, sandbox }) => {
     await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
     await expect(profile(page)).toBeVisible();
 

@@ -3,17 +3,17 @@ import encodeQR from 'qr';
 
 type Watched = typeof globalThis & { cameraTracks: MediaStreamTrack[] };
 
-/** Gives the page a camera that looks at a QR code with this text, or at a white wall. */
+/** Gives the page a camera that shows a QR code with this text. Without a text it shows a white wall. */
 export async function addCamera(page: Page, text?: string): Promise<void> {
   await page.addInitScript(look, text ? encodeQR(text, 'raw') : [[false]]);
 }
 
-/** "live" or "ended", for each time that the page has switched the camera on. */
+/** One entry for each time that the page has switched the camera on: "live" or "ended". */
 export function cameraStates(page: Page): Promise<string[]> {
   return page.evaluate(() => (globalThis as Watched).cameraTracks.map((track) => track.readyState));
 }
 
-/** Runs in the page. */
+/** Runs in the page, so it uses nothing from outside. */
 function look(code: boolean[][]): void {
   const tracks: MediaStreamTrack[] = ((globalThis as Watched).cameraTracks = []);
   navigator.mediaDevices.getUserMedia = async () => {
@@ -24,7 +24,7 @@ function look(code: boolean[][]): void {
       picture.fillStyle = 'white';
       picture.fillRect(0, 0, width, height);
       picture.fillStyle = 'black';
-      // A phone sees the middle of the picture only.
+      // The code stands in the middle, because a phone shows only that part of the picture.
       const square = Math.floor(height / 2 / code.length);
       const [left, top] = [width, height].map((side) => (side - square * code.length) / 2);
       for (const [y, row] of code.entries()) {
@@ -35,7 +35,7 @@ function look(code: boolean[][]): void {
     };
     const stream = canvas.captureStream();
     tracks.push(...stream.getTracks());
-    // A stream shows only what is drawn after it began.
+    // The stream contains only what is drawn after it has begun, so the picture is drawn again and again.
     setInterval(draw, 50);
     return stream;
   };

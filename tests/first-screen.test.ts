@@ -9,7 +9,10 @@ import { scriptKilobytes } from '../tools/first-screens.ts';
 import { expect, test } from './client.ts';
 import { loggedIn } from './players.ts';
 
-/** On a phone the kit sends for its help with the keyboard whenever the browser is idle. */
+/**
+ * On a phone the kit loads its code for the keyboard when the browser is idle. Sometimes that is early
+ * enough to be counted here.
+ */
 const kitKilobytes = 3;
 
 function expectWithinBudget(scripts: Script[], budget: number): void {
@@ -24,7 +27,7 @@ function expectWithinBudget(scripts: Script[], budget: number): void {
   ).toBeLessThan(kitKilobytes);
 }
 
-test('the home page keeps to its budget of scripts', async ({ page }) => {
+test('the home page stays within its budget of scripts', async ({ page }) => {
   const scripts = await measureScriptsUntil(page, '/', 'ion-content h1');
   expectWithinBudget(scripts, scriptKilobytes.home);
 });
@@ -35,23 +38,26 @@ for (const [place, path] of Object.entries({
   'a sport': '/sr/ponuda/fudbal/s',
   'a league': '/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1',
 })) {
-  test(`the first odds of ${place} keep to their budget`, async ({ page }) => {
+  test(`the first odds of ${place} stay within their budget`, async ({ page }) => {
     expectWithinBudget(await measureFirstOdds(page, path), scriptKilobytes.odds);
   });
 }
 
-test('the first odds of a match keep to their budget', async ({ page, sandbox }) => {
+test('the first odds of a match stay within their budget', async ({ page, sandbox }) => {
   const link = await findMatchLink(sandbox.address);
   expectWithinBudget(await measureFirstOdds(page, link), scriptKilobytes.odds);
 });
 
-test('the first odds of a player who is logged in keep to it too', async ({ page, sandbox }) => {
+test('the first odds of a player who is logged in stay within it too', async ({
+  page,
+  sandbox,
+}) => {
   const { username } = await sandbox.control('player/create', { balance: 100 });
   const link = await loggedIn(sandbox, username, '/sr/ponuda/fudbal/s');
   expectWithinBudget(await measureFirstOdds(page, link), scriptKilobytes.odds);
 });
 
-test('a player who comes back gets the scripts of the offer beside the main file', async ({
+test('a player who comes back gets the scripts of the offer together with the main file', async ({
   page,
   sandbox,
 }) => {

@@ -1,8 +1,8 @@
 import type { BrowserContext } from '@playwright/test';
 
 /**
- * The moment at which every flow begins, for its pages as for the operator; their time runs on from there.
- * `FLOW_TIME=2026-12-31T23:58+01:00 npm test` chooses another one.
+ * Every flow begins at this moment, both for its pages and for the operator. From there the time runs on.
+ * `FLOW_TIME=2026-12-31T23:58+01:00 npm test` chooses another moment.
  */
 const begin = Date.parse(process.env['FLOW_TIME'] ?? '2026-10-14T12:00+02:00');
 if (Number.isNaN(begin)) throw new Error('FLOW_TIME wants a time such as 2026-12-31T23:58+01:00');
@@ -10,19 +10,19 @@ if (Number.isNaN(begin)) throw new Error('FLOW_TIME wants a time such as 2026-12
 const RealDate = Date;
 let ahead = 0;
 
-/** Sets the test worker, and with it the operator that lives in it, to the beginning. */
+/** Sets the clock of the test worker, and of the operator inside it, to the beginning. */
 export function beginTime(): void {
   ahead = begin - RealDate.now();
   globalThis.Date = RealDate;
   moveDate(ahead);
 }
 
-/** Lets pages that are opened from now on have the time of the worker. Their timers stay the browser's. */
+/** Gives pages that are opened from now on the time of the worker. Their timers run as usual. */
 export async function shareTime(context: BrowserContext): Promise<void> {
   await context.addInitScript(moveDate, ahead);
 }
 
-/** Runs in pages too, so it uses nothing from outside. */
+/** Also runs in pages, so it uses nothing from outside. */
 function moveDate(milliseconds: number): void {
   const RealDate = Date;
   const now = () => RealDate.now() + milliseconds;

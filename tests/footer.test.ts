@@ -46,7 +46,7 @@ test('the footer shows how to pay and where to follow', async ({ page, sandbox }
   await expect.poll(marks).toContain('Verified by Visa');
 });
 
-test('the menu speaks the language chosen in the footer, cookies or not', async ({
+test('the menu has the language chosen in the footer, even before the answer about cookies', async ({
   page,
   sandbox,
 }) => {
@@ -61,7 +61,7 @@ test('the menu speaks the language chosen in the footer, cookies or not', async 
   await expect(page.getByRole('link', { name: 'Betting shops' })).toBeVisible();
 });
 
-test('the footer bars nobody', async ({ page }) => {
+test('the footer is accessible', async ({ page }) => {
   await openFooter(page, '/sr/info/pomoc');
   await expect(footer(page).getByRole('link', { name: 'Karijera' })).toBeVisible();
 

@@ -13,7 +13,7 @@ async function openAsPlayer(page: Page, sandbox: Sandbox, balance = 0): Promise<
   return String(username);
 }
 
-test('the balance follows the money, and stays hidden on the next page', async ({
+test('the balance follows each payment, and stays hidden on the next page', async ({
   page,
   sandbox,
 }) => {
@@ -33,7 +33,7 @@ test('the balance follows the money, and stays hidden on the next page', async (
   await expect(balance).toHaveText('99,50');
 });
 
-test('a player on a break who wants to pay in stays on the page and hears why', async ({
+test('a player on a break who wants to pay in stays on the page and is told why', async ({
   page,
   sandbox,
 }) => {
@@ -43,7 +43,7 @@ test('a player on a break who wants to pay in stays on the page and hears why', 
   await expect(page).toHaveURL(/tenis/);
 });
 
-test('gifts and unread messages announce themselves', async ({ page, sandbox }) => {
+test('the header shows new gifts and unread messages', async ({ page, sandbox }) => {
   const player = await openAsPlayer(page, sandbox);
   const gifts = page.getByRole('button', { name: 'Pokloni: 1' });
   await expect(gifts).toHaveCount(0);
@@ -95,14 +95,15 @@ test('each section opens by keyboard and is marked', async ({ page }) => {
     await link.focus();
     await page.keyboard.press('Enter');
     await expect(page).toHaveURL(path);
-    // A list, since the page that is left keeps its own mark until it is hidden.
+    // `toHaveText` with a list waits until only one link is marked: the old page keeps its own
+    // mark until it is hidden.
     await expect(navigation(page).locator('[aria-current]')).toHaveText([caption]);
     await expect(navigation(page), 'the page left behind is hidden').toHaveCount(1);
     await expect(link).toHaveAttribute('aria-current', 'page');
   }
 });
 
-test('a section that has no page here says so', async ({ page, sandbox }) => {
+test('a section without a page in this client says so', async ({ page, sandbox }) => {
   const caption = { sr: 'Novo', en: 'New' };
   await sandbox.control('toolbar/set', {
     place: 'toolbar',
@@ -120,7 +121,7 @@ test('the paths of login and registration open one dialog each', async ({ page }
   await changePage(page, '/sr/turniri', () =>
     navigation(page).getByRole('link', { name: 'Turniri' }).click(),
   );
-  // The pages behind it are still alive, each with a header of its own.
+  // The pages behind this one are still alive, and each of them has a header.
   await openInside(page, '/sr/prijava');
   await expect(page.getByRole('dialog')).toHaveAccessibleName('Prijava');
   await page.keyboard.press('Escape');
@@ -133,7 +134,7 @@ test('the paths of login and registration open one dialog each', async ({ page }
   await expect(page.getByRole('dialog')).toHaveAccessibleName('Registracija');
 });
 
-test('a notice takes its room from the columns below', async ({ page, sandbox }, info) => {
+test('a notice makes the columns below it lower', async ({ page, sandbox }, info) => {
   test.skip(info.project.name !== 'desktop', 'a phone has no columns');
   await page.goto(await loggedIn(sandbox, 'paused', '/sr/ponuda'));
   await expect(page.getByText('Vaš nalog je na pauzi')).toBeVisible();
@@ -143,7 +144,7 @@ test('a notice takes its room from the columns below', async ({ page, sandbox },
   await expect.poll(lowerEdge).toBe(900);
 });
 
-test('the header of a player bars nobody', async ({ page, sandbox }) => {
+test('the header of a player is accessible', async ({ page, sandbox }) => {
   const player = await openAsPlayer(page, sandbox, 12450);
   await sandbox.control('gift/grant', { player, name: 'Bonus' });
   await expect(page.getByRole('button', { name: 'Pokloni: 1' })).toBeVisible();
@@ -152,7 +153,9 @@ test('the header of a player bars nobody', async ({ page, sandbox }) => {
 });
 
 for (const path of ['/sr/ponuda', '/sr/ticket-status']) {
-  test(`the gift button keeps off the page at ${path}`, async ({ page, sandbox }, { project }) => {
+  test(`the gift button does not cover the page at ${path}`, async ({ page, sandbox }, {
+    project,
+  }) => {
     test.skip(project.name !== 'phone', 'the desktop has it in its bar');
     await page.goto(await loggedIn(sandbox, 'demo', path));
     const lowerEdge = (element: Element) => element.getBoundingClientRect().bottom;

@@ -9,7 +9,7 @@ test('the link of the activation mail logs the new player in, once', async ({ pa
 
   await page.goto(link);
   await expect(page).toHaveURL('/sr/ponuda');
-  // A page for players only.
+  // Only players can open this page, so the login has worked.
   await page.goto('/sr/profile-details');
   await expect(page.getByRole('heading', { name: 'Lični podaci' })).toBeVisible();
 
@@ -21,7 +21,7 @@ test('the link of the activation mail logs the new player in, once', async ({ pa
 test.describe('without an answer', () => {
   test.use({ expectedErrors: [/Failed to load resource/] });
 
-  test('a failed activation says so and lets the visitor in', async ({ page, sandbox }) => {
+  test('a failed activation is reported, and the visitor can go on', async ({ page, sandbox }) => {
     await sandbox.control('http/fail', { path: '/ovix/account/activation', times: 5 });
 
     await page.goto('/sr/pocetna?id=1&em=2');
@@ -35,7 +35,7 @@ test('visitors are asked to log in before a page of the account', async ({ page 
   await expect(page).toHaveURL('/sr/prijava');
 });
 
-test('a first page that is refused gives way to the home page', async ({ page, sandbox }) => {
+test('the home page replaces a first page that is refused', async ({ page, sandbox }) => {
   await sandbox.control('config/set-ic-param', { key: 'self_exclude_enable', value: 'false' });
   await page.goto(await loggedIn(sandbox, 'demo', '/sr/self-exclude'));
 
@@ -43,7 +43,7 @@ test('a first page that is refused gives way to the home page', async ({ page, s
   await expect(page.getByRole('heading').first()).toBeVisible();
 });
 
-test('the question about cookies leaves the page in use and waits for its answer', async ({
+test('the page can be used while the question about cookies waits for its answer', async ({
   page,
   sandbox,
 }) => {

@@ -4,7 +4,7 @@ import { expect, openInside, test } from './client.ts';
 
 const england = '/sr/ponuda/fudbal/s/engleska/1001';
 const rows = (page: Page) => page.locator('tq-match-top');
-/** Opens and closes a league of the page. */
+/** The row that opens and closes a league. */
 const opener = (page: Page, name: string) =>
   page.getByRole('button', { name: new RegExp(`^${name} \\(`) });
 
@@ -12,9 +12,7 @@ test.beforeEach(({}, { project }) => {
   test.skip(project.name !== 'phone', 'the desktop shows leagues in its match lists');
 });
 
-test('two leagues are open at once, and still are on the way back from a match', async ({
-  page,
-}) => {
+test('two leagues are open at once, and still are after a visit to a match', async ({ page }) => {
   const opened = page.getByRole('button', { expanded: true });
   await page.goto(`${england}/premier-liga/1`);
   await expect(rows(page)).toHaveCount(20);
@@ -35,7 +33,7 @@ test('two leagues are open at once, and still are on the way back from a match',
   await expect(opened).toHaveText([/Championship/]);
 });
 
-test('a league with 45 matches grows on the way to its end', async ({ page }) => {
+test('a league with 45 matches gets more rows as the player scrolls', async ({ page }) => {
   await page.goto('/sr/ponuda/mini-fudbal/sf/srbija/18002/letnja-liga/1002');
   for (const length of [20, 40, 45]) {
     await expect(rows(page)).toHaveCount(length);
@@ -63,9 +61,7 @@ test('a league of a promo tag stands among the leagues of its group', async ({ p
   await expect(opened).toHaveText(/Superliga/);
 });
 
-test('a league seen among the top leagues stands in its own group when chosen there', async ({
-  page,
-}) => {
+test('a top league stands in its own group when the player chooses it there', async ({ page }) => {
   await page.goto(`${england}/premier-liga/1?type=top`);
   await expect(page.getByRole('button', { name: 'Nazad Top takmičenja' })).toBeVisible();
   await openInside(page, '/sr/ponuda/tenis/t');
@@ -75,14 +71,14 @@ test('a league seen among the top leagues stands in its own group when chosen th
   await expect(opener(page, 'Championship')).toBeVisible();
 });
 
-test('the way back from a link to a league ends at its sport', async ({ page }) => {
+test('going back from a league that was opened by a link leads to its sport', async ({ page }) => {
   await page.goto(`${england}/premier-liga/1`);
   await page.getByRole('button', { name: /^Nazad Engleska/ }).click();
   await expect(page.locator('tq-league-tree').first()).toContainText('Premier liga');
   await expect(page).toHaveURL('/sr/ponuda/fudbal/s');
 });
 
-test('a short league lands at the top of the screen, as a long one does', async ({ page }) => {
+test('a short league scrolls to the top of the screen, as a long one does', async ({ page }) => {
   await page.route(/\/offer\/matches\//, async (route) => {
     const list = (await (await route.fetch()).json()) as { matches: unknown[] };
     await route.fulfill({ json: { ...list, matches: list.matches.slice(0, 6) } });
@@ -93,7 +89,7 @@ test('a short league lands at the top of the screen, as a long one does', async 
   await expect.poll(async () => (await league.boundingBox())?.y).toBeCloseTo(56, 0);
 });
 
-test('a time filter that leaves no league offers the way back to all times', async ({ page }) => {
+test('a time filter that leaves no league offers to show all times again', async ({ page }) => {
   await page.route(/categories\/leagues\?.*hours=1\b/, (route) => route.fulfill({ json: [] }));
   await page.goto(`${england}/premier-liga/1`);
   await expect(rows(page)).toHaveCount(20);

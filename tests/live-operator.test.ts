@@ -6,7 +6,7 @@ const homeWin = 1;
 const restOfMatch = 190;
 const nextGoal = 193;
 
-/** A football match that stands at 1:0, and a player who wants a live bet on it. */
+/** Creates a football match with the score 1:0, and a player for live bets on it. */
 async function prepare(sandbox: Sandbox) {
   await sandbox.control('live/freeze');
   const bettor = await newBettor(sandbox);
@@ -30,7 +30,7 @@ function liveOrder(code: number, tipType: number, odd: number) {
 
 test.afterEach(({ sandbox }) => sandbox.restore());
 
-test('odds follow the play: who leads gets cheaper, what is certain is closed', async ({
+test('odds follow the score: the leader gets lower ones, and decided bets are closed', async ({
   sandbox,
 }) => {
   const { bettor, code } = await prepare(sandbox);
@@ -76,7 +76,7 @@ for (const { name, change, message } of [
     message: /have changed/,
   },
 ]) {
-  test(`a bet on a match that is ${name} by the sale is refused, and nothing is paid`, async ({
+  test(`a bet on a match that is ${name} at the moment of the sale is refused, and nothing is paid`, async ({
     sandbox,
   }) => {
     const { bettor, code } = await prepare(sandbox);
@@ -116,7 +116,9 @@ test('the cash-out of a live ticket follows the score, and ends with its odd', a
   expect(await bettor.ticket(win)).toMatchObject({ prepaymentAllowed: false, proposedCashout: 0 });
 });
 
-test('what is still to come counts from the score at the sale', async ({ sandbox }) => {
+test('bets on the rest of a match count from the score at the moment of the sale', async ({
+  sandbox,
+}) => {
   const { bettor, code } = await prepare(sandbox);
   const odds = await oddsOf(bettor, code);
   const tickets: string[] = [];
@@ -134,6 +136,6 @@ test('what is still to come counts from the score at the sale', async ({ sandbox
     const played = await Promise.all(tickets.map((uuid) => bettor.ticket(uuid)));
     return played.map(({ pTicketStatusSort }) => pTicketStatusSort);
   };
-  // 1 lost, 2 won.
+  // States of the tickets: 1 lost, 2 won.
   await expect.poll(results).toEqual([1, 1, 2, 2]);
 });

@@ -6,7 +6,7 @@ import { expect, test } from './client.ts';
 const saturday = Date.UTC(2026, 9, 17);
 const hour = 60 * 60 * 1000;
 
-/** The live offer of a fixed day, with a listener that knows it from its messages alone. */
+/** The live offer of a fixed day, and a listener that follows it by its messages only. */
 function liveOffer() {
   const clock = new Clock();
   const known = new Map<number, LiveMatchRecord>();
@@ -24,7 +24,7 @@ function liveOffer() {
   return { offer, known, moveTo };
 }
 
-test('at any hour many matches of every sport are live, and nobody plays two at once', () => {
+test('at any hour many matches of every sport are live, and no team plays two at once', () => {
   const { known, moveTo } = liveOffer();
   for (let time = 0; time < 24 * hour; time += hour / 2) {
     moveTo(time);
@@ -39,7 +39,7 @@ test('at any hour many matches of every sport are live, and nobody plays two at 
   }
 });
 
-test('who follows the live messages knows the same as who asks for the full state', () => {
+test('a client that follows the live messages knows the same as one that loads the full state', () => {
   const { offer, known, moveTo } = liveOffer();
   moveTo(0);
   const first = [...known.keys()];
@@ -50,7 +50,7 @@ test('who follows the live messages knows the same as who asks for the full stat
   expect(first.filter((matchCode) => known.has(matchCode)).length).toBeLessThan(10);
 });
 
-test('the client hears of a new match, and asks for the full state when a message is missing', async ({
+test('the client learns of a new match, and asks for the full state when a message is missing', async ({
   page,
   sandbox,
 }) => {

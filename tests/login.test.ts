@@ -7,7 +7,7 @@ interface Account {
   password: string;
 }
 
-/** A player of one test: the operator counts the attempts on each account. */
+/** A player for one test only, because the operator counts the attempts on each account. */
 async function newPlayer(sandbox: Sandbox, fields: object = {}): Promise<Account> {
   const player = await sandbox.control('player/create');
   await sandbox.control('player/set', { player: player['username'], ...fields });
@@ -36,7 +36,7 @@ async function expectLoggedIn(page: Page, path = '/sr/uzivo'): Promise<void> {
   await expect(page.locator('#navSignInBtn')).toHaveCount(0);
 }
 
-test('a wrong password is told, the right one leads to the start page', async ({
+test('a wrong password is reported, the right one leads to the start page', async ({
   page,
   sandbox,
 }) => {
@@ -48,20 +48,23 @@ test('a wrong password is told, the right one leads to the start page', async ({
   const alert = page.getByRole('alertdialog', { name: 'Prijava nije uspela' });
   await expect(alert).toContainText('Korisničko ime ili lozinka nisu ispravni.');
   await alert.getByRole('button', { name: 'Ok' }).click();
-  // Until it has gone the alert keeps the keyboard.
+  // The alert has the keyboard's focus until it is closed.
   await expect(page.locator('ion-alert')).toHaveCount(0);
 
   await signIn(page, player);
   await expectLoggedIn(page, '/sr/turniri');
 });
 
-test('a login leads on where the player was, also after a reload', async ({ page, sandbox }) => {
+test('after a login the player is back on his page, even after a reload', async ({
+  page,
+  sandbox,
+}) => {
   const player = await newPlayer(sandbox, { homePage: 'TOURNAMENTS' });
   await page.goto('/sr/rezultati');
   await changePage(page, '/sr/ponuda/fudbal/s', () => openInside(page, '/sr/ponuda/fudbal/s'));
   await page.locator('#navSignInBtn:visible').click();
   await expect(page).toHaveURL('/sr/prijava');
-  // As phones do with a page left for the app that keeps the passwords.
+  // Phones reload a page when the player has opened another app, for example to copy his password.
   await page.reload();
   await signIn(page, player);
   await expectLoggedIn(page, '/sr/ponuda/fudbal/s');
@@ -79,7 +82,7 @@ test('a login from the slip leads back to it', async ({ page, sandbox, isMobile 
   await expectLoggedIn(page, path);
 });
 
-test('a page for players opens after the login that it asks for', async ({ page, sandbox }) => {
+test('a page that needs a login opens after the login', async ({ page, sandbox }) => {
   await page.goto('/sr/uzivo');
   await openInside(page, '/sr/profile-details');
   await expect(page).toHaveURL('/sr/prijava');
@@ -139,7 +142,7 @@ test('Enter right after a pasted password signs in, however busy the page is', a
   await expectLoggedIn(page);
 });
 
-test('double taps open one dialog and send one request', async ({ page, sandbox }) => {
+test('a double tap opens one dialog and sends one request', async ({ page, sandbox }) => {
   const player = await newPlayer(sandbox);
   const requests: string[] = [];
   page.on('request', (request) => requests.push(new URL(request.url()).pathname));
@@ -165,7 +168,7 @@ test('a login in one tab closes the dialog in the others', async ({ page, sandbo
   await expectLoggedIn(page, '/sr/uzivo');
 });
 
-test('words of the operator are never markup', async ({ page, sandbox }) => {
+test('texts of the operator are never markup', async ({ page, sandbox }) => {
   const player = await newPlayer(sandbox);
   await openLogin(page);
   await sandbox.control('login/fail-next', {
@@ -180,7 +183,10 @@ test('words of the operator are never markup', async ({ page, sandbox }) => {
   await expect(page.getByRole('heading', { name: 'Pauza naloga', exact: true })).toBeVisible();
 });
 
-test('the activation mail is sent again to who has not opened it', async ({ page, sandbox }) => {
+test('the activation mail is sent again to a player who has not opened it', async ({
+  page,
+  sandbox,
+}) => {
   const player = await newPlayer(sandbox, { activated: false });
   const address = `${player.username}@sorvanqwel.example`;
   await openLogin(page);
@@ -210,7 +216,9 @@ test('a forgotten password is replaced by mail', async ({ page, sandbox }) => {
   expect((await sandbox.control('mailbox/latest', { address }))['link']).toContain('code=');
 });
 
-test('by keyboard the dialogs lead on and back to where they were opened', async ({ page }) => {
+test('by keyboard the dialogs lead to each other, and back to where they were opened', async ({
+  page,
+}) => {
   await page.goto('/sr/uzivo');
   const opener = page.locator('#navSignInBtn');
   await opener.focus();
@@ -227,7 +235,7 @@ test('by keyboard the dialogs lead on and back to where they were opened', async
   await expect(page).toHaveURL('/sr/uzivo');
 });
 
-test('the dialogs bar nobody', async ({ page }) => {
+test('the dialogs are accessible', async ({ page }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await openLogin(page);
   await expectAccessible(page);
@@ -241,13 +249,17 @@ test('the dialogs bar nobody', async ({ page }) => {
 });
 
 test.describe('without a connection', () => {
-  // A busy browser fetches the idle parts of the screen kit late.
+  // A busy browser loads parts of the screen kit only after the connection is lost.
   test.use({ expectedErrors: [/ERR_INTERNET_DISCONNECTED|imported module/] });
 
-  test('the dialog says so and goes on when it is back', async ({ page, context, sandbox }) => {
+  test('the dialog says so, and works again with the connection', async ({
+    page,
+    context,
+    sandbox,
+  }) => {
     const player = await newPlayer(sandbox);
     await openLogin(page);
-    // This also brings the part that shows what went wrong.
+    // The wrong password also loads the code of alerts, which must be there when the connection is lost.
     const confirm = page.getByRole('alertdialog').getByRole('button', { name: 'Ok' });
     await signIn(page, { ...player, password: 'wrong' });
     await confirm.click();

@@ -1,7 +1,7 @@
 import { basename, join } from 'node:path';
 import { expect, keepOddsOpen, test } from './client.ts';
 
-test('text of the content site covers no odds, whatever its markup says', async ({
+test('text of the content site cannot cover odds, whatever its markup contains', async ({
   page,
   sandbox,
 }, { project }) => {
@@ -17,10 +17,10 @@ test('text of the content site covers no odds, whatever its markup says', async 
 
 const kit = join(import.meta.dirname, '../node_modules/@ionic/core/components');
 
-test('the kit draws its icons under the content policy, which loads the cleaning with the first one', async ({
+test('the first icon of the kit loads the code that cleans markup, and is drawn', async ({
   page,
 }) => {
-  // Any part with an icon will do, served as if a screen had brought it.
+  // Serves the kit's own files, so that the test can load any element with an icon.
   await page.route('/kit/*', (route) =>
     route.fulfill({ path: join(kit, basename(route.request().url())) }),
   );

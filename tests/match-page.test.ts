@@ -8,7 +8,7 @@ interface ScrollArea {
 
 const hour = 3600;
 
-/** A match of our own; its id and its code are the same number. */
+/** A match for this test only. Its id and its code are the same number. */
 async function addMatch(sandbox: Sandbox, seconds = 3 * hour): Promise<number> {
   const teams = { home: 'Sloga Vračar', away: 'Mladost Zvezdara' };
   const { match } = await sandbox.control('offer/add-match', { league: 1, seconds, ...teams });
@@ -21,7 +21,7 @@ async function findSuperMatch({ address }: Sandbox): Promise<number> {
   return matches[0].id;
 }
 
-/** The page reads no other word of its path than the last ones. */
+/** The page reads only the last parts of its path. */
 const pathOf = (match: number, ending = '') =>
   `/sr/ponuda/fudbal/S/liga/1/special/domaci-v-gosti/${match}${ending}`;
 
@@ -54,7 +54,7 @@ test('a match opens by its id and by its code, and a tapped odd lights up', asyn
   await expect(home).toHaveAttribute(...onTicket(false));
 });
 
-test('the player sees the markets that he wants, his favourites first', async ({
+test('the player chooses which markets he sees, and his favourites come first', async ({
   page,
   sandbox,
 }) => {
@@ -93,7 +93,7 @@ test('the odds follow the operator until the match begins', async ({ page, sandb
   await expect(result).toHaveText([/1\s*-$/, /X\s*-$/, /2\s*-$/]);
 });
 
-test('special values stand in the order of their texts', async ({ page, sandbox }, { project }) => {
+test('special values are sorted as texts', async ({ page, sandbox }, { project }) => {
   test.skip(project.name !== 'phone', 'the same on both');
   const match = await addMatch(sandbox);
   await sandbox.control('offer/set-odd', { match, tipType: 10, specialValue: '10.5', odd: 1.08 });
@@ -107,7 +107,7 @@ test('special values stand in the order of their texts', async ({ page, sandbox 
   ]);
 });
 
-test('another line begins at its top', async ({ page, sandbox }) => {
+test('another tab begins at its top', async ({ page, sandbox }) => {
   await page.goto(pathOf(await addMatch(sandbox)));
   await markets(page).nth(9).scrollIntoViewIfNeeded();
   await expect(markets(page).first()).not.toBeInViewport();
@@ -119,7 +119,7 @@ test('another line begins at its top', async ({ page, sandbox }) => {
 test.describe('when the operator fails once', () => {
   test.use({ expectedErrors: [/status of 500/] });
 
-  test('the match comes by itself, its players with another try', async ({ page, sandbox }, {
+  test('the match is loaded again by itself, its players by a tap', async ({ page, sandbox }, {
     project,
   }) => {
     test.skip(project.name !== 'desktop', 'the same on both');
@@ -135,7 +135,9 @@ test.describe('when the operator fails once', () => {
   });
 });
 
-test('the statistics page learns nothing of the client', async ({ page, sandbox }, { project }) => {
+test('the statistics page learns nothing about the client', async ({ page, sandbox }, {
+  project,
+}) => {
   test.skip(project.name !== 'desktop', 'the same on both');
   await page.goto(pathOf(await addMatch(sandbox)));
   await page.getByRole('button', { name: 'Statistika' }).click();
@@ -145,7 +147,7 @@ test('the statistics page learns nothing of the client', async ({ page, sandbox 
   await expect(frame).toHaveAttribute('referrerpolicy', 'no-referrer');
 });
 
-test('a match with players offers each of them', async ({ page, sandbox }) => {
+test('a match with bets on players lists each of them', async ({ page, sandbox }) => {
   await page.goto(pathOf(await findSuperMatch(sandbox)));
   await page.getByRole('button', { name: 'Igrači', exact: true }).click();
 
@@ -159,7 +161,7 @@ test('a match with players offers each of them', async ({ page, sandbox }) => {
   await expectAccessible(page);
 });
 
-test('an address that leads nowhere any more leads on, and the way back ends at the league', async ({
+test('the address of a match that has gone leads on, and going back ends at the league', async ({
   page,
   sandbox,
 }) => {
@@ -188,7 +190,7 @@ test('a match that is withdrawn while its page is open says why its odds are clo
   await expect(notice).toHaveText('Ovaj meč više nije u ponudi.');
 });
 
-test('on the desktop a match tells where it stands, with the text of the operator', async ({
+test('on the desktop a match has breadcrumbs and the text of the operator', async ({
   page,
   sandbox,
 }, { project }) => {
@@ -214,7 +216,7 @@ test('on the desktop a match tells where it stands, with the text of the operato
   await expect(page).toHaveURL(/\/sr\/ponuda\/fudbal\/s\/engleska\/\d+$/);
 });
 
-test('what is chosen beside a match takes its place, and the match comes back with all lines', async ({
+test('a choice beside a match replaces it, and going back shows the match with all tabs', async ({
   page,
   sandbox,
 }, { project }) => {
@@ -222,7 +224,7 @@ test('what is chosen beside a match takes its place, and the match comes back wi
   await page.goto(pathOf(await addMatch(sandbox)));
   await expect(markets(page)).toHaveCount(10);
   await page.getByRole('button', { name: /^Svi mečevi: Snuker/ }).click();
-  // By key: a click that follows a click at once may count as the rest of a double one.
+  // By keyboard, because a click right after a click may count as a double click.
   await page.locator('.match-sides').first().press('Enter');
   await expect(page).toHaveURL(/\/sr\/ponuda\/snuker\/.*\/special\//);
 
@@ -237,7 +239,7 @@ test('what is chosen beside a match takes its place, and the match comes back wi
   await expect(line).toHaveAttribute('aria-pressed', 'false');
 });
 
-test('on the phone the board makes room for the markets, and all lines stand in a list', async ({
+test('on the phone the board gets smaller for the markets, and a list shows all tabs', async ({
   page,
   sandbox,
 }, { project }) => {

@@ -7,10 +7,10 @@ const entry = (page: Page, name: string) => menu(page).getByRole('link', { name,
 const button = (page: Page) => page.getByRole('banner').getByRole('button', { name: 'Meni' });
 const languages = (page: Page) => page.getByRole('switch', { name: 'Srpski / English' });
 
-/** The pages behind a menu that has arrived are out of reach. */
+/** Waits until the menu has opened: the pages behind it are inert then. */
 const expectAtRest = (page: Page) => expect(page.locator('#main-content > [inert]')).toHaveCount(1);
 
-/** By keyboard, as soon as the page stands. */
+/** Opens the menu by keyboard, as soon as the page is there. */
 async function openMenu(page: Page, path = '/sr/ponuda'): Promise<void> {
   await page.goto(path);
   await button(page).focus();
@@ -31,12 +31,12 @@ async function swipe(page: Page, fromX: number, toX: number): Promise<void> {
 }
 
 for (const reducedMotion of ['no-preference', 'reduce'] as const) {
-  test(`the menu keeps the keyboard inside and gives it back (motion: ${reducedMotion})`, async ({
+  test(`the menu keeps the focus inside and gives it back (motion: ${reducedMotion})`, async ({
     page,
   }) => {
     await page.emulateMedia({ reducedMotion });
     await openMenu(page);
-    // Past its end the browser's own controls follow, and then the menu again.
+    // After the last link the focus goes to the browser's own controls, and then to the menu again.
     await languages(page).last().focus();
     for (let step = 0; step < 3; step++) await page.keyboard.press('Tab');
     await expect(menu(page).locator('.logo-img')).toBeFocused();
@@ -47,7 +47,7 @@ for (const reducedMotion of ['no-preference', 'reduce'] as const) {
   });
 }
 
-test('the menu leads to sections and pages, and closes on the way', async ({ page }) => {
+test('the menu leads to sections and pages, and closes then', async ({ page }) => {
   await openMenu(page);
   await expect(menu(page).locator('[aria-current=page]')).toHaveText('Klađenje');
   for (const [name, path] of [
@@ -64,7 +64,7 @@ test('the menu leads to sections and pages, and closes on the way', async ({ pag
   await expect(menu(page)).toBeHidden();
 });
 
-test('a finger draws the menu in, and the veil closes it', async ({ page }, info) => {
+test('a swipe opens the menu, and a tap beside it closes it', async ({ page }, info) => {
   test.skip(info.project.name !== 'phone', 'a desktop has no touch screen');
   await openMenu(page);
   await page.mouse.click(380, 400);
@@ -108,7 +108,7 @@ test('texts, paths and address follow a change of language', async ({ page }) =>
 test.describe('without the texts of the other language', () => {
   test.use({ expectedErrors: [/Failed to load resource/] });
 
-  test('the client keeps its own and says so', async ({ page, sandbox }) => {
+  test('the client keeps the old language and says so', async ({ page, sandbox }) => {
     await openMenu(page);
     await sandbox.control('http/fail', { path: '/ovix/translations/en', status: 503, times: 4 });
     await languages(page).last().click();
@@ -123,7 +123,7 @@ test.describe('without the texts of the other language', () => {
 test.describe('without the configuration of the other language', () => {
   test.use({ expectedErrors: [/Failed to load resource|^Not loaded/] });
 
-  test('the client asks until it has it', async ({ page, sandbox }) => {
+  test('the client asks until it gets the configuration', async ({ page, sandbox }) => {
     const path = '/ovix/configuration.json';
     const requests = async () =>
       Object.values(await sandbox.control('http/requests')).filter((asked) => asked === path);
@@ -136,7 +136,7 @@ test.describe('without the configuration of the other language', () => {
   });
 });
 
-test('the menu bars nobody', async ({ page }) => {
+test('the menu is accessible', async ({ page }) => {
   await openMenu(page);
   await expectAccessible(page);
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test, type Sandbox } from './client.ts';
 
-/** A short league, whose matches have notes. */
+/** A short league whose matches have notes. */
 const league = 1005;
 const leaguePath = `/sr/ponuda/mini-fudbal/sf/ostalo/0/posebni-slucajevi/${league}`;
 
@@ -16,7 +16,7 @@ const odds = (page: Page, team: string) => row(page, team).locator('.odd-prematc
 const onlyDashes = (page: Page, team: string) =>
   expect.poll(async () => [...new Set(await odds(page, team).allTextContents())]).toEqual(['-']);
 
-test('odds close a minute before the match for good, and while their feed is off', async ({
+test('odds close for good a minute before the match, and for a time while their feed is off', async ({
   page,
   sandbox,
 }) => {
@@ -46,22 +46,23 @@ test('odds close a minute before the match for good, and while their feed is off
   await expect(odds(page, 'Sloga').first()).toHaveText('7.77');
 });
 
-test('a match that has begun leaves the next ones, and what is new is there on the way back', async ({
+test('a match that has begun leaves the list, and a new one is there when the player returns', async ({
   page,
   sandbox,
 }) => {
-  // The list has other teams called Sloga or Mladost at some hours.
+  // Full names, because at some hours the list has other teams called Sloga or Mladost.
   const add = (home: string, seconds: number) =>
     sandbox.control('offer/add-match', { league: 1, home, seconds });
   const { match } = await add('Sloga Žitorađa', 90);
   await page.clock.install();
   await page.goto('/sr/ponuda/next-offer');
   await expect(odds(page, 'Sloga Žitorađa').first()).toHaveText(/\d/);
-  // The operator's clock does not run ahead with that of the page.
+  // The clock of the operator does not run ahead with the clock of the page, so the
+  // match is removed by hand.
   await sandbox.control('offer/remove-match', { match });
   await page.clock.fastForward(60_000);
   await expect(row(page, 'Sloga Žitorađa')).toHaveCount(0);
-  // A tap at this very moment would be taken for one on the match that has left.
+  // Right after the row has left, the client ignores taps, because they may have been meant for that row.
   await page.clock.fastForward(1000);
 
   await row(page, '').first().getByRole('link').first().click();
@@ -71,7 +72,7 @@ test('a match that has begun leaves the next ones, and what is new is there on t
   await expect(row(page, 'Mladost Zvezdara')).toBeVisible();
 });
 
-test('the newer of two quick changes wins, in the row and on the page of its match', async ({
+test('the newer of two quick changes counts, in the row and on the page of its match', async ({
   page,
   sandbox,
 }, { project }) => {
@@ -113,7 +114,7 @@ test('the newer of two quick changes wins, in the row and on the page of its mat
   await expect(inRow).toHaveText('9.99');
 });
 
-test('star and notes of a row do their work without opening the match', async ({ page }) => {
+test('star and notes of a row can be tapped without opening the match', async ({ page }) => {
   await page.goto(leaguePath);
   const [star, notes] = [0, 1].map((place) =>
     row(page, 'Odds in the list').locator('.star').nth(place),

@@ -50,7 +50,7 @@ test('the pages show known groups, and no two picks of a sport share a tip type'
   expect(new Set(tipTypes).size).toBe(tipTypes.length);
 });
 
-test('odds leave the operator a sane margin, and a list shows those of the main line', async ({
+test('odds leave the operator a reasonable margin, and a list shows those of the main line', async ({
   sandbox,
 }) => {
   const listed = (await matches(sandbox, 'by-time?sport=S')).filter(({ status }) => status === 0);
@@ -58,7 +58,7 @@ test('odds leave the operator a sane margin, and a list shows those of the main 
   expect(Math.min(...margins.filter(Number.isFinite))).toBeGreaterThan(1.03);
   expect(Math.max(...margins.filter(Number.isFinite))).toBeLessThan(1.12);
 
-  // Odds may move between two requests: both must tell the same version.
+  // The odds may change between the two requests, so both are repeated until they have the same version.
   let match: PrematchMatch;
   let full: PrematchMatch;
   do {
@@ -71,7 +71,7 @@ test('odds leave the operator a sane margin, and a list shows those of the main 
   expect([match.odds![10], match.odds![11]]).toEqual([betMap![10][line].ov, betMap![11][line].ov]);
 });
 
-test('what is rare can be found', async ({ sandbox }) => {
+test('rare cases are in the offer', async ({ sandbox }) => {
   const count = async (path: string) => (await matches(sandbox, path)).length;
   for (const list of ['top', 'bonus', 'last-minute']) {
     const counts = ['S', 'B', 'T'].map((sport) => count(`${list}?sport=${sport}`));
@@ -97,7 +97,7 @@ test('what is rare can be found', async ({ sandbox }) => {
   expect(esMatches.length).toBe(5);
 });
 
-test('the leagues of what is rare keep their size over midnight, and a match added by hand', () => {
+test('the leagues with rare cases keep their size and an added match over midnight', () => {
   const day = 24 * 60 * minute;
   const midnight = Math.ceil(Date.now() / day) * day;
   const clock = new Clock();
@@ -125,7 +125,7 @@ test('matches come in the order and language asked for, in the time asked for', 
   expect(new Set(found.map(({ leagueName }) => leagueName))).toContain('Serbia, Superliga');
 });
 
-test('the search wants every word, in any order and in either script', async ({ sandbox }) => {
+test('the search needs every word, in any order and in either script', async ({ sandbox }) => {
   const add = (away: string) =>
     sandbox.control('offer/add-match', { league: 1, seconds: 7200, home: 'Sloga Vračar', away });
   const { match } = await add('Džoker Ljubiš');
@@ -139,7 +139,7 @@ test('the search wants every word, in any order and in either script', async ({ 
   }
 });
 
-test('a change by hand gives the match a new version, and a closed odd cannot be played', async ({
+test('a change by the controls gives the match a new version, and a closed odd cannot be played', async ({
   sandbox,
 }) => {
   const [match] = (await matches(sandbox, 'by-time?sport=H')).slice(-1);
@@ -155,7 +155,7 @@ test('a change by hand gives the match a new version, and a closed odd cannot be
   ]);
 });
 
-test('favourites are kept for each player alone', async ({ sandbox }) => {
+test('each player has his own favourites', async ({ sandbox }) => {
   const favorites = async (token: string, favorite?: Favorite) => {
     const response = await fetch(`${sandbox.address}/ovix/offer/favorites`, {
       method: favorite ? 'POST' : 'GET',
@@ -180,7 +180,7 @@ test('favourites are kept for each player alone', async ({ sandbox }) => {
   expect(await favorites(ana)).toEqual([]);
 });
 
-test('odds move calmly, close when the match begins, and leave the offer with it', () => {
+test('odds change slowly, close when the match begins, and leave the offer with it', () => {
   const clock = new Clock();
   const notices: Notice[] = [];
   const offer = new Offer(clock, (changes) => notices.push(...changes));

@@ -10,7 +10,7 @@ const storedPaths = (page: Page): Promise<string[]> =>
     return requests.flat().map((request) => new URL(request.url).pathname);
   });
 
-/** The first visit, long enough for the offline worker to be installed and to fetch its files. */
+/** The first visit. It lasts until the offline worker is installed and has stored the client's files. */
 async function visit(page: Page): Promise<void> {
   await page.clock.install();
   await page.goto('/');
@@ -21,7 +21,7 @@ async function visit(page: Page): Promise<void> {
 test.describe(() => {
   test.use({ expectedErrors: [/ERR_CONNECTION_REFUSED|ERR_FAILED|Failed to fetch/] });
 
-  test('a second visit without a connection says so, and goes on when it is back', async ({
+  test('a second visit without a connection says so, and works again when the connection is back', async ({
     page,
     sandbox,
   }) => {

@@ -1,13 +1,15 @@
 import { expect, test } from './client.ts';
 
-test('typed addresses open their pages, back and forward keep the order', async ({ page }) => {
+test('typed addresses open their pages, and back and forward keep their order', async ({
+  page,
+}) => {
   const heading = page.getByRole('heading', { level: 1 });
 
   await page.goto('/sr/ponuda/fudbal/S');
   await expect(page.locator('tq-offer')).toBeVisible();
   await page.goto('/sr/rezultati');
   await expect(heading).toHaveText('Rezultati');
-  // An old link that still holds the original words.
+  // An old link, which still has the path before its translation.
   await page.goto('/locale/live-offer');
   await expect(heading).toHaveText('Uživo');
 
@@ -51,12 +53,11 @@ for (const { name, button, leads } of [
   { name: 'home', button: '.back-bar', leads: '/sr/pocetna' },
   { name: 'the ticket button', button: '#floating-ticket', leads: '/sr/ponuda' },
 ]) {
-  test(`${name} leads from a ticket that was opened by its address to ${leads}`, async ({
-    page,
-    sandbox,
-  }, { project }) => {
+  test(`${name} leads from a ticket opened by its address to ${leads}`, async ({ page, sandbox }, {
+    project,
+  }) => {
     test.skip(project.name !== 'phone', 'the desktop has the ticket beside the page');
-    // Another site is where the browser's own way back leads.
+    // The browser itself would go back to this other site.
     await page.goto(`${sandbox.address.replace('localhost', '127.0.0.1')}/sr/rezultati`);
     await page.goto('/sr/tiket');
     await page.locator(button).click();
@@ -64,7 +65,7 @@ for (const { name, button, leads } of [
   });
 }
 
-test('a page whose scripts are slow to come asks for a moment', async ({ page }, { project }) => {
+test('a page whose scripts arrive late shows "please wait"', async ({ page }, { project }) => {
   test.skip(project.name !== 'phone', 'the desktop has the same notice');
   const notice = page.locator('tq-connection-notice');
   const { promise: released, resolve: release } = Promise.withResolvers<void>();
@@ -78,7 +79,9 @@ test('a page whose scripts are slow to come asks for a moment', async ({ page },
   await expect(notice).toBeEmpty();
 });
 
-test('a narrower window gets the phone form at the same address', async ({ page }, { project }) => {
+test('a narrower window shows the phone layout at the same address', async ({ page }, {
+  project,
+}) => {
   test.skip(project.name !== 'desktop', 'a phone stays a phone');
   const matches = page.getByRole('heading', { name: 'Tenis' });
   const timeFilter = page.getByRole('slider');
@@ -93,7 +96,7 @@ test('a narrower window gets the phone form at the same address', async ({ page 
   await expect(matches).toBeVisible();
 });
 
-test('captions of the phone form keep their size after a wide window', async ({ page }, {
+test('captions of the phone layout keep their size after a wide window', async ({ page }, {
   project,
 }) => {
   test.skip(project.name !== 'desktop', 'a phone stays a phone');

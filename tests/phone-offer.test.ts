@@ -23,8 +23,8 @@ test('the start page leads from a banner to the odds, and a tapped odd lights up
   await expectAccessible(page);
 });
 
-test('the slider leafs through bonus tips and top matches', async ({ page }) => {
-  // With closed odds a match and its bonus tip read the same.
+test('the slider shows bonus tips and top matches', async ({ page }) => {
+  // When the odds are closed, a match and its bonus tip have the same text.
   await keepOddsOpen(page);
   await page.goto('/sr/ponuda');
   const bonusTip = await cards(page).first().innerText();
@@ -37,7 +37,7 @@ test('the slider leafs through bonus tips and top matches', async ({ page }) => 
   );
 });
 
-test('the cards on top follow the time filter, also back from a time without any', async ({
+test('the cards on top follow the time filter, even after a time without any match', async ({
   page,
 }) => {
   await page.route(/matches\/(top|bonus)\?.*hours=1\b/, (route) =>
@@ -87,7 +87,7 @@ test('a promo tag and a top competition lead from the start page to their matche
   await expect(page.locator('tq-prematch-top tq-match-top').first()).toBeVisible();
 });
 
-test('the start page keeps to five next matches, whatever is chosen on the page of all', async ({
+test('the start page always shows five next matches, whatever is chosen on the page with all', async ({
   page,
 }) => {
   const all = page.locator('tq-highlights-page');
@@ -109,7 +109,7 @@ test.describe('after a failure', () => {
     { operation: 'categories/top', path: '/sr/ponuda', part: 'tq-phone-league-row' },
     { operation: 'sports/top', path: '/sr/ponuda/top-offer', part: 'tq-match-top' },
   ]) {
-    test(`${operation} comes with another try`, async ({ page }) => {
+    test(`${operation} appears after "try again"`, async ({ page }) => {
       await failUntilTriedAgain(page, operation);
       await page.goto(path);
       await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
@@ -118,7 +118,7 @@ test.describe('after a failure', () => {
     });
   }
 
-  test('lists that fail together say so once', async ({ page }) => {
+  test('when several lists fail, the page says so only once', async ({ page }) => {
     await page.route(/offer\/(categories|matches)\//, (route) => route.fulfill({ status: 500 }));
     await page.goto('/sr/ponuda/tenis/t');
     await expect(page.locator('tq-not-loaded').nth(1)).toBeAttached();
@@ -130,7 +130,7 @@ test.describe('after a failure', () => {
     { path: '/sr/ponuda', list: 'tq-top-leagues-container', notes: 1 },
     { path: league, list: 'tq-leagues-list-container', notes: 2 },
   ]) {
-    test(`${list} says that it is not that of the new filter`, async ({ page }) => {
+    test(`${list} says that it does not belong to the new filter`, async ({ page }) => {
       const kept = page
         .locator(list)
         .locator(path === league ? 'tq-match-top' : 'tq-phone-league-row');

@@ -1,6 +1,6 @@
 import { expect, test } from './client.ts';
 
-/** Every value of a key, however deep it stands. */
+/** All values with this key, at any depth of the record. */
 function valuesOf(key: string, record: unknown): unknown[] {
   if (typeof record !== 'object' || record === null) return [];
   return Object.entries(record).flatMap(([name, value]: [string, unknown]) =>

@@ -24,7 +24,7 @@ import { expect, test } from './client.ts';
 const slips = 10_000;
 const slipsPerPlayer = 250;
 const balance = 10_000_000_00;
-/** First picks of three football markets. */
+/** The first tip type of three football markets. */
 const tipTypes = [1, 4, 7];
 
 const random = seededRandom(7);
@@ -32,7 +32,7 @@ const dice = (sides: number): number => Math.floor(random() * sides);
 
 type Odds = Record<number, Record<number, number>>;
 
-/** Made by taps, as a player makes one. */
+/** Built by random taps, as a player builds one. */
 function randomSlip(odds: Odds): SlipState {
   let slip = emptySlip((2000 + dice(100_000)) / 100);
   for (let taps = 2 + dice(20); taps > 0; taps--) {
@@ -51,7 +51,7 @@ function randomSlip(odds: Odds): SlipState {
   return slip;
 }
 
-test('ten thousand tickets cost and promise what their slips showed', async () => {
+test('ten thousand tickets have the stake and the win that their slips showed', async () => {
   test.setTimeout(120_000);
   const operator = new Operator(':memory:');
   const { accounts, api, offer } = operator;
@@ -111,12 +111,12 @@ interface Example {
   name: string;
   payin: number;
   odds: number[];
-  /** Of system "1", which holds all matches but the first `fixed` ones. */
+  /** Hits of system "1", which contains all matches except the first `fixed` ones. */
   hits?: number[];
   fixed?: number;
-  /** Of another market of the first match. */
+  /** Odd of a second pick on the first match, in another market. */
   secondOdd?: number;
-  /** Reckoned by hand, in the order of `figureNames`. */
+  /** Calculated by hand, in the order of `figureNames`. */
   figures: number[];
 }
 

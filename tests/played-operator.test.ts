@@ -14,7 +14,7 @@ import { Sandbox as SandboxServer } from '../sandbox/sandbox.ts';
 import { bettorNamed, newBettor, offerMatches, orderOf, placeTicket } from './bettor.ts';
 import { control, expect, test, type Sandbox } from './client.ts';
 
-/** Scores move between two answers, the order does not. */
+/** Compares uuids only, because live scores may change between two answers. The order does not. */
 const uuidsOf = ({ tickets }: PlayedTicketsPage) => tickets!.map(({ uuid }) => uuid);
 
 test('a demo player finds every kind of ticket, page by page', async ({ sandbox }) => {
@@ -41,10 +41,10 @@ test('a demo player finds every kind of ticket, page by page', async ({ sandbox 
   expect(kinds((ticket) => ticket.prepaymentAllowed)).toEqual([false, true]);
 });
 
-test('filters show what they say', async ({ sandbox }) => {
+test('each filter shows exactly its tickets', async ({ sandbox }) => {
   const day = 24 * 3_600_000;
   const midnight = new Date().setHours(0, 0, 0, 0);
-  // In the evening both days have seen tickets.
+  // In the evening, both today and yesterday have tickets.
   await sandbox.control('sandbox/set-clock', { offsetMs: midnight + 0.8 * day - Date.now() });
   const { ask } = await bettorNamed(sandbox, 'plain');
 
@@ -69,7 +69,9 @@ test('filters show what they say', async ({ sandbox }) => {
   await sandbox.restore();
 });
 
-test('a ticket is shown for its code and PIN, which nobody can guess', async ({ sandbox }) => {
+test('a ticket is shown for its code and PIN, and guessing them is blocked', async ({
+  sandbox,
+}) => {
   const bettor = await newBettor(sandbox);
   const codes = await offerMatches(sandbox, 1.5);
   const placed = await bettor.order(orderOf(codes, [1.5], 100));

@@ -47,7 +47,7 @@ test('the player finds his tickets and opens one with its picks and figures', as
 });
 
 for (const useTicketHistory of ['false', 'true']) {
-  test(`filters and pages lead through a long past, with a cursor: ${useTicketHistory}`, async ({
+  test(`filters and pages lead through a long history, with a cursor: ${useTicketHistory}`, async ({
     page,
     sandbox,
   }) => {
@@ -92,7 +92,7 @@ test('anybody sees a ticket by its code and PIN', async ({ page, sandbox }) => {
   await expect(page.locator('ion-modal, ion-alert')).toHaveCount(0);
 
   await form.getByRole('textbox', { name: 'PIN' }).fill(String(pin));
-  // Even of an operator that tells everybody what the ticket is worth.
+  // The client must hide the amount even when the operator sends it to everybody.
   const found = await bettor.ticket(ticket);
   expect(found.proposedCashout).toBe(90);
   const json: TicketStatusReply = { status: 'OK', ticket: found };
@@ -105,7 +105,7 @@ test('anybody sees a ticket by its code and PIN', async ({ page, sandbox }) => {
   await expect(page.getByRole('button', { name: /^Cashout/ })).toHaveCount(0);
 });
 
-test('a phone finds a ticket by the QR code before its camera', async ({ page, sandbox }, {
+test('a phone finds a ticket by a QR code in front of its camera', async ({ page, sandbox }, {
   project,
 }) => {
   test.skip(project.name !== 'phone', 'The desktop offers no camera');
@@ -167,7 +167,7 @@ test('a ticket from "my tickets" is copied to the slip', async ({ page, sandbox 
   await expect(page.locator('tq-ticket-match:visible')).toHaveCount(2);
 });
 
-test('"my tickets" and the QR code of a ticket have no barriers', async ({ page, sandbox }) => {
+test('"my tickets" and the QR code of a ticket are accessible', async ({ page, sandbox }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' });
   const bettor = await newBettor(sandbox);
   await placeTicket(sandbox, bettor, 100);
@@ -184,7 +184,7 @@ test('"my tickets" and the QR code of a ticket have no barriers', async ({ page,
 
 test('a ticket leads to its public page and to its prize contest', async ({ page, sandbox }) => {
   await page.addInitScript(() => {
-    // The list of programs that a phone offers.
+    // Opens the shared page directly, in place of the list of programs that a phone shows.
     navigator.share = async (shared) => void open(shared?.url, '_blank', 'noopener');
   });
   await page.goto(await loggedIn(sandbox, 'demo', history));
@@ -235,7 +235,7 @@ test('a saved express ticket is found in a fresh browser, until its matches begi
   await code.press('Enter');
   await expect(page.getByText('Svi mečevi sa ovog tiketa su već počeli.')).toBeVisible();
   await page.getByRole('button', { name: 'U redu' }).click();
-  // Until it has gone the dialog keeps the keyboard.
+  // The dialog has the keyboard's focus until it is closed.
   await expect(page.locator('ion-modal, ion-alert')).toHaveCount(0);
   await code.fill(open);
   await code.press('Enter');
@@ -263,7 +263,7 @@ test('the picks of an express ticket come to the slip by its code', async ({ pag
 
 test('a bell brings the results of a match to this device', async ({ page, sandbox }) => {
   await page.context().grantPermissions(['notifications']);
-  // A browser without a window says "denied" whatever it was granted.
+  // The browser of the tests always says "denied", even after the permission was granted.
   await page.addInitScript(() =>
     Object.defineProperty(Notification, 'permission', { value: 'granted' }),
   );

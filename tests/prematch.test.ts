@@ -13,7 +13,7 @@ import {
 const tree = (page: Page) => page.locator('tq-sports-tree-desk');
 /** Opens a sport or league group of the tree. */
 const opener = (page: Page, name: string) => tree(page).getByRole('button', { name, exact: true });
-/** The count beside a name: puts its matches on display. */
+/** The number beside a name. A click on it lists all its matches. */
 const count = (page: Page, name: string) =>
   tree(page).getByRole('button', { name: `Svi mečevi: ${name}, ` });
 const rows = (page: Page): Locator => page.locator('tq-match-top-desk').filter({ visible: true });
@@ -44,7 +44,8 @@ test('a time filter narrows tree and list, and what is open stays open', async (
   await opener(page, name).click();
   await expect(leagueLines(page).first()).toContainText(name);
 
-  // What begins within the three hours depends on the time of the flow: what counts is what the page was told.
+  // The time of the flow decides which matches begin within three hours. So the tree is compared with the
+  // answers that the page gets.
   const sports = await overhear<OfferCategory>(page, /categories\/sports\?.*hours=3/);
   const leagues = await overhear<OfferCategory>(page, /categories\/leagues\?.*hours=3/);
   await Promise.all([
@@ -56,7 +57,7 @@ test('a time filter narrows tree and list, and what is open stays open', async (
     { kind: 'sport', told: await sports.list },
     { kind: 'league', told: await leagues.list },
   ]) {
-    // The tree has an order of its own.
+    // The tree sorts the names differently.
     const lines = told.map(({ name, count }) => `${name} ${count}`.replace(/\s/g, '')).sort();
     const shown = async () => {
       const texts = await tree(page).locator(`.tree-row--${kind}`).allTextContents();
@@ -67,7 +68,7 @@ test('a time filter narrows tree and list, and what is open stays open', async (
   await expect(opener(page, name)).toHaveAttribute('aria-pressed', 'true');
 });
 
-test('tree, filters and list have no barriers', async ({ page }) => {
+test('tree, filters and list are accessible', async ({ page }) => {
   await page.goto('/sr/ponuda');
   await count(page, 'Formula 1').press('Enter');
   await expect(rows(page).first()).toBeVisible();
@@ -78,7 +79,7 @@ test('the last of two sports is shown under its leagues, and a tapped odd lights
   page,
 }) => {
   await keepOddsOpen(page);
-  // The answer for the first sport never comes in time.
+  // The answer for the first sport never arrives.
   await page.route(/matches\/by-time.*sport=T(&|$)/, () => undefined);
   await page.goto('/sr/ponuda');
   await count(page, 'Tenis').click();
@@ -111,7 +112,7 @@ test('the offer begins with highlights, which lead to all of their kind', async 
   await expect(rows(page)).toHaveCount(21);
 });
 
-test('a turned tablet comes back to the sport that was chosen in the highlights', async ({
+test('a tablet that is turned and turned back shows the sport chosen in the highlights again', async ({
   page,
 }) => {
   const top = page.locator('tq-highlights-matches-overview-desk').last();
@@ -130,7 +131,7 @@ test('a turned tablet comes back to the sport that was chosen in the highlights'
   await expect(top.getByRole('heading', { level: 3 })).toHaveText('Košarka');
 });
 
-test('a league without a name stands under the extras, in tree and list', async ({ page }) => {
+test('a league without a name stands under "extras", in tree and list', async ({ page }) => {
   await page.goto('/sr/ponuda');
   for (const name of ['Mini fudbal', 'Bez zastave']) await opener(page, name).click();
   const league = tree(page).locator('.tree-row--league');
@@ -145,7 +146,7 @@ test('top competitions without a match in the chosen time say so', async ({ page
   await expect(page.locator('tq-top-leagues-tree-desk')).toContainText('Nema mečeva');
 });
 
-test('a long list grows on the way to its end', async ({ page }) => {
+test('a long list gets more rows as the player scrolls', async ({ page }) => {
   await page.goto('/sr/ponuda/hokej/h');
   for (const length of [50, 100, 120]) {
     await expect(rows(page)).toHaveCount(length);
@@ -173,7 +174,7 @@ test('closing the last league leads to the highlights', async ({ page, sandbox }
   await expect(rows(page).first()).toBeVisible();
 });
 
-test('a sport chosen during a search takes the place of the results', async ({ page }) => {
+test('a sport chosen during a search replaces the results', async ({ page }) => {
   await page.goto('/sr/ponuda/hokej/h');
   await expect(rows(page).first()).toBeVisible();
   await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
@@ -188,7 +189,7 @@ test('a sport chosen during a search takes the place of the results', async ({ p
   await expect(results).toContainText('Partizan');
 });
 
-test('the crumbs of a match lead to its league and its group, and the way back to the match', async ({
+test('the breadcrumbs of a match lead to its league and group, and going back to the match', async ({
   page,
   sandbox,
 }) => {
@@ -196,7 +197,7 @@ test('the crumbs of a match lead to its league and its group, and the way back t
     page.locator('tq-breadcrumb-bar').getByRole('link', { name, exact: true });
   await sandbox.control('offer/add-match', { league: 1, seconds: 3600, home: 'Sloga Žitorađa' });
   await page.goto('/sr/ponuda/fudbal/s');
-  // By key: a click that follows a click at once may count as the rest of a double one.
+  // By keyboard, because a click right after a click may count as a double click.
   await page.getByRole('link', { name: 'Sloga Žitorađa' }).first().press('Enter');
   await expect(page).toHaveURL(/special/);
   const match = page.url();
@@ -215,7 +216,7 @@ test('the crumbs of a match lead to its league and its group, and the way back t
   await expect(page).toHaveURL(match);
 });
 
-test('the way back to the highlights gives the choice up, the way forward makes it again', async ({
+test('going back to the highlights ends the choice of a sport, going forward restores it', async ({
   page,
 }) => {
   await page.goto('/sr/ponuda');
@@ -244,14 +245,14 @@ test('a promo group is shown as a whole, also after a reload', async ({ page }) 
   await expect(leagueLines(page).first()).toContainText('Premier liga');
 });
 
-test('a link to a top league leaves the tree to the player', async ({ page }) => {
+test('after a link to a top league the player can choose in the tree', async ({ page }) => {
   await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1?type=top');
   await expect(leagueLines(page).first()).toContainText('Premier liga');
   await count(page, 'Košarka').click();
   await expect(leagueLines(page).first()).toContainText('Evroliga');
 });
 
-test('an address without matches gives way to the highlights', async ({ page }) => {
+test('an address without matches leads to the highlights', async ({ page }) => {
   await page.goto('/sr/ponuda/top-offer');
   await page.goto('/sr/ponuda/fudbal/s/engleska/1001/nepoznata/999999');
   await expect(page).toHaveURL('/sr/ponuda');
@@ -262,7 +263,7 @@ test('an address without matches gives way to the highlights', async ({ page }) 
 test.describe('after a failure', () => {
   test.use({ expectedErrors: [/status of 500|^Not loaded/] });
 
-  test('the tree comes with another try, level by level', async ({ page }) => {
+  test('each level of the tree appears after "try again"', async ({ page }) => {
     const tryAgain = tree(page).getByRole('button', { name: 'Pokušajte ponovo' });
     let failing = 'sports';
     await page.route('**/offer/categories/*', (route) =>
@@ -284,7 +285,9 @@ test.describe('after a failure', () => {
     await expect(leagueLines(page).first()).toContainText('Championship');
   });
 
-  test('a link to a league waits in the centre, and offers another try there', async ({ page }) => {
+  test('a link to a league that does not load offers to try again in the centre', async ({
+    page,
+  }) => {
     const centre = page.locator('tq-offer-landing-desk');
     const seen = Promise.withResolvers<void>();
     await page.route('**/offer/categories/groups?*', async (route) => {
@@ -298,7 +301,7 @@ test.describe('after a failure', () => {
     await expect(leagueLines(page).first()).toContainText('Championship');
   });
 
-  test('matches come with another try', async ({ page }) => {
+  test('matches appear after "try again"', async ({ page }) => {
     await failUntilTriedAgain(page, 'matches/by-time');
     await page.goto('/sr/ponuda');
     await count(page, 'Tenis').click();
@@ -307,7 +310,7 @@ test.describe('after a failure', () => {
   });
 });
 
-test('a time filter that empties the open league says why the highlights come', async ({
+test('when a time filter empties the open league, the page says why it shows the highlights', async ({
   page,
 }) => {
   await page.route(/matches\/picked\?.*hours=1\b/, (route) =>
@@ -322,7 +325,7 @@ test('a time filter that empties the open league says why the highlights come', 
   await expect(page).toHaveURL('/sr/ponuda');
 });
 
-test('the narrowest window leaves stars and notes their room', async ({ page }) => {
+test('the narrowest window has room for stars and notes', async ({ page }) => {
   await page.setViewportSize({ width: 1024, height: 768 });
   await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
   await expect(leagueLines(page).first()).toContainText('Premier liga');
@@ -330,14 +333,17 @@ test('the narrowest window leaves stars and notes their room', async ({ page }) 
   await expectAccessible(page);
 });
 
-test('a name that a narrow window cuts is told to the mouse', async ({ page, sandbox }) => {
+test('a name that a narrow window cuts off is shown in full under the mouse', async ({
+  page,
+  sandbox,
+}) => {
   const home = 'Radnički Sremska Mitrovica, rezervni sastav';
   await sandbox.control('offer/add-match', { league: 1, seconds: 600, home, away: 'Rad' });
   await page.setViewportSize({ width: 1024, height: 768 });
   await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
   const name = page.locator('tq-offer .match-sides', { hasText: home });
 
-  // The mouse is heard once the first screen stands.
+  // The page follows the mouse only after the first screen is complete.
   await expect(async () => {
     await page.mouse.move(0, 0);
     await name.hover();

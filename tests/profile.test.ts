@@ -3,7 +3,7 @@ import { expectAccessible } from './accessibility.ts';
 import { changePage, expect, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
-/** Opens the popover by keyboard. */
+/** Opens the profile popover by keyboard. */
 async function openProfile(page: Page): Promise<Locator> {
   await page.getByRole('button', { name: /^Profil/ }).focus();
   await page.keyboard.press('Enter');
@@ -20,7 +20,10 @@ async function openProfileOf(player: unknown, page: Page, sandbox: Sandbox): Pro
 const amount = (popover: Locator, label: string) =>
   popover.getByRole('term').filter({ hasText: label }).locator('+ dd');
 
-test('the profile tells who plays, and its money follows a payment', async ({ page, sandbox }) => {
+test('the profile names the player, and its balance follows a payment', async ({
+  page,
+  sandbox,
+}) => {
   const { username } = await sandbox.control('player/create', { balance: 12450 });
   const popover = await openProfileOf(username, page, sandbox);
   await expect(page.getByRole('dialog')).toHaveAccessibleName(/Petrović/);
@@ -79,7 +82,7 @@ test('a logout closes the profile in every tab', async ({ page, sandbox, context
   await expect(page.getByRole('button', { name: 'Prijava' })).toBeVisible();
 });
 
-test('the QR code takes the place of the balances', async ({ page, sandbox }, { project }) => {
+test('the QR code replaces the balances', async ({ page, sandbox }, { project }) => {
   test.skip(project.name === 'desktop', 'only phones are shown at a counter');
   const popover = await openProfileOf('plain', page, sandbox);
   const button = popover.getByRole('button', { name: 'Moj QR kod' });
@@ -91,7 +94,7 @@ test('the QR code takes the place of the balances', async ({ page, sandbox }, { 
   await expect(amount(popover, 'Klađenje')).toHaveText('150,00');
 });
 
-test('the bank tells a player who waits for approval so', async ({ page, sandbox }, {
+test('the bank page tells a player that he still waits for approval', async ({ page, sandbox }, {
   project,
 }) => {
   test.skip(project.name === 'desktop', 'the entry stands on the phone only');
@@ -103,8 +106,8 @@ test('the bank tells a player who waits for approval so', async ({ page, sandbox
   await expect(page).toHaveURL('/sr/ponuda');
 });
 
-test('profile and bonus conditions bar nobody', async ({ page, sandbox }) => {
-  // Without motion the dialogs stand in their final colours at once.
+test('profile and bonus conditions are accessible', async ({ page, sandbox }) => {
+  // Without animations the dialogs have their final colours at once.
   await page.emulateMedia({ reducedMotion: 'reduce' });
   const popover = await openProfileOf('demo', page, sandbox);
   await expect(popover.getByRole('progressbar')).toHaveCount(2);

@@ -6,7 +6,7 @@ const toldScripts = async (sandbox: Sandbox) =>
     (call) => (call as { script: string }).script,
   );
 
-/** The tag manager's script as its provider might change it overnight. */
+/** Replaces the tag manager's script, as its provider could do at any time. */
 const changeTagManager = (page: Page, script: string) =>
   page.route('**/scripts/tag-manager.js', (route) =>
     route.fulfill({ contentType: 'text/javascript', body: script }),
@@ -31,7 +31,7 @@ test('a provider may load a second script and write markup', async ({ page, sand
 });
 
 test.describe('a script from a host that is not registered', () => {
-  // Of a foreign script's error the page learns no more than "Script error".
+  // When a script of another host fails, the page only sees "Script error".
   test.use({ expectedErrors: [/TrustedScriptURL|Content Security Policy|Script error/] });
 
   for (const { name, address } of [
@@ -42,7 +42,7 @@ test.describe('a script from a host that is not registered', () => {
     },
   ]) {
     test(`${name} does not run`, async ({ page, sandbox }) => {
-      // The same server under another name.
+      // The same server, but under a host name that is not registered.
       const stranger = sandbox.outsideAddress.replace('localhost', '127.0.0.1');
       const asked: string[] = [];
       page.on('response', (response) => asked.push(response.url()));

@@ -6,7 +6,7 @@ import { loggedIn } from './players.ts';
 const hour = 3600;
 const leagues = { football: 1, basketball: 62 };
 
-/** A match of our own, so that only it has this name. */
+/** A match for this test only, so that no other one has its name. */
 async function addMatch(sandbox: Sandbox, league: number, home: string): Promise<number> {
   const teams = { home, away: 'Mladost Zvezdara' };
   const { match } = await sandbox.control('offer/add-match', {
@@ -27,7 +27,7 @@ const results = (page: Page) => page.locator('tq-prematch-search-results');
 const sports = (page: Page) => results(page).getByRole('heading', { level: 2 });
 const rows = (page: Page) => results(page).locator('tq-match-top, tq-match-top-desk');
 
-test('the third letter finds matches by sport, to bet on, to open and to come back to', async ({
+test('three letters find matches by sport, and the player can bet on them and open them', async ({
   page,
   sandbox,
 }) => {
@@ -36,7 +36,7 @@ test('the third letter finds matches by sport, to bet on, to open and to come ba
   await page.clock.install();
   const box = await openSearch(page);
   await box.fill('ži');
-  // Past the pause in typing, after which results would take the place of the offer.
+  // Waits longer than the pause in typing, after which results would replace the offer.
   await page.clock.runFor(1000);
   await expect(
     page.locator('tq-offer').locator('tq-offer-landing-desk, tq-league-group-tree'),
@@ -62,7 +62,7 @@ test('the third letter finds matches by sport, to bet on, to open and to come ba
   await expect(sports(page)).toHaveText([/Fudbal/, /Košarka/]);
 });
 
-test('long results grow on the way to their end, and the offer comes back after them', async ({
+test('long results get more rows as the player scrolls, and the offer returns after the search', async ({
   page,
 }) => {
   const box = await openSearch(page);
@@ -105,7 +105,7 @@ for (const isMatchOpened of [true, false]) {
   });
 }
 
-test('results have no barriers', async ({ page }) => {
+test('results are accessible', async ({ page }) => {
   const box = await openSearch(page);
   await box.fill('mladost lučani');
   await expect(rows(page).first()).toBeVisible();
@@ -115,7 +115,7 @@ test('results have no barriers', async ({ page }) => {
 test.describe('after a failure', () => {
   test.use({ expectedErrors: [/status of 500|^Not loaded/] });
 
-  test('the search succeeds with another try', async ({ page }) => {
+  test('the search works after "try again"', async ({ page }) => {
     await failUntilTriedAgain(page, 'matches/search');
     const box = await openSearch(page);
     await box.fill('partizan');
@@ -124,7 +124,9 @@ test.describe('after a failure', () => {
   });
 });
 
-test('stars gather matches and leagues among the favourites', async ({ page }, { project }) => {
+test('matches and leagues with a star are listed among the favourites', async ({ page }, {
+  project,
+}) => {
   const star = { name: 'Omiljeni meč' };
   const league = page
     .locator('tq-prematch-favorites, tq-favorites-tree-desk')
@@ -155,7 +157,7 @@ test('favourites without a star say how to get one', async ({ page }) => {
   await expect(page.getByText('Označite meč ili ligu zvezdicom')).toBeVisible();
 });
 
-test('the operator keeps the stars of a player, also on a bonus tip', async ({ page, sandbox }, {
+test('the operator stores the stars of a player, also on a bonus tip', async ({ page, sandbox }, {
   project,
 }) => {
   test.skip(project.name !== 'desktop', 'they are kept alike on the phone');

@@ -5,7 +5,7 @@ import { loggedIn } from './players.ts';
 const crmCalls = async (sandbox: Sandbox) =>
   Object.values(await sandbox.control('scripts/calls')) as { script: string; call: string }[];
 
-test('a session that ends elsewhere leads home from the pages of the account', async ({
+test('when the session ends elsewhere, the pages of the account lead home', async ({
   page,
   sandbox,
 }) => {
@@ -32,14 +32,14 @@ test('tokens in an address log the player in and leave the address', async ({ pa
   expect([...senders].filter((sender) => sender?.includes(token!))).toEqual([]);
 });
 
-test.describe('a link of another player', () => {
+test.describe('a link with the session of another player', () => {
   // The operator refuses tokens that it does not know.
   test.use({ expectedErrors: [/status of 401/] });
 
   const balance = (page: Page) => page.locator('#header-balance');
   const question = (page: Page) => page.getByRole('alertdialog', { name: 'Link drugog naloga' });
 
-  test('brings him in only when the one who is logged in agrees', async ({ page, sandbox }) => {
+  test('logs him in only when the current player agrees', async ({ page, sandbox }) => {
     const [mila, ana] = [
       await sandbox.control('player/create', { balance: 100 }),
       await sandbox.control('player/create', { balance: 200 }),
@@ -61,7 +61,7 @@ test.describe('a link of another player', () => {
     await expect(page).toHaveURL('/sr/uzivo');
   });
 
-  test('asks nobody whose session has ended, and is nothing to the operator when made up', async ({
+  test('does not ask when the old session has ended, and does nothing when its tokens are invalid', async ({
     page,
     sandbox,
   }) => {
@@ -81,7 +81,10 @@ test.describe('a link of another player', () => {
     await expect(page.getByRole('alertdialog')).toHaveCount(0);
   });
 
-  test('activates his account, and asks before it logs him in', async ({ page, sandbox }) => {
+  test('activates his account, and asks before it changes the player', async ({
+    page,
+    sandbox,
+  }) => {
     const mail = await sandbox.control('mailbox/latest', {
       address: 'inactive@sorvanqwel.example',
     });
@@ -96,7 +99,7 @@ test.describe('a link of another player', () => {
   });
 });
 
-/** Listeners of the whole page, also on elements that it only keeps in memory. */
+/** Counts the listeners of the whole page, also those on elements that are no longer in it. */
 async function countListeners(page: Page): Promise<() => Promise<number>> {
   const browser = await page.context().newCDPSession(page);
   await browser.send('Performance.enable');
@@ -107,13 +110,16 @@ async function countListeners(page: Page): Promise<() => Promise<number>> {
   };
 }
 
-test('logging out and in three times leaves nothing behind', async ({ page, sandbox }, info) => {
+test('logging out and in three times leaves no listeners behind', async ({
+  page,
+  sandbox,
+}, info) => {
   test.slow();
   const { username, password } = await sandbox.control('player/create', { balance: 100 });
   const listeners = await countListeners(page);
   let listenersBefore = 0;
   await page.goto('/sr/ponuda');
-  // These come by themselves some time after the page.
+  // These parts load by themselves some time after the page. They must be there before the first count.
   await expect(page.locator('ion-menu')).toBeAttached();
   if (info.project.name === 'desktop') {
     await expect(page.getByRole('contentinfo').getByRole('link')).not.toHaveCount(0);

@@ -10,7 +10,7 @@ import { newBettor, offerMatches, orderOf, type Bettor } from './bettor.ts';
 import { clientFolder, control, expect, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
-/** The page of a match reads no other word of its path than the last ones. */
+/** The page of a match reads only the last parts of its path. */
 const matchPath = (code: number) =>
   `/sr/ponuda/fudbal/S/liga/1/special/domaci-v-gosti/${code}/true`;
 
@@ -40,7 +40,7 @@ async function ticketsOf(sandbox: Sandbox, { username }: Bettor, code?: string) 
   return (tickets as { uuid: string; code: string }[]).filter((one) => !code || one.code === code);
 }
 
-/** Keeps requests back until the function that it returns is called. */
+/** Holds back requests until the returned function is called. */
 async function hold(page: Page, url: RegExp): Promise<() => void> {
   let letPass = (): void => undefined;
   const gate = new Promise<void>((resolve) => (letPass = resolve));
@@ -48,7 +48,7 @@ async function hold(page: Page, url: RegExp): Promise<() => void> {
   return letPass;
 }
 
-/** The same for the script that has this text in it. */
+/** The same for the script file that contains this text. */
 function holdScript(page: Page, text: string): Promise<() => void> {
   const name = readdirSync(clientFolder).find(
     (file) => file.endsWith('.js') && readFileSync(join(clientFolder, file), 'utf8').includes(text),
@@ -57,18 +57,18 @@ function holdScript(page: Page, text: string): Promise<() => void> {
   return hold(page, new RegExp(`/${name}`));
 }
 
-/** The operator hears the next request, and its answer never gets through. */
+/** The operator gets the next request, but its answer never arrives. */
 async function loseAnswer(page: Page, url: RegExp): Promise<void> {
   let isLost = false;
   await page.route(url, (route) => {
     if (isLost) return route.continue();
     isLost = true;
-    // The page may be gone before the answer is here.
+    // The page may already be closed when the answer arrives.
     return route.fetch().catch(() => undefined);
   });
 }
 
-/** A player with 1000.00 and home wins of new matches on the ticket, which is open. */
+/** Opens the ticket of a player with 1000.00 and home wins of new matches on it. */
 async function openFilledSlip(
   page: Page,
   sandbox: Sandbox,
@@ -82,7 +82,7 @@ async function openFilledSlip(
   return { bettor, codes };
 }
 
-/** The slip of an earlier visit. */
+/** Stores a filled slip in the browser, as an earlier visit would. */
 async function keepSlip(page: Page, sandbox: Sandbox, odds: number[]): Promise<number[]> {
   const codes = await offerMatches(sandbox, ...odds);
   const slip = codes.reduce(
@@ -98,7 +98,7 @@ async function keepSlip(page: Page, sandbox: Sandbox, odds: number[]): Promise<n
   return codes;
 }
 
-test('a bet is placed: the money goes, the ticket is there, and the slip is empty', async ({
+test('a bet is placed: the stake is paid, the ticket exists, and the slip is empty', async ({
   page,
   sandbox,
 }) => {
@@ -120,7 +120,7 @@ test('a bet is placed: the money goes, the ticket is there, and the slip is empt
   await expect(popup(page)).toHaveCount(0);
 });
 
-test('a system bet from the first pick to the ticket that outlives a restart', async ({
+test('a system bet from the first pick to the ticket that survives a restart', async ({
   page,
 }, info) => {
   test.skip(!isPhone(page), 'the column holds the same slip');
@@ -186,7 +186,10 @@ test('a system bet from the first pick to the ticket that outlives a restart', a
   }
 });
 
-test('a changed odd waits for consent, and the ticket carries it', async ({ page, sandbox }) => {
+test('a changed odd waits for consent, and the ticket has the new odd', async ({
+  page,
+  sandbox,
+}) => {
   const { bettor, codes } = await openFilledSlip(page, sandbox);
 
   await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 1.4 });
@@ -198,10 +201,10 @@ test('a changed odd waits for consent, and the ticket carries it', async ({ page
   await row.getByRole('button', { name: 'Prihvati' }).click();
   await expect(row.getByRole('status')).toHaveCount(0);
 
-  // This one changes on the way to the operator.
+  // The odd changes again while the ticket is on its way to the operator.
   await sandbox.control('ticket/next-placement', { player: bettor.username, odd: 1.3 });
   await button(page, 'Uplati tiket').click();
-  // Its second half lands on "place".
+  // The second half of the double click lands on the "place" button and must do nothing.
   await button(page, 'Prihvati izmene').dblclick();
   await expect(button(page, 'Uplati tiket')).toBeEnabled();
   await button(page, 'Uplati tiket').press('Enter');
@@ -211,7 +214,7 @@ test('a changed odd waits for consent, and the ticket carries it', async ({ page
   expect((await bettor.ticket(uuid)).maxTotalOdd).toBe(2.73);
 });
 
-test('a phone on its side has room for the picks, with every choice about the stake', async ({
+test('a phone held sideways has room for the picks and for every choice about the stake', async ({
   page,
   sandbox,
 }) => {
@@ -268,14 +271,15 @@ test.describe('beside the offer', () => {
     await expect(other.locator('tq-ticket-match')).toHaveCount(0);
   });
 
-  test('a tab that starts while an order is on its way lets it arrive', async ({
+  test('a tab that starts while an order is on its way does not disturb it', async ({
     page,
     sandbox,
   }) => {
     const { bettor } = await openFilledSlip(page, sandbox);
-    // Its page stands already, so that the order need not wait for a slow machine.
+    // The second tab is opened before the order is sent, so that the order does not
+    // wait for a slow machine.
     const other = await page.context().newPage();
-    // Two turning indicators would take all that such a machine has.
+    // Two animated indicators would use all the power of such a machine.
     for (const tab of [page, other]) await tab.emulateMedia({ reducedMotion: 'reduce' });
     const finishStart = await holdScript(other, 'ticket.cash_out_question');
     await other.goto(slipPath(other));
@@ -316,7 +320,10 @@ test.describe('beside the offer', () => {
     expect(await bettor.balance()).toBe(980);
   });
 
-  test('a tap that could not be sent gives the keyboard back', async ({ page, sandbox }) => {
+  test('after a tap that could not be sent, the button has the focus again', async ({
+    page,
+    sandbox,
+  }) => {
     await holdScript(page, 'ticket.cash_out_question');
     await openFilledSlip(page, sandbox);
     const place = button(page, 'Uplati tiket');
@@ -384,7 +391,7 @@ test.describe('beside the offer', () => {
     expect(await bettor.balance()).toBe(1000);
   });
 
-  test('the end of a session leads from the played tickets back to the slip', async ({
+  test('when the session ends, the played tickets are replaced by the slip', async ({
     page,
     sandbox,
   }) => {
@@ -401,7 +408,7 @@ test.describe('beside the offer', () => {
     ['no-preference', 2],
     ['reduce', 0],
   ] as const) {
-    test(`${travelling} rows travel into a gap with motion "${reducedMotion}"`, async ({
+    test(`${travelling} rows move into a gap with motion "${reducedMotion}"`, async ({
       page,
       sandbox,
     }) => {
@@ -409,7 +416,7 @@ test.describe('beside the offer', () => {
       await page.clock.install();
       await openFilledSlip(page, sandbox, [1.5, 2.1, 1.85]);
       await page.clock.runFor(1000);
-      // Whatever moves stays on its way.
+      // Stops all animations at their beginning, so that moving rows can be counted.
       const browser = await page.context().newCDPSession(page);
       await browser.send('Animation.setPlaybackRate', { playbackRate: 0 });
 
@@ -465,7 +472,10 @@ test.describe('whatever becomes of the connection', () => {
     });
   }
 
-  test('a long silence is told, and the result takes its place', async ({ page, sandbox }) => {
+  test('the player is told that the answer takes long, and later sees the result', async ({
+    page,
+    sandbox,
+  }) => {
     await page.clock.install();
     const { bettor } = await openFilledSlip(page, sandbox);
     await loseAnswer(page, /ticket\/orders/);
@@ -481,7 +491,10 @@ test.describe('whatever becomes of the connection', () => {
     expect(await bettor.balance()).toBe(980);
   });
 
-  test('a session that ends on the way keeps slip and money', async ({ page, sandbox }) => {
+  test('when the session ends before the order arrives, slip and money stay', async ({
+    page,
+    sandbox,
+  }) => {
     const { bettor } = await openFilledSlip(page, sandbox);
     await sandbox.control('http/fail', { path: orders, status: 401 });
 
@@ -493,7 +506,7 @@ test.describe('whatever becomes of the connection', () => {
     await expect(page.locator('tq-ticket-match')).toHaveCount(2);
   });
 
-  test('a ticket is told as placed when only its second copy is turned away', async ({
+  test('a ticket is reported as placed when only the repeated request is refused', async ({
     page,
     sandbox,
   }) => {
@@ -511,7 +524,10 @@ test.describe('whatever becomes of the connection', () => {
     expect(await ticketsOf(sandbox, bettor)).toHaveLength(1);
   });
 
-  test('a tab closed on the way leaves the answer to the next one', async ({ page, sandbox }) => {
+  test('when the tab is closed before the answer, the next tab shows it', async ({
+    page,
+    sandbox,
+  }) => {
     const { bettor } = await openFilledSlip(page, sandbox);
     await loseAnswer(page, /ticket\/orders/);
     await button(page, 'Uplati tiket').click();
@@ -525,7 +541,7 @@ test.describe('whatever becomes of the connection', () => {
     await expect(next.locator('tq-ticket-match')).toHaveCount(0);
   });
 
-  test('a reload before the pop-up is there tells the answer after it, and only once', async ({
+  test('after a reload before the pop-up, the answer is shown, and only once', async ({
     page,
     sandbox,
   }) => {
@@ -626,7 +642,7 @@ test.describe('a bet that cannot be placed keeps the slip and says why:', () => 
   test('an unfinished registration', async ({ page, sandbox }) => {
     await openFilledSlip(page, sandbox, [1.5], { registrationStatus: 1 });
     await expect(button(page, 'Uplati tiket')).toHaveCount(0);
-    // The floating ticket lies on the back line, clear of the notice.
+    // The floating ticket stands in the line of the back button and does not cover the notice.
     const pill = page.locator('#floating-ticket');
     await expect(pill).toBeVisible();
     await expect(page.locator('tq-header-notices')).toContainText('Završite');
@@ -675,7 +691,7 @@ test.describe('a ticket that the operator has changed', () => {
     });
   }
 
-  test('is told as placed when the reply comes after the dialog has gone', async ({
+  test('is reported as placed when the reply comes after the dialog has closed', async ({
     page,
     sandbox,
   }) => {
@@ -708,7 +724,7 @@ test.describe('a ticket that the operator has changed', () => {
     }
   });
 
-  test('is gone when the player declines it', async ({ page, sandbox }) => {
+  test('is dropped when the player declines it', async ({ page, sandbox }) => {
     await page.emulateMedia({ reducedMotion: 'reduce' });
     const bettor = await review(page, sandbox);
     await expectAccessible(page);
@@ -723,7 +739,7 @@ test.describe('a ticket that the operator has changed', () => {
     { end: 'time runs out', happen: (page: Page) => page.clock.fastForward(60_000) },
     { end: 'the page is reloaded', happen: (page: Page) => page.reload() },
   ]) {
-    test(`is told as not placed when ${end}, and the slip stays`, async ({ page, sandbox }) => {
+    test(`is reported as not placed when ${end}, and the slip stays`, async ({ page, sandbox }) => {
       await page.clock.install();
       const bettor = await review(page, sandbox);
 
@@ -738,7 +754,8 @@ test.describe('a ticket that the operator has changed', () => {
 });
 
 test('the newest cash-out offer is paid when the player accepts it', async ({ page, sandbox }) => {
-  // Offers are not repeated: the client must be connected, and after a bet it listens for them.
+  // The operator does not repeat offers, so the client must be connected. After a bet it also has the
+  // code that listens for them.
   const connected = new Promise((resolve) =>
     page.on('websocket', (socket) => socket.on('framereceived', resolve)),
   );
@@ -784,7 +801,7 @@ test('clearing the slip asks first', async ({ page, sandbox }) => {
   await expect(clear).toHaveCount(0);
 });
 
-test('two pop-ups that leave together give the page back to screen readers', async ({
+test('when two pop-ups close together, screen readers can read the page again', async ({
   page,
   sandbox,
 }) => {
@@ -861,11 +878,11 @@ test('a bet by keyboard alone', async ({ page, sandbox }) => {
   expect(await bettor.balance()).toBe(950);
 });
 
-test('the slip and its pop-up have no barriers', async ({ page, sandbox }) => {
+test('the slip and its pop-up are accessible', async ({ page, sandbox }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' });
   const [code] = await keepSlip(page, sandbox, [1.5, 2.1, 1.85]);
   const { username } = await newBettor(sandbox);
-  // A page with little else on it.
+  // A page with little besides the slip, so that the check is quick.
   const path = isPhone(page) ? slipPath(page) : '/sr/ticket-status';
   await page.goto(await loggedIn(sandbox, username, path));
   await button(page, 'Sistem').click();

@@ -13,7 +13,7 @@ test('an empty browser opens the home page in the default language', async ({ pa
   expect(await page.evaluate(() => history.length), 'entries besides the empty tab').toBe(2);
 });
 
-test('an unknown stored language gives way to the default one', async ({ page }) => {
+test('the default language replaces an unknown stored one', async ({ page }) => {
   await page.addInitScript(() => localStorage.setItem('lang', 'xx'));
   await page.goto('/');
 
@@ -21,7 +21,7 @@ test('an unknown stored language gives way to the default one', async ({ page })
   expect(await page.evaluate(() => localStorage.getItem('lang'))).toBe('sr');
 });
 
-test('the page tells browsers in which language it speaks', async ({ page }) => {
+test('the page tells browsers its language', async ({ page }) => {
   await page.addInitScript(() => localStorage.setItem('lang', 'en'));
   await page.goto('/');
 
@@ -38,12 +38,12 @@ test('a restricted client sees the page that says so, and no other greeting', as
   await page.goto('/');
 
   await expect(page).toHaveURL('/sr/info/zabranjen-pristup');
-  // It comes after the greetings.
+  // This script is loaded after the pop-ups that greet a visitor. So no greeting can follow.
   await expect(page.locator('script[src*="tag-manager"]')).toBeAttached();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('an affiliate is remembered and leaves the address', async ({ page }) => {
+test('an affiliate is stored and removed from the address', async ({ page }) => {
   await page.goto('/sr/ponuda?affiliate=A1&from=mail');
 
   await expect(page).toHaveURL('/sr/ponuda?from=mail');
@@ -54,7 +54,7 @@ test('an affiliate is remembered and leaves the address', async ({ page }) => {
 test.describe('market definitions that do not load', () => {
   test.use({ expectedErrors: [/status of 503|HttpErrorResponse/] });
 
-  test('are asked for again, so that balances and feed still come', async ({ page, sandbox }) => {
+  test('are requested again, so that balances and feed still arrive', async ({ page, sandbox }) => {
     await sandbox.control('http/fail', { path: '/ovix/sports.json', status: 503, times: 3 });
     await page.goto('/');
 
@@ -66,11 +66,12 @@ test.describe('market definitions that do not load', () => {
   });
 });
 
-test.describe('on a bad line', () => {
-  // NG0750: a part further down the page that stays away until the client starts again.
+test.describe('on a bad connection', () => {
+  // NG0750: a `@defer` block further down whose scripts are lost. It stays empty until the
+  // client is loaded again.
   test.use({ expectedErrors: [/ERR_FAILED|imported module|NG0750/] });
 
-  test('every part of the frame that gets lost once is asked for again', async ({
+  test('every part of the frame that is lost once is requested again', async ({
     page,
     sandbox,
   }) => {
@@ -90,7 +91,9 @@ test.describe('on a bad line', () => {
     expect(lost.size).toBeGreaterThan(3);
   });
 
-  test('a link whose page stays away is kept for the next try', async ({ page }) => {
+  test('a link whose page cannot be loaded stays in the address for the next try', async ({
+    page,
+  }) => {
     const link = '/sr/ponuda/fudbal/s';
     await page.route('**/chunk-*.js', (route) => route.abort());
     await page.goto(link);
@@ -103,7 +106,7 @@ test.describe('on a bad line', () => {
     await expect(page).toHaveURL(link);
   });
 
-  test('a page that stays away leaves the open one in use', async ({ page }) => {
+  test('when a page cannot be loaded, the open one can still be used', async ({ page }) => {
     await page.route('**/chunk-*.js', (route) => route.abort());
     await page.goto('/');
     await page.getByText('Pogledajte mečeve').click();
@@ -112,7 +115,9 @@ test.describe('on a bad line', () => {
     await expect(page.locator('.start-failure')).toHaveCount(0);
   });
 
-  test('a gap in the page is told, and a new start fills it', async ({ page }, { project }) => {
+  test('a missing part of the page is reported, and a reload brings it', async ({ page }, {
+    project,
+  }) => {
     test.skip(project.name !== 'desktop', 'the notice is the same on the phone');
     await page.route('**/chunk-*.js', async (route) => {
       const response = await route.fetch();
@@ -130,10 +135,13 @@ test.describe('on a bad line', () => {
   });
 });
 
-test.describe('while old and new files stand side by side during a release', () => {
+test.describe('while the operator serves old and new files during a release', () => {
   test.use({ expectedErrors: [/status of 404|imported module|NG0750/] });
 
-  /** The scripts of this client are gone, and its page still comes. Counts how often it is loaded. */
+  /**
+   * The scripts of this client have gone, but its page is still served. Counts how
+   * often the page is loaded.
+   */
   async function release(page: Page): Promise<{ loads: number }> {
     const seen = { loads: 0 };
     page.on('domcontentloaded', () => seen.loads++);
@@ -146,7 +154,7 @@ test.describe('while old and new files stand side by side during a release', () 
     return seen;
   }
 
-  test('the client starts anew once', async ({ page }) => {
+  test('the client reloads once', async ({ page }) => {
     await page.goto('/');
     const next = page.getByText('Pogledajte mečeve');
     await next.waitFor();
@@ -175,7 +183,7 @@ test.describe('while old and new files stand side by side during a release', () 
   });
 });
 
-/** Each has its way of storing nothing. */
+/** Ways in which browsers store nothing. */
 const forgetfulBrowsers: Record<string, () => void> = {
   'whose cookies are blocked': () => {
     const get = () => {
@@ -191,7 +199,7 @@ const forgetfulBrowsers: Record<string, () => void> = {
 };
 
 for (const [kind, forget] of Object.entries(forgetfulBrowsers)) {
-  test(`a browser ${kind} serves for this visit, a bet included`, async ({ page, sandbox }) => {
+  test(`a browser ${kind} works for this visit, including a bet`, async ({ page, sandbox }) => {
     const bettor = await newBettor(sandbox);
     const [match] = await offerMatches(sandbox, 1.5);
     await page.addInitScript(forget);

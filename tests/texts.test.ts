@@ -5,21 +5,23 @@ import { initialConfiguration } from '../sandbox/start-up/configuration.ts';
 import { isInFamily, textFiles, texts } from './texts.ts';
 
 /**
- * Keys that the client builds from a beginning and a value that it knows. A beginning that is not
- * listed (its values come from the operator) needs one text at least.
+ * Keys that the client builds from a fixed beginning and a value. For the listed beginnings all
+ * values are known, and each must have a text. For others the values come from the operator, and at
+ * least one text must exist.
  */
 const builtKeys: Record<string, string[]> = { 'ticket.tp-': ['0', '1', '2', '3', '4', '5'] };
 
 const root = join(import.meta.dirname, '..');
 const { languages } = initialConfiguration();
 
-/** Whole keys, and beginnings that end with a point, as a source file names them. */
+/** Finds the keys in a source file: whole ones, and beginnings that end with a point. */
 function keysIn(source: string): string[] {
   const translated = [
     ...source.matchAll(/['"`]([^'"`]+)['"`]\s*\|\s*translate\b/g),
     ...source.matchAll(/[tT]ranslat\w*\)?\s*\.(?:instant|get|stream)\(\s*'([^']+)'/g),
   ];
-  // Keys also travel in constants and records; their first word tells them from other names.
+  // Keys also stand in constants and records. Their first word distinguishes them from
+  // other names with points.
   const quoted = [
     ...source.matchAll(/['`](\w+(?:\.[\w-]+)+)['`]/g),
     ...source.matchAll(/\s[\w-]+="(\w+(?:\.[\w-]+)+)"/g),
@@ -50,7 +52,7 @@ test('every text that the client asks for exists', () => {
   expect([...new Set(missing)]).toEqual([]);
 });
 
-test('no key stands twice', () => {
+test('no key exists twice', () => {
   const places = textFiles.flatMap(({ name, source }) =>
     [...source.matchAll(/"([^"]+)":\s*\{/g)].map((match) => ({ key: match[1], name })),
   );
@@ -60,7 +62,7 @@ test('no key stands twice', () => {
   expect(repeated).toEqual([]);
 });
 
-test('every text stands in every language, with the same marks', () => {
+test('every text exists in every language, with the same placeholders', () => {
   const faults = Object.entries(texts).flatMap(([key, forms]) => {
     const missing = languages.filter((language) => !forms[language]?.trim());
     if (missing.length > 0) return `${key} has no text in ${missing.join(', ')}`;

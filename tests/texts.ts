@@ -3,7 +3,7 @@ import { basename, join } from 'node:path';
 
 export type Texts = Record<string, Record<string, string>>;
 
-/** The interface texts as the operator holds them, file by file. */
+/** The texts of the interface as the operator stores them, file by file. */
 export const textFiles = globSync(join(import.meta.dirname, '../sandbox/texts/*.json')).map(
   (path) => {
     const source = readFileSync(path, 'utf8');
@@ -13,7 +13,7 @@ export const textFiles = globSync(join(import.meta.dirname, '../sandbox/texts/*.
 
 export const texts = Object.assign({}, ...textFiles.map((file) => file.texts)) as Texts;
 
-/** First words of the keys; they tell a key from other names with points in them. */
+/** The first words of all keys. They distinguish a key from other names with points. */
 const families = new Set(Object.keys(texts).map((key) => key.split('.')[0]));
 
 export const isInFamily = (name: string): boolean => families.has(name.split('.')[0]);

@@ -6,7 +6,7 @@ import { expect, test, type Sandbox } from './client.ts';
 
 const odds = [1.5, 2.1, 1.85];
 
-/** A player and an order that can be placed. */
+/** Creates a player and an order that can be placed. */
 async function prepare(sandbox: Sandbox, payin = 200, fields: object = {}) {
   const bettor = await newBettor(sandbox, fields);
   const codes = await offerMatches(sandbox, ...odds);
@@ -112,7 +112,7 @@ test.describe('a ticket is refused', () => {
 });
 
 for (const group of ['6', '20000', '01', 'x']) {
-  test(`a group "${group}" that no slip can make is turned away`, async ({ sandbox }) => {
+  test(`a group "${group}" that no slip can produce is refused`, async ({ sandbox }) => {
     const { bettor, order } = await prepare(sandbox);
     const [first, ...fixed] = order.slip.matches;
     const matches = [{ ...first, systemId: group }, ...fixed];
@@ -152,7 +152,7 @@ test.describe('when the odd changes at the moment of placing', () => {
 });
 
 test.describe('a ticket that the operator has changed', () => {
-  /** Orders a ticket that is to be sold for less, without its last match. */
+  /** Orders a ticket for which the operator proposes a lower stake and no last match. */
   async function review(sandbox: Sandbox, denied = false) {
     const prepared = await prepare(sandbox);
     const { bettor, order } = prepared;
@@ -188,7 +188,7 @@ test.describe('a ticket that the operator has changed', () => {
     });
   }
 
-  test('is refused to a yes that comes after a no', async ({ sandbox }) => {
+  test('is refused when a "yes" comes after a "no"', async ({ sandbox }) => {
     const { bettor, path } = await review(sandbox);
     await bettor.ask(path, { accept: false });
 
@@ -196,7 +196,9 @@ test.describe('a ticket that the operator has changed', () => {
     expect(await bettor.balance()).toBe(1000);
   });
 
-  test('is confirmed after the session, but not sold', async ({ sandbox }) => {
+  test('that was accepted is still confirmed after the session, an open one is not sold', async ({
+    sandbox,
+  }) => {
     const [sold, open] = [await review(sandbox), await review(sandbox)];
     const first = await sold.bettor.ask(sold.path, { accept: true });
     for (const { bettor } of [sold, open])
@@ -207,7 +209,7 @@ test.describe('a ticket that the operator has changed', () => {
     expect(await sandbox.control('ticket/list', { player: open.bettor.username })).toEqual([]);
   });
 
-  test('that was denied is not sold for a mere "yes"', async ({ sandbox }) => {
+  test('that was denied is not sold by a "yes" alone', async ({ sandbox }) => {
     const { bettor, path } = await review(sandbox, true);
 
     expect(await bettor.ask(path, { accept: true })).toMatchObject({ ovixResponseStatus: 'ERROR' });
@@ -260,7 +262,7 @@ test.describe('a ticket that the operator has changed', () => {
 
 test.describe('results', () => {
   for (const { name, results, state, balance, bonus = 0, odd = 5.83 } of [
-    // Odds 1.50, 2.10 and 1.85 for 200.00, with 5 % bonus for three matches.
+    // The ticket has odds of 1.50, 2.10 and 1.85 for 200.00, and a bonus of 5 % for three matches.
     {
       name: 'pay a winner',
       results: ['2:1', '1:0', '1:0'],
@@ -295,7 +297,8 @@ test.describe('results', () => {
     });
   }
 
-  // A fixed 1.60 and 2/3 of the others, 100.00 on each combination.
+  // The ticket has a fixed pick at 1.60 and the system 2/3 of the others, with
+  // 100.00 on each combination.
   for (const { results, oddRange, winRange } of [
     { results: ['cancelled'], oddRange: [3.36, 11.42], winRange: [336, 2022.4] },
     { results: ['cancelled', 'cancelled'], oddRange: [1.6, 5.44], winRange: [160, 1248] },
@@ -349,7 +352,7 @@ test('a cash-out pays the offered amount, and once', async ({ sandbox }) => {
   const { bettor, order } = await prepare(sandbox);
   const uuid = uuidOf(await bettor.order(order));
   const { proposedCashout, prepaymentToken } = await bettor.ticket(uuid);
-  // 90 % of 1165.50, the win without its bonus, at odds that have not moved.
+  // 90 % of 1165.50 (the win without its bonus), divided by odds that have not changed.
   expect(proposedCashout).toBe(180);
 
   const id = randomUUID();
@@ -370,7 +373,7 @@ test('a cash-out pays the offered amount, and once', async ({ sandbox }) => {
   expect(result, 'also when the session has ended since').toEqual(first);
 });
 
-test('a cash-out that was asked for before it arrived never pays', async ({ sandbox }) => {
+test('a cash-out whose result was asked for before it arrived never pays', async ({ sandbox }) => {
   const { bettor, order } = await prepare(sandbox);
   const { prepaymentToken } = await bettor.ticket(uuidOf(await bettor.order(order)));
   const id = randomUUID();
@@ -392,13 +395,13 @@ test('a cash-out pays no less than the ticket is worth by then', async ({ sandbo
 
   for (const offer of [priced.prepaymentToken, named['prepaymentUuid']]) {
     const reply = await bettor.cashOut(String(offer));
-    // 180.00 with the 2.10 won.
+    // 180.00 multiplied by 2.10, because that pick has been won.
     expect(reply.message).toContain('378,00');
   }
   expect(await bettor.balance()).toBe(1356);
 });
 
-test('the next offer for a ticket comes after the pause that the last one named', async ({
+test('the next offer for a ticket comes after the pause that the last one announced', async ({
   sandbox,
 }) => {
   const { bettor, codes, order } = await prepare(sandbox);

@@ -49,7 +49,7 @@ test('the README lists the outside providers of the register', () => {
   expect(current, 'npm run providers').toBe(wanted);
 });
 
-test('controls and mailbox open under the names of this machine only', async ({
+test('controls and mailbox open only under the names of this machine', async ({
   request,
   sandbox,
 }) => {
@@ -66,7 +66,7 @@ test('controls and mailbox open under the names of this machine only', async ({
 
   for (const own of ['localhost', '127.0.0.1', '[::1]'])
     expect(await answers(own)).toEqual([200, 200]);
-  // Its owner can let this name lead here.
+  // The owner of such a name can let it lead to this machine.
   for (const other of ['rebound.example', 'localhost.example']) {
     expect(await answers(other)).toEqual([403, 403]);
   }

@@ -14,7 +14,7 @@ it.each([
   expect(fill(template, value)).toBe(text);
 });
 
-it.each([undefined, null, '', 'NULL', '1=1', ' '])('a place for the value %j disappears', (none) => {
+it.each([undefined, null, '', 'NULL', '1=1', ' '])('the place of %j disappears', (none) => {
   expect(fill('Hendikep (%s) ishod', none)).toBe('Hendikep ishod');
   expect(fill('Ukupno %s golova {minute}', none)).toBe('Ukupno golova');
   expect(hasSpecifiers(none)).toBe(false);
