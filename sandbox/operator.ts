@@ -24,7 +24,7 @@ import { toolbarDomain } from './start-up/toolbar.ts';
 import { translationsDomain } from './start-up/translations.ts';
 import { ticketDomain } from './ticket/ticket-domain.ts';
 
-/** The sandbox operator: what its domains share. */
+/** The sandbox operator, with everything that its domains share. */
 export class Operator {
   readonly api = new Api();
   /** Addresses of outside providers, on a port of their own. */
@@ -71,7 +71,10 @@ export class Operator {
     contentDomain(this);
   }
 
-  /** Odds go to those who read them; for the others only the version counts on. */
+  /**
+   * Sends odds only to clients that read them. The others get the same message without odds, so that
+   * their version stays up to date.
+   */
   private tellLive(message: LiveMessage): void {
     const readsOdds = ({ topics }: SocketClient) => topics.has('live-odds');
     this.sockets.send({ kind: 'live', ...message }, readsOdds);

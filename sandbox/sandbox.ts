@@ -4,18 +4,18 @@ import { ClientFiles } from './server/client-files.ts';
 import { WebServer } from './server/web-server.ts';
 
 export interface SandboxOptions {
-  /** File of the operator's database; ":memory:" keeps nothing. */
+  /** File of the operator's database. With ":memory:" nothing is stored. */
   database: string;
   /** Folder of the built client. */
   clientFolder: string;
 }
 
 /**
- * Serves the client and its operator on one port, the stand-ins of outside providers on a second one,
- * and can start the operator's life anew.
+ * Serves the client and its operator on one port, and the copies of outside providers on a second one. It
+ * can also reset the operator.
  */
 export class Sandbox {
-  /** Where the outside providers are: another origin than the client's, as in real life. */
+  /** Address of the outside providers. It has another origin than the client, as in real life. */
   outsideAddress = '';
   private readonly options: SandboxOptions;
   private readonly outside = new WebServer(() => {
@@ -29,10 +29,10 @@ export class Sandbox {
     this.options = options;
   }
 
-  /** Starts answering and tells the port; 0 takes a free one. */
+  /** Starts answering and returns the port. With 0 it takes a free port. */
   async start(port: number): Promise<number> {
     if (!this.operator) {
-      // The next port is easy to find and to pass on, but any free one will do.
+      // The next port is easy to remember and to forward, but any free port works.
       const next = port && port + 1;
       const outsidePort = await this.outside.listen(next).catch(() => this.outside.listen(0));
       this.outsideAddress = `http://localhost:${outsidePort}`;
@@ -40,15 +40,16 @@ export class Sandbox {
     }
     const files = await ClientFiles.open(this.options.clientFolder);
     this.web = new WebServer(() => this.running(), files);
-    // The websocket server would turn a taken port into an error of its own that nobody catches.
+    // The websocket server is attached after this. It would turn an occupied port into an
+    // error that nobody catches.
     const opened = await this.web.listen(port);
     this.operator.sockets.attach(this.web.server);
     return opened;
   }
 
   /**
-   * Stops answering; the operator's life goes on, and `start` makes it reachable again. Outside
-   * providers notice nothing.
+   * Stops answering. The operator keeps its state, and `start` makes it reachable again. The
+   * outside providers go on.
    */
   async stop(): Promise<void> {
     this.operator?.sockets.detach();
@@ -67,7 +68,7 @@ export class Sandbox {
     return this.operator;
   }
 
-  /** Forgets all that ever happened. */
+  /** Starts with a new operator that has the first state. */
   private reset(): void {
     this.operator?.close();
     if (this.options.database !== ':memory:') {

@@ -19,7 +19,7 @@ import { Sessions } from './sessions.ts';
 import { pushTopicsDomain } from './push-topics.ts';
 import { settingsDomain } from './settings.ts';
 
-/** What the operator keeps about its players. */
+/** Everything that the operator stores about its players. */
 export class Accounts {
   readonly sessions: Sessions;
   readonly players: Players;

@@ -1,14 +1,14 @@
 import type { Clock } from '../server/clock.ts';
 
 /**
- * Allows a burst of attempts for each key and then one every `interval`: guessing takes for ever,
- * while somebody who mistyped waits for moments only.
+ * Allows some attempts at once for each key, and then one every `interval`. So guessing takes too long,
+ * while a player who has mistyped waits only for a moment.
  */
 export class AttemptLimit {
   private readonly clock: Clock;
   private readonly burst: number;
   private readonly interval: number;
-  /** Key → time at which all its attempts are forgotten. */
+  /** Key → time from which on its attempts no longer count. */
   private readonly forgotten = new Map<string, number>();
 
   constructor(clock: Clock, burst: number, interval: number) {
@@ -17,7 +17,10 @@ export class AttemptLimit {
     this.interval = interval;
   }
 
-  /** Counts an attempt and gives 0, or gives the seconds to wait and counts nothing. */
+  /**
+   * Counts an attempt and returns 0. When too many were made, it returns the seconds to
+   * wait and counts nothing.
+   */
   take(key: string): number {
     const now = this.clock.now();
     const next = Math.max(this.forgotten.get(key) ?? 0, now) + this.interval;

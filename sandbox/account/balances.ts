@@ -11,11 +11,11 @@ import type {
 import type { Operator } from '../operator.ts';
 import { number, optional, text } from '../server/fields.ts';
 
-/** Whole hundredths as the amount that clients get. */
+/** Converts hundredths into the amount that clients get. */
 export const toAmount = (hundredths: number): number => hundredths / 100;
 export const toHundredths = (amount: number): number => Math.round(amount * 100);
 
-/** Bonuses whose turnover is not reached yet. */
+/** Bonuses that the player has not staked often enough yet. */
 export class Bonuses {
   private readonly database: DatabaseSync;
 
@@ -104,7 +104,7 @@ export function balancesDomain(operator: Operator): void {
     const amount = toHundredths(number(body, 'amount')) - ledger.state(player, account).balance;
     ledger.settle((book) => book({ player, account, amount, type: amount < 0 ? 'OUT' : 'IN' }));
   });
-  // As a message that lost its way would arrive: nothing is booked.
+  // Sends a message to the client without booking anything, as a late message would look.
   api.control('balance', 'push', (body) => {
     players.tell(players.named(text(body, 'player')).uuid, {
       kind: 'balance',

@@ -11,7 +11,7 @@ const inProgress = {
   en: 'Your identity is being checked. We will tell you as soon as that is done.',
 };
 
-/** Stands in for the outside provider that checks who a player is. */
+/** Plays the outside provider that checks who a player is. */
 export function blinkingDomain(operator: Operator): void {
   const { api } = operator;
   const { oneTimeCodes, players } = operator.accounts;

@@ -8,14 +8,14 @@ import { mailActivation } from './registration.ts';
 export const demoPassword = 'Demo1234';
 
 interface DemoPlayer {
-  /** For the list that the start prints. */
+  /** Description in the list that is printed at start. */
   about: string;
   player: NewPlayer;
-  /** Whole hundredths. */
+  /** In hundredths. */
   cash: number;
 }
 
-/** A player who has finished registration and is verified, with what is different. */
+/** A player who has finished his registration and is verified, except for the given differences. */
 export function completePlayer(
   username: string,
   details: Partial<UserDetails> = {},
@@ -175,10 +175,13 @@ const runningBonuses: FreeBetBonus[] = [
   },
 ];
 
-/** One for all, and made once: the password is printed at start anyway. */
+/**
+ * One hash for all demo players, calculated once. That is safe enough, because their
+ * password is printed at start.
+ */
 let demoHash: string | undefined;
 
-/** Fills an empty database, so that every state of an account can be looked at. */
+/** Fills an empty database with players in every state of an account. */
 export function addDemoPlayers(accounts: Accounts): void {
   const { ledger, players } = accounts;
   demoHash ??= hashPassword(demoPassword);

@@ -21,7 +21,7 @@ export class Gifts {
       .run(granted.uuid, player, Number(promotion), JSON.stringify(granted));
   }
 
-  /** What the gift buttons show, and the promotions to put before the player. */
+  /** The number for the gift buttons, and the promotions that the client shows to the player. */
   summary(player: string): GiftsReply {
     const open = this.database
       .prepare('SELECT record, promotion, seen FROM gifts WHERE player = ?')

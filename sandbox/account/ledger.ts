@@ -2,24 +2,24 @@ import type { DatabaseSync } from 'node:sqlite';
 import type { Account } from '../../app/platform/account/balance-records.ts';
 import type { Clock } from '../server/clock.ts';
 
-/** One movement of money. All amounts are whole hundredths. */
+/** One movement of money. All amounts are in hundredths. */
 export interface Movement {
   player: string;
   account: Account;
-  /** Change of the balance; negative takes money. */
+  /** Change of the balance; negative when the player pays. */
   amount: number;
-  /** Change of the part that withdrawals hold back; it is not in the balance. */
+  /** Change of the amount that is reserved for withdrawals. It is not part of the balance. */
   reserved?: number;
   /** BET, WIN, IN, OUT, BON … */
   type: string;
-  /** What the history tells besides. */
+  /** Further fields for the history. */
   details?: Record<string, unknown>;
 }
 
 export interface AccountState {
   balance: number;
   reserved: number;
-  /** Number of the account's last movement: the higher one is the newer state. */
+  /** Number of the account's last movement. A higher number means a newer state. */
   lastMovement: number;
 }
 
@@ -43,14 +43,14 @@ export class Ledger {
       CREATE INDEX IF NOT EXISTS movements_of_player ON movements (player, account)`);
   }
 
-  /** Hears of every account that has moved, once the movement is certain. */
+  /** Calls the listener for every account that has moved, after the movement is stored. */
   onMoved(listener: Listener): void {
     this.listeners.push(listener);
   }
 
   /**
-   * Books movements together with whatever else `work` stores: all of it stands, or nothing.
-   * `book` throws `InsufficientFunds` when an account would fall below zero.
+   * Books movements together with everything else that `work` stores: either all of it is stored, or
+   * nothing. `book` throws `InsufficientFunds` when an account would fall below zero.
    */
   settle<T>(work: (book: (movement: Movement) => void) => T): T {
     const moved = new Map<string, Movement>();
@@ -81,7 +81,7 @@ export class Ledger {
       .get(player, account) as unknown as AccountState;
   }
 
-  /** What the player has staked since then, on all accounts. */
+  /** What the player has staked since that time, on all accounts. */
   staked(player: string, since: number): number {
     const row = this.database
       .prepare(

@@ -29,7 +29,9 @@ const tooOften = (seconds: number): Localised => ({
 
 const pushTokenField = (body: unknown, name: string) => text(body, name, 4096);
 
-/** Fails like a login that the operator refuses, as a control planned it. */
+/**
+ * The answer that a control has planned for the next login: a refusal, or "none" for no answer at all.
+ */
 type PlannedAnswer = (LoginRefusal & { message: string }) | 'none';
 
 export function loginDomain(operator: Operator): void {
@@ -41,7 +43,7 @@ export function loginDomain(operator: Operator): void {
   };
   const planned: PlannedAnswer[] = [];
 
-  /** The player whose name and password these are, or null after the same time. */
+  /** The player with this name and password, or null. Both results take the same time. */
   async function recognise(name: string, password: string): Promise<Player | null> {
     const player = players.find(name);
     const hash = player ? players.passwordHash(player.uuid) : nobodysHash;
@@ -61,7 +63,8 @@ export function loginDomain(operator: Operator): void {
     if (answer) return refused(answer.message, answer);
 
     const account = name.toLowerCase();
-    // Counted before the password is checked, or a burst of guesses would slip through.
+    // Counted before the password is checked. Otherwise many guesses sent at the same
+    // moment would not be limited.
     const wait = attempts.account.take(account) || attempts.address.take(call.from);
     if (wait > 0) return refuse('3', inLanguage(tooOften(wait), call.language));
     const player = await recognise(name, password);

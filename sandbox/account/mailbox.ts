@@ -9,11 +9,11 @@ export interface Mail {
   address: string;
   subject: string;
   text: string;
-  /** Path and query on this site. */
+  /** Path and query of a link to this site. */
   link: string;
 }
 
-/** Keeps the mails that a real operator would send. */
+/** Stores the mails that a real operator would send. */
 export class Mailbox {
   private readonly database: DatabaseSync;
   private readonly clock: Clock;
@@ -47,7 +47,7 @@ export function mailboxDomain(operator: Operator): void {
   const { api } = operator;
   const { mailbox } = operator.accounts;
 
-  // The links log people in, so only this machine may read them.
+  // The links log players in, so only this machine may read them.
   api.get('/mailbox', (call) => {
     if (!isThisMachine(call.from, call.headers)) {
       throw new Refusal(403, 'The mailbox opens on this machine only');

@@ -1,17 +1,20 @@
 import type { DatabaseSync } from 'node:sqlite';
 import { Refusal, type Call } from '../server/api.ts';
 
-/** What became of the movements of money that players have started: one id, one result for ever. */
+/**
+ * Stores the results of the movements of money that players have started. Each id has one
+ * result, which never changes.
+ */
 export class MoneyResults {
   private readonly database: DatabaseSync;
-  /** Movements that wait for the operator's decision. */
+  /** Movements about which the operator is still deciding. */
   private readonly waiting = new Map<string, Promise<unknown>>();
 
   constructor(database: DatabaseSync) {
     this.database = database;
     database.exec(`CREATE TABLE IF NOT EXISTS money_results (
       id TEXT PRIMARY KEY, result TEXT NOT NULL) STRICT, WITHOUT ROWID`);
-    // Earlier versions kept the results of tickets only, in a table of their own.
+    // Earlier versions stored the results of tickets only, in a table of their own.
     const earlier = "SELECT 1 FROM sqlite_schema WHERE type = 'table' AND name = 'placements'";
     if (database.prepare(earlier).get()) {
       database.exec(`INSERT OR IGNORE INTO money_results SELECT * FROM placements;
@@ -20,11 +23,11 @@ export class MoneyResults {
   }
 
   /**
-   * Decides about a movement once, however often its request arrives. Money that moves takes its result
-   * with it: `decide` then saves that in the same transaction.
+   * Decides about a movement only once, even when its request arrives several times. When money moves,
+   * `decide` must save the result itself, in the same transaction.
    *
-   * A question about a lost answer is decided like a request. One that has not arrived by then never
-   * will: its id is used up.
+   * A client that has lost the answer asks with the same id. When the movement has not arrived by then,
+   * this question uses up the id, so that the movement can no longer happen later.
    */
   async once<T>(id: string, decide: () => T | Promise<T>): Promise<T> {
     const known = this.find<T>(id) ?? (this.waiting.get(id) as Promise<T> | undefined);
@@ -34,7 +37,7 @@ export class MoneyResults {
     return decision.finally(() => this.waiting.delete(id));
   }
 
-  /** Fails when the movement has a result already. */
+  /** Throws when the movement already has a result. */
   save(id: string, result: unknown): void {
     this.database
       .prepare('INSERT INTO money_results VALUES (?, ?)')
@@ -53,7 +56,10 @@ export class MoneyResults {
   }
 }
 
-/** The id of a movement, from the address or from the header. Whoever knows it has started it. */
+/**
+ * The id of a movement, from the address or from the header. Only the client that has started
+ * the movement knows it.
+ */
 export function movementId({ params, headers }: Call): string {
   const id = params['id'] ?? headers['idempotency-key'];
   if (typeof id !== 'string' || !/^[\da-f-]{36}$/.test(id)) {

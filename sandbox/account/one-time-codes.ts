@@ -4,7 +4,9 @@ import { hashOf, newSecret } from './sessions.ts';
 
 type Purpose = 'activate' | 'log in' | 'identify' | 'new password';
 
-/** Codes in mails and hand-overs. Each opens its one door once. */
+/**
+ * Codes in mails and in links that hand over a session. Each code works once, and for one purpose only.
+ */
 export class OneTimeCodes {
   private readonly database: DatabaseSync;
   private readonly clock: Clock;

@@ -9,7 +9,10 @@ interface Cost {
 const cost: Cost = { N: 2 ** 14, r: 8, p: 5 };
 const keyLength = 32;
 
-/** Slow on purpose. The cost stands in the text, so it can be raised without losing old passwords. */
+/**
+ * Slow on purpose, against guessing. The hash contains its cost, so the cost can be raised and
+ * old passwords still work.
+ */
 export function hashPassword(password: string): string {
   const salt = randomBytes(16);
   return pack(cost, salt, scryptSync(password, salt, keyLength, cost));
@@ -23,7 +26,9 @@ export async function isPassword(password: string, hash: string): Promise<boolea
   return timingSafeEqual(given, expected);
 }
 
-/** Somebody to compare with when the name is unknown: the answer then takes the same time. */
+/**
+ * Compared with the password when the name is unknown. The answer then takes as long as for a known name.
+ */
 export const nobodysHash = pack(cost, randomBytes(16), randomBytes(keyLength));
 
 function pack({ N, r, p }: Cost, salt: Buffer, key: Buffer): string {

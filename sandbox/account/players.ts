@@ -17,29 +17,29 @@ export interface Player {
   /** Account number. */
   code: string;
   username: string;
-  /** The link of the activation mail was opened. */
+  /** The player has opened the link in the activation mail. */
   activated: boolean;
-  /** Null finished, 1 first step only, 4 waits for approval. */
+  /** null finished, 1 first step only, 4 waits for approval. */
   registrationStatus: number | null;
-  /** 1 verified, 0 asked to verify. */
+  /** 1 verified, 0 asked to send documents. */
   documentStatus: number | null;
   homePage: StartPage | null;
-  /** The chosen theme; missing = never chosen while logged in. */
+  /** The chosen theme. Missing when the player has never chosen one while logged in. */
   lightTheme?: boolean;
   /** Text for the player while the account is paused. */
   pause: string | null;
   promotionConsents: PromotionConsents;
-  /** The next ticket that fits is paid by the operator. */
+  /** The operator pays the next ticket that meets the conditions of this gift. */
   ticketGift?: TicketGift | null;
-  /** Highest sums of stakes that the player allows himself. */
+  /** Limits that the player has set for his own stakes. */
   bettingLimits?: Partial<Record<LimitPeriod, number>>;
-  /** How far the outside provider is with checking who this is. */
+  /** How far the outside provider's check of the player is. */
   blinking: 'NONE' | 'PENDING' | 'COMPLETED';
   blinkingCustomerId: string | null;
   details: UserDetails;
 }
 
-/** Calendar day, week from Monday, calendar month. */
+/** A calendar day, a week from Monday to Sunday, or a calendar month. */
 export type LimitPeriod = 'daily' | 'weekly' | 'month';
 
 export type NewPlayer = Omit<Player, 'uuid' | 'code'>;
@@ -59,7 +59,7 @@ export class Players {
       record TEXT NOT NULL) STRICT`);
   }
 
-  /** The player who sends the request; anybody else is refused with 401. */
+  /** The player who sends the request. Without a valid session the request is refused with 401. */
   caller(call: Pick<Call, 'headers'>): Player {
     const uuid = this.sessions.use(bearer(call));
     if (!uuid) throw new Refusal(401, 'Nobody is logged in');
@@ -77,7 +77,7 @@ export class Players {
     return this.read('SELECT record FROM players WHERE username = ?1 OR email = ?1', name);
   }
 
-  /** For controls, which name a player of whom they are sure. */
+  /** For controls, where the player must exist. */
   named(name: string): Player {
     const player = this.find(name);
     if (!player) throw new Refusal(404, `No player "${name}"`);
@@ -116,7 +116,7 @@ export class Players {
     return String(row?.['password']);
   }
 
-  /** Whoever knew the old password is logged out everywhere. */
+  /** Also ends all sessions of the player, because somebody else may have known the old password. */
   changePassword(uuid: string, passwordHash: string): void {
     this.database.prepare('UPDATE players SET password = ? WHERE uuid = ?').run(passwordHash, uuid);
     this.endSessions(uuid);
@@ -146,7 +146,7 @@ function bearer({ headers }: Pick<Call, 'headers'>): string {
   return /^Bearer (.+)$/.exec(headers.authorization ?? '')?.[1] ?? '';
 }
 
-/** What the player's clients know. */
+/** The player's record as his clients get it. */
 export function playerReply(player: Player): PlayerReply {
   return { userInfo: userInfo(player), homePage: player.homePage };
 }

@@ -9,7 +9,7 @@ export function profileDomain(operator: Operator): void {
   const { ledger, players, sessions } = operator.accounts;
   let created = 0;
   const freeName = (): string => {
-    // The players of earlier runs are still there.
+    // The database may still contain players from earlier runs.
     do created++;
     while (players.find(`player${created}`));
     return `player${created}`;
@@ -22,10 +22,10 @@ export function profileDomain(operator: Operator): void {
     return pause === null ? null : { isPaused: true, message: pause };
   });
 
-  // A verified player with money, for a test of its own.
+  // Creates a verified player with money, so that a test has a player of its own.
   api.control('player', 'create', (body) => {
     const username = optional(text, body, 'username') ?? freeName();
-    // The demo players' hash saves the time of making a slow one for every test.
+    // Reuses the hash of the demo players, because a new one takes long and every test would need it.
     const passwordHash = players.passwordHash(players.named('demo').uuid);
     const player = players.add(completePlayer(username), passwordHash);
     const amount = toHundredths(optional(number, body, 'balance') ?? 0);
@@ -47,7 +47,7 @@ export function profileDomain(operator: Operator): void {
     const player = players.named(text(body, 'player'));
     return { ...player, pushTokens: sessions.pushTokens(player.uuid) };
   });
-  // Tokens for an address that opens the client with this player logged in.
+  // Returns tokens for an address that opens the client with this player logged in.
   api.control('player', 'log-in', (body) =>
     sessions.open(players.named(text(body, 'player')).uuid, false),
   );

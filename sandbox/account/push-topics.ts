@@ -3,13 +3,13 @@ import { list, number, record, text } from '../server/fields.ts';
 
 const longestToken = 4096;
 
-/** Remembers which devices want to hear of which matches. */
+/** Stores which devices want messages about which matches. */
 export function pushTopicsDomain({ api, clock, database }: Operator): void {
   database.exec(`CREATE TABLE IF NOT EXISTS push_topics (
     push_token TEXT NOT NULL, topic TEXT NOT NULL, expires INTEGER NOT NULL,
     PRIMARY KEY (push_token, topic)) STRICT, WITHOUT ROWID`);
 
-  // A device is known by its push token alone, also while nobody is logged in.
+  // A device is identified by its push token only, so this also works when nobody is logged in.
   api.post('/ovix/account/push-topics', ({ body }) => {
     const pushToken = text(body, 'pushToken', longestToken);
     const topics = record(record(body)['topics']);

@@ -25,7 +25,7 @@ const texts = {
     en: 'The link was used or has expired. Log in or ask for a new one.',
   },
   newPassword: { sr: 'Nova lozinka', en: 'New password' },
-  // The same for every address: nobody learns who has an account.
+  // The same text for every address, so that nobody can find out who has an account.
   mailed: {
     sr: 'Ako kod nas postoji nalog sa ovom adresom, uputstvo stiže mejlom.',
     en: 'If we have an account with this address, a mail is on its way.',
@@ -46,7 +46,7 @@ const say = ({ language }: Pick<Call, 'language'>, key: keyof typeof texts): str
 
 const day = 24 * 60;
 
-/** Mails the link with which a player proves the address. */
+/** Sends a mail with the link that proves the player's address. */
 export function mailActivation(
   { mailbox, oneTimeCodes }: Accounts,
   player: Player,
@@ -67,7 +67,9 @@ export function registrationDomain(operator: Operator): void {
   const { mailbox, oneTimeCodes, players } = accounts;
   const mails = new AttemptLimit(clock, 3, 10 * 60_000);
 
-  /** Sends at most a few mails to one address; the answer never tells. */
+  /**
+   * Sends only a few mails to the same address. The answer is the same whether a mail was sent or not.
+   */
   function mailTo(address: string, send: (player: Player) => void): void {
     const player = players.find(address);
     if (player?.details.email.toLowerCase() !== address.toLowerCase()) return;

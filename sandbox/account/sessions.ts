@@ -6,7 +6,7 @@ import type { Clock } from '../server/clock.ts';
 const hour = 3_600_000;
 /** A session lives this long after its last use. */
 const lifetime = { remembered: 30 * 24 * hour, other: 12 * hour };
-/** The end moves on at most this often, not with each request. */
+/** The end of a session is moved at most this often, not with every request. */
 const renewalStep = 60_000;
 
 interface SessionRow {
@@ -15,7 +15,10 @@ interface SessionRow {
   expires: number;
 }
 
-/** Who is logged in. Tokens are kept as hashes only: a copied database opens no account. */
+/**
+ * The sessions of the players. Only hashes of the tokens are stored, so a copied database
+ * gives access to no account.
+ */
 export class Sessions {
   private readonly database: DatabaseSync;
   private readonly clock: Clock;
@@ -44,7 +47,7 @@ export class Sessions {
     return this.find(token)?.player ?? null;
   }
 
-  /** The same for a request of the player, which keeps the session alive. */
+  /** The same for a request of the player. It also keeps the session alive. */
   use(token: string): string | null {
     const session = this.find(token);
     if (!session) return null;
@@ -84,7 +87,7 @@ export function newSecret(): string {
   return randomBytes(32).toString('base64url');
 }
 
-/** Random secrets need no slow hash. */
+/** Fast, because random secrets need no slow hash. */
 export function hashOf(secret: string): string {
   return createHash('sha256').update(secret).digest('base64url');
 }

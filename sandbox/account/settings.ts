@@ -35,7 +35,7 @@ export function settingsDomain(operator: Operator): void {
     players.change(players.caller(call).uuid, (player) => (player.lightTheme = lightTheme));
   });
 
-  // A device is known by its push token alone, also while nobody is logged in.
+  // A device is identified by its push token only, so this also works when nobody is logged in.
   api.post('/ovix/account/notification-settings', ({ body }) => {
     const settings: NotificationSettings = {
       bettingDisabled: flag(body, 'bettingDisabled'),

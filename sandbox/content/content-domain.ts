@@ -3,8 +3,8 @@ import { text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
 
 /**
- * Markup by language and name. "cb-" begins the texts that stand on a page of the client; the rest is
- * the address of that page.
+ * Markup, by language and name. Names with "cb-" belong to a text on a page of the client; the rest of
+ * the name is the address of that page.
  */
 const initialPages = {
   'sr/cb-ponuda':

@@ -7,21 +7,21 @@ import * as rules from './sport-rules.ts';
 /** What changes while a match is played. */
 export interface Play {
   results: { -readonly [Member in keyof LiveResults]: LiveResults[Member] };
-  /** Who scored, goal by goal. */
+  /** The scoring side of each goal, in order. */
   goals: (keyof Score)[];
-  /** Odds are closed for a moment, as after a goal. */
+  /** Odds are closed for a moment, for example after a goal. */
   oddsClosed: boolean;
   random: Random;
-  /** How much of the play goes the home side's way. */
+  /** The home side's part of the play, between 0 and 1. */
   homeShare: number;
 }
 
-/** Plays a match to its end; after each change it tells the seconds until the next one. */
+/** Plays a match to its end. After each change it yields the seconds until the next one. */
 export type Course = Generator<number, void>;
 
 type Side = 'homeStat' | 'awayStat';
 
-/** The final score stays in view for a moment before the match leaves the live offer. */
+/** The match stays in the live offer this long after its end, so that players see the final score. */
 const finalScoreSeconds = 10;
 const tennisPointSeconds = 42;
 const setPause = 90;
@@ -56,7 +56,7 @@ function* playHalves(play: Play, sport: rules.Halves): Course {
     for (let minute = 1; minute <= sport.halfMinutes; minute++) {
       results.currentMinute = half * sport.halfMinutes + minute;
       results.currentPhaseMinute = minute;
-      // The first minute stays quiet: whoever starts a match finds it as it began.
+      // Nothing happens in the first minute, so that a test that starts a match finds it at 0:0.
       const happened = Object.keys(sport.chances).filter(
         (key) => results.currentMinute !== 1 && random() < sport.chances[key],
       );
@@ -177,7 +177,7 @@ function add({ goals, results }: Play, side: Side, amount: number, ...keys: stri
   for (const key of keys) results[side][key] = (results[side][key] ?? 0) + amount;
 }
 
-/** A score set by hand. Goals that it adds fall now, those of the home side first. */
+/** Sets a score by hand. New goals are added at the end, first those of the home side. */
 export function setScore({ goals, results }: Play, key: string, home: number, away: number): void {
   if (key === 'CURRENT_SCORE') {
     const more = (side: keyof Score, score: number) =>

@@ -17,7 +17,7 @@ import type {
 } from '../offer/outcomes.ts';
 import { sampleOutcomes } from '../offer/sampled-outcomes.ts';
 
-/** What can still become of a match that is being played. */
+/** Calculates how a running match can still end. */
 export function liveForecast(
   scoring: Scoring,
   strengths: Strengths,

@@ -10,32 +10,35 @@ import type { Clock } from '../server/clock.ts';
 import type { Play } from './course.ts';
 import { RunningMatch } from './running-match.ts';
 
-/** Matches are in the live offer this long before they begin. */
+/** Matches enter the live offer this long before they begin. */
 const announcedMs = 2 * 60 * 1000;
-/** No match of any sport lasts longer. */
+/** Longer than any match of any sport. */
 const longestMatchMs = 8 * 60 * 60 * 1000;
 
-/** Among so many match codes of the calendar one match is hidden, one stopped, and so on. */
+/** Of this many match codes in the calendar, one match is hidden, one is stopped, and so on. */
 const specialEvery = 24;
 const special = { hidden: 5, stopped: 11, withoutResults: 17, withoutOdds: 21 };
 
-/** The matches that are being played. Whatever changes is told at once. */
+/** The matches that are being played. Every change is sent at once. */
 export class LiveOffer {
   private readonly clock: Clock;
   private readonly languages: string[];
   private readonly tell: (message: LiveMessage) => void;
-  /** Prices cost more than scores, so they move only while somebody reads them. */
+  /** Calculating odds takes more time than scores, so they change only while a client reads them. */
   private readonly areOddsRead: () => boolean;
   private readonly matches = new Map<number, RunningMatch>();
-  /** By id: a score that was set by hand is not in the match's course. */
+  /**
+   * The last state of ended matches, by id. It cannot be calculated again, because a score may
+   * have been set by hand.
+   */
   private readonly ended = new Map<number, Play>();
   private readonly disabledFeeds: ReadonlySet<string>;
-  /** Begins with the time, so that clients notice a restart. */
+  /** Begins with the current time, so that clients notice a restart of the operator. */
   private version = Date.now();
   round = 1;
-  /** Matches that begin up to this time have been taken from the calendar. */
+  /** Matches that begin up to this time have already been read from the calendar. */
   private calendarRead = -Infinity;
-  /** The moment at which all movement was stopped. */
+  /** Set while all matches are frozen: the time at which that happened. */
   private frozenAt?: number;
   private losesNext = false;
 
@@ -65,7 +68,7 @@ export class LiveOffer {
     return { version: this.version, greeting: true };
   }
 
-  /** The course of a match that is or was in the feed since the start, by its id. */
+  /** The play of a match that is running or has ended since the start, by the match's id. */
   playOf(id: number): { isOver: boolean; play: Play } | undefined {
     const ended = this.ended.get(id);
     if (ended) return { isOver: true, play: ended };
@@ -77,7 +80,7 @@ export class LiveOffer {
     return this.matches.get(matchCode);
   }
 
-  /** What a pick is worth at this moment; 0 when it cannot be played. */
+  /** The current odd of a pick; 0 when it cannot be played. */
   openOdd(matchCode: number, tipType: number, specialValue: string | undefined): number {
     const match = this.running(matchCode);
     if (!match || this.disabledFeeds.has(match.feed)) return 0;
@@ -85,13 +88,13 @@ export class LiveOffer {
     return match.openOdd(tipType, specialValue);
   }
 
-  /** Brings prices up to date that nobody has read for a while. */
+  /** Updates odds that no client has read for a while. */
   openOdds(): void {
     const news = [...this.matches.values()].flatMap((match) => this.newOdds(match));
     if (news.length > 0) this.announce({ matches: news });
   }
 
-  /** Lets matches begin, go on and end as the clock tells. */
+  /** Starts, continues and ends matches, as the clock tells. */
   follow(): void {
     if (this.frozenAt !== undefined) return;
     const until = this.clock.now() + announcedMs;
@@ -102,7 +105,7 @@ export class LiveOffer {
     if (news.length > 0) this.announce({ matches: news });
   }
 
-  /** Stops all movement; changes by hand still happen. */
+  /** Freezes all matches. Changes by hand still work. */
   freeze(isFrozen: boolean): void {
     this.frozenAt = isFrozen ? this.clock.now() : undefined;
   }
@@ -150,7 +153,7 @@ export class LiveOffer {
     });
   }
 
-  /** Matches that the calendar brings until then and that have not been taken from it yet. */
+  /** Matches that begin up to the given time and have not been read from the calendar yet. */
   private readCalendar(until: number): RunningMatch[] {
     const from = Math.max(this.calendarRead, until - longestMatchMs);
     this.calendarRead = until;
@@ -176,7 +179,7 @@ export class LiveOffer {
     return running.map((match) => this.describe(match));
   }
 
-  /** What the play has done to the odds, and those that move by themselves. */
+  /** Adds the changed odds: those that follow from the play, and those whose turn it is to change. */
   private addOdds(news: LiveMatchRecord[]): void {
     const records = new Map(news.map((record) => [record.matchCode, record]));
     for (const match of this.matches.values()) {
@@ -186,7 +189,7 @@ export class LiveOffer {
     }
   }
 
-  /** Prices stand still as well while all is stopped. */
+  /** Odds do not change either while all matches are frozen. */
   private playTime(): number {
     return this.frozenAt ?? this.clock.now();
   }
@@ -199,7 +202,7 @@ export class LiveOffer {
   private clear(): LiveMatchRecord[] {
     this.calendarRead = -Infinity;
     const gone = [...this.matches.values()].map((match) => this.remove(match));
-    // The clock was set back: they are to be played again.
+    // The clock was set back, so these matches will be played again.
     this.ended.clear();
     return gone;
   }

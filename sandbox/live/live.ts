@@ -8,7 +8,7 @@ import { flag, list, number, optional, text } from '../server/fields.ts';
 
 type OddPlace = [tipType: number, specialValue: string | undefined];
 
-/** Codes of matches that are started by hand; the calendar stays below. */
+/** Codes of matches that are started by hand. All codes of the calendar are lower. */
 const firstOwnCode = 99_000;
 
 /** The live feed: the running matches and every change of them. */
@@ -36,7 +36,7 @@ export function liveDomain(operator: Operator): void {
     const matchCode = nextCode++;
     return { id: matchCode, matchCode, competition, ...teams, kickOffTime: clock.now() };
   };
-  /** Starts and ends matches in one message; tells the codes of the new ones. */
+  /** Starts and ends matches in one message, and returns the codes of the new ones. */
   const replace = (started: unknown[], ended: unknown[]) => {
     const matches = started.map(newMatch);
     offer.replace(matches, ended.map(Number));

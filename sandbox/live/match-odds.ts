@@ -9,19 +9,22 @@ import { seededRandom } from '../server/random.ts';
 import { liveForecast } from './live-forecast.ts';
 import { progressOf } from './progress.ts';
 
-/** Prices move by themselves this often, beside all that the play does to them. */
+/** Odds also change by themselves, without an event in the match, after this time. */
 const moveMs = 6000;
-/** One market in so many. */
+/** One of this many markets changes at a time. */
 const movingShare = 6;
 
 type Values = Record<string, Record<string, number>>;
 
-/** The odds of one running match, in the form of the feed: a closed one keeps its value with a minus. */
+/**
+ * The odds of one running match in the format of the feed: a closed odd keeps its
+ * value with a minus sign.
+ */
 export class MatchOdds {
   private readonly fixture: Fixture;
   private readonly sport: OfferedSport;
   private values: Values = {};
-  /** Set by a control, whatever the play is like. */
+  /** Odds that a control has set. They stay, whatever happens in the match. */
   private readonly own: Values = {};
   private phase = '';
   private score = '';
@@ -32,14 +35,14 @@ export class MatchOdds {
     this.sport = offeredSports[fixture.competition.sport];
   }
 
-  /** As they were told last. */
+  /** The odds as they were sent last. */
   get told(): LiveOddValues {
     return this.values;
   }
 
   /**
-   * Follows the play; a match without results to follow has no odds. Gives what has changed: after a
-   * phase all of them, without those that closed meanwhile.
+   * Updates the odds after a change of the match, and returns what is new. A match without results has no
+   * odds. After a change of phase it returns all odds, without those that have closed in the meantime.
    */
   follow(
     results: LiveResults | undefined,
@@ -62,30 +65,30 @@ export class MatchOdds {
     return Object.keys(changed).length > 0 ? { changedOdds: changed } : undefined;
   }
 
-  /** Prices have stood for a while. */
+  /** Whether it is this match's turn to change its odds. */
   isDue(now: number): boolean {
     return this.moveAt(now) !== this.move;
   }
 
-  /** What a ticket can take; 0 when there is none. */
+  /** The odd for a ticket; 0 when there is none. */
   openOdd(tipType: number, specialValue: string | undefined): number {
     return Math.max(0, this.values[tipType]?.[specialValueKey(specialValue)] ?? 0);
   }
 
-  /** Holds an odd at this value until it is let go; one below 0 is closed. */
+  /** Fixes an odd at this value until `letGo` is called. A value below 0 is a closed odd. */
   hold(tipType: number, specialValue: string | undefined, value: number): void {
     (this.own[tipType] ??= {})[specialValueKey(specialValue)] = value;
   }
 
   letGo(tipType: number, specialValue: string | undefined): void {
     delete this.own[tipType]?.[specialValueKey(specialValue)];
-    // It is priced anew at once, not when its turn comes.
+    // Without a stored value, the odd is calculated at once and not only when its turn comes.
     delete this.values[tipType];
   }
 
   /**
-   * After a goal all prices are new; else only some markets move at a time. An odd that has no price
-   * any more closes.
+   * After a goal all odds are calculated again, at other times only those of some markets. An odd that is
+   * too unlikely or too certain now is closed.
    */
   private update(before: Values, prices: Odds, areAllNew: boolean): Values {
     const values: Values = {};
@@ -105,7 +108,7 @@ export class MatchOdds {
     return hadOdds ? { odds: {} } : undefined;
   }
 
-  /** Matches take turns: each one has its own time to move. */
+  /** Matches take turns, so that not all odds change at the same moment. */
   private moveAt(now: number): number {
     return Math.floor((now + this.fixture.id * 97) / moveMs);
   }

@@ -3,7 +3,7 @@ import { periodKeys } from '../../app/platform/live/period-keys.ts';
 import type { Progress, Score } from '../offer/outcomes.ts';
 import { halves, periods, sets } from './sport-rules.ts';
 
-/** Before the final whistle something can always happen. */
+/** Until the end of a match, a small part counts as left, because something can still happen. */
 const leastLeft = 0.02;
 
 export function scoreOf(
@@ -15,7 +15,7 @@ export function scoreOf(
   return { home: sum(homeStat), away: sum(awayStat) };
 }
 
-/** How far a match has come, as its results tell. */
+/** Calculates from its results how far a match has come. */
 export function progressOf(sport: string, results: LiveResults): Progress {
   const setsPlayed = periodKeys.filter((key) => key in results.homeStat);
   return {
@@ -36,7 +36,9 @@ function leftOf(sport: string, results: LiveResults): Progress['left'] {
   return { first: left(0, first), second: Math.max(leastLeft, left(first, whole)) };
 }
 
-/** In minutes or periods: how much is played, how long the first part is, and how long all of it. */
+/**
+ * In minutes or periods: how much has been played, and how long the first part and the whole match are.
+ */
 function playedOf(
   sport: string,
   { phase, currentMinute = 0, remainingPeriodTime }: LiveResults,

@@ -16,10 +16,13 @@ const matchNotes: Record<string, Localised> = {
   CS: { sr: 'Pobednik je ko prvi dobije dve mape.', en: 'The first to win two maps wins.' },
 };
 
-/** Sports whose odds come from a feed of their own. */
+/** Sports with an odds feed of their own. */
 const electronic = ['ES', 'VS', 'CS', 'LL'];
 
-/** A match of the live offer. Its course follows from its id, so it outlives a restart. */
+/**
+ * A match of the live offer. Its play is calculated from its id, so after a restart it
+ * goes on in the same way.
+ */
 export class RunningMatch {
   readonly fixture: Fixture;
   readonly play: Play;
@@ -29,7 +32,7 @@ export class RunningMatch {
   bettingAllowed = true;
   hasResults = true;
   hasOdds = true;
-  /** Set by hand; otherwise the odds open and close with the play. */
+  /** Set by hand. Without it, odds open and close with the play. */
   status: string | undefined;
 
   private readonly course: Course;
@@ -43,7 +46,7 @@ export class RunningMatch {
     this.nextStep = fixture.kickOffTime;
   }
 
-  /** Plays on to the given time; false when nothing happened until then. */
+  /** Continues the match up to the given time. Returns false when nothing has happened. */
   playUntil(time: number): boolean {
     if (this.isOver || this.nextStep > time) return false;
     while (!this.isOver && this.nextStep <= time) {
@@ -54,12 +57,12 @@ export class RunningMatch {
     return true;
   }
 
-  /** Lets the odds follow; gives what is new about them. */
+  /** Updates the odds after a change of the match, and returns what is new. */
   followPlay(now: number): Pick<LiveMatchRecord, 'odds' | 'changedOdds'> | undefined {
     return this.odds.follow(this.hasOdds ? this.play.results : undefined, now);
   }
 
-  /** What a ticket can take now; 0 when there is none. */
+  /** The current odd for a ticket; 0 when there is none. */
   openOdd(tipType: number, specialValue: string | undefined): number {
     const isOpen = this.liveStatus() === 'RUNNING' && this.showInLive && this.bettingAllowed;
     return isOpen ? this.odds.openOdd(tipType, specialValue) : 0;

@@ -1,9 +1,9 @@
-/** Football and its relatives. */
+/** Football and similar sports. */
 export interface Halves {
   halfMinutes: number;
   secondsPerMinute: number;
   pause: number;
-  /** Statistic key → how often a minute brings one. */
+  /** Statistic key → chance that it happens in a minute. */
   chances: Record<string, number>;
   /** Odds close for a moment after each goal. */
   goalsCloseOdds?: true;
@@ -15,23 +15,25 @@ export interface Periods {
   pause: number;
   middlePause: number;
   attackSeconds: number;
-  /** How much longer the play takes than its clock tells. */
+  /** How many times longer the play takes than the clock shows. */
   stoppages: number;
-  /** Points → how often an attack brings them. */
+  /** Points → chance that an attack brings them. */
   chances: Record<number, number>;
   withoutClock?: true;
   /** Extra time ends with the first goal. */
   goldenGoal?: true;
 }
 
-/** Sets, maps and frames: who reaches the points with the needed lead wins one. */
+/**
+ * Sports with sets, maps or frames. A side wins one when it reaches the points with the required lead.
+ */
 export interface Sets {
   setsToWin: number;
   points: number;
   pointsInLastSet?: number;
   lead: number;
   turnSeconds: number;
-  /** Most points that one turn brings. */
+  /** The most points that one turn can bring. */
   mostPoints?: number;
   frames?: true;
 }

@@ -6,7 +6,7 @@ import { leagueFields } from './records.ts';
 
 type Names = Pick<OfferCategory, 'name' | 'url' | 'imgUrl'>;
 
-/** One category for each value of a key, in the order in which the matches bring them. */
+/** One category for each value of a key, in the order of the matches. */
 function categoriesBy(
   type: OfferCategory['type'],
   matches: OfferedMatch[],

@@ -1,7 +1,7 @@
 import type { Competition } from './competitions.ts';
 import type { Fixture } from './fixtures.ts';
 
-/** What comes with a match has codes and ids above all others. */
+/** Codes and ids of these extra entries are higher than those of all matches. */
 const bonusCodes = 1_000_000;
 const bonusIds = 1_000_000_000_000;
 const playerCodes = 10_000_000;
@@ -14,12 +14,12 @@ const surnames: Record<string, string[]> = {
 const elsewhere = ['Silva', 'Müller', 'Moreau', 'Rossi', 'García', 'Jansen', 'Novák', 'Larsen'];
 const initials = ['N.', 'M.', 'A.', 'D.', 'L.'];
 
-/** What is offered together with a match: a bonus tip of it, and its players. */
+/** Extra entries of the offer that belong to a match: its bonus tip and its players. */
 export function companionsOf(fixture: Fixture): Fixture[] {
   return [...bonusTip(fixture), ...players(fixture)];
 }
 
-/** The same match at better odds, for tickets that hold enough other matches. */
+/** The same match with higher odds, for tickets with enough other matches. */
 function bonusTip(fixture: Fixture): Fixture[] {
   const { competition, id, matchCode } = fixture;
   if (!competition.isTop) return [];
@@ -33,7 +33,7 @@ function bonusTip(fixture: Fixture): Fixture[] {
   ];
 }
 
-/** Leading teams of the top football leagues bring an offer on their players. */
+/** Matches of the best teams in the top football leagues also have bets on single players. */
 export function hasPlayers({ competition, home, away, peculiarities }: Fixture): boolean {
   const { sport, isTop, teams } = competition;
   const isLeading = (team: string) => teams.indexOf(team) < 6;
@@ -58,7 +58,7 @@ function players(fixture: Fixture): Fixture[] {
   });
 }
 
-/** One record per league, since lists name each league once. */
+/** Each changed league exists only once, because match lists send every league once. */
 const variants = new Map<string, Competition>();
 
 function variant(competition: Competition, change: Partial<Competition>): Competition {

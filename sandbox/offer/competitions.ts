@@ -5,7 +5,9 @@ import { offeredSports } from './sports.ts';
 
 /** A league or tournament of the operator's offer. */
 export interface Competition {
-  /** Favourites know it: new competitions go to the end of the list. */
+  /**
+   * Stored favourites contain it, so it must never change. Add new competitions at the end of the list.
+   */
   id: number;
   sport: string;
   name: Localised;
@@ -13,21 +15,23 @@ export interface Competition {
   flag: string;
   /** From the strongest to the weakest. */
   teams: string[];
-  /** Stands at the head of the offer. */
+  /** Shown among the top leagues. */
   isTop: boolean;
-  /** A youth league with the names of the grown-up teams. */
+  /** A youth league, whose teams have the same names as the adult ones. */
   isYouth: boolean;
-  /** Missing: the leagues of its country; null: it belongs to no group. */
+  /** Without a value, the league belongs to the group of its country. null: it belongs to no group. */
   group?: { id: number; name: Localised } | null;
   info?: Localised;
-  /** A league of bonus tips, and how many matches a ticket with one of them needs. */
+  /** Only for leagues of bonus tips: how many matches a ticket with such a tip needs. */
   conditions?: number;
 }
 
-/** Tickets name the league of an offer on a single player, which has no two teams to tell it by. */
+/**
+ * Tickets show the league of a bet on a single player, because there are no two teams to recognise it by.
+ */
 export const printTypeOf = (sport: string): number | undefined => (sport === 'SK' ? 3 : undefined);
 
-/** Players meet at tournaments; the name of a league needs its country. */
+/** In these sports players meet at tournaments, whose names need no country. Names of leagues do. */
 const tournamentSports = ['T', 'TT', 'SN', 'BV', 'DA'];
 const regions: Record<string, string> = { eu: '150', un: '001' };
 const partsOfBritain: Record<string, Localised> = {
@@ -66,7 +70,7 @@ function readCompetitions(): Competition[] {
   return list;
 }
 
-/** The first football league of each country has two youth leagues. */
+/** The first football league of each country also has two youth leagues. */
 function withYouth(grownUp: Competition[]): Competition[] {
   const football = grownUp.filter(({ sport, flag }) => sport === 'S' && !(flag in regions));
   const first = football.filter(
@@ -90,7 +94,7 @@ export function leagueName({ sport, name, flag }: Competition, language: string)
   return standsAlone ? ownName : `${countryName(flag, language)}, ${ownName}`;
 }
 
-/** "order#group name#group id#flag": leagues of one sport and country form a group. */
+/** "order#group name#group id#flag". Leagues with the same sport and country form a group. */
 export function leagueGroupToken({ sport, flag, group }: Competition, language: string): string {
   const order = flags.indexOf(flag) + 1 || flags.length + 1;
   if (group === null) return `${order}##0#`;

@@ -7,7 +7,7 @@ import { allMarkets, offeredSports, type Column, type OfferedSport } from './spo
 
 type Group = OfferDefinitions['groups'][number];
 
-/** Names the special value in `params` of records without bet map. */
+/** Key of the special value in the `params` of matches without bet map. */
 export const paramOf = (market: Market): string => `line${market.number}`;
 
 const groupIdOf = (sport: OfferedSport, { number }: Market | Mix): number =>
@@ -71,7 +71,7 @@ function describeMix({ picks }: Mix, language: string): Described {
   };
 }
 
-/** Has no bonus tips, and so no layout for them. */
+/** Chess has no bonus tips, so it needs no layout for them. */
 const withoutBonusColumns = 'CH';
 
 /** Where the pages show the groups. */
@@ -106,14 +106,14 @@ export function betPages(): BetPages {
     pages.pmSpecial[key] = { DEFAULT: pageOf(before) };
     pages.liveSpecial[key] = { DEFAULT: pageOf(during) };
     if (key !== 'S') continue;
-    // The first half is over: its markets have nothing to offer.
+    // After the first half, its markets have no odds any more.
     const later = pageOf(during.filter(({ name }) => !name['en'].startsWith('First half')));
     Object.assign(pages.liveSpecial[key], { PAUSE: later, SECOND_HALF: later });
   }
   return pages;
 }
 
-/** Two rows of two look better than one of three and a single odd. */
+/** Four odds look better as two rows of two than as three and a single one. */
 function perRow({ picks }: Market | Mix): number {
   return picks.length === 2 || picks.length === 4 ? 2 : 3;
 }

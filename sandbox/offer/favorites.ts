@@ -2,7 +2,7 @@ import type { Favorite, FavoriteKind } from '../../app/platform/offer/favorite.t
 import type { Operator } from '../operator.ts';
 import { flag, text } from '../server/fields.ts';
 
-/** What players have marked with a star. */
+/** The favourites of the players. */
 export function favoritesDomain({ api, accounts, database }: Operator): void {
   const { players } = accounts;
   database.exec(`CREATE TABLE IF NOT EXISTS favorites (

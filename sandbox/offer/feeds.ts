@@ -1,7 +1,7 @@
 import type { Operator } from '../operator.ts';
 import { text } from '../server/fields.ts';
 
-/** The sources of odds. While one is switched off, all its odds are locked. */
+/** The sources of the odds. While a feed is switched off, all its odds are locked. */
 export function feedsDomain({ api, offer, sockets }: Operator): void {
   const announce = () => sockets.send({ kind: 'feeds', disabled: [...offer.disabledFeeds] });
 

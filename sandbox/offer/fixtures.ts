@@ -17,21 +17,21 @@ const minute = 60 * 1000;
 const halfHour = 30 * minute;
 const hour = 60 * minute;
 const day = 24 * hour;
-/** Match codes are short, so they come back after some weeks. */
+/** Match codes are short, so they are used again after some weeks. */
 const daysOfCodes = 40;
 const codesPerDay = 2200;
 
-/** What sets a match apart from the usual ones. */
+/** Unusual properties of a match, for tests. */
 export interface Peculiarities {
-  /** So many odds and no more; 0 leaves it without any. */
+  /** The match has only this many odds. With 0 it has none. */
   odds?: number;
-  /** Odds beside the calculated ones. */
+  /** Odds that are added to the calculated ones. */
   lines?: { tipType: number; line: string; odd: number }[];
-  /** Lists send all its odds too. */
+  /** Lists send the complete odds of this match, too. */
   sendsBetMap?: true;
   hasBegun?: true;
   note?: Localised;
-  /** Comes with an offer on its players. */
+  /** The match also has bets on its players. */
   players?: boolean;
   /** The home side is a player in the match with this code. */
   playsIn?: number;
@@ -39,11 +39,11 @@ export interface Peculiarities {
   lead?: number;
 }
 
-/** How often a day all teams of a sport play, and how many matches of a league begin together. */
+/** How often all teams of a sport play in a day, and how many matches of a league begin together. */
 interface Rhythm {
   rounds: number;
   together: number;
-  /** Days from one round to the next, where not every day has one. */
+  /** Number of days between two rounds, in sports that do not play every day. */
   days?: number;
 }
 
@@ -67,9 +67,9 @@ const rhythms: Record<string, Rhythm> = {
 const known = new Map<number, Fixture[]>();
 
 /**
- * All matches that begin on the day of the given time, by sport and kick-off. The calendar follows
- * from the date alone: it is the same after each start and for every domain, and at any hour
- * something of every sport is being played.
+ * All matches that begin on the day of the given time, sorted by sport and kick-off. The calendar is
+ * calculated from the date only. So it is the same after each start and in every domain. At any hour,
+ * matches of every sport are being played.
  */
 export function fixturesOfDay(time: number): Fixture[] {
   const date = Math.floor(time / day);
@@ -108,7 +108,10 @@ function matchesAroundTheClock(sport: string, leagues: Competition[], date: numb
   });
 }
 
-/** When football begins, as UTC hour, and for how many hours. Elsewhere: as in Europe. */
+/**
+ * First hour (UTC) at which football matches begin, and for how many hours, by country. All
+ * others are like Europe.
+ */
 const footballHours: Record<string, [first: number, hours: number]> = {
   ...Object.fromEntries(['jp', 'kr', 'cn', 'au'].map((flag) => [flag, [2, 10]])),
   // Evenings of European football.
@@ -125,7 +128,7 @@ function footballOfDay(leagues: Competition[], date: number): Match[] {
       const [first, hours] =
         footballHours[league.flag] ?? (league.isYouth ? inEurope.youth : inEurope.grownUp);
       const groups = inGroups(pairings(league, date), 2);
-      // Leagues of one hour begin at different quarters of it.
+      // Leagues with the same hour begin at different quarters of it.
       const offset = (league.id % 4) / 4;
       return groups.flatMap((group, place) => {
         const time = (first + ((place + offset) / groups.length) * hours) * hour;
@@ -136,7 +139,7 @@ function footballOfDay(leagues: Competition[], date: number): Match[] {
     .sort((one, other) => one.kickOffTime - other.kickOffTime);
 }
 
-/** The cups of Europe have days on which the leagues of their teams rest. */
+/** European cups have their own days. The leagues of their teams do not play then. */
 function playsOn(league: Competition, leagues: Competition[], date: number): boolean {
   if (league.flag === 'eu') return date % 6 === 1;
   const cupTeams = leagues.find(({ flag }) => flag === 'eu')?.teams ?? [];
@@ -155,7 +158,10 @@ function pairings(
   return inGroups(shuffled(teams, random), 2).map(([home, away]) => ({ competition, home, away }));
 }
 
-/** Some teams always play early in a round and the others late, so that nobody plays twice at once. */
+/**
+ * Some teams always play early in a round and the others late. So no team plays two
+ * matches at the same time.
+ */
 function twoShifts(competition: Competition, date: number, round: number): Pairing[] {
   return [true, false].flatMap((early) => {
     const teams = competition.teams.filter((_, place) => place % 4 < 2 === early);
@@ -169,7 +175,7 @@ function inGroups<T>(list: T[], size: number): T[][] {
   );
 }
 
-/** Mixes the lists so that each one reaches evenly from the beginning to the end. */
+/** Merges the lists so that the items of each one are spread evenly over the whole result. */
 function spread<T>(lists: T[][]): T[] {
   return lists
     .flatMap((list, number) =>

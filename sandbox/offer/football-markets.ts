@@ -48,7 +48,7 @@ const halfAndFull = market(
   ),
 );
 
-/** What most people play, from several markets. */
+/** The most popular picks, taken from several markets. */
 export const popularPicks: Mix = {
   number: 180,
   name: { sr: 'Popularni tipovi', en: 'Popular picks' },
@@ -60,7 +60,7 @@ export const popularPicks: Mix = {
   ],
 };
 
-/** In the order of the match page; small leagues are offered with the first ones alone. */
+/** In the order of the match page. Small leagues have only the first of these markets. */
 export const footballMarkets: Market[] = [
   result,
   underOver(

@@ -1,7 +1,7 @@
 import type { Counted, Forecast, Outcome, Score, Scoring, Strengths } from './outcomes.ts';
 import { sampleOutcomes } from './sampled-outcomes.ts';
 
-/** What is known before a match about all that is counted in it. */
+/** Chances of everything that can be counted in a match, calculated before it begins. */
 export function forecast(scoring: Scoring, strengths: Strengths): Record<Counted, Forecast> {
   if (scoring.kind === 'goals') return forecastGoals(scoring, strengths);
   if (scoring.kind === 'player') return forecastPlayer(scoring, strengths);
@@ -18,7 +18,10 @@ export const plain = (whole: Score): Outcome => ({
   points: whole,
 });
 
-/** All scores up to a number for each side. They are the same for every match: only chances differ. */
+/**
+ * All scores up to this number for each side. They are the same for every match; only their
+ * chances are different.
+ */
 export function scoresUpTo(most: number): Score[] {
   const numbers = Array.from({ length: most + 1 }, (_, number) => number);
   return numbers.flatMap((home) => numbers.map((away) => ({ home, away })));
@@ -36,7 +39,7 @@ const halfOutcomes = halfScores.flatMap((first) =>
   }),
 );
 
-/** The lists of outcomes that do not depend on the match. */
+/** Lists of outcomes that are the same for every match. */
 export const lastingOutcomes: (readonly Outcome[])[] = [
   wholeOutcomes,
   halfOutcomes,
@@ -110,12 +113,15 @@ function forecastPlayer(
   };
 }
 
-/** Of `scoresUpTo`, when the goals of both sides fall independently at these rates. */
+/**
+ * The chance of each score in `scoresUpTo`, when the goals of both sides are independent
+ * and fall at these rates.
+ */
 export function scoreChances(home: number, away: number, most: number): number[] {
   const chancesOf = (rate: number) => {
     const chances = [Math.exp(-rate)];
     for (let goals = 1; goals < most; goals++) chances.push((chances[goals - 1] * rate) / goals);
-    // The last one stands for all higher numbers too.
+    // The last chance stands for all higher numbers together.
     return [...chances, 1 - chances.reduce((sum, chance) => sum + chance)];
   };
   const ofAway = chancesOf(away);

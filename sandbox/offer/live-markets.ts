@@ -2,7 +2,7 @@ import { market, pick, threeWay, twoWay, type Market } from './markets.ts';
 
 const rest = threeWay([190, 'next', 'Ostatak meča', 'Rest of match'], 'whole', 'rest');
 
-/** What is counted from the moment of the bet on. */
+/** Markets that count only what happens after the bet. */
 export const liveGoalMarkets: Market[] = [
   rest,
   market([193, 'next', 'Sledeći gol', 'Next goal'], 'next', [
@@ -18,7 +18,7 @@ export const liveGoalMarkets: Market[] = [
 
 export const livePointMarkets: Market[] = [rest];
 
-/** Of the set, map or frame that is being played. */
+/** Markets on the set, map or frame that is being played. */
 export const liveSetMarkets = (sr: string, en: string): Market[] => [
   { ...twoWay([196, 'next', sr, en]), counted: 'part' },
 ];

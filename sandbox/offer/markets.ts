@@ -1,7 +1,7 @@
 import type { Localised } from '../server/localised.ts';
 import type { LiveCounted, Outcome, Score } from './outcomes.ts';
 
-/** Whether a pick wins at a line; undefined returns the stake. */
+/** Whether a pick wins with this line. undefined means that the stake is returned. */
 type Wins = (outcome: Outcome, line: number) => boolean | undefined;
 
 export interface Pick {
@@ -11,11 +11,11 @@ export interface Pick {
   wins: Wins;
 }
 
-/** The special values of a market: given ones, or some around the middle of what is counted. */
+/** The special values of a market: either fixed ones, or some around the average of what is counted. */
 export interface Lines {
   values: number[] | { of: (outcome: Outcome) => number; step: number; count: number };
   write: (value: number) => string;
-  /** Template for values that name what they hold. */
+  /** Template for special values that are written as name and value. */
   specifiers?: Localised;
 }
 
@@ -33,7 +33,7 @@ export const tabs = {
   corners: { code: 9, name: { sr: 'Korneri i kartoni', en: 'Corners and cards' } },
   fouls: { code: 11, name: { sr: 'Faulovi', en: 'Fouls' } },
   next: { code: 12, name: { sr: 'Sledeći događaji', en: 'Next events' } },
-  /** Screens have a name of their own for it. */
+  /** No name, because screens use their own text for it. */
   extras: { code: -1, name: { sr: '', en: '' } },
 } satisfies Record<string, { code: number; name: Localised }>;
 export type Tab = keyof typeof tabs;
@@ -41,9 +41,9 @@ export type Tab = keyof typeof tabs;
 /** A question about a match with its possible answers. */
 export interface Market {
   /**
-   * Tip type of the first pick; the others follow. Stored tickets and favourites know it, so it
-   * never changes. The lists show the markets with the lowest numbers: records with few and low
-   * tip types are quick to build.
+   * Tip type of the first pick; the other picks follow. It must never change, because stored tickets and
+   * favourites contain it. The markets in the match lists have the lowest numbers: records with few and
+   * low tip types are built faster.
    */
   number: number;
   name: Localised;
@@ -51,13 +51,13 @@ export interface Market {
   counted: LiveCounted;
   picks: Pick[];
   lines?: Lines;
-  /** Picks that are too unlikely for an odd are left out. */
+  /** Leaves out picks that are too unlikely for an odd. */
   hidesMissing?: true;
-  /** Where the match page shows the special value; at the left without it. */
+  /** Where the match page shows the special value; on the left when it is not set. */
   linePosition?: 'C' | 'R' | 'I' | 'H';
 }
 
-/** Picks of several markets side by side. */
+/** Picks from several markets side by side. */
 export interface Mix {
   number: number;
   name: Localised;
@@ -103,7 +103,7 @@ export function threeWay(head: Head, part: Part = 'whole', counted = countedFor(
   ]);
 }
 
-/** Without a third pick: a draw returns the stake. */
+/** Has no third pick, so a draw returns the stake. */
 export function twoWay(head: Head, part: Part = 'whole'): Market {
   const ahead = (outcome: Outcome, side: 1 | -1) => {
     const lead = side * difference(outcome[part]);
@@ -132,7 +132,7 @@ export function yesNo(head: Head, counted: LiveCounted, yes: Wins): Market {
 
 type Count = (outcome: Outcome) => number;
 
-/** Lines between two possible numbers, in steps around the middle. */
+/** Lines in steps around the average. They lie between two possible results. */
 const around = (of: Count, step: number, count: number): Lines => ({
   values: { of, step, count },
   write: String,
@@ -155,7 +155,7 @@ export function underOver(
   });
 }
 
-/** The home side starts with the line as points; lines that end in .5 leave no draw. */
+/** The line is added to the points of the home side. With lines that end in .5 there is no draw. */
 export function handicap(head: Head, part: Part, step: number, count: number): Market {
   const picks = [
     pick('1', (outcome, line) => difference(outcome[part]) + line > 0, '$h (%s)'),
@@ -165,7 +165,7 @@ export function handicap(head: Head, part: Part, step: number, count: number): M
   return market(head, countedFor(part), picks, { lines: around(deficit, step, count) });
 }
 
-/** The match starts at the score of the line. */
+/** The match counts as if it had begun with the score of the line. */
 export function goalHandicap(head: Head, part: Part, values: number[]): Market {
   const picks = [
     pick('1', (outcome, line) => difference(outcome[part]) + line > 0, '$h (%s)'),
@@ -194,7 +194,7 @@ export function correctScore(head: Head, part: Part, captions: string[]): Market
   return market(head, countedFor(part), picks, { hidesMissing: true });
 }
 
-/** Every pick of one market together with every pick of another. */
+/** Combines every pick of one market with every pick of another. */
 export function both(head: Head, counted: LiveCounted, one: Market, other: Market): Market {
   const joined = (first: Localised, second: Localised) =>
     `${first['sr']} & ${second['sr']}|${first['en']} & ${second['en']}`;

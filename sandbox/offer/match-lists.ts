@@ -8,7 +8,7 @@ import { idsIn, languageOf } from './queries.ts';
 import { leagueFields } from './records.ts';
 import { offeredSports } from './sports.ts';
 
-/** Chooses the matches of a list from those that the request allows, which come by kick-off. */
+/** Chooses the matches of a list. It gets all matches that the request allows, sorted by kick-off. */
 type List = (matches: OfferedMatch[], call: Call, now: number) => OfferedMatch[];
 
 const minute = 60 * 1000;
@@ -19,8 +19,8 @@ const recommended: Record<string, number> = { S: 45, B: 21 };
 const fewRecommended = 5;
 
 /**
- * Some of each sport, and the sports in their order: whoever asks for a few gets football. Clients close the
- * odds in the last minute.
+ * Some matches of each sport, in the order of the sports: a request for only a few gets football. Matches
+ * that begin within a minute are left out, because clients have closed their odds.
  */
 function recommend(matches: OfferedMatch[], now: number): OfferedMatch[] {
   const open = matches.filter(
@@ -71,7 +71,7 @@ export const lists: Record<string, List> = {
   search: (matches, call) => {
     const term = call.query.get('term') ?? '';
     const wanted = toUrlSegment(toLatin(term));
-    // Signs alone name nothing.
+    // The text contains no letter or digit.
     if (wanted === '-') return [];
     const words = wanted.split('-');
     return matches.filter(({ fixture }) => {
@@ -87,7 +87,7 @@ export const lists: Record<string, List> = {
 const cyrillic = 'абвгдђежзијклљмнњопрстћуфхцчџш';
 const latin = 'a b v g d đ e ž z i j k l lj m n nj o p r s t ć u f h c č dž š'.split(' ');
 
-/** Serbian is written in both scripts, the names of the offer in one. */
+/** Players search in both Serbian scripts, but the names of the offer are in Latin only. */
 function toLatin(text: string): string {
   return text.toLowerCase().replace(/./g, (letter) => latin[cyrillic.indexOf(letter)] ?? letter);
 }

@@ -6,12 +6,14 @@ import { offeredSports } from './sports.ts';
 const minute = 60 * 1000;
 const day = 24 * 60 * minute;
 const daysAhead = 10;
-/** Line-ups of youth teams are known late. */
+/** Matches of youth teams enter the offer only this long before they begin. */
 const youthAhead = day / 4;
-/** Minutes for which a match that has begun can still be found by its code, with its odds locked. */
+/**
+ * For this many minutes after its kick-off, a match can still be found by its code. Its odds are locked.
+ */
 const usualFarewell = 5;
 
-/** Of each sport the matches that begin next, and what comes with them. */
+/** The matches of each sport that begin next, with their bonus tips and players. */
 export function nextFixtures(now: number): Fixture[] {
   const wanted = new Map(Object.entries(offeredSports).map(([key, sport]) => [key, sport.matches]));
   const fixtures = specialFixtures(now);
@@ -21,7 +23,7 @@ export function nextFixtures(now: number): Fixture[] {
       const left = wanted.get(sport) ?? 0;
       const lastTime = now + (isYouth ? youthAhead : daysAhead * day);
       if (left === 0 || hasLeft(fixture, now) || fixture.kickOffTime > lastTime) continue;
-      // What has begun is in no list any more.
+      // A match that has begun is in no list any more, so it does not count.
       if (fixture.kickOffTime > now) wanted.set(sport, left - 1);
       fixtures.push(fixture);
     }
@@ -29,7 +31,7 @@ export function nextFixtures(now: number): Fixture[] {
   return fixtures.flatMap((fixture) => [fixture, ...companionsOf(fixture)]);
 }
 
-/** Whether a match is out of the offer, at the kick-off it was given last. */
+/** Whether a match has left the offer. `movedTo` is its kick-off when a control has changed it. */
 export function hasLeft(
   { competition, kickOffTime }: Fixture,
   now: number,

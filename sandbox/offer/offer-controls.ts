@@ -5,10 +5,13 @@ import { list, number, optional, text } from '../server/fields.ts';
 import type { OfferedMatch } from './offered-match.ts';
 import { allLeagues } from './special-matches.ts';
 
-/** Codes of matches that are added by hand; those of the calendar stay below. */
+/** Codes of matches that are added by hand. All codes of the calendar are lower. */
 const firstOwnCode = 98_000;
 
-/** Changes of the offer by hand. Each one gives the match a new version and is told to clients. */
+/**
+ * Controls that change the offer by hand. Each change gives the match a new version and
+ * is sent to the clients.
+ */
 export function offerControls(
   { api, clock, faults, offer, sockets }: Operator,
   pages: BetPages,

@@ -16,7 +16,10 @@ import { idsIn, inTime, languageOf } from './queries.ts';
 import { describeMatch, packMatches } from './records.ts';
 import { allLeagues } from './special-matches.ts';
 
-/** A client that has not heard of any version yet knows lists that are younger than this. */
+/**
+ * How far back the changes go for a client that knows no version yet. Its match lists
+ * are younger than this.
+ */
 const longestUnheard = 10 * 60 * 1000;
 
 /** The prematch offer. */
@@ -42,7 +45,7 @@ export function offerDomain(operator: Operator): void {
 
 /** The category tree and the match lists. */
 function listRequests({ api, clock, offer }: Operator): void {
-  /** Those of the matches that are still to come and that the request's sport and time allow. */
+  /** Those of the given matches that have not begun and fit the sport and time of the request. */
   const allowed = (call: Call, matches: OfferedMatch[]): OfferedMatch[] => {
     const sport = call.query.get('sport')?.toUpperCase();
     const isInTime = inTime(call, clock.now());
@@ -54,7 +57,7 @@ function listRequests({ api, clock, offer }: Operator): void {
   const listed = (call: Call): OfferedMatch[] => {
     const { list } = call.params;
     const usual = list === 'bonus' ? [] : offer.all();
-    // A bonus tip can get a star like any other match.
+    // Bonus tips can be favourites like any other match.
     const tips = list === 'bonus' || list === 'favorites' ? offer.bonusTips() : [];
     const matches = allowed(call, [...usual, ...tips]);
     return known(lists, list)(matches, call, clock.now());
@@ -109,7 +112,7 @@ function leagueNames(call: Call, parameter: string): { id: string; name: string 
   });
 }
 
-/** Stands in for the outside page with everything about a match. */
+/** Plays the outside page with the statistics of a match. */
 function statisticsPage({ home, away, kickOffTime, competition }: Fixture): Content {
   const kickOff = new Date(kickOffTime).toLocaleString('en-GB', {
     dateStyle: 'long',
@@ -121,7 +124,7 @@ function statisticsPage({ home, away, kickOffTime, competition }: Fixture): Cont
   );
 }
 
-/** Stands in for the outside pages with the offer as the betting shops print it. */
+/** Plays the outside pages with the printed offer of the betting shops. */
 function printedList(title: string, matches: OfferedMatch[]): Content {
   const lines = matches.map(
     ({ fixture: { matchCode, home, away } }) =>

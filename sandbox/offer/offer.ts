@@ -5,16 +5,16 @@ import { hasLeft, nextFixtures } from './next-fixtures.ts';
 import { OfferedMatch } from './offered-match.ts';
 import { hasSteadyCount } from './special-matches.ts';
 
-/** A clock that goes back by more was set by hand. */
+/** When the clock goes back by more than this, it was set by hand. */
 const setBack = 60 * 1000;
 
-/** The feed that all prematch odds come from. */
+/** The feed of all prematch odds. */
 export const PREMATCH_FEED = 'PREMATCH';
 
-/** Tells clients which matches have a newer version. */
+/** Sent to clients when a match has a newer version. */
 export type Notice = [id: number, version: number];
 
-/** The prematch offer: of each sport the matches that begin next. */
+/** The prematch offer: the matches of each sport that begin next. */
 export class Offer {
   /** Odds feeds that are switched off. */
   readonly disabledFeeds = new Set<string>();
@@ -23,12 +23,12 @@ export class Offer {
   private readonly matches = new Map<number, OfferedMatch>();
   /** By kick-off, without bonus tips and players. */
   private ordered: OfferedMatch[] = [];
-  /** Match codes that a control took away. */
+  /** Codes of matches that a control has removed. */
   private readonly withdrawn = new Set<number>();
-  /** Match codes that a control brought. */
+  /** Codes of matches that a control has added. */
   private readonly added = new Set<number>();
   private lastVersion = 0;
-  /** Match id → version, of those that changed since they came. */
+  /** Match id → version, only for matches that have changed since they entered the offer. */
   private readonly changes = new Map<number, number>();
   private followedUntil = 0;
   private isOpen = false;
@@ -63,7 +63,7 @@ export class Offer {
       .sort(inTimeOrder);
   }
 
-  /** One match for each player of a match. */
+  /** The entries for single players of a match, one for each. */
   playersOf(matchCode: number): OfferedMatch[] {
     this.all();
     return [...this.matches.values()].filter(
@@ -71,13 +71,13 @@ export class Offer {
     );
   }
 
-  /** What a pick is worth at this moment; 0 when it cannot be played. */
+  /** The current odd of a pick; 0 when it cannot be played. */
   openOdd(matchCode: number, tipType: number, specialValue: string | undefined): number {
     if (this.disabledFeeds.has(PREMATCH_FEED)) return 0;
     return this.find(matchCode)?.openOdd(tipType, specialValue, this.clock.now()) ?? 0;
   }
 
-  /** Lets matches come, change and go as the clock tells, once somebody has asked for them. */
+  /** Adds, changes and removes matches as the clock tells. Begins with the first request. */
   follow(): void {
     if (!this.isOpen) return;
     const now = this.clock.now();
@@ -150,7 +150,7 @@ export class Offer {
     this.tell(changed.map(({ fixture }) => [fixture.id, version]));
   }
 
-  /** Grows also over a restart. */
+  /** Also grows after a restart. */
   private nextVersion(): number {
     return (this.lastVersion = Math.max(Date.now(), this.lastVersion + 1));
   }

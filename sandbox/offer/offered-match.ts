@@ -9,7 +9,7 @@ import { oddsFor, rounded, type Odds } from './prices.ts';
 import { offeredSports, type OfferedSport } from './sports.ts';
 
 const minute = 60 * 1000;
-/** Odds seldom move long before a match, and every few minutes in its last hours. */
+/** Odds seldom change long before a match, and every few minutes in its last hours. */
 const pauses = [
   { before: 180 * minute, pause: 4 * minute },
   { before: Infinity, pause: 45 * minute },
@@ -17,20 +17,20 @@ const pauses = [
 
 export const LIVE_STATUS = 6;
 
-/** A match of the prematch offer with its odds of the moment. */
+/** A match of the prematch offer with its current odds. */
 export class OfferedMatch {
   readonly fixture: Fixture;
   readonly sport: OfferedSport;
   kickOffTime: number;
-  /** The match as the offer knows it: 0 before it begins. */
+  /** 0 before the match begins, `LIVE_STATUS` afterwards. */
   status = 0;
   version: number;
   private readonly strengths: Strengths;
   private now: number;
-  /** Odds as calculated; missing until somebody asks for them. */
+  /** Calculated odds, missing until the first request. */
   private calculated?: Odds;
   private readonly ownOdds: Odds = {};
-  /** Both together. */
+  /** The calculated odds together with those that were set by hand. */
   private current?: Odds;
 
   constructor(fixture: Fixture, now: number, version: number) {
@@ -45,7 +45,7 @@ export class OfferedMatch {
     if (peculiarities.hasBegun) this.status = LIVE_STATUS;
   }
 
-  /** By tip type and special value; 0 is a closed odd. */
+  /** Odds by tip type and special value. 0 is a closed odd. */
   get odds(): Odds {
     this.calculated ??= this.calculate();
     return (this.current ??= this.putTogether(this.calculated));
@@ -55,7 +55,7 @@ export class OfferedMatch {
     return hasPlayers(this.fixture);
   }
 
-  /** Bonus tips and players are found where they are asked for, not in the usual lists. */
+  /** Bonus tips and players are not in the usual lists. They have requests of their own. */
   get isCompanion(): boolean {
     const { competition, peculiarities } = this.fixture;
     return competition.conditions !== undefined || peculiarities?.playsIn !== undefined;
@@ -65,12 +65,12 @@ export class OfferedMatch {
     return this.status === LIVE_STATUS;
   }
 
-  /** Lists hold what is still to come, also when it went live ahead of its time. */
+  /** Lists contain all matches whose kick-off is still to come, even when one has begun too early. */
   get isListed(): boolean {
     return this.now < this.kickOffTime;
   }
 
-  /** Lets status and odds follow the clock; true when something changed. */
+  /** Updates status and odds. Returns true when something has changed. */
   follow(now: number): boolean {
     this.now = now;
     if (this.hasBegun) return false;
@@ -92,7 +92,7 @@ export class OfferedMatch {
     this.current = undefined;
   }
 
-  /** The odd that a ticket can take at this time; 0 when there is none. */
+  /** The odd for a ticket at this time; 0 when there is none. */
   openOdd(tipType: number, specialValue: string | undefined, now: number): number {
     const isOver = this.hasBegun || now >= this.kickOffTime;
     return isOver ? 0 : (this.odds[tipType]?.[specialValueKey(specialValue)] ?? 0);
@@ -113,7 +113,7 @@ export class OfferedMatch {
   private calculate(): Odds {
     const { pause } = pauses.find(({ before }) => this.kickOffTime - this.now < before)!;
     const { id, competition } = this.fixture;
-    // Matches take turns: each one has its own time to move.
+    // Matches take turns, so that not all odds change at the same moment.
     const move = Math.floor((this.now + (id % 97) * (pause / 97)) / pause);
     const drift = (seededRandom(id + move)() - 0.5) * 0.08;
     const { lead, pace } = this.strengths;
@@ -135,7 +135,7 @@ export class OfferedMatch {
   }
 }
 
-/** The picks that bonus tips are better at. */
+/** Only these picks have higher odds in a bonus tip. */
 const resultTipTypes = [1, 2, 3];
 const bonus = 1.06;
 

@@ -21,7 +21,7 @@ const secondTotal = ({ second }: Outcome) => sum(second);
 
 const winner = twoWay([1, 'main', 'Pobednik', 'Winner']);
 
-/** Who leads after the first part, and who wins. */
+/** A market on who leads after the first part and who wins the match. */
 function firstAndWhole(sr: string, en: string): Market {
   const sides = ['1', '2'];
   const leads = (side: string, lead: number) => (side === '1' ? lead > 0 : lead < 0);
@@ -42,7 +42,7 @@ const oddOrEven = market([63, 'totals', 'Par ili nepar', 'Odd or even'], 'whole'
   pick('Nepar|Odd', (outcome) => total(outcome) % 2 === 1),
 ]);
 
-/** Basketball and others in which extra time decides. */
+/** Basketball and other sports in which extra time decides the match. */
 export function pointMarkets(step: number): Market[] {
   const totals = { step, count: 5 };
   const points = underOver([10, 'totals', 'Ukupno poena', 'Total points'], total, 'whole', totals);
@@ -77,7 +77,7 @@ export function pointMarkets(step: number): Market[] {
   ];
 }
 
-/** Handball, ice hockey and others that may end in a draw; a part is a half or a period. */
+/** Handball, ice hockey and other sports that can end in a draw. `part` is the half or the period. */
 export function goalMarkets(part: { sr: string; en: string }, step: number): Market[] {
   const goals = { step, count: 5 };
   const fewGoals = { step, count: 3 };
@@ -112,15 +112,15 @@ export function goalMarkets(part: { sr: string; en: string }, step: number): Mar
 }
 
 interface SetWords {
-  /** "Prvi set|First set" and the like. */
+  /** Name of the first part, for example "Prvi set|First set". */
   first: [sr: string, en: string];
   points: [sr: string, en: string];
   sets: [sr: string, en: string];
-  /** From one line of points to the next. */
+  /** Difference between one line of points and the next. */
   step: number;
 }
 
-/** Tennis and all others that are played in sets, maps or frames. */
+/** Tennis and other sports with sets, maps or frames. */
 export function setMarkets(setsToWin: number, { first, points, sets, step }: SetWords): Market[] {
   const losers = Array.from({ length: setsToWin }, (_, lost) => lost);
   const scores = [
@@ -168,7 +168,7 @@ export const chessMarkets: Market[] = [
   doubleChance([4, 'main', 'Dupla šansa', 'Double chance']),
 ];
 
-/** The offer on a single player, who is the home side. */
+/** Markets on a single player, who stands on the home side. */
 export const playerMarkets: Market[] = [
   market([1, 'main', 'Daje gol', 'To score'], 'whole', [
     pick('1+', ({ whole }) => whole.home > 0),

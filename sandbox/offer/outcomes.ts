@@ -3,26 +3,26 @@ export interface Score {
   away: number;
 }
 
-/** One way in which a match can end. */
+/** One possible result of a match. */
 export interface Outcome {
-  /** Goals, points or sets, whatever decides the match. */
+  /** What decides the match: goals, points or sets. */
   whole: Score;
-  /** The first half or period; in sports with sets the points of the first set. */
+  /** Score of the first half or period. In sports with sets, the points of the first set. */
   first: Score;
   second: Score;
-  /** Points of all sets; elsewhere the same as `whole`. */
+  /** Points of all sets together. In other sports the same as `whole`. */
   points: Score;
-  /** Points of the set that was being played when the forecast was made. */
+  /** Points of the set that was being played when the chances were calculated. */
   current?: Score;
 }
 
-/** What can be counted in a match. The markets of football know more than the goals. */
+/** What can be counted in a match. Only football has markets for more than the score. */
 export type Counted = 'whole' | 'halves' | 'corners' | 'cards';
 
-/** During a match also what is still to come: the rest of it, the next goal, the set being played. */
+/** For live bets also what is still to come: the rest of the match, the next goal, or the current set. */
 export type LiveCounted = Counted | 'rest' | 'next' | 'part';
 
-/** Ways in which something can end, and how likely each one is. */
+/** Possible results, and the chance of each one. */
 export interface Forecast {
   outcomes: readonly Outcome[];
   chances: readonly number[];
@@ -30,28 +30,31 @@ export interface Forecast {
 
 /** How far a match has come. */
 export interface Progress {
-  /** Shares of the first half or period, and of what follows it, that are still to be played. */
+  /**
+   * Parts that are still to be played, from 0 to 1: of the first half or period,
+   * and of the time after it.
+   */
   left: { first: number; second: number };
   whole: Score;
   first: Score;
   corners: Score;
   cards: Score;
-  /** Points of the sets so far; the last one is being played. */
+  /** Points of each set so far. The last one is still being played. */
   sets: Score[];
 }
 
 export interface Strengths {
-  /** Advantage of the home side: 0 between equals, about 1 for a clear favourite. */
+  /** Advantage of the home side: 0 when both are equal, about 1 for a clear favourite. */
   lead: number;
-  /** How much is scored in this match compared with others of its sport; around 1. */
+  /** How much is scored in this match, compared with others of the sport. The average is 1. */
   pace: number;
 }
 
-/** How a sport is scored, as far as its odds need it. */
+/** How a sport is scored, as far as the odds need it. */
 export type Scoring =
   | { kind: 'goals'; goals: number; firstShare: number; homeBonus: number }
   | { kind: 'points'; points: number; spread: number; deviation: number; draws?: true }
   | { kind: 'sets'; setsToWin: number; points: number; lead: number; onesided: number }
   | { kind: 'duel'; draws: number }
-  /** A single player: what he does stands on the home side, his fouls on the other one. */
+  /** A single player. What he does counts for the home side, his fouls for the other. */
   | { kind: 'player'; goals: number; shots: number; fouls: number; cards: number };

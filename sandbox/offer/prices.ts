@@ -4,15 +4,18 @@ import { forecast, lastingOutcomes } from './forecast.ts';
 import type { Forecast, LiveCounted, Outcome, Strengths } from './outcomes.ts';
 import type { OfferedSport } from './sports.ts';
 
-/** Tip type → special value → odd. Unlikely and certain picks have none. */
+/** Tip type → special value → odd. Picks that are too unlikely or certain have none. */
 export type Odds = Record<number, Record<string, number>>;
 
-/** Two matches between sides of nearly the same strengths have the same odds. */
+/**
+ * Strengths are rounded to these steps, so that similar matches have the same odds and
+ * these are calculated once.
+ */
 const leadStep = 0.04;
 const paceStep = 0.1;
 const known = new Map<string, Odds>();
 
-/** Odds of the first markets of a sport; the same strengths give the same record. */
+/** Odds of the first markets of a sport. Equal strengths return the same object. */
 export function oddsFor(sport: OfferedSport, { lead, pace }: Strengths, markets: number): Odds {
   const steps = [Math.round(lead / leadStep), Math.round(pace / paceStep)];
   const key = [sport.number, markets, ...steps].join();
@@ -67,7 +70,10 @@ function oddOf(pick: Pick, { outcomes, chances }: Forecast, line: number): numbe
 const WON = 1;
 const RETURNED = 2;
 
-/** Football has the same outcomes in every match, so its picks are judged once. */
+/**
+ * Football has the same list of outcomes in every match, so each of its picks is checked
+ * against them only once.
+ */
 const judgedOnce = new Map(
   lastingOutcomes.map((outcomes) => [outcomes, new Map<Pick, Map<number, Uint8Array>>()]),
 );
@@ -92,13 +98,13 @@ function judge({ wins }: Pick, outcomes: readonly Outcome[], line: number): Uint
   return results;
 }
 
-/** The margin weighs more on long odds, where the chance is known less well. */
+/** The operator's margin is higher for high odds, because their chance is less certain. */
 function offered(chance: number): number | undefined {
   const odd = rounded(1 / (chance * 1.045 + 0.009));
   return odd > 1 && chance > 0.002 ? odd : undefined;
 }
 
-/** Odds move in steps that grow with them. */
+/** High odds are rounded to larger steps. */
 const steps: [below: number, step: number][] = [
   [3, 0.01],
   [6, 0.05],

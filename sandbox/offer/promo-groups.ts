@@ -1,7 +1,7 @@
 import type { Localised } from '../server/localised.ts';
 import { competitions } from './competitions.ts';
 
-/** Leagues that the operator puts together for a promo tag; they stay in their usual groups too. */
+/** Leagues that the operator has grouped under a promo tag. They also stay in their usual groups. */
 interface PromoGroup {
   id: number;
   tag: string;

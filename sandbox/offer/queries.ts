@@ -5,13 +5,13 @@ const hour = 60 * 60 * 1000;
 
 export type Condition = (match: OfferedMatch) => boolean;
 
-/** The language that a request asks for, else that of the client; English for anything unreadable. */
+/** The language that the request asks for, or that of the client. English when it is unknown. */
 export function languageOf({ query, language }: Call): string {
   const asked = query.get('language') ?? language;
   return /^[a-z]{2}$/.test(asked) ? asked : 'en';
 }
 
-/** Matches that begin in the time that a request asks for: some `hours` ahead, or on a `date`. */
+/** Matches that begin in the requested time: within some `hours`, or on a `date`. */
 export function inTime({ query }: Call, now: number): Condition {
   const hours = Number(query.get('hours'));
   if (hours > 0) return ({ kickOffTime }) => kickOffTime <= now + hours * hour;

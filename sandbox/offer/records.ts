@@ -18,7 +18,7 @@ import { offeredSports, type OfferedSport } from './sports.ts';
 /** League type of the bonus tips. */
 const BONUS_TIP = '6';
 
-/** A match list as it travels, in one language. */
+/** A match list as it is sent, in one language. */
 export function packMatches(matches: OfferedMatch[], language: string): PackedMatches {
   const leagues = new Map<Competition, number>();
   const columns: Record<string, ListColumns> = {};
@@ -78,13 +78,13 @@ const awayFromHome: Localised = {
 
 interface Plan extends ListColumns {
   markets: Market[];
-  /** Tip types that only a mix of markets shows. */
+  /** Tip types that are shown only in the mix of several markets. */
   others: number[];
 }
 
 const plans = new Map(Object.values(offeredSports).map((sport) => [sport, planOf(sport)]));
 
-/** What the lists of a sport show: its columns, whichever the player chooses. */
+/** What the match lists of a sport contain: all markets that the player can choose as columns. */
 function planOf({ columns, markets: all, mix }: OfferedSport): Plan {
   const markets = all.filter(({ number }) => columns.some(([column]) => column === number));
   const tipTypes = markets.flatMap(tipTypesOf);
@@ -101,7 +101,7 @@ function planOf({ columns, markets: all, mix }: OfferedSport): Plan {
 
 type ListOdds = Required<Pick<ListedMatch, 'odds' | 'lines' | 'oddsCount'>>;
 
-/** Most matches share their odds with others. */
+/** Results of `listOdds`. Most matches share their odds with others, so each is calculated once. */
 const known = new WeakMap<Odds, ListOdds>();
 
 function listOdds(sport: OfferedSport, odds: Odds): ListOdds {
@@ -130,7 +130,7 @@ function countOpen(odds: Odds): number {
   );
 }
 
-/** What the records of a league's matches share. */
+/** Fields that are the same for all matches of a league. */
 export function leagueFields(competition: Competition, language: string): LeagueFields {
   const { id, sport, info, conditions } = competition;
   const name = inLanguage(competition.name, language);

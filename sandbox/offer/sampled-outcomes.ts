@@ -1,14 +1,14 @@
 import type { Forecast, Outcome, Progress, Score, Scoring, Strengths } from './outcomes.ts';
 
 /**
- * Even samples of a space with several dimensions (a lattice): each dimension alone is covered
- * without gaps, so some hundred samples price a market well.
+ * The samples are spread evenly over all dimensions at once (a lattice). Each dimension alone is covered
+ * without gaps, so a few hundred samples are enough for good odds.
  */
 const samples = 509;
 const generator = 35;
 const evenChances = new Array<number>(samples).fill(1 / samples);
 
-/** Where a match stands before it begins. */
+/** The state of a match before it begins. */
 const atTheStart: Pick<Progress, 'left' | 'whole' | 'first' | 'sets'> = {
   left: { first: 1, second: 1 },
   whole: { home: 0, away: 0 },
@@ -16,7 +16,7 @@ const atTheStart: Pick<Progress, 'left' | 'whole' | 'first' | 'sets'> = {
   sets: [],
 };
 
-/** Matches of sports with too many possible scores to list them all. */
+/** For sports with too many possible scores to list them all. */
 export function sampleOutcomes(
   scoring: Extract<Scoring, { kind: 'points' | 'sets' }>,
   strengths: Strengths,
@@ -61,7 +61,7 @@ function pointOutcomes(
     const first = half(one, two, left.first, firstNow);
     const second = half(three, four, left.second, secondNow);
     const whole = { home: first.home + second.home, away: first.away + second.away };
-    // Extra time: somebody wins it by a few points.
+    // Extra time: one side wins by a few points.
     if (whole.home === whole.away && !draws) whole[one + lead / 4 > 0.5 ? 'home' : 'away'] += 4;
     return { whole, first, second, points: whole };
   });
@@ -80,11 +80,11 @@ function setOutcomes(
     for (const [number, place] of places.entries()) {
       if (Math.max(whole.home, whole.away) === setsToWin) break;
       const now = number === 0 ? nowPlayed : { home: 0, away: 0 };
-      // A lead counts the more, the nearer the set is to its end.
+      // A lead counts more towards the end of a set.
       const ahead = (now.home - now.away) / Math.max(1, points + 1 - Math.max(now.home, now.away));
       const winsSet = 1 / (1 + Math.exp(-1.5 * lead - ahead));
       const homeWins = place < winsSet;
-      // The closer the set, the more points for its loser.
+      // In a close set, the loser has more points.
       const closeness = homeWins ? place / winsSet : (1 - place) / (1 - winsSet);
       const usual = Math.round(points * (1 - onesided + onesided * closeness) * pace);
       const loser = Math.max(usual, homeWins ? now.away : now.home);
@@ -99,7 +99,7 @@ function setOutcomes(
   });
 }
 
-/** The value below which a share of a normal distribution lies (Winitzki's approximation). */
+/** The value below which this share of a normal distribution lies (Winitzki's approximation). */
 function normal(share: number): number {
   const x = 2 * share - 1;
   const a = 0.147;

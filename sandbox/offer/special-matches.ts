@@ -6,8 +6,8 @@ const hour = 60 * 60 * second;
 const day = 24 * hour;
 
 /**
- * Leagues in which tests and curious people find what is rare. They stand in a sport of their own,
- * so that the others look as usual.
+ * Leagues with rare cases, for tests and for trying things out. They belong to a sport of their own, so
+ * that the other sports look as usual.
  */
 const teams = [
   ...['Dorćol', 'Vračar', 'Zvezdara', 'Banovo brdo', 'Karaburma', 'Čubura', 'Senjak', 'Žarkovo'],
@@ -43,16 +43,16 @@ export const allLeagues = [
   ...[nonStop, summer, summerNextDoor, nameless, rarities],
 ];
 
-/** Leagues that hold the same number of matches at any time: one leaves when the next one comes. */
+/** These leagues always have the same number of matches: when the next one enters, another leaves. */
 export function hasSteadyCount({ id }: Competition): boolean {
   return [summer, summerNextDoor, nameless, rarities].some((steady) => steady.id === id);
 }
 
-/** Matches of a league that begin one after another in equal steps, for ever. */
+/** An endless series of matches in a league. They begin at equal distances. */
 interface Series {
   league: Competition;
   step: number;
-  /** So many are offered at any time. */
+  /** Number of matches that are offered at any time. */
   matches: number;
   firstCode: number;
 }
@@ -63,7 +63,7 @@ const series: Series[] = [
   { league: summerNextDoor, step: day, matches: 2, firstCode: 700_000 },
   { league: nameless, step: day, matches: 1, firstCode: 710_000 },
 ];
-/** After so many matches of a series the codes come back. */
+/** After this many matches, a series uses its codes again. */
 const codesPerSeries = 10_000;
 
 const rareMatches: Record<string, Peculiarities> = {

@@ -11,24 +11,27 @@ import {
 } from './other-markets.ts';
 import type { Scoring } from './outcomes.ts';
 
-/** A market as a column of the lists: the place of its special value, and which one live lists show. */
+/**
+ * A market that the lists show as a column, the place of its special value, and which special
+ * value live lists show.
+ */
 export type Column = [market: number, specialValuePosition?: string, liveLine?: 'MIN'];
 
 export interface OfferedSport {
-  /** Part of the ids of its groups: never changes. */
+  /** Part of the ids of the sport's market groups, so it must never change. */
   number: number;
   scoring: Scoring;
-  /** So many matches are offered, those that begin next. */
+  /** Number of matches on offer, those that begin next. */
   matches: number;
   /** When a match leaves the offer, in minutes after it has begun. */
   leavesAfter?: number;
   markets: Market[];
-  /** On offer only while a match is played. */
+  /** Offered only while a match is being played. */
   liveMarkets?: Market[];
   mix?: Mix;
-  /** The first ones stand in the lists before the player chooses. */
+  /** The first columns are shown until the player chooses others. */
   columns: Column[];
-  /** The same for the live lists, where they differ. */
+  /** Columns of the live lists, when they are different. */
   liveColumns?: Column[];
 }
 
@@ -202,7 +205,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     number: 16,
     scoring: { kind: 'duel', draws: 0 },
     matches: 4,
-    // Golf closes early: nothing of it ever begins within the next hour.
+    // Golf leaves the offer 61 minutes before it begins, so a filter for the next hour never finds any.
     leavesAfter: -61,
     markets: duelMarkets,
     columns: [[1]],
@@ -214,7 +217,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     markets: chessMarkets,
     columns: [[1], [4]],
   },
-  /** Live only. */
+  /** Only in the live offer. */
   VS: {
     number: 20,
     scoring: { kind: 'goals', goals: 2.7, firstShare: 0.45, homeBonus: 0.1 },
@@ -224,7 +227,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     columns: [[1], [10, 'L'], [4], [12]],
     liveColumns: [[1], [190], [10, 'L'], [193], [4]],
   },
-  /** Small football; the leagues in which rare things can be found. */
+  /** Small football. It also contains the leagues with rare cases. */
   SF: {
     number: 18,
     scoring: { kind: 'goals', goals: 3.2, firstShare: 0.5, homeBonus: 0.1 },
@@ -233,7 +236,7 @@ export const offeredSports: Record<string, OfferedSport> = {
     mix: popularPicks,
     columns: [[1], [10, 'L'], [7], [4], [17, 'C'], [15, 'R'], [170, 'H'], [175, 'I'], [180]],
   },
-  /** Players in the matches of other sports; not listed by itself. */
+  /** Bets on single players in matches of other sports. It is not listed as a sport. */
   SK: {
     number: 19,
     scoring: { kind: 'player', goals: 0.3, shots: 2, fouls: 1.2, cards: 0.25 },

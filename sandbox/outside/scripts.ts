@@ -7,9 +7,9 @@ import type { Operator } from '../operator.ts';
 const mostCalls = 1000;
 
 /**
- * The scripts in this folder stand in for those of outside services. Each runs in a function of its
- * own, in which `record(call)` notes what the service was told, `ask(path)` gets an answer of the
- * service, and `load(file)` brings a further script of this folder onto the page.
+ * The scripts in this folder play those of outside services. Each runs in a function of its own. There,
+ * `record(call)` records what the service was told, `ask(path)` gets an answer of the service, and
+ * `load(file)` loads another script of this folder.
  */
 export function outsideScriptsDomain({ api, outside }: Operator): void {
   const calls: Record<string, unknown>[] = [];

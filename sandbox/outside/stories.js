@@ -26,7 +26,7 @@ style.replaceSync(`
   .close { position: absolute; top: 20px; right: 4px; width: 44px; height: 44px; font-size: 28px; }
 `);
 
-/** Mark on the cover, its ground, and title and text in Serbian and English. */
+/** For each story: sign on the cover, colour, and title and text in Serbian and English. */
 const stories = [
   ['1:0', '#0f5a1d', 'Derbi|Derby', 'Sve kvote za meč kola.|All odds of the match of the week.'],
   ['15%', '#8a4b00', 'Bonus|Bonus', 'Više parova, veći bonus.|More picks, a bigger bonus.'],
@@ -67,7 +67,7 @@ customElements.define(
       record({ name: 'collection', ...Object.fromEntries(settings) });
     }
 
-    /** Each story gives way to the next one by itself; after the last the viewer closes. */
+    /** Each story is followed by the next one. After the last, the viewer closes. */
     show(index) {
       if (!stories[index]) return this.viewer.close();
       const [mark, ground, title, text] = stories[index];

@@ -1,4 +1,4 @@
-// The address says for which service this runs.
+// The address contains the service for which this script runs.
 const provider = new URL(address).searchParams.get('provider');
 const calls = window.trackingCalls[provider];
 const take = (call) => record({ provider, ...call });

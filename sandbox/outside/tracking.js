@@ -1,2 +1,2 @@
-// Only brings the tracker, for the service that its own address names.
+// Only loads the tracker for the service that is named in its own address.
 load(`tracker.js${new URL(address).search}`);

@@ -5,10 +5,10 @@ export interface Call {
   method: string;
   path: string;
   query: URLSearchParams;
-  /** Values of the ":name" places of the route's path. */
+  /** Values of the parts of the route's path that are written as ":name". */
   params: Record<string, string>;
   headers: IncomingHttpHeaders;
-  /** Parsed JSON, unchecked: read it through the functions of fields.ts. */
+  /** The parsed JSON. It is unchecked, so read it with the functions of fields.ts. */
   body: unknown;
   language: string;
   /** Address of the caller, for limits. */
@@ -16,14 +16,15 @@ export interface Call {
 }
 
 /**
- * Whether this machine itself is asking, by its own name: any site can let its name lead here, and its
- * pages would then ask from this machine too.
+ * Whether the request comes from this machine and uses one of its own host names. The address
+ * alone is not enough: a website can let its name lead to this machine, and then its pages send
+ * requests from here, too.
  */
 export const isThisMachine = (from: string, { host = '' }: IncomingHttpHeaders): boolean =>
   (from === '::1' || /^(::ffff:)?127\./.test(from)) &&
   /^(localhost|127(\.\d+){3}|\[::1\])(:\d+)?$/i.test(host);
 
-/** An answer that is no JSON. */
+/** An answer that is not JSON. */
 export class Content {
   readonly type: string;
   readonly data: string | Buffer;
@@ -47,7 +48,10 @@ export class Refusal extends Error {
   }
 }
 
-/** Thrown by a handler: its work stands, but the line breaks before the answer has passed. */
+/**
+ * Thrown by a handler to break the connection before the answer is sent. What the
+ * handler has stored stays.
+ */
 export class LostAnswer extends Error {}
 
 /** A value that becomes JSON, or `Content`. */
@@ -71,7 +75,9 @@ export class Api {
     this.add('POST', path, handler);
   }
 
-  /** Steers the sandbox: POST /control/DOMAIN/VERB, answered to callers on this machine only. */
+  /**
+   * Adds a control of the sandbox: POST /control/DOMAIN/VERB. It answers only callers on this machine.
+   */
   control(domain: string, verb: string, handler: (body: unknown) => unknown): void {
     this.add('POST', `/control/${domain}/${verb}`, (call) => handler(call.body) ?? { done: true });
   }

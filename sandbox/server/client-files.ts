@@ -15,21 +15,21 @@ const types: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
-/** Where the page as it was built leaves room for the nonce. */
+/** The text in the built page that is replaced by the nonce. */
 export const noncePlace = 'CSP_NONCE';
 
 export interface ClientFile {
   type: string;
   data: Buffer;
-  /** The same, compressed by the build; null when it left the file as it is. */
+  /** The content as the build has compressed it; null when it has not. */
   packed: Buffer | null;
-  /** The name holds a hash of the content, so a browser may keep the file for good. */
+  /** The name contains a hash of the content, so browsers may keep the file for ever. */
   unchanging: boolean;
 }
 
 /**
- * The built client. Its files are listed once and looked up by name, so no address can lead out of
- * the folder.
+ * The files of the built client. They are listed once and found by name, so no address can
+ * lead out of the folder.
  */
 export class ClientFiles {
   private readonly folder: string;

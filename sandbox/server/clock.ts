@@ -1,4 +1,4 @@
-/** The operator's time. Tests and curious people can move it. */
+/** The operator's time. Controls can change it. */
 export class Clock {
   private offset = 0;
 

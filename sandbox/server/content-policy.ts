@@ -6,9 +6,9 @@ import {
 } from '../../app/platform/base/outside-providers.ts';
 
 /**
- * The strict content policy of the client: own scripts only, no inline script, markup through one
- * cleaning function. Others are let in by the register of outside providers, each once the
- * configuration has its address.
+ * The strict content policy of the client: only its own scripts, no inline scripts, and markup only
+ * through one cleaning function. Other hosts come from the register of outside providers, and only when
+ * the configuration contains their address.
  */
 export function contentPolicy(nonce: string, configuration: Configuration): string {
   const hosts = (use: ProviderUse) => [...providerHosts(use, configuration)];
@@ -16,10 +16,10 @@ export function contentPolicy(nonce: string, configuration: Configuration): stri
     'default-src': ["'self'"],
     'script-src': ["'self'", ...hosts('scripts')],
     'style-src': ["'self'", `'nonce-${nonce}'`],
-    // Positions and sizes that the screens compute stand in style attributes.
+    // The screens set positions and sizes in style attributes.
     'style-src-attr': ["'unsafe-inline'"],
     'img-src': ["'self'", 'data:', 'blob:', ...hosts('pictures')],
-    // Video is put together in the page.
+    // The page builds video streams itself, as blobs.
     'media-src': ["'self'", 'blob:', ...hosts('media')],
     'connect-src': ["'self'", ...hosts('connections').flatMap(withSocket)],
     'frame-src': ["'self'", ...hosts('frames')],
@@ -42,6 +42,6 @@ export function contentPolicy(nonce: string, configuration: Configuration): stri
     .join('; ');
 }
 
-/** A host named for its pages is not yet allowed as a websocket. */
+/** In the policy, the address of a host does not cover its websockets, so they are listed too. */
 const withSocket = (host: string): string[] =>
   host.startsWith('http') ? [host, host.replace('http', 'ws')] : [host];

@@ -6,11 +6,11 @@ interface Fault {
   path: string;
   times: number;
   delay: number;
-  /** Status of the refusal; 0 cuts the request off, nothing lets it pass. */
+  /** Status of the answer. 0 breaks the connection. Without a status the request is only delayed. */
   status?: number;
 }
 
-/** Makes the next requests of a path slow or failing, and remembers what was asked. */
+/** Makes the next requests of a path slow or lets them fail, and records which paths were requested. */
 export class Faults {
   private faults: Fault[] = [];
   private readonly asked: string[] = [];
@@ -23,7 +23,7 @@ export class Faults {
     return [...this.asked];
   }
 
-  /** Waits and refuses as planned; true when the request was cut off. */
+  /** Waits and refuses as planned. Returns true when the connection was broken. */
   async hit(path: string, response: ServerResponse): Promise<boolean> {
     this.asked.push(path);
     if (this.asked.length > 1000) this.asked.shift();

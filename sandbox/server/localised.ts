@@ -1,7 +1,7 @@
 /** Language → text. */
 export type Localised = Record<string, string>;
 
-/** English stands in for a language that the text does not have. */
+/** The text in this language, or in English when it is missing. */
 export function inLanguage(text: Localised, language: string): string {
   return text[language] ?? text['en'];
 }

@@ -1,4 +1,4 @@
-/** Gives numbers from 0 to below 1; the same seed gives the same row of them. */
+/** Returns numbers from 0 up to, but not including, 1. The same seed gives the same sequence. */
 export type Random = () => number;
 
 export function seededRandom(seed: number): Random {

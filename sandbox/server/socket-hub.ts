@@ -4,7 +4,7 @@ import { WebSocketServer, type WebSocket } from 'ws';
 export interface SocketClient {
   /** Token of the player's session, "" for a visitor. */
   token: string;
-  /** What the client has asked to hear of, beside all that everybody hears. */
+  /** Topics that the client has asked for, besides the messages that all clients get. */
   topics: Set<string>;
 }
 
@@ -15,16 +15,15 @@ interface Announcement {
 
 type Greeter = (tell: (message: Announcement) => void, client: SocketClient) => void;
 
-/** How long a client may stay silent after connecting. */
+/** A client must send its first message within this time. */
 const greetingTime = 5000;
-/** Bytes that may wait for a slow client. */
+/** When more bytes than this wait for a slow client, it misses messages. */
 const longestQueue = 4 * 1024 * 1024;
 
 /**
- * The operator's one websocket. A client first says who it is, and later perhaps a topic that it wants
- * to follow; all else the operator says.
- * Messages are numbered for each client: one that cannot keep up misses some, sees the gap and comes
- * back for the full state.
+ * The operator's only websocket. A client first sends who it is, and can later ask for a topic. All other
+ * messages come from the operator. Messages are numbered for each client. A client that is too slow
+ * misses some, notices the gap and requests the full state.
  */
 export class SocketHub {
   private readonly clients = new Map<WebSocket, SocketClient & { told: number }>();
@@ -37,19 +36,21 @@ export class SocketHub {
     this.sockets.on('connection', (socket) => this.welcome(socket));
   }
 
-  /** Cuts every client off and takes no new one. */
+  /** Disconnects all clients and accepts no new ones. */
   detach(): void {
     this.dropAll();
     this.sockets?.close();
     this.sockets = undefined;
   }
 
-  /** Runs for each new client, to send it the state that later messages change. */
+  /** Called for each new client. It sends the state that later messages change. */
   onConnection(greet: Greeter): void {
     this.greeters.push(greet);
   }
 
-  /** A topic that only those hear of who ask for it; runs for each of them when they do. */
+  /**
+   * Registers a topic that only those clients get which ask for it. `greet` is called for each of them.
+   */
   onFollow(topic: string, greet: Greeter): void {
     this.topics.set(topic, greet);
   }
@@ -123,7 +124,7 @@ function parse(data: string): Record<string, unknown> | null {
   try {
     return JSON.parse(data) as Record<string, unknown> | null;
   } catch {
-    // A client that sends no JSON is cut off like one that sends the wrong greeting.
+    // Clients that send no JSON are disconnected, like those with a wrong first message.
     return null;
   }
 }

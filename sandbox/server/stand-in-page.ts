@@ -2,10 +2,10 @@ import { Content } from './api.ts';
 
 const escapes: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
 
-/** Text as it may stand in markup and in quoted attributes. */
+/** Escapes a text for markup and for quoted attributes. */
 export const escape = (text: string): string => text.replace(/[&<>"]/g, (sign) => escapes[sign]);
 
-/** A plain page that stands in for something outside the client. `body` is markup. */
+/** A plain page in place of an outside one. `body` is markup. */
 export function standInPage(title: string, body: string): Content {
   return new Content(
     'text/html; charset=utf-8',

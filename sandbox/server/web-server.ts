@@ -11,25 +11,28 @@ import { contentPolicy } from './content-policy.ts';
 import { Faults } from './faults.ts';
 
 const compress = promisify(brotliCompress);
-/** Documents arrive as base64 text inside JSON. */
+/** Large, because documents arrive as base64 text inside JSON. */
 const largestBody = 12 * 1024 * 1024;
 const platformPath = /^\/(ovix|restapi|face-rdc)\//;
 
-/** What a server answers from. */
+/** What the server needs for its answers. */
 interface Served {
   api: Api;
   faults: Faults;
   configuration: Configuration;
 }
 
-/** Serves addresses on one port, and the client beside them. Without a client it plays other companies. */
+/**
+ * Serves an API on one port, and the files of the client beside it. Without these files it plays the
+ * servers of other companies.
+ */
 export class WebServer {
   readonly server: Server;
   private readonly served: () => Served;
   private readonly files: ClientFiles | undefined;
   private readonly compressed = new Map<string, Buffer>();
 
-  /** Asks with each request what is served, since an operator may be replaced meanwhile. */
+  /** Calls `served` for each request, because the operator can be replaced in the meantime. */
   constructor(served: () => Served, files?: ClientFiles) {
     this.served = served;
     this.files = files;
@@ -49,7 +52,7 @@ export class WebServer {
   }
 
   private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
-    // Other companies answer pages of any address.
+    // The servers of other companies also answer pages from other hosts.
     if (!this.files) response.setHeader('Access-Control-Allow-Origin', '*');
     try {
       const url = URL.parse(request.url ?? '/', 'http://sandbox');
@@ -106,10 +109,10 @@ export class WebServer {
       await this.write(request, response, file.type, file.data, cacheKey);
       return;
     }
-    // The offline worker checks the page against the build, so it gets it without a fresh nonce.
+    // The offline worker compares the page with the build, so it gets the page without a new nonce.
     const forWorker = path === '/index.html';
     const nonce = forWorker ? noncePlace : randomBytes(16).toString('base64');
-    // Every other address is a screen of the client; a missing file is not.
+    // Every other address belongs to a page of the client, except those of missing files.
     const page = forWorker || !/\.\w+$/.test(path) ? await files.page(nonce) : null;
     if (!page) throw new Refusal(404, 'Not found');
     response.setHeader('Cache-Control', 'no-store');
@@ -127,7 +130,8 @@ export class WebServer {
   ): Promise<void> {
     response.setHeader('Content-Type', type);
     response.setHeader('X-Content-Type-Options', 'nosniff');
-    // An address may hold the tokens of a session, or the code of a mail.
+    // An address can contain the tokens of a session or the code from a mail, so it must not
+    // be sent to other sites.
     response.setHeader('Referrer-Policy', 'strict-origin');
     const accepts = String(request.headers['accept-encoding'] ?? '').includes('br');
     if (accepts && data.length >= 200 && /text|javascript|json|svg/.test(type)) {
@@ -138,7 +142,10 @@ export class WebServer {
     response.end(data);
   }
 
-  /** Files that never change are packed tightly once, answers quickly each time. */
+  /**
+   * Files that never change are compressed strongly, but only once. Answers are
+   * compressed quickly each time.
+   */
   private async compressOnce(data: Buffer, key?: string): Promise<Buffer> {
     const known = key === undefined ? undefined : this.compressed.get(key);
     if (known) return known;
@@ -159,7 +166,9 @@ export class WebServer {
   }
 }
 
-/** Controls change accounts and money: they answer this machine, and no page of another origin. */
+/**
+ * Controls change accounts and money. So they answer only this machine, and no page of another origin.
+ */
 function refuseStrangers(request: IncomingMessage): void {
   const json = request.headers['content-type']?.startsWith('application/json');
   if (!isThisMachine(request.socket.remoteAddress ?? '', request.headers) || !json)

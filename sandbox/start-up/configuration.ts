@@ -4,7 +4,7 @@ import { Refusal } from '../server/api.ts';
 import { flag, record, text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
 
-/** Settings of this operator; controls change them while it runs. */
+/** The settings of this operator. Controls can change them while it runs. */
 export const initialConfiguration = (outsideAddress = ''): Configuration => ({
   icParams: {
     defaultLanguage: 'sr',
@@ -51,8 +51,8 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
       chat: `${outsideAddress}/scripts/chat.js`,
     },
     contentSiteUrl: '/ovix/content/pages',
-    // Shown once `storifyMeUrl` is set, here to "/scripts/stories.js" of the outside address; they take
-    // the place of banners.
+    // Stories are shown when `storifyMeUrl` is set, here to "/scripts/stories.js" of the outside address.
+    // They replace the banners.
     stories: {
       account: 'sorvanqwel',
       environment: 'sandbox',
@@ -101,8 +101,8 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
 });
 
 /**
- * The settings for a page that reached this machine by the host name of its request. A phone in the
- * same network finds the stand-ins of outside providers under that name too, not under "localhost".
+ * The settings with the host name that the page was opened with. A phone in the same network finds the
+ * copies of outside providers under that name, but not under "localhost".
  */
 export function configurationFor(
   { host = '' }: IncomingHttpHeaders,
@@ -113,7 +113,7 @@ export function configurationFor(
   return JSON.parse(text) as Configuration;
 }
 
-/** Messages name a parameter by the platform's number for it too; clients know some of these. */
+/** Messages also contain the platform's number of a parameter, and clients know some of these numbers. */
 export const parameterNumbers: Record<string, number> = {
   OVIX2_ANDROID_VERSION: 1944,
   OVIX2_IOS_VERSION: 1945,

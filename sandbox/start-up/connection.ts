@@ -2,7 +2,7 @@ import type { Operator } from '../operator.ts';
 import { number, optional, text } from '../server/fields.ts';
 import { parameterNumbers } from './configuration.ts';
 
-/** Steers the ways between client and operator. */
+/** Controls for the connections between client and operator. */
 export function connectionDomain({ api, clock, faults, sockets }: Operator): void {
   api.control('socket', 'reload', (body) => {
     sockets.send({ kind: 'reload', part: text(body, 'part') });

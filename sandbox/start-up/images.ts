@@ -10,7 +10,7 @@ type Sets = Record<string, BannerImage | Record<string, BannerImage>>;
 
 interface Place {
   language: string;
-  /** Desktop pages show some banners across the whole page. */
+  /** For banners that cover the full width of a desktop page. */
   wide: boolean;
 }
 
@@ -68,7 +68,7 @@ function imageSets(language: string, kind: string | null): Sets {
   };
 }
 
-/** Entries of every other kind: each target, a match, one that has expired. */
+/** One banner for each further case: other targets, a match, and one that has expired. */
 function samples(language: string): BannerEntry[] {
   const plain = drawing('derby', { language, wide: false });
   return [
@@ -80,7 +80,7 @@ function samples(language: string): BannerEntry[] {
 }
 
 export function imagesDomain({ api }: Operator): void {
-  /** What controls put in place of the usual sets. */
+  /** Sets that controls have put in place of the usual ones. */
   let replaced: Sets = {};
   let showsSamples = false;
 

@@ -13,7 +13,7 @@ const promoTags: Record<string, Localised> = {
 
 type Tags = Record<'title' | 'description', Localised>;
 
-/** Path in route words → tags of that page and of the pages below it. */
+/** Path in route words → tags of that page and of all pages below it. */
 const pages: Record<string, Tags> = {
   '': {
     title: { sr: 'Sportsko klađenje i kazino', en: 'Sports betting and casino' },

@@ -7,7 +7,10 @@ const pictures = join(import.meta.dirname, '../pictures');
 const logos = join(import.meta.dirname, '../../assets/logo');
 const day = 24 * 60 * 60;
 
-/** Drawing name → file. Names are looked up, so no address leads out of the folders. */
+/**
+ * Name of the picture → file. Files are found only by these names, so no address can
+ * lead out of the folders.
+ */
 function drawings(folder: string): Map<string, string> {
   const path = join(pictures, folder);
   return new Map(readdirSync(path).map((file) => [parse(file).name, join(path, file)]));
@@ -20,12 +23,14 @@ const numbered = new Map(
   [...drawings('art'), ...drawings('banners')].map(([name, file]) => [idOf(name), file]),
 );
 
-/** Made from the name, so that new drawings change no id: browsers keep pictures by it. */
+/**
+ * Calculated from the name. So new pictures do not change the ids of others, which browsers have stored.
+ */
 function idOf(name: string): number {
   return [...name].reduce((id, sign) => (id * 31 + sign.charCodeAt(0)) % 999_983, 7);
 }
 
-/** A drawing as banners, games and rooms name it. */
+/** A picture in the form that banners, games and rooms use. */
 export function picture(name: string): { id: number; fileType: string } {
   const id = idOf(name);
   if (basename(numbered.get(id) ?? '', '.svg') !== name) throw new Error(`No drawing "${name}"`);

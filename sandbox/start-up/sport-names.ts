@@ -2,7 +2,7 @@ import type { SportInfo } from '../../app/platform/start-up/sport-info.ts';
 
 type Row = [key: string, sr: string, en: string, srShort?: string, enShort?: string];
 
-/** In display order. A short name stands where there is little room and in addresses. */
+/** In display order. The short name is used in addresses and where there is little room. */
 const sports: Row[] = [
   ['S', 'Fudbal', 'Football'],
   ['T', 'Tenis', 'Tennis'],

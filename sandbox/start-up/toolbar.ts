@@ -22,13 +22,13 @@ const virtual = slot('LOBBY', 'device-gamepad-2', 'Virtuelne', 'Virtual', {
 const virtualGames = { ...virtual, caption: { sr: 'Virtuelne igre', en: 'Virtual games' } };
 const tournaments = slot('TOURNAMENTS', 'tournament', 'Turniri', 'Tournaments');
 
-/** Clients hide these by themselves: a lobby that is not open, a tournament that is not listed. */
+/** Slots that clients must hide: their lobby is not open, or their tournament is not listed. */
 const hidden = [
   slot('LOBBY', 'cards', 'Poker', 'Poker', { LOBBY_CODE: 'POKER' }),
   slot('TOURNAMENT', 'trophy', 'Letnji turnir', 'Summer tournament', { TOURNAMENT_ID: '999' }),
 ];
 
-/** Every other type of slot, shown on demand. */
+/** One slot of every other type. A control adds them. */
 const samples: Slot[] = [
   slot('GAME', 'rocket', 'Sky Rush', 'Sky Rush', {
     GAME_ID: '118',
@@ -76,7 +76,7 @@ export function toolbarDomain({ api }: Operator): void {
     stack: items('stack', query.get('language') ?? language),
   }));
   api.get('/ovix/landing-tiles.json', ({ query, language }) =>
-    // A phone cuts the tile's icon out of its picture, a desktop shows the picture itself.
+    // A phone uses only the icon from the tile's picture, a desktop the whole picture.
     items('landing', language).map((item) => ({
       ...item,
       label: item.caption,

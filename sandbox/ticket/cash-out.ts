@@ -23,29 +23,32 @@ import {
 } from './stored-ticket.ts';
 import type { TicketStore } from './ticket-store.ts';
 
-/** What is left of the fair price. */
+/** The operator pays this percentage of the fair price. */
 const share = 90n;
-/** A player may think about an amount for so long. */
+/** How long an offered amount is valid. */
 const validMs = 60_000;
-/** Until then whoever comes too late is told the price of the moment. */
+/** Offers are remembered for this time, so that a player who is too late gets a new price. */
 const rememberedMs = 60 * 60_000;
 
 interface Offer {
   ticketUuid: string;
   amount: number;
   deadline: number;
-  /** Reckoned from the odds, so it holds only while they do; otherwise the operator has named it. */
+  /**
+   * True for a price that was calculated from the odds and changes with them. False for an amount
+   * that the operator has set.
+   */
   isPrice: boolean;
-  /** What the player was offered when he came too late for this one. */
+  /** The new offer that the player got when he was too late for this one. */
   successor?: PrepaymentOffer;
 }
 
-/** Buys open tickets back, each once. */
+/** Buys back open tickets, each only once. */
 export class CashOut {
   private readonly operator: Operator;
   private readonly store: TicketStore;
   private readonly offers = new Map<string, Offer>();
-  /** By ticket: the end of the pause that its last offer has named. */
+  /** By ticket uuid: the end of the pause that its last offer has announced. */
   private readonly pauseEnds = new Map<string, number>();
   private readonly refusals: string[] = [];
 
@@ -54,7 +57,7 @@ export class CashOut {
     this.store = store;
   }
 
-  /** 0 while the ticket cannot be cashed out. */
+  /** The current price of a ticket; 0 while it cannot be cashed out. */
   amountFor(ticket: StoredTicket): number {
     const { state, amounts, systems, payin, rules, cashOutAllowed = true, extras } = ticket;
     if (state !== 'open' || amounts.numOfCombinations !== 1 || !cashOutAllowed) return 0;
@@ -69,24 +72,27 @@ export class CashOut {
     if (openOdds.includes(0)) return 0;
     const price = openOdds.reduce((product, odd) => product * exact(odd), 100n);
     const scale = ONE ** BigInt(openOdds.length);
-    // The bonus is for a ticket that is played to its end: with it a new one would sell above its stake.
+    // Without the bonus, which is only for tickets that are played to their end. With it, a new ticket
+    // could be sold for more than its stake.
     const { maxWin } = settleTicket(systems, payin, { ...rules, bonusTable: new Map() });
     return fromHundredths(divideRounded(exact(maxWin) * share * scale, price));
   }
 
-  /** What the ticket is worth now; nothing while it cannot be cashed out. */
+  /** An offer for the current price of the ticket; undefined while it cannot be cashed out. */
   price(ticket: StoredTicket): PrepaymentOffer | undefined {
     const amount = this.amountFor(ticket);
     return amount > 0 ? this.keep(ticket.uuid, amount, validMs, true) : undefined;
   }
 
-  /** An amount that the player can take as it is, until its deadline. No pause holds it back. */
+  /**
+   * Offers an amount that is valid until its deadline, whatever the odds do. Pauses do not apply to it.
+   */
   offer(ticketUuid: string, amount: number, ms: number): PrepaymentOffer {
     this.startPause(ticketUuid);
     return this.keep(ticketUuid, amount, ms, false);
   }
 
-  /** The player does not want it. */
+  /** The player has declined the offer. */
   withdraw(player: string, offerId: string): void {
     const offer = this.offers.get(offerId);
     if (offer && this.store.find(offer.ticketUuid)?.player === player) this.offers.delete(offerId);
@@ -96,19 +102,22 @@ export class CashOut {
     this.refusals.push(text);
   }
 
-  /** Answers the same cash-out always as it did first. */
+  /** Sells the ticket. When the same request arrives again, it gets the first answer. */
   take(id: string, player: string, offerId: string, language: string): Promise<CashoutReply> {
     const { moneyResults } = this.operator.accounts;
     return moneyResults.once(id, () => this.decide(id, player, offerId, language));
   }
 
-  /** What became of a cash-out whose answer was lost. */
+  /** The result of a cash-out whose answer was lost. */
   resultOf(id: string, language: string): Promise<CashoutReply> {
     const { moneyResults } = this.operator.accounts;
     return moneyResults.once(id, () => refused(inLanguage(cashOutTexts.neverArrived, language)));
   }
 
-  /** Pays no less than the player was offered, and no less than the ticket is worth; else it may name a new price. */
+  /**
+   * Pays at least the offered amount, and at least the current worth of the ticket. When it cannot, the
+   * answer may contain a new price.
+   */
   private decide(id: string, player: string, offerId: string, language: string): CashoutReply {
     const refusal = this.refusals.shift();
     if (refusal) return refused(refusal);
@@ -128,14 +137,14 @@ export class CashOut {
     return this.pay(id, ticket, amount, language);
   }
 
-  /** What the pick is sold for now, also while its match is played; 0 when it is closed. */
+  /** The current odd of the pick, also during its match; 0 when it is closed. */
   private currentOdd({ id, code, sport }: StoredMatch, pick: StoredPick): number {
     const { live, offer } = this.operator;
     const odd = offer.openOdd(code, pick.code, pick.specialValue);
     const running = live.running(code);
     if (odd > 0 || running?.fixture.id !== id) return odd;
     const score = scoreOf(running.play.results, 'CURRENT_SCORE');
-    // Whoever buys "next goal" after a goal buys another one.
+    // After a goal, "next goal" is another bet than the one that the player has bought.
     const isOnSale = !countsFromPurchase(sport, pick.code) || isDeepStrictEqual(score, pick.since);
     return isOnSale ? live.openOdd(code, pick.code, pick.specialValue) : 0;
   }
@@ -151,7 +160,7 @@ export class CashOut {
     return { ticketUuid, prepaymentUuid, proposedPayout: amount, requestDeadline: deadline };
   }
 
-  /** Nothing during the pause, in which the player finds the price on his ticket only. */
+  /** Offers no new price during the pause. The player then finds the price only on his ticket. */
   private offerNewPrice(ticket: StoredTicket): PrepaymentOffer | undefined {
     if (this.operator.clock.now() < (this.pauseEnds.get(ticket.uuid) ?? 0)) return undefined;
     const offer = this.price(ticket);
@@ -165,7 +174,7 @@ export class CashOut {
     this.pauseEnds.set(ticketUuid, clock.now() + Number(seconds ?? 0) * 1000);
   }
 
-  /** What the offer brings by now; 0 when it no longer holds. */
+  /** What the offer pays now; 0 when it is no longer valid. */
   private dueFor({ amount, deadline, isPrice }: Offer, ticket: StoredTicket): number {
     const isInTime = deadline >= this.operator.clock.now();
     const worth = this.amountFor(ticket);

@@ -12,7 +12,10 @@ const isOpen = ({ result }: TicketPick) => result === PickResult.open;
 const isLost = ({ result }: TicketPick) => result === PickResult.lost;
 const byOdd = (left: TicketPick, right: TicketPick) => left.odd - right.odd;
 
-/** The amounts with the results known so far: they name no win, bonus or tax that will not be paid. */
+/**
+ * The amounts of a ticket with the results known so far. They contain no win, bonus or tax that
+ * has become impossible.
+ */
 export function currentAmounts(ticket: StoredTicket): StoredTicket['amounts'] {
   const { amounts, state, systems, payin, rules } = ticket;
   if (state !== 'open' && state !== 'won') {
@@ -37,7 +40,9 @@ function withoutLost({ hits, matches }: TicketGroup): TicketGroup {
   return { hits: hits.filter((hit) => hit <= left.length), matches: left };
 }
 
-/** The worst end that still pays: of the open picks only the lowest win, as few as the hits allow. */
+/**
+ * The lowest possible win: only as many open picks win as the hits need, and those with the lowest odds.
+ */
 function withLeastLuck(group: TicketGroup): TicketGroup {
   const { matches } = withoutLost(group);
   const undecided = matches.filter(({ picks }) => picks.every(isOpen));

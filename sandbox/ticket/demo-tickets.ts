@@ -1,15 +1,15 @@
 import type { PlayedTicket } from '../../app/platform/ticket/played-ticket.ts';
 import type { StoredTicket } from './stored-ticket.ts';
 
-/** A ticket of a demo player's past. */
+/** A ticket that a demo player has placed in the past. */
 export interface DemoTicket extends Partial<Pick<StoredTicket, 'cashOutAllowed' | 'payer'>> {
-  /** How long ago its last match began; of open tickets, when it was placed. */
+  /** How many hours ago its last match began. For open tickets, how many hours ago it was placed. */
   hoursAgo: number;
   payin: number;
   /**
-   * Hits and picks of each group; without hits all must be right. A pick is a sport and what became
-   * of it: "+" won, "-" lost, "0" cancelled, "!" being played, "?" not begun. "=" is the first match
-   * of the group before once more.
+   * Picks and hits of each group. Without hits all picks must win. A pick is written as a sport and its
+   * state: "+" won, "-" lost, "0" cancelled, "!" being played, "?" not begun. "=" stands for the first
+   * match of the group before.
    */
   groups: [picks: string, ...hits: number[]][];
   isLive?: true;
@@ -17,7 +17,7 @@ export interface DemoTicket extends Partial<Pick<StoredTicket, 'cashOutAllowed' 
   extras?: Partial<PlayedTicket>;
 }
 
-/** Every kind and state of ticket, so that all of them can be looked at. Newest first. */
+/** Tickets of every kind and in every state. The newest comes first. */
 export const demoTickets: DemoTicket[] = [
   { hoursAgo: 0.4, payin: 500, groups: [['S! T! B? S?']] },
   { hoursAgo: 0.6, payin: 300, groups: [['S? B? T?']] },

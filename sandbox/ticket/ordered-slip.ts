@@ -10,13 +10,13 @@ import { flag, list, number, optional, record, text } from '../server/fields.ts'
 import { inLanguage } from '../server/localised.ts';
 import { marketOf, pickWords } from './pick-words.ts';
 
-/** Far above any limit that players meet, and low enough to count every hundredth. */
+/** Higher than any limit for players, and low enough to calculate exactly in hundredths. */
 const largestAmount = 1e9;
 
-/** What is on sale: before the matches begin, and while they run. */
+/** Both offers in which a pick can be on sale: prematch and live. */
 type Offers = Pick<Operator, 'offer' | 'live'>;
 
-/** The slip of an order, with the odds of this moment beside those that the player saw. */
+/** The slip of an order. It contains the current odds and those that the player saw. */
 export function readSlip(order: unknown, operator: Operator, language: string): SlipState {
   const body = record(record(order)['slip']);
   const payin = number(body, 'payin');
@@ -33,7 +33,7 @@ export function readSlip(order: unknown, operator: Operator, language: string): 
   if (!areDifferent(slip.matches.map(({ code }) => code))) throw new Refusal(400, 'A match twice');
   const systemLimit = readSystemLimit(operator.configuration.icParams);
   const isPossible = slip.matches.every(({ systemId }) => isSystemId(systemId, systemLimit));
-  // A slip that the client's own rules would change was not made by them.
+  // The client uses the same rules. A slip that they would change was not made by the client.
   if (!isPossible || !isDeepStrictEqual(tidySlip(slip), slip)) {
     throw new Refusal(400, 'These are no groups');
   }
@@ -58,7 +58,7 @@ function readMatch(body: unknown, offers: Offers, language: string): SlipMatch {
   return { code, systemId: text(body, 'systemId'), messages: [], tips, ...fieldsOf(offered) };
 }
 
-/** What the checks and the refusals need of a match; empty for one that has left the offer. */
+/** The fields of a match for checks and refusals. Empty when the match has left the offer. */
 function fieldsOf(offered?: {
   fixture: Fixture;
   kickOffTime?: number;

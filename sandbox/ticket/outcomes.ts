@@ -10,16 +10,22 @@ import { offeredSports } from '../offer/sports.ts';
 import { seededRandom } from '../server/random.ts';
 import { marketOf } from './pick-words.ts';
 
-/** How a match has ended, for each thing that markets count. */
+/** The result of a match, for each thing that markets count. */
 export interface Outcomes extends Record<Counted, Outcome> {
-  /** Who scored, goal by goal, and the points of each set: for picks on what was still to come. */
+  /**
+   * The scoring side of each goal in order, and the points of each set. Picks on what was
+   * still to come need them.
+   */
   goals?: Play['goals'];
   sets?: Score[];
 }
 
 const nil: Score = { home: 0, away: 0 };
 
-/** From the final score and that of the first half, the same for whatever is counted. */
+/**
+ * The result from the final score and the score of the first half. It is used for
+ * everything that is counted.
+ */
 export function outcomesOfScores(whole: Score, first = { home: 0, away: 0 }): Outcomes {
   const second = { home: whole.home - first.home, away: whole.away - first.away };
   const match = { whole, first, second, points: whole };
@@ -35,7 +41,10 @@ export function outcomesOf(sport: string, { results, goals }: Play): Outcomes {
   return { whole: match, halves: match, corners: plain(corners), cards: plain(cards), goals, sets };
 }
 
-/** For matches that nobody follows: as likely as the odds say, and always the same for one match. */
+/**
+ * A random result for matches that are not simulated. It follows the chances and is always
+ * the same for one match.
+ */
 export function drawOutcomes(sport: string, matchId: number): Outcomes {
   const random = seededRandom(matchId);
   const forecasts = forecast(offeredSports[sport].scoring, { lead: 0, pace: 1 });
@@ -69,12 +78,12 @@ export function judge(
   return wins ? PickResult.won : PickResult.lost;
 }
 
-/** Goals or sets from before the purchase do not count for such a pick. */
+/** Whether only goals or sets after the purchase count for such a pick. */
 export function countsFromPurchase(sport: string, tipType: number): boolean {
   return ['rest', 'part', 'next'].includes(marketOf(sport, tipType)!.counted);
 }
 
-/** `since` is the score at which the pick was bought: the goals or the sets before it do not count. */
+/** `since` is the score at the purchase of the pick. Goals or sets before it do not count. */
 function outcomeOf(counted: LiveCounted, outcomes: Outcomes, since = nil): Outcome {
   const { whole, goals = [], sets = [] } = outcomes;
   const begun = since.home + since.away;

@@ -4,16 +4,19 @@ import type { Market } from '../offer/markets.ts';
 import { allMarkets, offeredSports } from '../offer/sports.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 
-/** What a ticket tells about a pick: it stays as it was bought, whatever becomes of the market. */
+/**
+ * The texts of a pick. The ticket keeps them as they were at the purchase, even when
+ * the market changes later.
+ */
 export interface PickWords {
   caption: Localised;
   groupName: Localised;
-  /** Stands in brackets behind the caption. */
+  /** Text in brackets after the caption. */
   specialDisplay?: Localised;
 }
 
 const languages = ['sr', 'en'];
-/** Templates take this value for none. */
+/** Templates treat this value as no value. */
 const NOTHING = '1=1';
 
 export function inEveryLanguage(textIn: (language: string) => string): Localised {

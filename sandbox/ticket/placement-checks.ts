@@ -7,7 +7,7 @@ import type { Operator } from '../operator.ts';
 import { describeFault, limitReached, matchBegun, refusals, type Refused } from './refusals.ts';
 import type { StoredTicket } from './stored-ticket.ts';
 
-/** Who pays a ticket. */
+/** What a ticket is paid with. */
 export type Payer = 'cash' | 'freebet' | 'gift';
 
 /** The first reason why this player cannot place this slip now. */
@@ -27,7 +27,7 @@ export function findObstacle(
   );
 }
 
-/** The same for a ticket whose picks the operator has agreed to. */
+/** The same for a changed ticket. The operator has proposed its picks, so only their kick-off is checked. */
 export function findObstacleToSale(
   operator: Operator,
   player: Player,

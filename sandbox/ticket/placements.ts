@@ -21,22 +21,22 @@ import { sellTicket } from './sale.ts';
 import { newCode, newPin, storeSystems, withAmounts, type StoredTicket } from './stored-ticket.ts';
 import type { TicketStore } from './ticket-store.ts';
 
-/** What a control has planned for an order. */
+/** The result that a control has planned for an order. */
 export interface Plan {
-  /** Uuid; missing: whoever comes next. */
+  /** Uuid of the player. Without it, the plan is for the next order of any player. */
   player?: string;
   seconds?: number;
   refusal?: string;
   /** The odd of the first pick changes to this one. */
   odd?: number;
   losesAnswer?: boolean;
-  /** The ticket is sold only like this. */
+  /** The operator sells the ticket only with this change. */
   change?: TicketChange;
-  /** The request is denied, and the changed ticket may be ordered instead. */
+  /** The ticket is refused, but the player can order the changed one instead. */
   denied?: boolean;
 }
 
-/** Turns orders into tickets: each order once, however often its request arrives. */
+/** Turns orders into tickets. An order that arrives several times becomes one ticket. */
 export class Placements {
   private readonly operator: Operator;
   private readonly store: TicketStore;
@@ -63,14 +63,14 @@ export class Placements {
     return result;
   }
 
-  /** What became of an order whose answer was lost. */
+  /** The result of an order whose answer was lost. */
   resultOf(orderId: string, language: string): Promise<PlacementResult> {
     return this.operator.accounts.moneyResults.once(orderId, () =>
       refuse({ reason: 'other', text: refusals.neverArrived }, language),
     );
   }
 
-  /** Keeps the slip under a code, for whoever pays it later. */
+  /** Stores the slip under a code. Anybody can pay it later. */
   saveExpress({ body, language }: Call): OvixResponse<{ code: string }> {
     const slip = readSlip(body, this.operator, language);
     const isLive = slip.matches.some(({ tips }) => tips.some((tip) => tip.isLive));
@@ -88,7 +88,10 @@ export class Placements {
     return place < 0 ? {} : this.plans.splice(place, 1)[0];
   }
 
-  /** Without a planned wait all of it happens in one turn, so nothing changes between check and purchase. */
+  /**
+   * Without a planned delay there is no pause between the checks and the purchase, so nothing
+   * can change in between.
+   */
   private async decide(
     orderId: string,
     { uuid }: Player,
@@ -180,7 +183,7 @@ function changeFirstOdd({ matches }: SlipState, { live, offer }: Operator, odd: 
   } else offer.change(code, (match) => match.setOdd(tip.code, tip.specialValue, odd));
 }
 
-/** The odds that are no longer those that the player saw; 0 for closed ones. */
+/** Odds that are different from those that the player saw. Closed ones have the value 0. */
 function changedOdds({ matches }: SlipState): OddUpdate[] {
   return matches.flatMap(({ code, tips }) =>
     tips

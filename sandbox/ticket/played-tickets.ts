@@ -19,7 +19,7 @@ import {
   type TicketState,
 } from './stored-ticket.ts';
 
-/** How clients tell the states apart. */
+/** The numbers with which clients distinguish the states. */
 const states: Record<TicketState, [status: number, ticketStatus: number, sort: number]> = {
   open: [0, 0, 0],
   lost: [-1, 0, 1],
@@ -30,7 +30,9 @@ const states: Record<TicketState, [status: number, ticketStatus: number, sort: n
   express: [0, 0, 0],
 };
 
-/** The record that players get of a ticket. `address` is where they reach the operator. */
+/**
+ * The record of a ticket for players. `address` is the address at which the player reaches the operator.
+ */
 export function describeTicket(
   ticket: StoredTicket,
   standings: Standings,
@@ -73,7 +75,8 @@ function describeSystem(
   standings: Standings,
   language: string,
 ): PlayedTicketSystem {
-  // Dropped matches are still shown, but the hits are those that would be sold.
+  // Matches that the operator has removed are still listed, but the hits are those of the
+  // ticket that would be sold.
   const [{ id, hits, matches } = system] = withoutDropped({ systems: [system] }).systems;
   return {
     id,
@@ -104,7 +107,7 @@ function describePick(pick: StoredPick, language: string): PlayedTicketTip {
   const specialDisplay = pick.specialDisplay && inLanguage(pick.specialDisplay, language);
   return {
     code: String(pick.code),
-    // Clients add the line to the caption of other picks only.
+    // Clients add the special value to the caption themselves, except for live picks.
     caption: pick.isLive && specialDisplay ? `${caption} (${specialDisplay})` : caption,
     groupName: inLanguage(pick.groupName, language),
     specialDisplay,

@@ -12,7 +12,7 @@ export interface Refused {
 
 const amountFormat = new Intl.NumberFormat('sr-Latn', { minimumFractionDigits: 2 });
 
-/** An amount as players of every language read it. */
+/** An amount in a form that is readable in every language. */
 export const money = (amount: number): string => `${amountFormat.format(amount)} RSD`;
 
 export function placed(ticket: StoredTicket): Localised {
@@ -25,7 +25,7 @@ export function placed(ticket: StoredTicket): Localised {
   };
 }
 
-/** Why a ticket is not placed, for reasons that have nothing to do with its picks. */
+/** Reasons to refuse a ticket that have nothing to do with its picks. */
 export const refusals = {
   registration: {
     sr: 'Završite registraciju da biste uplatili tiket.',
@@ -124,7 +124,7 @@ export function describeFault(
   rules: TicketRules,
 ): Localised {
   const { home, away, conditions = 0 } = match ?? {};
-  // A match that has left the offer is known by nothing but its code.
+  // When a match has left the offer, only its code is known.
   const name = home ? `${home} - ${away}` : `#${match?.code}`;
   return faults[fault](rules, name, conditions);
 }

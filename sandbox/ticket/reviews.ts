@@ -28,24 +28,24 @@ export interface TicketChange {
 
 type Answer = OvixResponse<AuthorizationAnswer>;
 
-/** A ticket that is sold in its changed form only, if the player agrees in time. */
+/** A changed ticket about which the player must decide. It is sold only when he accepts in time. */
 export interface Review {
   id: string;
   submitted: StoredTicket;
   changed: StoredTicket;
-  /** The request was denied: the player may order the changed ticket anew. */
+  /** The order was refused. The player can order the changed ticket instead. */
   denied: boolean;
   due: number;
   answer?: Answer;
 }
 
-/** An answer of the last second is still on its way. */
+/** Extra time for an answer that was sent in the last second. */
 const graceMs = 3000;
 
 export class Reviews {
   private readonly operator: Operator;
   private readonly store: TicketStore;
-  /** By ticket. Nothing is lost with them: no money has moved yet. */
+  /** By ticket uuid, in memory only. A restart loses them, but no money has moved yet. */
   private readonly reviews = new Map<string, Review>();
 
   constructor(operator: Operator, store: TicketStore) {
@@ -64,7 +64,10 @@ export class Reviews {
     return review?.submitted.player === player ? review : undefined;
   }
 
-  /** The reply to every answer once the ticket is sold. Reviews end with a restart, tickets do not. */
+  /**
+   * The reply to every further answer after the ticket was sold. It reads the stored ticket, because
+   * reviews do not survive a restart.
+   */
   confirmSold(ticketUuid: string, language: string): Answer | undefined {
     const sold = this.store.find(ticketUuid);
     if (!sold?.player) return undefined;
@@ -75,11 +78,11 @@ export class Reviews {
     const review = this.find(player, ticketUuid);
     const decision = { ticketUuid, accepted: accept };
     const refuse = (text: Localised) => refused(inLanguage(text, language), decision);
-    // Another tab has declined it: the "OK" of that answer would pass for a sale.
+    // Another tab has declined the ticket. Repeating the "OK" of that answer would look like a sale.
     if (accept && review?.answer?.data?.accepted === false) return refuse(refusals.notAgreed);
     if (review?.answer) return review.answer;
     if (!review || this.isOver(review)) return refuse(refusals.tooLate);
-    // It has one way to be sold, a new order, so that it is never sold twice.
+    // After a refusal the ticket can be sold only by a new order. So it cannot be sold twice.
     if (review.denied) return refuse(refusals.notAgreed);
     if (!accept) return (review.answer = accepted('', decision));
 
@@ -91,7 +94,7 @@ export class Reviews {
     return (review.answer = accepted(inLanguage(placed(ticket), language), decision));
   }
 
-  /** The changed ticket of a denied request, when the slip is exactly that. */
+  /** The changed ticket of a refused order, when the new slip is exactly the same. */
   findAgreed(player: string, id: string | undefined, slip: SlipState): StoredTicket | undefined {
     const review = id && this.findDenied(player, id);
     if (!review || this.isOver(review)) return undefined;
@@ -99,7 +102,10 @@ export class Reviews {
     return isSame(ticket, slip) ? ticket : undefined;
   }
 
-  /** Ends a denied request: the player does not want the changed ticket, or has it already. */
+  /**
+   * Ends the review of a refused order: the player has declined the changed ticket or
+   * has already bought it.
+   */
   close(player: string, id: string): void {
     const review = this.findDenied(player, id);
     if (review) this.reviews.delete(review.submitted.uuid);
@@ -135,11 +141,11 @@ function changeTicket(submitted: StoredTicket, change: TicketChange): StoredTick
   return withAmounts(changed);
 }
 
-/** The slip that the player's client made of the changed ticket. */
+/** Whether the slip is the one that the player's client makes from the changed ticket. */
 function isSame({ systems, payin }: StoredTicket, slip: SlipState): boolean {
   const picksOf = (matches: readonly SlipMatch[]) =>
     matches.map(({ code, systemId, tips }) => [code, systemId, ...tips.map(pickCodeOf)]);
-  // A slip with one match knows no systems.
+  // A slip with a single match has no groups.
   const isSingle = slip.matches.length === 1;
   const bought = systems.flatMap(({ id, matches }) =>
     matches.map(({ code, picks }) => [

@@ -3,7 +3,10 @@ import type { Operator } from '../operator.ts';
 import { accountOf, type StoredTicket } from './stored-ticket.ts';
 import type { TicketStore } from './ticket-store.ts';
 
-/** Takes the stake and keeps the ticket, with whatever else `work` stores: all of it or nothing. */
+/**
+ * Takes the stake and stores the ticket, together with everything that `work` stores: either
+ * all of it, or nothing.
+ */
 export function sellTicket(
   { accounts: { ledger, players } }: Operator,
   store: TicketStore,
@@ -15,7 +18,8 @@ export function sellTicket(
   const amount = toHundredths(payin);
   ledger.settle((book) => {
     if (payer === 'gift') {
-      // The gift becomes money of the account that pays and gets the win.
+      // The amount of the gift is first paid into the account, which then pays the
+      // stake and gets the win.
       book({ ...movement, amount, type: 'BON' });
       players.change(player, (owner) => (owner.ticketGift = null));
     }

@@ -36,12 +36,12 @@ export class Settlement {
     });
   }
 
-  /** Lets `change` set results, and pays the ticket when nothing is left to wait for. */
+  /** Lets `change` set the results of the matches, and pays the ticket when its win is certain. */
   settle(ticket: StoredTicket, change: (match: StoredMatch) => void): void {
     const before = JSON.stringify(ticket.systems);
     for (const { matches } of ticket.systems) matches.forEach(change);
     if (JSON.stringify(ticket.systems) === before) return;
-    // A ticket that was paid already only shows how it would have gone on.
+    // A ticket that was already paid only stores the results, so that the player can see them.
     if (ticket.state === 'open') this.pay(reckon(ticket));
     else this.store.save(ticket);
     this.announce(ticket);
@@ -73,7 +73,7 @@ export class Settlement {
   }
 }
 
-/** Picks that were settled by themselves keep their results. */
+/** Picks that already have a result keep it. */
 function endMatch(match: StoredMatch, { outcomes, ...standing }: Standing): void {
   match.standing = standing;
   for (const pick of match.picks) {
@@ -84,7 +84,7 @@ function endMatch(match: StoredMatch, { outcomes, ...standing }: Standing): void
   }
 }
 
-/** Ends the ticket as soon as its win is certain, also one of nothing. */
+/** Ends the ticket as soon as its win is certain, even when it wins nothing. */
 export function reckon(ticket: StoredTicket): StoredTicket {
   const { systems, payin, rules } = ticket;
   const { maxWin } = settleTicket(systems, payin, rules);

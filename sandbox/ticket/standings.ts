@@ -7,12 +7,12 @@ import type { Clock } from '../server/clock.ts';
 import { seededRandom } from '../server/random.ts';
 import { drawOutcomes, outcomesOf, type Outcomes } from './outcomes.ts';
 
-/** How a match stands, in the words of played tickets. */
+/** The state of a match in the form that played tickets use. */
 export interface Standing {
   /** 0 not started, 1 running, 2 finished. */
   status: number;
   matchResults: PlayedMatchResults;
-  /** Known once the match is over. */
+  /** Set when the match has ended. */
   outcomes?: Outcomes;
 }
 
@@ -25,13 +25,13 @@ interface Match {
 /** All picks on such a match are cancelled. */
 export const postponed: Standing = { status: 3, matchResults: { status: 'POSTPONED' } };
 
-/** A match that nobody follows is over after this time. */
+/** A match that is not simulated ends after this time. */
 const unseenMatchMs = 2 * 60 * 60 * 1000;
-/** Small football is played like football. */
+/** Small football is simulated like football. */
 const playedLike: Record<string, string> = { SF: 'S' };
 const followed = new Set([...Object.keys({ ...halves, ...periods, ...sets }), 'T']);
 
-/** Tells how the matches of tickets stand, whether the live feed shows them or not. */
+/** Finds out the state of a ticket's matches, whether the live feed contains them or not. */
 export class Standings {
   private readonly clock: Clock;
   private readonly live: LiveOffer;
@@ -53,7 +53,10 @@ export class Standings {
   }
 }
 
-/** The same course as in the live feed: it follows from the match's id. */
+/**
+ * Plays the match again up to the given time. The play is calculated from the match's id, so it is the
+ * same as in the live feed.
+ */
 function playUntil(now: number, { id, sport, kickOffTime }: Match): Standing {
   const play = newPlay(seededRandom(id));
   const course = courseOf(sport, play);

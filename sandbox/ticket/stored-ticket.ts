@@ -35,7 +35,7 @@ export interface StoredPick extends PickWords {
 }
 
 export interface StoredMatch {
-  /** Codes come back after some weeks, ids do not. */
+  /** Match codes are used again after some weeks, ids are not. */
   id: number;
   code: number;
   sport: string;
@@ -44,48 +44,48 @@ export interface StoredMatch {
   leagueName: Localised;
   kickOffTime: number;
   picks: StoredPick[];
-  /** How it ended. */
+  /** The final state of the match. */
   standing?: Omit<Standing, 'outcomes'>;
-  /** Taken off by the operator before the ticket was sold. */
+  /** The operator has removed the match before the ticket was sold. */
   deleted?: true;
 }
 
-/** A group as the arithmetic takes it. */
+/** A group in the form that the calculations need. */
 export interface StoredSystem {
   id: string;
   hits: readonly number[];
   matches: StoredMatch[];
 }
 
-/** A ticket is open until its win is certain. "express": put together, but not paid. */
+/** A ticket is open until its win is certain. "express": saved, but not paid yet. */
 export type TicketState =
   'open' | 'lost' | 'won' | 'cashed-out' | 'cancelled' | 'refused' | 'express';
 
 export interface StoredTicket {
   uuid: string;
-  /** For the player's eyes: digits in groups. */
+  /** The digits stand in groups, as the player reads them. */
   code: string;
-  /** Whoever has code and PIN may look at the ticket. */
+  /** Everybody who has code and PIN can see the ticket. */
   pin: string;
-  /** Empty for an express ticket, which nobody has paid yet. */
+  /** Empty for an express ticket that nobody has paid yet. */
   player: string;
   created: number;
   state: TicketState;
   payer: Payer;
   payin: number;
-  /** As they stood when the ticket was placed. */
+  /** The amounts at the time of the purchase. */
   amounts: ReturnType<typeof placedAmounts>;
-  /** With the results known so far. */
+  /** Calculated with the results known so far. */
   possibleWin: number;
   win: number;
-  /** As they were when the ticket was placed. */
+  /** The rules at the time of the purchase. */
   rules: TicketRules;
-  /** Of the live offer, when the ticket was placed. */
+  /** Round of the live offer at the time of the purchase. */
   round: number;
   systems: StoredSystem[];
-  /** Set by hand; otherwise the odds decide. */
+  /** Set by a control. Without it the odds decide. */
   cashOutAllowed?: boolean;
-  /** What only few tickets have. */
+  /** Fields that only few tickets have. */
   extras?: Partial<PlayedTicket>;
 }
 
@@ -105,7 +105,7 @@ export function typeOf(ticket: StoredTicket): string {
   return picksOf(ticket).some(({ isLive }) => isLive) ? 'ZUPO' : 'OVIX';
 }
 
-/** The ticket with its amounts, before anything is known about results. */
+/** Adds the amounts to a ticket that has no results yet. */
 export function withAmounts<T extends Pick<StoredTicket, 'payin' | 'rules' | 'systems'>>(
   ticket: T,
 ): T & Pick<StoredTicket, 'amounts' | 'possibleWin'> {
@@ -120,18 +120,18 @@ export function withAmounts<T extends Pick<StoredTicket, 'payin' | 'rules' | 'sy
   return { ...ticket, amounts, possibleWin: amounts.possibleWin };
 }
 
-/** The ticket as it is sold after the operator has taken matches off. */
+/** The ticket as it is sold, without the matches that the operator has removed. */
 export function withoutDropped<T extends Pick<StoredTicket, 'systems'>>(ticket: T): T {
   const systems = ticket.systems.map(({ id, hits, matches }) => {
     const left = matches.filter(({ deleted }) => !deleted);
     const possible = hits.filter((hit) => hit <= left.length);
-    // Where all matches had to be right, all that are left have to be.
+    // When all matches had to win, all remaining ones have to.
     return { id, hits: needsAll(hits, matches.length) ? [left.length] : possible, matches: left };
   });
   return { ...ticket, systems: systems.filter(({ matches }) => matches.length > 0) };
 }
 
-/** The groups of a slip that is placed now. */
+/** The groups of a slip that is being placed. */
 export function storeSystems(
   slip: SlipState,
   offers: Pick<Operator, 'live' | 'offer'>,

@@ -7,7 +7,7 @@ import { ended, postponed } from './standings.ts';
 import type { StoredTicket } from './stored-ticket.ts';
 import type { Tickets } from './tickets.ts';
 
-/** Steers what becomes of orders and tickets. A ticket is named by its uuid. */
+/** Controls for the results of orders and tickets. A ticket is named by its uuid. */
 export function ticketControls(operator: Operator, tickets: Tickets): void {
   const { api } = operator;
   const { players } = operator.accounts;
@@ -20,7 +20,7 @@ export function ticketControls(operator: Operator, tickets: Tickets): void {
     return ticket;
   };
 
-  // Without a player it is the next one who orders. All parts of the plan can be combined.
+  // Without a player the plan is for the next order of any player. All parts of the plan can be combined.
   api.control('ticket', 'next-placement', (body) => {
     const change = record(body)['change'];
     placements.plan({

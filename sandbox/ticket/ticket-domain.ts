@@ -35,7 +35,8 @@ function orders({ api, accounts: { players } }: Operator, tickets: Tickets): voi
   api.post('/ovix/ticket/orders/:id', (call) =>
     placements.place(movementId(call), players.caller(call), call),
   );
-  // Whoever knows the id sent the order: the session may have ended with the connection.
+  // Needs no session, because it may have ended with the connection. Only the client that has sent
+  // the order knows its id.
   api.post('/ovix/ticket/orders/:id/result', (call) =>
     placements.resultOf(movementId(call), call.language),
   );
@@ -56,7 +57,7 @@ function orders({ api, accounts: { players } }: Operator, tickets: Tickets): voi
   api.post('/ovix/ticket/reviews/:ticket', (call) => {
     const { params, body, language } = call;
     return (
-      // Needs no session either: whoever knows a ticket's uuid may see it anyway.
+      // Needs no session either, because anybody who knows the uuid of a ticket can see it anyway.
       reviews.confirmSold(params['ticket'], language) ??
       reviews.answer(players.caller(call).uuid, params['ticket'], flag(body, 'accept'), language)
     );
@@ -84,7 +85,7 @@ function playedTickets(operator: Operator, tickets: Tickets): void {
     const ticket = store.find(call.params['uuid']);
     return ticket?.player === player.uuid ? tickets.show(ticket, call) : null;
   });
-  // The session may have ended since the player took the offer.
+  // Needs no session, because it may have ended since the player accepted the offer.
   api.post('/ovix/ticket/cash-outs/result', (call) =>
     cashOut.resultOf(movementId(call), call.language),
   );
@@ -99,7 +100,7 @@ function playedTickets(operator: Operator, tickets: Tickets): void {
   });
 }
 
-/** Everybody may look at a ticket with its code and PIN, or with the uuid of its QR code. */
+/** Everybody can see a ticket with its code and PIN, or with the uuid from its QR code. */
 function ticketCheck({ api, clock }: Operator, tickets: Tickets): void {
   const { store } = tickets;
   const attempts = {
@@ -134,7 +135,7 @@ function ticketCheck({ api, clock }: Operator, tickets: Tickets): void {
   api.get('/ovix/outside/prize-contest', prizeContestPage);
 }
 
-/** Put together without login, paid at a betting shop or on another device. */
+/** Tickets that are saved without a login and paid at a betting shop or on another device. */
 function expressTickets(operator: Operator, tickets: Tickets): void {
   const { api } = operator;
   const { placements, store } = tickets;

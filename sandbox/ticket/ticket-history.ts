@@ -26,11 +26,11 @@ import type { Tickets } from './tickets.ts';
 
 const hour = 60 * 60 * 1000;
 const openTicket: DemoTicket = { hoursAgo: 0, payin: 200, groups: [['S? S? T?']] };
-/** Always finds a ticket whose matches are still to come. */
+/** Code of an express ticket whose matches have never begun yet. */
 export const demoExpressCode = 'EXPRESS-1';
 const demoExpressUuid = '5e2b7a10-3c4d-4f6a-8b1e-9d0c7f3a2e51';
 
-/** Neither too certain nor too daring. */
+/** Odds that players usually choose. */
 const usualOdds = { from: 1.3, to: 2.6 };
 
 const results: Record<string, PickResult> = {
@@ -38,16 +38,16 @@ const results: Record<string, PickResult> = {
   '-': PickResult.lost,
   '0': PickResult.cancelled,
 };
-/** Match status that a sign needs; the others need a finished match. */
+/** Match status for these signs. All other signs need a finished match. */
 const unfinished: Record<string, number> = { '!': 1, '?': 0 };
 
-/** Writes the past of the demo players from matches that were really on the calendar. */
+/** Builds the past tickets of the demo players from matches that were really in the calendar. */
 class TicketHistory {
   private readonly clock: Clock;
   private readonly standings: Standings;
   private readonly rules: TicketRules;
   private readonly round: number;
-  /** Every ticket has matches of its own. */
+  /** No match is on two tickets. */
   private readonly used = new Set<number>();
 
   constructor(operator: Operator, standings: Standings) {
@@ -92,7 +92,7 @@ class TicketHistory {
 
   private pick(text: string, time: number, isLive: boolean): StoredMatch {
     const [wanted, sign] = [text.slice(0, -1), text.slice(-1)];
-    // At night nobody plays football, but always tennis.
+    // At night there is no football, but always tennis.
     const fixtures = [wanted, 'T'].flatMap((sport) => this.fixturesFor(sport, sign, time));
     for (const fixture of fixtures) {
       const { id, kickOffTime, competition } = fixture;
@@ -156,12 +156,12 @@ class TicketHistory {
           result === PickResult.cancelled ||
           judge(sport, code, specialValue, outcomes) === result),
     );
-    // The first markets are the ones that most people play.
+    // The first markets are the most popular ones.
     return fitting[fixture.id % Math.min(fitting.length, 4)];
   }
 }
 
-/** Gives a demo player tickets to look at, once somebody wants to see them. */
+/** Adds past tickets to a demo player when they are needed for the first time. */
 export function addHistory(
   operator: Operator,
   { standings, store }: Tickets,

@@ -11,7 +11,10 @@ const views: Record<string, TicketState[]> = {
   OPEN: ['open'],
 };
 
-/** Reads either form of a list request: a view with a cursor, or single filters with a page. */
+/**
+ * Reads both forms of a list request: one with a view and a cursor, the other with single
+ * filters and a page number.
+ */
 export function listTickets(
   store: TicketStore,
   player: string,
@@ -33,7 +36,7 @@ export function listTickets(
   return {
     tickets: tickets.map(describe),
     hasNext: exists('older', last),
-    // Tickets may have left the filter since: the way back stays open.
+    // When a page is empty because its tickets no longer match the filter, the player can still go back.
     hasPrevious: first ? exists('newer', first) : skip > 0 || cursor !== undefined,
     startIdNext: last ? writePlace(last) : null,
     startIdPrevious: first ? writePlace(first) : query.get('startId'),

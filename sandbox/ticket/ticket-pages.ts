@@ -13,7 +13,7 @@ const stateNames: Localised[] = [
   { sr: 'Odbijen', en: 'Refused' },
 ];
 
-/** Stands in for the operator's public page about a ticket, which share links and QR codes lead to. */
+/** Plays the operator's public page about a ticket. Shared links and QR codes lead to it. */
 export function publicTicketPage(ticket: PlayedTicket, language: string): Content {
   const picks = matchesOf(ticket).map(({ home, away, ticketStatusTipType }) => {
     const tips = ticketStatusTipType.map(({ groupName, caption, specialDisplay, live, odd }) => {

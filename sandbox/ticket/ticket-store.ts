@@ -9,10 +9,10 @@ export interface TicketFilter {
   until?: number;
 }
 
-/** A place between two tickets of a list: all tickets are either newer or older than it. */
+/** A place in a list of tickets: each ticket is either newer or older than it. */
 export type Place = Pick<StoredTicket, 'created' | 'uuid'>;
 
-/** Before the newest ticket. */
+/** The place before the newest ticket. */
 export const newest: Place = { created: Number.MAX_SAFE_INTEGER, uuid: '' };
 
 /** Keeps the tickets. */
@@ -47,7 +47,7 @@ export class TicketStore {
     return this.select('code = ?', code)[0];
   }
 
-  /** Tickets with a match that has begun and whose result they do not know. */
+  /** Tickets with a match that has begun and whose result is not stored yet. */
   due(now: number): StoredTicket[] {
     return this.select('due <= ?', now);
   }
@@ -64,7 +64,7 @@ export class TicketStore {
     return this.select('player = ? ORDER BY created DESC, uuid DESC', player);
   }
 
-  /** The next tickets on one side of a place, newest first. */
+  /** The next tickets that are newer or older than a place. The newest comes first. */
   list(
     player: string,
     filter: TicketFilter,
@@ -93,7 +93,7 @@ export class TicketStore {
   }
 }
 
-/** When the next result can come; null once all are known. */
+/** The earliest time at which a new result is possible; null when all results are known. */
 function dueTimeOf({ state, systems }: StoredTicket): number | null {
   const waiting = systems
     .flatMap(({ matches }) => matches)
@@ -104,7 +104,7 @@ function dueTimeOf({ state, systems }: StoredTicket): number | null {
     : null;
 }
 
-/** The bonus table is a map, which JSON does not know. */
+/** The bonus table is a `Map`, which JSON cannot store. */
 function write(ticket: StoredTicket): string {
   const bonusTable = [...ticket.rules.bonusTable];
   return JSON.stringify({ ...ticket, rules: { ...ticket.rules, bonusTable } });

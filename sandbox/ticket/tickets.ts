@@ -10,7 +10,7 @@ import { Standings } from './standings.ts';
 import type { StoredTicket } from './stored-ticket.ts';
 import { TicketStore } from './ticket-store.ts';
 
-/** All that happens to a ticket, from the order to the payment. */
+/** Everything that can happen to a ticket, from the order to the payment. */
 export class Tickets {
   readonly store: TicketStore;
   readonly standings: Standings;
@@ -28,7 +28,7 @@ export class Tickets {
     this.cashOut = new CashOut(operator, this.store);
   }
 
-  /** The ticket in the caller's language, for whoever it may be. */
+  /** The ticket in the language of the caller, who need not be its owner. */
   describe(ticket: StoredTicket, { language, headers }: Call): PlayedTicket {
     return {
       ...describeTicket(ticket, this.standings, language, `http://${headers.host}`),
@@ -36,7 +36,7 @@ export class Tickets {
     };
   }
 
-  /** The ticket for its owner, who gets a fresh offer with it. */
+  /** The ticket for its owner, together with a new cash-out offer. */
   show(ticket: StoredTicket, call: Call): TicketReply {
     const offer = this.cashOut.price(ticket);
     return {
