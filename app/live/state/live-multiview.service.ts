@@ -1,4 +1,4 @@
-import { Service } from '@angular/core';
+import { Service, signal } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 
 /** A match that the player has chosen for the multiview. */
@@ -13,7 +13,8 @@ export interface MultiviewMatch {
 /** The matches that the player watches side by side, and which of them shows its tracker. */
 @Service()
 export class LiveMultiviewService {
-  private readonly chosen = new Map<number, MultiviewMatch>();
+  /** By match code. */
+  private readonly chosen = signal<ReadonlyMap<number, MultiviewMatch>>(new Map());
   private readonly changed = new Subject<MultiviewMatch>();
   private matchCodeWithActiveLmt: number | undefined;
 
@@ -22,26 +23,30 @@ export class LiveMultiviewService {
   }
 
   toggleMatch(matchCode: number): void {
-    const deleted = this.chosen.delete(matchCode);
+    const chosen = new Map(this.chosen());
+    const deleted = chosen.delete(matchCode);
     const match = { tmstmp: Date.now(), matchCode, deleted };
-    if (!deleted) this.chosen.set(matchCode, match);
+    if (!deleted) chosen.set(matchCode, match);
+    this.chosen.set(chosen);
     this.changed.next(match);
   }
 
   /** Adds a match. A match that is already chosen keeps its place. */
   changeMatchView(matchCode: number): void {
     const match = { tmstmp: Date.now(), matchCode, deleted: false };
-    if (!this.hasMatch(matchCode)) this.chosen.set(matchCode, match);
+    if (!this.hasMatch(matchCode)) {
+      this.chosen.update((chosen) => new Map(chosen).set(matchCode, match));
+    }
     this.changed.next(match);
   }
 
   hasMatch(matchCode: number): boolean {
-    return this.chosen.has(matchCode);
+    return this.chosen().has(matchCode);
   }
 
   /** Match codes, the latest choice first. */
   getSelectedMatchCodes(): number[] {
-    return [...this.chosen.values()]
+    return [...this.chosen().values()]
       .sort((one, other) => other.tmstmp - one.tmstmp)
       .map(({ matchCode }) => matchCode);
   }
@@ -52,7 +57,7 @@ export class LiveMultiviewService {
 
   toggleLmt(matchCode: number): void {
     this.matchCodeWithActiveLmt = this.matchCodeWithActiveLmt === matchCode ? undefined : matchCode;
-    const match = this.chosen.get(matchCode);
+    const match = this.chosen().get(matchCode);
     if (match) this.changed.next(match);
   }
 

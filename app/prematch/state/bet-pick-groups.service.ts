@@ -29,12 +29,6 @@ import {
 } from '../../shared/odds/placed-groups';
 import { PrematchDisplayService } from './prematch-display.service';
 
-/** Columns that the player has chosen for one sport among several. */
-export interface SportBpgs {
-  sportTypeCode?: string;
-  selectedBpgs?: BetPickGroup[];
-}
-
 /** The market groups that the match lists show as columns, and what their rows ask of a group. */
 @Service()
 export class BetPickGroupsService {
@@ -46,7 +40,6 @@ export class BetPickGroupsService {
 
   private readonly allBpgsPMTop = new StateValue<BetPickGroup[]>([]);
   private readonly selectedBpgsPMTop = new StateValue<BetPickGroup[]>([]);
-  private readonly selectedBpgsForSport = new StateValue<SportBpgs>({});
 
   constructor() {
     const sport = this.viewTypeService.getViewTypeAsObservable().pipe(
@@ -95,14 +88,6 @@ export class BetPickGroupsService {
 
   updateSelectedBpgsPMTop(groups: BetPickGroup[]): void {
     this.selectedBpgsPMTop.publish(groups);
-  }
-
-  getSelectedBpgsForSportAsObs(): Observable<SportBpgs> {
-    return this.selectedBpgsForSport.changes;
-  }
-
-  updateSelectedBpgsForSport(sportTypeCode: string, selectedBpgs: BetPickGroup[]): void {
-    this.selectedBpgsForSport.publish({ sportTypeCode, selectedBpgs });
   }
 
   showSpecValColumn(position: string, group: BetPickGroup | undefined): boolean {

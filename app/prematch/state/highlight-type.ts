@@ -5,7 +5,5 @@ export const HighlightType = {
   LAST_MIN: 2,
   /** Matches of several sports: the list keeps the groups of each sport itself. */
   BPGS_FOR_MULTIPLE_SPORTS: 3,
-  /** The upcoming matches of the live section. */
-  UPCOMING: 4,
 } as const;
 export type HighlightType = (typeof HighlightType)[keyof typeof HighlightType];

@@ -1,10 +1,11 @@
-import { Component, input } from '@angular/core';
+import { booleanAttribute, Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ContentBoxComponent } from '../content-box/content-box.component';
+import { BreadcrumbsService } from './breadcrumbs.service';
 
 export interface Crumb {
   label: string;
-  /** Missing for the last entry, which is the open page itself. */
+  /** Not needed for the last entry, which is the open page itself. */
   address?: string;
   open?: (event: MouseEvent) => void;
 }
@@ -13,14 +14,28 @@ export interface Crumb {
 @Component({
   selector: 'tq-breadcrumb-bar',
   template: `
-    <tq-content-box [isGame]="isGame()" />
+    @if (hasText()) {
+      <tq-content-box [isGame]="isGame()" />
+    }
     <nav [attr.aria-label]="'global.breadcrumbs' | translate">
+      @if (slashes()) {
+        <i class="icon-arrow-left" aria-hidden="true"></i>
+      }
+      <a
+        [href]="breadcrumbsService.generateHomePageLinkBC()"
+        (click)="breadcrumbsService.openHomePageFromBreadcrumbs($event)"
+        >{{ 'menu.home' | translate }}</a
+      >
       @for (crumb of crumbs(); track $index) {
-        @if (crumb.address !== undefined) {
-          <a [href]="crumb.address" (click)="crumb.open?.($event)">{{ crumb.label }}</a>
-          <i class="icon-arrow-right" aria-hidden="true"></i>
+        @if (slashes()) {
+          <span aria-hidden="true">/</span>
         } @else {
+          <i class="icon-arrow-right" aria-hidden="true"></i>
+        }
+        @if ($last) {
           <h1 aria-current="page">{{ crumb.label }}</h1>
+        } @else {
+          <a [href]="crumb.address" (click)="crumb.open?.($event)">{{ crumb.label }}</a>
         }
       }
     </nav>
@@ -29,6 +44,12 @@ export interface Crumb {
   imports: [ContentBoxComponent, TranslatePipe],
 })
 export class BreadcrumbBarComponent {
+  protected readonly breadcrumbsService = inject(BreadcrumbsService);
+
+  /** Below the home page. */
   readonly crumbs = input.required<Crumb[]>();
   readonly isGame = input(false);
+  readonly hasText = input(true);
+  /** An arrow stands before the first link, and strokes between them. */
+  readonly slashes = input(false, { transform: booleanAttribute });
 }

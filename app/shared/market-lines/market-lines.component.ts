@@ -27,6 +27,8 @@ export class MarketLinesComponent {
   readonly selectedLine = model.required<number>();
   /** Shows the tab with the player's favourite markets. */
   readonly hasFavorites = input(true);
+  /** A button that lists all tabs. On the phone it is always there. */
+  readonly hasChooser = input(false);
   readonly favoritesDisabled = input(false);
   readonly favorites = model(false);
 

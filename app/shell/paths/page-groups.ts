@@ -44,12 +44,18 @@ export const pageGroups = {
     import('../../live/pages/match-page/live-match-special.component').then(
       (file) => file.LiveMatchSpecialComponent,
     ),
-  LiveMultiviewPageModule: comingSoon,
+  LiveMultiviewPageModule: () =>
+    import('../../live/pages/multiview/live-multiview-page.component').then(
+      (file) => file.LiveMultiviewPageComponent,
+    ),
   LiveOfferViewModule: () =>
     import('../../live/pages/offer-page/live-offer-page.component').then(
       (file) => file.LiveOfferPageComponent,
     ),
-  LiveUpcomingPageModule: comingSoon,
+  LiveUpcomingPageModule: () =>
+    import('../../live/pages/upcoming/live-upcoming-page.component').then(
+      (file) => file.LiveUpcomingPageComponent,
+    ),
   LobbyGameModule: comingSoon,
   LobbyMainModule: comingSoon,
   NotificationDetailsPageModule: comingSoon,

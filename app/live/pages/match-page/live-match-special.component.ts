@@ -16,6 +16,7 @@ import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-route
 import { LiveMultiviewService } from '../../state/live-multiview.service';
 import { LiveOfferNavService } from '../../state/live-offer-nav.service';
 import { LiveSpecialService } from '../../state/live-special.service';
+import { LiveBreadcrumbsComponent } from '../breadcrumbs/live-breadcrumbs.component';
 import { LiveResultsSpecialComponent } from './board/live-results-special.component';
 import { ShortLiveResultsSpecialComponent } from './board/short-live-results-special.component';
 import { LiveMatchSpecialContainerComponent } from './markets/live-match-special-container.component';
@@ -30,6 +31,7 @@ const SHRINKS_FROM_PX = 200;
   styleUrls: ['../../../shared/odds/back-bar.css', './live-match-special.component.css'],
   imports: [
     ...SharedPageModule,
+    LiveBreadcrumbsComponent,
     LiveMatchSpecialContainerComponent,
     LiveResultsSpecialComponent,
     PageHeaderComponent,

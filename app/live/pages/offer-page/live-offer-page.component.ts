@@ -6,6 +6,7 @@ import { StorifyMeService } from '../../../platform/start-up/storify-me.service'
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { HomeBannerComponent } from '../../../shared/banners/home-banner.component';
 import { StorifymeComponent } from '../../../shared/banners/storifyme.component';
+import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { BaseNavComponent } from '../../../shared/page-base/base-nav.component';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
@@ -13,6 +14,7 @@ import { ScrollToTopComponent } from '../../../shared/scrolling/scroll-to-top.co
 import { LiveMatchesService } from '../../state/live-matches.service';
 import { LiveOfferHelperService } from '../../state/live-offer-helper.service';
 import { LiveOfferNavService } from '../../state/live-offer-nav.service';
+import { LiveBreadcrumbsComponent } from '../breadcrumbs/live-breadcrumbs.component';
 import { LiveMatchListComponent } from '../match-list/live-match-list.component';
 import { LiveSportsComponent } from '../sports/live-sports.component';
 
@@ -24,6 +26,7 @@ import { LiveSportsComponent } from '../sports/live-sports.component';
   imports: [
     ...SharedPageModule,
     HomeBannerComponent,
+    LiveBreadcrumbsComponent,
     LiveMatchListComponent,
     LiveSportsComponent,
     PageHeaderComponent,
@@ -42,6 +45,11 @@ export class LiveOfferPageComponent extends BaseNavComponent {
   protected readonly firstScreenStands = firstScreenStands;
   protected readonly showStorifyMe = !!inject(StorifyMeService).getStorifyMeProperties('LIVE');
   protected readonly isReady = computed(() => this.processor.isLiveOfferReady());
+  /** None for the list of all sports. */
+  protected readonly chosenSport = computed(() => {
+    const sport = this.liveOfferHelperService.getSelectedSport();
+    return sport && sport !== HighlightedSportKey ? sport : undefined;
+  });
   protected readonly matches = computed(() => {
     const matches = this.liveMatchesService.getLiveMatchesPerSport();
     return this.liveOfferHelperService.getFavorites()

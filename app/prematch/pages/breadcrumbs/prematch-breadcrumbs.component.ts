@@ -70,11 +70,7 @@ export class PrematchBreadcrumbsComponent implements OnInit {
   protected readonly crumbs = computed((): Crumb[] => {
     const match = this.esMatch();
     const crumbs = this.describe(match ? this.placeOf(match) : this.place());
-    if (match) crumbs.push({ label: `${match.home}\u00a0-\u00a0${match.away}` });
-    // The last crumb is the open page itself and needs no link.
-    return crumbs.map((crumb, index) =>
-      index === crumbs.length - 1 ? { label: crumb.label } : crumb,
-    );
+    return match ? [...crumbs, { label: `${match.home}\u00a0-\u00a0${match.away}` }] : crumbs;
   });
 
   ngOnInit(): void {
@@ -107,11 +103,6 @@ export class PrematchBreadcrumbsComponent implements OnInit {
       this.translationsService.getSportName(sport) ?? capitalise(place.sportName ?? '');
     const groupName = capitalise(place.leagueGroupName ?? '');
     const crumbs = [
-      {
-        label: String(this.translateService.instant('menu.home')),
-        address: breadcrumbsService.generateHomePageLinkBC(),
-        open: (event: MouseEvent) => breadcrumbsService.openHomePageFromBreadcrumbs(event),
-      },
       {
         label: String(this.translateService.instant('header.main_menu_bets')),
         address: breadcrumbsService.generateOfferPageLinkBC(),

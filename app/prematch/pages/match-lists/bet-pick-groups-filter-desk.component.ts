@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, linkedSignal, output } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
 import { BetPickGroupsService } from '../../state/bet-pick-groups.service';
 import { HighlightType } from '../../state/highlight-type';
@@ -34,26 +34,18 @@ export class BetPickGroupsFilterDeskComponent {
   readonly componentType = input<HighlightType>();
   readonly bpgsChangedEvent = output<BetPickGroup[]>();
 
-  private readonly isForOneList = computed(() => {
-    const type = this.componentType();
-    return type !== HighlightType.BPGS_FOR_MULTIPLE_SPORTS && type !== HighlightType.UPCOMING;
-  });
+  private readonly isForOneList = computed(
+    () => this.componentType() !== HighlightType.BPGS_FOR_MULTIPLE_SPORTS,
+  );
   protected readonly groups = computed(() =>
     this.isForOneList()
       ? this.betPickGroupsService.getAllBpgsPMTop()
       : this.betPickGroupsService.getBpgForSport(this.sport() ?? ''),
   );
-  private readonly firstGroups = computed(() => this.groups().slice(0, COLUMN_COUNT.DESKTOP));
-  private readonly ownSelection = linkedSignal(this.firstGroups);
+  private readonly ownSelection = linkedSignal(() => this.groups().slice(0, COLUMN_COUNT.DESKTOP));
   protected readonly selected = computed(() =>
     this.isForOneList() ? this.betPickGroupsService.getSelectedBpgsPMTop() : this.ownSelection(),
   );
-
-  constructor() {
-    effect(() => {
-      if (this.componentType() === HighlightType.UPCOMING) this.publish(this.firstGroups());
-    });
-  }
 
   protected updateSelectedBetPickGroups(groups: BetPickGroup[]): void {
     if (this.isForOneList()) {
@@ -61,11 +53,6 @@ export class BetPickGroupsFilterDeskComponent {
       return;
     }
     this.ownSelection.set(groups);
-    if (this.componentType() === HighlightType.UPCOMING) this.publish(groups);
-    else this.bpgsChangedEvent.emit(groups);
-  }
-
-  private publish(groups: BetPickGroup[]): void {
-    this.betPickGroupsService.updateSelectedBpgsForSport(this.sport() ?? '', groups);
+    this.bpgsChangedEvent.emit(groups);
   }
 }

@@ -13,6 +13,7 @@ import { SportTreeService } from '../../state/sport-tree.service';
 import { removeDuplicates } from './list-order';
 import { MatchesByLeaguesContainerComponent } from './matches-by-leagues-container.component';
 import { MatchesByTimeContainerComponent } from './matches-by-time-container.component';
+import { WaitingRowsComponent } from './waiting-rows.component';
 
 /** The desktop's list of all matches of the leagues that the player has chosen. */
 @Component({
@@ -26,6 +27,7 @@ import { MatchesByTimeContainerComponent } from './matches-by-time-container.com
     MatchesByTimeContainerComponent,
     NotLoadedComponent,
     TranslatePipe,
+    WaitingRowsComponent,
   ],
 })
 export class OfferLandingDeskComponent {
@@ -45,7 +47,6 @@ export class OfferLandingDeskComponent {
   protected readonly isSortedByLeague = computed(
     () => this.offerSortService.getSortAsValue() === OfferSortType.LEAGUE,
   );
-  protected readonly waitingRows = Array.from({ length: 12 }, (_, place) => place);
 
   constructor() {
     this.prematchDisplayService

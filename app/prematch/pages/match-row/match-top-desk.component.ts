@@ -48,9 +48,9 @@ export class MatchTopDeskComponent {
 
   private readonly betPickGroups = computed(() => {
     const type = this.componentType();
-    const isChosenByHost =
-      type === HighlightType.BPGS_FOR_MULTIPLE_SPORTS || type === HighlightType.UPCOMING;
-    if (!isChosenByHost) return this.rowGroupsService.getSelectedGroups(type);
+    if (type !== HighlightType.BPGS_FOR_MULTIPLE_SPORTS) {
+      return this.rowGroupsService.getSelectedGroups(type);
+    }
     const given = this.bpgForSport();
     return given.length > 0
       ? given

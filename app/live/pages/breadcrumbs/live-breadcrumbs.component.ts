@@ -1,0 +1,83 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
+import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { firstScreenStands } from '../../../shared/after-first-screen';
+import {
+  BreadcrumbBarComponent,
+  Crumb,
+} from '../../../shared/breadcrumbs/breadcrumb-bar.component';
+import { BreadcrumbsService } from '../../../shared/breadcrumbs/breadcrumbs.service';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import type { LiveOfferRoute } from '../../state/live-offer-nav.service';
+
+/** Lists below the overview. A list of one sport has the name of that sport. */
+const listNames: Partial<Record<LiveOfferRoute, string>> = {
+  FAVORITES: 'global.favorites',
+  MULTIVIEW: 'live.multiview.name',
+  UPCOMING: 'betMenu.upcoming_title',
+};
+
+/** The breadcrumbs of the live pages. Phones and terminals have none. */
+@Component({
+  selector: 'tq-live-breadcrumbs',
+  template: `
+    @if (viewTypeService.isViewTypeDesktop() && !isKiosk) {
+      @defer (when firstScreenStands()) {
+        <tq-breadcrumb-bar
+          slashes
+          [hasText]="origin() !== 'OVERVIEW' || !sport()"
+          [crumbs]="crumbs()"
+        />
+      }
+    }
+  `,
+  imports: [BreadcrumbBarComponent],
+})
+export class LiveBreadcrumbsComponent {
+  private readonly processor = inject(LiveMessageProcessorService);
+  private readonly breadcrumbsService = inject(BreadcrumbsService);
+  private readonly translateService = inject(TranslateService);
+  private readonly translationsService = inject(TranslationsService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly firstScreenStands = firstScreenStands;
+
+  readonly origin = input.required<LiveOfferRoute>();
+  readonly matchCode = input<number>();
+  readonly sport = input<string>();
+
+  protected readonly crumbs = computed((): Crumb[] => {
+    const { breadcrumbsService } = this;
+    const crumbs: Crumb[] = [
+      {
+        label: this.translate('global.live'),
+        address: breadcrumbsService.generateLiveOfferPageLinkBC(),
+        open: (event) => breadcrumbsService.openLiveOfferPageFromBreadcrumbs(event),
+      },
+    ];
+    if (['EVENTVIEW', 'SPECIAL'].includes(this.origin())) {
+      crumbs.push({
+        label: this.translate('live.eventview.name'),
+        address: breadcrumbsService.generateLiveOfferPageTabLinkBC('SPECIAL'),
+        open: (event) => breadcrumbsService.openLiveOfferPageTabFromBreadcrumbs(event, 'SPECIAL'),
+      });
+    }
+    const label = this.getPageName();
+    return label ? [...crumbs, { label }] : crumbs;
+  });
+
+  private getPageName(): string | undefined {
+    const sport = this.sport();
+    if (sport) return this.translationsService.getSportName(sport) ?? sport;
+    const match = this.processor.getLiveHeader(this.matchCode() ?? 0);
+    if (match) return `${match.home}\u00a0-\u00a0${match.away}`;
+    const listName = listNames[this.origin()];
+    return listName && this.translate(listName);
+  }
+
+  private translate(key: string): string {
+    return String(this.translateService.instant(key));
+  }
+}

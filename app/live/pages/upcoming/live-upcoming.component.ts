@@ -1,0 +1,99 @@
+import { Component, computed, effect, inject, ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { map, merge, Observable, skip, tap } from 'rxjs';
+import { LocaleStateService } from '../../../platform/base/locale-state.service';
+import { ownAnnex } from '../../../platform/offer/filter-params';
+import type { PrematchMatch } from '../../../platform/offer/offer-records';
+import { PrematchService } from '../../../platform/offer/prematch.service';
+import type { SportInfo } from '../../../platform/start-up/sport-info';
+import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { NoResultsComponent } from '../../../prematch/pages/offer-filters/no-results.component';
+import { WaitingRowsComponent } from '../../../prematch/pages/match-lists/waiting-rows.component';
+import { SportBlocksComponent } from '../../../prematch/pages/sport-blocks/sport-blocks.component';
+import { filterOrLanguageChanges } from '../../../prematch/state/filter-or-language-changes';
+import { FilterParamsImplService } from '../../../prematch/state/filter-params-impl.service';
+import { ListRenewalService } from '../../../prematch/state/list-renewal.service';
+import { LoadedList } from '../../../prematch/state/loaded-list';
+import { comparePlaces } from '../../../prematch/state/offer-order';
+import { reportFirstScreen } from '../../../shared/after-first-screen';
+import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { LiveUpcomingSportTreeService } from '../../state/live-upcoming-sport-tree.service';
+import { LiveBreadcrumbsComponent } from '../breadcrumbs/live-breadcrumbs.component';
+
+/** The matches that begin next, of the chosen sport or of all, within the chosen time. */
+@Component({
+  selector: 'tq-live-upcoming',
+  templateUrl: './live-upcoming.component.html',
+  styleUrls: [
+    '../../../prematch/pages/match-row/offer-grid.css',
+    '../../../shared/odds/match-lists.css',
+  ],
+  // The rows that are still loading take their form from here.
+  encapsulation: ViewEncapsulation.None,
+  imports: [
+    LiveBreadcrumbsComponent,
+    NoResultsComponent,
+    NotLoadedComponent,
+    SportBlocksComponent,
+    WaitingRowsComponent,
+  ],
+})
+export class LiveUpcomingComponent {
+  private readonly filterParamsService = inject(FilterParamsImplService);
+  private readonly liveUpcomingSportTreeService = inject(LiveUpcomingSportTreeService);
+  private readonly localeStateService = inject(LocaleStateService);
+  private readonly prematchService = inject(PrematchService);
+  private readonly translationsService = inject(TranslationsService);
+
+  protected readonly list = new LoadedList(
+    () => this.loadUpcomingMatches(),
+    merge(
+      filterOrLanguageChanges(),
+      this.liveUpcomingSportTreeService.getSelectedUpcomingSportAsObs().pipe(skip(1)),
+    ).pipe(takeUntilDestroyed()),
+  );
+  protected readonly blocks = computed(() => {
+    const matches = this.list.get() ?? [];
+    return this.getSports(matches).map(({ sportTypeCode: sport }) => ({
+      sport,
+      matches: matches.filter((match) => match.sport === sport),
+    }));
+  });
+
+  constructor() {
+    this.list.load();
+    this.list.renewWith(inject(ListRenewalService));
+    effect(() => {
+      if (this.list.get()?.length === 0) reportFirstScreen();
+    });
+  }
+
+  private loadUpcomingMatches(): Observable<PrematchMatch[]> {
+    const sport = this.liveUpcomingSportTreeService.getSelectedSport();
+    const isForAllSports = sport === HighlightedSportKey;
+    return this.prematchService
+      .getOfferSortedByTimeForAnn(
+        this.localeStateService.getLocale(),
+        isForAllSports ? undefined : sport,
+        ownAnnex(),
+        this.filterParamsService.getSelectedFilter(),
+      )
+      .pipe(
+        map(({ esMatches = [] }) => esMatches),
+        tap((matches) => {
+          if (!isForAllSports) return;
+          this.liveUpcomingSportTreeService.updateUpcomingSports(this.getSports(matches));
+        }),
+      );
+  }
+
+  /** In the operator's order; sports without a place in it follow as their first matches do. */
+  private getSports(matches: PrematchMatch[]): SportInfo[] {
+    return [...new Set(matches.map(({ sport }) => sport))]
+      .map(
+        (key) => this.translationsService.getSportByKey(key) ?? { sportTypeCode: key, name: key },
+      )
+      .sort((one, other) => comparePlaces(one.orderNumber, other.orderNumber));
+  }
+}
