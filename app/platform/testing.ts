@@ -23,7 +23,7 @@ const addresses = {
   FACE_ADDRESS: '/face-rdc',
 };
 
-/** Plays the operator's end of the websocket. */
+/** Plays the operator's side of the websocket. */
 @Service()
 export class OperatorMessages implements Pick<
   WebsocketService,
@@ -32,7 +32,7 @@ export class OperatorMessages implements Pick<
   private readonly sent = new Subject<SocketMessage>();
   private readonly connections = new Subject<void>();
 
-  /** Lets a connection stand after messages may have been lost. */
+  /** Opens a connection again, as after lost messages. */
   connect(): void {
     this.connections.next();
   }
@@ -61,7 +61,7 @@ const filterParams: FilterParams = {
     new HttpParams({ fromObject: filter === undefined ? { annex } : { annex, filter } }),
 };
 
-/** The platform layer of the client for unit tests; `HttpTestingController` plays the operator. */
+/** The platform layer for unit tests. `HttpTestingController` plays the operator. */
 export function providePlatform(): (Provider | EnvironmentProviders)[] {
   return [
     provideHttpClient(withInterceptorsFromDi()),
@@ -75,7 +75,7 @@ export function providePlatform(): (Provider | EnvironmentProviders)[] {
   ];
 }
 
-/** Lets an outside script of the page arrive, or fail, as a browser tells it. */
+/** Lets an outside script on the page load or fail. */
 export async function settleScript(address: string, result: 'load' | 'error'): Promise<void> {
   const script = await vi.waitUntil(() => document.querySelector(`script[src="${address}"]`));
   script.dispatchEvent(new Event(result));

@@ -28,12 +28,12 @@ const storageKey = 'session';
 /** Cookie without an end: browsers drop it when they close, and all tabs share it. */
 const browserIsOpen = 'browser-open=1';
 
-/** The player's tokens, answered from memory on every redraw. */
+/** The player's tokens. They are kept in memory, because templates read them on every redraw. */
 @Service()
 export class AuthStateService {
   private readonly storage = inject(PlatformStorage);
   private readonly domainService = inject(DomainService);
-  // Without interceptors: they hold every other request back until the exchange is over.
+  // Without interceptors, because these let all other requests wait until the exchange has ended.
   private readonly http = new HttpClient(inject(HttpBackend));
   private readonly handedOver = takeTokensFromAddress();
   private readonly session = new StateValue<Session | null>(this.restore() ?? this.takeOver());
@@ -42,18 +42,22 @@ export class AuthStateService {
   private readonly outside = new Subject<void>();
   private readonly failedExchange = new Subject<void>();
 
-  /** A session that the address brought while one was running. Only its player may let it in. */
+  /**
+   * A session that came with the address while another one was running. It is used only when the
+   * current player agrees.
+   */
   readonly offered = this.handedOver?.token === this.getToken() ? null : this.handedOver;
-  /** Emits when a session begins or ends, before anything else hears of it. */
+  /** Emits when a session begins or ends, before other services are told. */
   readonly changes: Observable<unknown> = this.session.changes.pipe(skip(1));
   readonly ended: Observable<unknown> = this.changes.pipe(filter((session) => session === null));
-  /** Emits when the session changed without a login or logout here. */
+  /** Emits when the session has changed without a login or logout in this tab. */
   readonly changedOutside: Observable<void> = this.outside.asObservable();
-  /** Emits when an external token did not log the player in. */
+  /** Emits when the login with an external token has failed. */
   readonly exchangeFailed: Observable<void> = this.failedExchange.asObservable();
 
   constructor() {
-    // A tab that stores a session is open itself. Its cookie may be seen here a moment later.
+    // The cookie needs no check here: the tab that has stored the session proves that the browser is
+    // open, and its cookie may arrive a moment later.
     this.storage.changedElsewhere(storageKey).subscribe(() => this.replace(this.stored()));
   }
 
@@ -66,12 +70,15 @@ export class AuthStateService {
     return this.session.get()?.token ?? '';
   }
 
-  /** Names this login towards outside pages, "" when logged out. */
+  /** Token that identifies this login to outside pages; "" when logged out. */
   getUtkn(): string {
     return this.session.get()?.utkn ?? '';
   }
 
-  /** The access token as soon as it is certain: at once, or after an exchange under way. */
+  /**
+   * The access token, as soon as it is known. When a token is being exchanged, this waits for
+   * the end of the exchange.
+   */
   certainToken(): Observable<string> {
     return this.exchanging.pipe(
       filter((exchanging) => !exchanging),
@@ -80,7 +87,10 @@ export class AuthStateService {
     );
   }
 
-  /** Takes the tokens of a host that has logged the player in; sessions here renew themselves. */
+  /**
+   * Takes over the tokens of the program around the client (its host), which has logged the player in.
+   * `_rtkn` is not needed, because sessions renew themselves.
+   */
   async saveToken(sessionId: string, _rtkn: string, utkn: string, _extkn: ''): Promise<void> {
     this.replace({ token: sessionId, utkn, remembered: false });
   }
@@ -99,18 +109,19 @@ export class AuthStateService {
     });
   }
 
-  /** Opens the session of an external token, and leaves the running one alone. */
+  /** Exchanges an external token for a session. The running session does not change. */
   redeem(extkn: string): Observable<SessionTokens> {
     return (
       this.http
         .post<SessionTokens>(`${this.domainService.getAddress()}/account/exchange`, { extkn })
-        // Every other request may be waiting for this one.
+        // All other requests may be waiting for this one.
         .pipe(timeout(loginAnswerMs))
     );
   }
 
   start(session: Session): void {
-    // One player after another: what belongs to the first must not stay for the second.
+    // First ends the old session, so that all data of the first player is gone
+    // before the second one comes.
     if (this.getToken()) this.session.publish(null);
     this.change(session);
   }
@@ -119,7 +130,10 @@ export class AuthStateService {
     this.change(null);
   }
 
-  /** The server no longer knows this token. Late answers to an older one change nothing. */
+  /**
+   * Ends the session when the server no longer knows its token. A late answer to an older
+   * token changes nothing.
+   */
   expire(token: string): void {
     if (token && token === this.getToken()) this.replace(null);
   }
@@ -148,7 +162,8 @@ export class AuthStateService {
   private restore(): Session | null {
     const session = this.stored();
     if (!session || session.remembered || document.cookie.includes(browserIsOpen)) return session;
-    // What is dead must not lie about in a browser that others use too.
+    // The browser was closed since, so this session has ended. Its token is removed, because others
+    // may use the browser too.
     this.storage.write(storageKey, null);
     return null;
   }
@@ -164,7 +179,10 @@ export class AuthStateService {
   }
 }
 
-/** Tokens in the address hand a session over. They leave it before it is copied or logged. */
+/**
+ * Reads tokens that hand a session over in the address, and removes them before the
+ * address is copied or logged.
+ */
 function takeTokensFromAddress(): SessionTokens | null {
   const address = new URL(location.href);
   const token = address.searchParams.get('token');

@@ -1,6 +1,6 @@
 import { BrowserStorage } from './browser-storage';
 
-/** A browser's storage with room for a few characters. */
+/** A storage of the browser that has room for only a few characters. */
 function smallStorage(room: number): Storage {
   const texts = new Map<string, string>();
   return {
@@ -18,7 +18,7 @@ const refused = (): Storage => {
 };
 
 describe('BrowserStorage', () => {
-  it('keeps for this visit what a browser that stores nothing is given', () => {
+  it('keeps values for this visit when the browser stores nothing', () => {
     const storage = new BrowserStorage(refused);
     expect(storage.getItem('slip')).toBeNull();
 
@@ -29,7 +29,7 @@ describe('BrowserStorage', () => {
     expect(storage.getItem('slip')).toBeNull();
   });
 
-  it('lets no former text come back when there is no room for the new one', () => {
+  it('does not bring back the old text when there is no room for the new one', () => {
     const browser = smallStorage(3);
     const storage = new BrowserStorage(() => browser);
     expect(storage.setItem('slip', 'old')).toBe(true);
@@ -40,7 +40,7 @@ describe('BrowserStorage', () => {
     expect(new BrowserStorage(() => browser).getItem('slip')).toBeNull();
   });
 
-  it('gives way to what another tab has stored since', () => {
+  it('returns what another tab has stored later', () => {
     const browser = smallStorage(3);
     const storage = new BrowserStorage(() => browser);
     storage.setItem('slip', 'newer');

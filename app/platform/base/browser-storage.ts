@@ -1,12 +1,12 @@
 /**
- * A storage of the browser as far as it goes. A browser may refuse it altogether or have no room left
- * in it; what cannot be stored is then kept for this visit.
+ * A storage of the browser that never fails. When the browser refuses to store a value, or has no room
+ * for it, the value is kept for this visit.
  */
 export class BrowserStorage {
   private readonly unstored = new Map<string, string>();
 
   constructor(private readonly storage: () => Storage) {
-    // What another tab has stored since is newer.
+    // A value that another tab has stored later is newer than the one kept here.
     addEventListener('storage', ({ key, storageArea }) => {
       if (storageArea !== this.attempt((own) => own)) return;
       if (key === null) this.unstored.clear();
@@ -23,7 +23,7 @@ export class BrowserStorage {
     return [...new Set([...stored, ...this.unstored.keys()])];
   }
 
-  /** Whether the next visit will find it. */
+  /** Returns whether the value will still be there in the next visit. */
   setItem(key: string, value: string): boolean {
     this.unstored.delete(key);
     const isStored = this.attempt((storage) => {
@@ -31,7 +31,7 @@ export class BrowserStorage {
       return true;
     });
     if (isStored) return true;
-    // The former text must not come back with the next visit.
+    // Otherwise the next visit would find the old value.
     this.removeItem(key);
     this.unstored.set(key, value);
     return false;
@@ -46,13 +46,13 @@ export class BrowserStorage {
     try {
       return use(this.storage());
     } catch {
-      // Already the word "localStorage" fails where cookies are blocked.
+      // When cookies are blocked, even reading `localStorage` throws an error.
       return undefined;
     }
   }
 }
 
-/** Shared by all tabs, and there again with the next visit. */
+/** Shared by all tabs, and kept for the next visit. */
 export const browserStorage = new BrowserStorage(() => localStorage);
-/** Of this tab alone, until it is closed. */
+/** Only for this tab, and only until it is closed. */
 export const tabStorage = new BrowserStorage(() => sessionStorage);

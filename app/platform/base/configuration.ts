@@ -1,9 +1,12 @@
 import { Configuration, GlobalConfig } from './global-config';
 
-/** Members that the client decides itself once it has written them (phone shells, kiosk mode). */
+/**
+ * Members that the client has set itself, such as the kiosk mode. A refresh of the
+ * configuration does not change them.
+ */
 const ownMembers = new Map<object, Map<string, unknown>>();
 
-/** Writes a member of the configuration so that no later refresh takes it back. */
+/** Sets a member of the configuration for good: later refreshes do not overwrite it. */
 export function overrideConfiguration<T extends object, K extends keyof T & string>(
   record: T,
   key: K,
@@ -14,7 +17,7 @@ export function overrideConfiguration<T extends object, K extends keyof T & stri
   record[key] = value;
 }
 
-/** Fills the configuration. The client is built only after it: constructors read it. */
+/** Loads the configuration. It must be there before the client starts, because constructors read it. */
 export async function loadConfiguration(platformAddress: string): Promise<void> {
   const response = await fetch(`${platformAddress}/configuration.json`);
   if (!response.ok) throw new Error(`Configuration not loaded: ${response.status}`);

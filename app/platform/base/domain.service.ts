@@ -5,24 +5,26 @@ export interface PlatformAddresses {
   FACE_ADDRESS: string;
 }
 
-/** Addresses of the operator's back end. In a browser their paths stand on the page's own host. */
+/**
+ * Addresses of the operator's back end. In a browser, only their paths are used, on the page's own host.
+ */
 export class DomainService {
   constructor(
     private readonly addresses: PlatformAddresses,
     private readonly inBrowser: boolean,
   ) {}
 
-  /** Platform address without a closing "/"; a path follows. */
+  /** Address of the platform, without a "/" at its end. */
   getAddress(): string {
     return this.withoutClosingSlash(this.addresses.OVIX_ADDRESS);
   }
 
-  /** Address of the web front end; ends with one "/", so paths follow without their own. */
+  /** Address of the web client, with a "/" at its end. Add paths without a leading "/". */
   getOvix2Address(): string {
     return `${this.withoutClosingSlash(this.addresses.OVIX2_MOBILE_ADDRESS)}/`;
   }
 
-  /** Theme resources, without a closing "/". */
+  /** Address of the theme's files, without a "/" at its end. */
   getFaceAddress(): string {
     return this.withoutClosingSlash(this.addresses.FACE_ADDRESS);
   }

@@ -15,14 +15,14 @@ import {
 import { operatorIsBack, retryUntilAnswered } from './retry-pause';
 import { StateValue } from './state-value';
 
-/** Whoever is whole again sooner was never behind for the player. */
+/** When all feeds are complete again within this time, the player does not notice the interruption. */
 const unnoticedMs = 1500;
 
 const connection = 'connection';
 
 /**
- * Says whether what the screens show is current: the connection stands, and every feed that comes over
- * it has got what it missed. While it is not, all odds are locked, and the player reads why.
+ * Tells whether the screens show the current state: the connection is open, and each feed has received
+ * everything that it missed. Otherwise all odds are locked, and a notice tells the player why.
  */
 @Service()
 export class FeedStateService {
@@ -48,12 +48,14 @@ export class FeedStateService {
     return this.current.get();
   }
 
-  /** Every feed misses what the operator says from now on. */
+  /** From now on, all feeds miss the operator's messages. */
   loseConnection(): void {
     this.behind.next(new Set(this.known));
   }
 
-  /** The feeds follow, each with its own `catchUp` or `complete`. */
+  /**
+   * The connection is open again. Each feed is still incomplete until its own `catchUp` or `complete`.
+   */
   restoreConnection(): void {
     this.remove(connection);
   }
@@ -64,18 +66,21 @@ export class FeedStateService {
     if (!this.behind.value.has(feed)) this.behind.next(new Set([...this.behind.value, feed]));
   }
 
-  /** The feed misses nothing. Without a connection that does not last. */
+  /**
+   * The feed has received everything. Without a connection this is ignored, because it
+   * will miss messages again.
+   */
   complete(feed: string): void {
     this.known.add(feed);
     if (!this.behind.value.has(connection)) this.remove(feed);
   }
 
-  /** For the request that brings a feed what it may have missed. */
+  /** Wraps the request that loads what a feed may have missed. */
   catchUp<T>(feed: string, request: Observable<T>): Observable<T> {
     return request.pipe(
       tap({ next: () => this.complete(feed), error: () => this.miss(feed) }),
       retryUntilAnswered(),
-      // What the operator refuses now he may give on the next connection.
+      // After a refusal, the next connection may bring an answer.
       retry({ delay: () => operatorIsBack }),
     );
   }

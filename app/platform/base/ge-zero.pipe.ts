@@ -1,6 +1,6 @@
 import { Pipe, PipeTransform } from '@angular/core';
 
-/** Results of a period: the feed sends negative numbers while one is not known. */
+/** The result of a period. The feed sends a negative number while the result is not known. */
 @Pipe({ name: 'geZero' })
 export class GeZeroPipe implements PipeTransform {
   transform(value: number | null | undefined): number | '' {

@@ -1,7 +1,7 @@
-// Rows of long lists write times by the hundred: the framework's formatter is far dearer, and no
-// first screen should have to load it.
+// Long lists format hundreds of times. Angular's formatter is much slower, and the first screens
+// would have to load it.
 
-/** Match lists hold the moment as a number, some as a date. */
+/** Some match lists hold the time as a number, others as a date. */
 type Moment = number | Date;
 
 const twoDigits = (figure: number): string => String(figure).padStart(2, '0');
@@ -40,7 +40,7 @@ export function toFullDay(moment: Moment): string {
   return `${toDottedDay(moment)}.${new Date(moment).getFullYear()}`;
 }
 
-/** "08:00:05" at eight in the morning and in the evening. */
+/** "08:00:05" for eight in the morning and eight in the evening. */
 export function toDialTime(moment: Moment): string {
   const date = new Date(moment);
   const figures = [date.getHours() % 12 || 12, date.getMinutes(), date.getSeconds()];

@@ -2,12 +2,15 @@ import { Service } from '@angular/core';
 import { browserStorage } from './browser-storage';
 import { GlobalConfig } from './global-config';
 
-/** Language of every later request and name. */
+/** The current language. All requests and names use it. */
 @Service()
 export class LocaleStateService {
   private locale: string | undefined;
 
-  /** Answers before a language was ever set: the first path table is built with it. */
+  /**
+   * Works before a language was set, because the first path table needs one: then it is the
+   * stored or the default one.
+   */
   getLocale(): string {
     if (this.locale) return this.locale;
     const stored = browserStorage.getItem('lang');

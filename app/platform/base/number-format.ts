@@ -6,7 +6,7 @@ export type Figure = number | string | null | undefined;
 
 const formats = new Map<number, Intl.NumberFormat>();
 
-/** The figure with exactly so many decimals; "" when there is none. */
+/** The number with exactly this many decimals; "" when there is none. */
 export function formatNumber(
   figure: Figure,
   decimals = 2,
@@ -20,27 +20,33 @@ export function formatNumber(
     .replace(/[.,]/g, (sign) => (sign === ',' ? group : decimal));
 }
 
-/** The amount with two decimals and, on request, the display currency behind it. */
+/** The amount with two decimals, and the currency behind it unless `withCurrency` is false. */
 export function formatCurrency(amount: Figure, withCurrency = true): string {
   const text = formatNumber(amount);
   const currency = GlobalConfig.ccyForDisplay;
   return text && withCurrency && currency ? `${text} ${currency}` : text;
 }
 
-/** At most two decimals and no closing zeros; always a point, since progress bars read it too. */
+/**
+ * At most two decimals, without zeros at the end. Always with a point, because progress
+ * bars read the text too.
+ */
 export function formatFloat(figure: Figure): string {
   const value = toNumber(figure);
   return value === undefined ? '' : String(Number(value.toFixed(2)));
 }
 
-/** Odds read alike in every language. A closed odd arrives as 0. */
+/** Odds have the same format in every language. A closed odd has the value 0. */
 export function formatOdd(odd: Figure): string {
   const value = toNumber(odd);
   if (value === undefined) return '';
   return value === 0 ? '-' : value.toFixed(2);
 }
 
-/** The first format has the browser load its language data, which takes several frames. */
+/**
+ * Creates the first format ahead, because then the browser loads its language data,
+ * which takes several frames.
+ */
 export function prepareNumberFormat(): void {
   formatOf(2);
 }
@@ -54,7 +60,7 @@ function separator(parameter: string, standard: string): string {
   return (ParameterStore.getParameterValue(parameter) as string | undefined) ?? standard;
 }
 
-/** Making a format costs far more than using it. */
+/** Creating a format takes much longer than using it, so each is kept. */
 function formatOf(decimals: number): Intl.NumberFormat {
   const known = formats.get(decimals);
   if (known) return known;

@@ -2,7 +2,7 @@ import { GlobalConfig } from './global-config';
 import { parseJackpotBannerOrder, readBonusTable } from './parameter-tables';
 import type { JackpotBannerOrder } from './parameter-tables';
 
-/** Platform parameters and configuration values, readable without injection. */
+/** The platform's parameters and the configuration, for code that cannot inject a service. */
 export const ParameterStore = {
   /** The value as the platform types it; undefined when the parameter is not configured. */
   getParameterValue(name: string): unknown {
@@ -24,7 +24,7 @@ export const ParameterStore = {
     return readBonusTable(this.getParameterValue('BET_BONUS_TABLE'));
   },
 
-  /** Places of the jackpot slides, for `ImageService.getConfigForJackpotBanner`. */
+  /** Places of the jackpot slides among the banners, for `ImageService.getConfigForJackpotBanner`. */
   convertJackpotBannerOrderToken(): JackpotBannerOrder {
     return parseJackpotBannerOrder(this.getParameterValue('OVIX_JACKPOT_BANNER_ORDER'));
   },

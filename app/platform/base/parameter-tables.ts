@@ -4,10 +4,10 @@ export function readBonusTable(value: unknown): Map<number, number> {
   return new Map(value.split('#').map((row) => row.split(':').map(Number) as [number, number]));
 }
 
-/** Kind → place of its slide among the banners; a kind without one has no slide. */
+/** Kind of jackpot → place of its slide among the banners. A kind that is missing has no slide. */
 export type JackpotBannerOrder = Partial<Record<string, number>>;
 
-/** Reads "EGT:10#BONUS:20": the jackpot slides with their places. */
+/** Reads the places of the jackpot slides from a text such as "EGT:10#BONUS:20". */
 export function parseJackpotBannerOrder(text: unknown): JackpotBannerOrder {
   if (typeof text !== 'string' || text === '') return {};
   const entries = text.split('#').map((entry) => entry.split(':'));

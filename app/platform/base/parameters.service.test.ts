@@ -35,7 +35,7 @@ describe('ParametersService', () => {
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => void vi.useRealTimers());
 
-  it('refreshes in place with one request and leaves what the client decided itself', () => {
+  it('refreshes in place with one request and keeps what the client has set itself', () => {
     const { service, updated, http } = start();
     const { icParams } = GlobalConfig;
     overrideConfiguration(icParams, 'lastActivity.throttleTime.minutes', '5');
@@ -71,7 +71,7 @@ describe('ParametersService', () => {
     expect(updated).toHaveBeenCalledTimes(1);
   });
 
-  it('tells of a new application version once the parameter holds it', () => {
+  it('reports a new application version when the parameter contains it', () => {
     const { service } = start();
     const versions: unknown[] = [];
     service.parametersUpdateSubject.subscribe((text) => {

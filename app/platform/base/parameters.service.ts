@@ -21,7 +21,7 @@ import { ParameterStore } from './parameter-store';
 import { retryBriefly } from './retry-pause';
 import { WebsocketService } from './websocket.service';
 
-/** The operator tells the change of one platform parameter. */
+/** Sent by the operator when a platform parameter has changed. */
 interface ParameterMessage {
   /** The platform's number of the parameter. */
   key: number;
@@ -43,7 +43,7 @@ export class ParametersService {
   private readonly messages = new Subject<string>();
 
   readonly coParametersUpdated: Observable<void> = this.updated.asObservable();
-  /** JSON texts for `MessageUtilService.decodeMessage`. */
+  /** Messages about changed parameters, as JSON for `MessageUtilService.decodeMessage`. */
   readonly parametersUpdateSubject: Observable<string> = this.messages.asObservable();
 
   constructor() {
@@ -53,7 +53,7 @@ export class ParametersService {
     );
     merge(this.wanted, periodic)
       .pipe(
-        // Both kinds of parameters come in one answer, and are often wanted together.
+        // Both kinds of parameters come with one answer. Requests at the same moment become one.
         debounceTime(0),
         switchMap(() => this.reload().pipe(catchError(() => this.keepFormer()))),
         takeUntilDestroyed(),
@@ -91,7 +91,7 @@ export class ParametersService {
       );
   }
 
-  /** The account's currency as players read it. */
+  /** Sets the currency as players read it. */
   setCcy(): void {
     const currency = ParameterStore.getParameterValue('B_VALUTA');
     if (typeof currency !== 'string') return;

@@ -12,7 +12,10 @@ import { DomainService } from './domain.service';
 import { LocaleStateService } from './locale-state.service';
 import { UnfinishedWorkService } from './unfinished-work.service';
 
-/** Adds language and identity to requests for the platform's own addresses, and to no others. */
+/**
+ * Adds the language and the player's token to requests, but only to those for the
+ * platform's own addresses.
+ */
 @Service({ autoProvided: false })
 export class PlatformHttpInterceptor implements HttpInterceptor {
   private readonly domainService = inject(DomainService);

@@ -5,8 +5,8 @@ import { browserStorage } from './browser-storage';
 const prefix = 'platform.';
 
 /**
- * The platform layer's own storage; the prefix keeps it apart from the client's keys. What the browser
- * does not store lasts for this visit.
+ * Storage of the platform layer. A prefix separates its keys from those of the client. Values that the
+ * browser does not store are kept for this visit.
  */
 @Service()
 export class PlatformStorage {
@@ -19,12 +19,14 @@ export class PlatformStorage {
     this.write(key, value);
   }
 
-  /** For what must be known before the first screen, such as the session. */
+  /**
+   * The same without waiting, for values that are needed before the first screen, such as the session.
+   */
   read(key: string): unknown {
     try {
       return JSON.parse(browserStorage.getItem(prefix + key) ?? 'null');
     } catch {
-      // Somebody else's text under our key counts as nothing stored.
+      // The text under this key is not from us, so it counts as nothing stored.
       return null;
     }
   }
@@ -54,7 +56,7 @@ export class PlatformStorage {
 
   private writtenElsewhere(isMeant: (key: string) => boolean): Observable<void> {
     return fromEvent<StorageEvent>(window, 'storage').pipe(
-      // Without a key everything was cleared.
+      // A missing key means that everything was deleted.
       filter(({ key }) => !key || (key.startsWith(prefix) && isMeant(key.slice(prefix.length)))),
       map(() => undefined),
     );

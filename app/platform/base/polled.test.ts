@@ -5,7 +5,7 @@ describe('Polled', () => {
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => void vi.useRealTimers());
 
-  /** Asks for the given answers one after the other; an error stands for a lost connection. */
+  /** A request that gives these answers one after the other. An error stands for a lost connection. */
   const answers = (...given: (string[] | Error)[]) =>
     defer(() => {
       const next = given.shift();
@@ -22,7 +22,7 @@ describe('Polled', () => {
     return heard;
   }
 
-  it('tells changes, not repetitions, and survives lost answers', async () => {
+  it('emits changes but no repetitions, and goes on after lost answers', async () => {
     const polled = new Polled<string[]>(1000);
     const heard = listen(polled);
     polled.poll(answers(new Error('offline'), ['a'], ['a'], ['b']));
@@ -32,7 +32,7 @@ describe('Polled', () => {
     expect(heard).toEqual(['a', 'b']);
   });
 
-  it('forgets an earlier request and tells the new one also when nothing changed', async () => {
+  it('drops an earlier request, and emits the new answer even when it is equal', async () => {
     const polled = new Polled<string[]>(1000);
     const heard = listen(polled);
     polled.poll(answers(['a'], ['old']));

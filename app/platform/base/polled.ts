@@ -13,18 +13,18 @@ import {
 } from 'rxjs';
 import { retryUntilAnswered } from './retry-pause';
 
-/** An answer of the back end that is kept current for the life of the page. */
+/** An answer of the back end that is requested again from time to time, as long as the page is open. */
 export class Polled<T> {
   private readonly requests = new Subject<Observable<T>>();
   private readonly answer = new BehaviorSubject<T | null>(null);
 
   /**
-   * Silent until the first answer. Each call of `poll` tells its first answer, also an equal one;
-   * later answers are told only when they differ.
+   * Emits nothing until the first answer. After each call of `poll`, the first answer is emitted even
+   * when it is equal to the last one. Later answers are emitted only when they are different.
    */
   readonly changes: Observable<T> = this.answer.pipe(filter((answer) => answer !== null));
 
-  /** The same with null until the first answer. */
+  /** The same, but it begins with null. */
   readonly changesFromNull: Observable<T | null> = this.answer.asObservable();
 
   constructor(period = 5 * 60_000) {
@@ -48,13 +48,13 @@ export class Polled<T> {
       .subscribe(this.answer);
   }
 
-  /** Asks now and from time to time; replaces what was asked before. */
+  /** Sends the request now and from time to time. It replaces the request of an earlier call. */
   poll(request: Observable<T>): void {
     this.requests.next(request);
   }
 }
 
-/** Compares the records as they arrived: callers write into them. */
+/** Compares the records as they arrived, because callers may change them afterwards. */
 export function whenContentChanges<T>(): MonoTypeOperatorFunction<T> {
   return distinctUntilChanged(
     (one: string, other: string) => one === other,

@@ -1,6 +1,9 @@
 import { LocaleStateService } from './locale-state.service';
 
-/** Sends for the interface texts while the client is still being built; their loader finds them. */
+/**
+ * Requests the texts of the interface early, while the client is still starting. Their loader then gets
+ * them from the browser.
+ */
 export function requestTexts(platformAddress: string): void {
   const link = document.createElement('link');
   link.rel = 'preload';

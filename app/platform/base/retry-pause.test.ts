@@ -4,7 +4,7 @@ import { operatorIsBack, retryBriefly, retryUntilAnswered } from './retry-pause'
 
 const hourMs = 3_600_000;
 
-/** Counts how often a request is sent that always fails in the same way. */
+/** Counts how often a request is sent when it always fails in the same way. */
 function failing(status: number, retries: typeof retryUntilAnswered) {
   const sent = vi.fn(() => throwError(() => new HttpErrorResponse({ status })));
   const failed = vi.fn();
@@ -22,7 +22,7 @@ describe('requests that fail', () => {
     { name: 'an operator in trouble', status: 503, isFinal: false },
     { name: 'too many requests', status: 429, isFinal: false },
     { name: 'a refusal', status: 403, isFinal: true },
-  ])('$name is the last word: $isFinal', ({ status, isFinal }) => {
+  ])('$name is final: $isFinal', ({ status, isFinal }) => {
     const [lasting, brief] = [retryUntilAnswered, retryBriefly].map((one) => failing(status, one));
     vi.advanceTimersByTime(hourMs);
 

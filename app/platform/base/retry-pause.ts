@@ -14,18 +14,23 @@ import {
 const firstPauseMs = 1000;
 const longestPauseMs = 30_000;
 
-/** Emits when the operator has been reached again after a loss: who waits to try again need not wait. */
+/**
+ * Emits when the operator can be reached again after a lost connection. Pauses before the
+ * next try then end at once.
+ */
 export const operatorIsBack = new Subject<void>();
 
 /**
- * Asks again until there is an answer, however long that takes; only for what may be sent twice. A
- * refusal is an answer, and fails.
+ * Repeats a request until there is an answer, however long that takes. Use it only for requests that may
+ * be sent twice. A refusal is an answer too: the request then fails.
  */
 export function retryUntilAnswered<T>(): MonoTypeOperatorFunction<T> {
   return retry({ delay: unansweredPause });
 }
 
-/** The same, but only within some seconds: for what a screen waits for, or can do without. */
+/**
+ * The same, but it gives up after some seconds. For requests that a screen waits for or can do without.
+ */
 export function retryBriefly<T>(): MonoTypeOperatorFunction<T> {
   return retry({
     count: 3,
@@ -33,7 +38,7 @@ export function retryBriefly<T>(): MonoTypeOperatorFunction<T> {
   });
 }
 
-/** For a `retry` that knows of another event that ends the pause. */
+/** The pause alone, for a `retry` that combines it with other events. */
 export function unansweredPause(
   error: unknown,
   failures: number,
@@ -44,7 +49,10 @@ export function unansweredPause(
     : growingPause(failures, longestPauseMs, firstMs);
 }
 
-/** Scattered, so that not all clients return at once. It ends when the line is back. */
+/**
+ * Partly random, so that not all clients come back at the same moment. It ends early when
+ * the connection is back.
+ */
 export function growingPause(
   failures: number,
   longestMs: number,
@@ -54,7 +62,10 @@ export function growingPause(
   return race(timer(pauseMs), merge(operatorIsBack, fromEvent(window, 'online')));
 }
 
-/** The operator has understood and said no; "too late" and "too many" only ask for another try. */
+/**
+ * Whether the operator has refused the request. The statuses "too late" and "too many" are no refusal:
+ * they ask for another try.
+ */
 function isRefusal(error: unknown): boolean {
   if (!(error instanceof HttpErrorResponse)) return false;
   const { status } = error;

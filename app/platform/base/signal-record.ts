@@ -1,8 +1,8 @@
 import { signal, WritableSignal } from '@angular/core';
 
 /**
- * A record that changes in place. Callers hold its view: one lasting object with plain, read-only
- * properties that always tell the newest values. A template that reads them redraws by itself.
+ * A record that changes in place. Callers keep its view: an object that stays the same and whose
+ * read-only properties always have the newest values. Templates that read them are redrawn automatically.
  */
 export class SignalRecord<T extends object> {
   private readonly record: WritableSignal<T>;
@@ -19,7 +19,7 @@ export class SignalRecord<T extends object> {
     });
   }
 
-  /** Takes the new values; false when they are the former ones. */
+  /** Replaces the values. Returns false when they have not changed. */
   replace(record: T): boolean {
     if (JSON.stringify(record) === JSON.stringify(this.record())) return false;
     this.record.set(record);

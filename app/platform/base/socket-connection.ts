@@ -2,17 +2,17 @@ import { map, merge, Observable, of, switchMap, timer } from 'rxjs';
 
 export interface SocketMessage {
   kind: string;
-  /** Counts from 1 on each connection, so a lost message shows. */
+  /** Number of the message, from 1 on each connection. A gap shows that a message was lost. */
   number: number;
 }
 
 const checkEveryMs = 2500;
 
 /**
- * The operator's messages over one connection. Fails as soon as the connection is closed, silent or
- * misses a message; ending the subscription closes it. `doubts` are moments in which a connection
- * may have died unseen, such as the end of a device's sleep: it is then asked at once. `topics` are
- * told on each connection; the operator speaks of them only to those who follow them.
+ * The operator's messages over one connection. It fails when the connection closes, becomes silent or
+ * loses a message. Unsubscribing closes the connection. `doubts` emits when the connection may have been
+ * lost unnoticed, for example after a device has slept; it is then tested at once. `topics` are sent on
+ * each connection, because the operator sends their messages only to clients that ask for them.
  */
 export function socketMessages(
   address: string,

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { defer, finalize, Observable } from 'rxjs';
 
-/** Knows what a new start of the client would interrupt. */
+/** Tells whether a reload of the client would interrupt the player. */
 @Service()
 export class UnfinishedWorkService {
   private readonly holders: (() => boolean)[] = [];
@@ -11,12 +11,12 @@ export class UnfinishedWorkService {
     return this.unanswered > 0 || this.holders.some((hasWork) => hasWork());
   }
 
-  /** For whoever keeps something that the player has begun. */
+  /** For services that keep something that the player has begun, such as a filled slip. */
   register(hasWork: () => boolean): void {
     this.holders.push(hasWork);
   }
 
-  /** For a request that may change something, such as a balance. */
+  /** For requests that may change something, such as a balance. A reload should not interrupt them. */
   follow<T>(request: Observable<T>): Observable<T> {
     return defer(() => {
       this.unanswered++;

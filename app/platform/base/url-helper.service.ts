@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 
 @Service()
 export class UrlHelperService {
-  /** The address without a query parameter; everything else stays letter for letter. */
+  /** The address without one of its query parameters. Nothing else in it changes. */
   removeURLParameter(address: string, name: string): string {
     const [, path, query, fragment] = /^([^?#]*)(?:\?([^#]*))?(#.*)?$/s.exec(address) ?? [];
     if (query === undefined) return address;

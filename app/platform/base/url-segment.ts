@@ -1,9 +1,9 @@
-/** Letters that keep their stroke or join when accents are taken off. */
+/** Letters that do not become plain ones when their accents are removed. */
 const plainLetters: Record<string, string> = { đ: 'dj', ł: 'l', ø: 'o', ß: 'ss', æ: 'ae', œ: 'oe' };
 
 /**
- * A text as one path segment: lower case, no accents, letters and digits joined by "-". Never
- * empty, and a segment stays as it is. Also the form in which pickers compare labels.
+ * A text as one part of a path: lower case, without accents, and with "-" between letters and digits. It
+ * is never empty, and using the function twice changes nothing. Pickers also compare labels in this form.
  */
 export function toUrlSegment(text: string): string {
   const plain = text

@@ -10,7 +10,10 @@ export const isMobileDevice = (): boolean => mobileDevice.test(navigator.userAge
 
 export const fitsDesktop = (): boolean => matchMedia(desktopWindow).matches && !isMobileDevice();
 
-/** The layout class of the whole client, decided again when the window changes. */
+/**
+ * Whether the client has the layout of the phone or of the desktop. This can change with
+ * the size of the window.
+ */
 @Service()
 export class ViewTypeService {
   private readonly window = matchMedia(desktopWindow);
@@ -39,7 +42,7 @@ export class ViewTypeService {
     return this.state.get() === 'DESKTOP';
   }
 
-  /** The deployment or the kiosk may choose another form for a single feature. */
+  /** The configuration or the kiosk mode can choose another layout for a single feature. */
   getViewTypeValueForFeature(feature: 'betPage' | 'lobby' | 'images'): ViewType | 'KIOSK' {
     return GlobalConfig.properties.applicationTypeOverrider?.[feature] ?? this.state.get();
   }

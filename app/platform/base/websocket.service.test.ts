@@ -5,7 +5,7 @@ import { DomainService } from './domain.service';
 import { FeedStateService } from './feed-state.service';
 import { WebsocketService } from './websocket.service';
 
-/** The operator's end of a connection. */
+/** The operator's side of a connection. */
 class FakeSocket {
   static readonly OPEN = 1;
   static all: FakeSocket[] = [];
@@ -84,7 +84,7 @@ describe('WebsocketService', () => {
     vi.restoreAllMocks();
   });
 
-  it('keeps one connection and opens it anew only for another player', () => {
+  it('keeps one connection, and opens another one only for another player', () => {
     const { service, player } = connect();
     expect(latest().address).toBe('wss://bet.example/ovix/socket');
 
@@ -98,7 +98,7 @@ describe('WebsocketService', () => {
     expect(latest().heard).toEqual([{ kind: 'hello', token: 'marko' }]);
   });
 
-  it('leaves with the player, before anybody asks for a new connection', () => {
+  it('closes when the player logs out, before a new connection is requested', () => {
     const { player } = connect();
     const left = latest();
 
@@ -114,7 +114,7 @@ describe('WebsocketService', () => {
     { name: 'a closed connection', lose: () => latest().drop(), withinMs: 0 },
     { name: 'a silent operator', lose: () => undefined, withinMs: 10_000 },
     { name: 'a missing message', lose: () => latest().tell({ kind: 'odds' }, 7), withinMs: 0 },
-  ])('comes back after $name and has everything loaded once', ({ lose, withinMs }) => {
+  ])('connects again after $name, and lets everything load once', ({ lose, withinMs }) => {
     const { service, reloads } = connect();
     const fullStates = vi.fn();
     service.whenConnected().subscribe(fullStates);
@@ -129,7 +129,7 @@ describe('WebsocketService', () => {
     expect(reloads).toEqual(['']);
   });
 
-  it('does not mistake a quiet operator who answers for a lost one', () => {
+  it('does not give up an operator who is silent but answers', () => {
     connect();
     for (let second = 0; second < 60; second++) {
       vi.advanceTimersByTime(1000);
@@ -155,7 +155,7 @@ describe('WebsocketService', () => {
     expect(pauses).toEqual(expected);
   });
 
-  it('waits no longer once the device is online again', () => {
+  it('connects at once when the device is online again', () => {
     connect();
     const count = FakeSocket.all.length;
     latest().drop();
@@ -163,7 +163,7 @@ describe('WebsocketService', () => {
     expect(FakeSocket.all).toHaveLength(count + 1);
   });
 
-  it('tells the player of a lost connection, not of a short break', () => {
+  it('tells the player about a lost connection, but not about a short break', () => {
     connect();
     const feedState = TestBed.inject(FeedStateService);
 
@@ -176,7 +176,7 @@ describe('WebsocketService', () => {
     expect(feedState.isCurrent()).toBe(true);
   });
 
-  it('hands messages to those who listen to their kind', () => {
+  it('passes messages only to listeners of their kind', () => {
     const { service, reloads } = connect();
     const odds: unknown[] = [];
     service.messages<{ odd: number }>('odds').subscribe(({ odd }) => odds.push(odd));

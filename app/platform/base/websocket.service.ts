@@ -22,12 +22,15 @@ import { growingPause, operatorIsBack } from './retry-pause';
 import { DomainService } from './domain.service';
 import { SocketMessage, socketMessages } from './socket-connection';
 
-/** After a connection that lived this long the pauses begin anew. */
+/** When a connection has lasted this long, the pauses after the next failure begin short again. */
 const stableMs = 10_000;
-/** The player who looks at the page is not kept waiting; a page in the background can. */
+/**
+ * Longest pause between two tries. It is short while the player looks at the page, and
+ * longer in the background.
+ */
 const longestPauseMs = { shown: 10_000, hidden: 30_000 };
 
-/** Keeps the one connection over which the operator speaks. */
+/** Keeps the connection over which the operator sends messages. */
 @Service()
 export class WebsocketService {
   private readonly domainService = inject(DomainService);
@@ -49,7 +52,7 @@ export class WebsocketService {
   private standsSince = Infinity;
 
   constructor() {
-    // Nothing of a player who has left may arrive until the next one is known.
+    // When a player logs out, his connection closes at once, so that none of his messages arrives later.
     const left = this.authStateService.ended.pipe(
       skipUntil(this.identity),
       map(() => ''),
@@ -63,34 +66,42 @@ export class WebsocketService {
       .subscribe((message) => this.receive(message));
   }
 
-  /** Opens the connection, or opens it anew when the player has changed since the last call. */
+  /** Opens the connection. When the player has changed since the last call, it opens a new one. */
   initializeWebSocketConnection(_flag: true): void {
     this.identity.next(this.authStateService.getToken());
   }
 
-  /** Names what to load again; "" is everything, as after a lost connection. */
+  /** Emits what must be loaded again. "" means everything, for example after a lost connection. */
   getReloadSubject(): Observable<string> {
     return this.reload.asObservable();
   }
 
-  /** The operator's messages of one kind. They change a state; `whenConnected` is the time to ask for it. */
+  /**
+   * The operator's messages of one kind. They only contain changes, so request the full state each time
+   * `whenConnected` emits.
+   */
   messages<T>(kind: string): Observable<SocketMessage & T> {
     return this.received.pipe(filter((message) => message.kind === kind)) as Observable<
       SocketMessage & T
     >;
   }
 
-  /** Asks for the messages of a topic that most pages can do without, from now on. */
+  /** From now on, also gets the messages of this topic, which most pages do not need. */
   follow(topic: string): void {
     this.topics.next(topic);
   }
 
-  /** When to read a state anew: after messages of its kind, and after messages were lost. */
+  /**
+   * Emits when a state must be read again: after each message of its kind, and after messages were lost.
+   */
   whenOutdated(kind: string): Observable<unknown> {
     return merge(this.messages(kind), this.reload.pipe(filter((part) => part === '')));
   }
 
-  /** Emits at once while a connection stands, and with each new one: messages in between are lost. */
+  /**
+   * Emits for each new connection, and at once when one is open. Messages between
+   * two connections are lost.
+   */
   whenConnected(): Observable<void> {
     return this.stands.pipe(
       filter(Boolean),
@@ -102,7 +113,7 @@ export class WebsocketService {
     const address = `${this.domainService.getAddress()}/socket`.replace(/^http/, 'ws');
     return defer(() => {
       this.stands.next(false);
-      // The end of a device's sleep, or of its line, may have ended the connection unseen.
+      // When the device was asleep or offline, the connection may have ended without notice.
       const doubts = merge(this.deviceIsBack, fromEvent(window, 'offline'));
       return socketMessages(address, this.authStateService.getToken(), doubts, this.topics);
     }).pipe(retry({ delay: () => this.pauseAfterLoss() }));

@@ -1,6 +1,6 @@
 /**
- * Money and odds are counted in whole hundredths as `bigint`: products of many odds stay exact, and
- * every rounding is one visible division. Numbers appear only where a record is read or written.
+ * Money and odds are calculated in hundredths as `bigint`. So products of many odds stay exact, and every
+ * rounding is one visible division. Normal numbers are used only to read and write records.
  */
 export const ONE = 100n;
 
@@ -12,7 +12,7 @@ export function fromHundredths(hundredths: bigint): number {
   return Number(hundredths) / 100;
 }
 
-/** For amounts of 0 and more; a half goes up. */
+/** For amounts that are not negative. A half is rounded up. */
 export function divideRounded(amount: bigint, divisor: bigint): bigint {
   return (2n * amount + divisor) / (2n * divisor);
 }

@@ -6,18 +6,21 @@ import { ViewTypeService } from '../base/view-type.service';
 import type { Movement } from './movement';
 
 /**
- * The pages of the journal: what is kept outlives its tab and is seen by all the others, but by its own
- * player only. Each movement has a key of its own, since two tabs may write in the same instant.
+ * Stores the movements of the journal. They are still there when the tab is closed, and all tabs
+ * see them, but only those of the same player. Each movement has its own key, because two tabs
+ * may write at the same time.
  */
 @Service()
 export class KeptMovementsService {
   private readonly storage = inject(PlatformStorage);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly player = inject(CurrentPlayerService).uuid;
-  /** In place of the storage on a terminal, where the next player begins anew. */
+  /** Used instead of the storage on a betting-shop terminal, where the next player must find nothing. */
   private readonly unkept = new Map<string, unknown>();
 
-  /** Where the current player's movements of a kind stand, each under its id. */
+  /**
+   * Beginning of the keys for the current player's movements of a kind. The id of the movement follows.
+   */
   placeOf(kind: string): string {
     return `money.${this.player.get()}.${kind}.`;
   }
@@ -46,7 +49,7 @@ export class KeptMovementsService {
     this.unkept.delete(key);
   }
 
-  /** Emits at once, with each player, and when another tab has changed his movements of the kind. */
+  /** Emits at once, for each new player, and when another tab has changed his movements of this kind. */
   changes(kind: string): Observable<unknown> {
     return this.player.changes.pipe(
       switchMap(() => this.storage.anyChangedElsewhere(this.placeOf(kind)).pipe(startWith(null))),

@@ -22,12 +22,12 @@ function writeElsewhere(id: string, movement: object | null): void {
 
 const logIn = (player: string) => TestBed.inject(CurrentPlayerService).uuid.publish(player);
 
-/** A page on which Ana can pay in, and what she is told there. */
+/** Opens a page on which Ana can pay in. `told` lists the results that it shows her. */
 function open({ player = 'ana', sees = true } = {}) {
   TestBed.resetTestingModule();
   TestBed.configureTestingModule({ providers: providePlatform() });
   const journal = TestBed.inject(MoneyJournalService);
-  /** Requests that wait for their answer. */
+  /** Requests that still wait for their answer. */
   const sent: { id: string; answer: Reply }[] = [];
   const asked: typeof sent = [];
   const request = (requests: typeof sent, id: string): Answer<string> => {
@@ -58,7 +58,7 @@ function open({ player = 'ana', sees = true } = {}) {
   };
 }
 
-/** A browser with locks, in which another tab has the turn or nobody has. */
+/** Plays a browser with locks. Either another tab holds the lock of the movement, or no tab does. */
 function giveLocks({ isTaken }: { isTaken: boolean }): Set<string> {
   const held = new Set<string>();
   const request = async (name: string, ...rest: unknown[]) => {
@@ -80,7 +80,7 @@ describe('a movement of money', () => {
   it.each([
     { lost: 'an error', lose: (answer: Reply) => answer.error(refusal(503)) },
     { lost: 'silence', lose: () => vi.advanceTimersByTime(20_000) },
-  ])('is sent once, and asked for after $lost until there is an answer', ({ lose }) => {
+  ])('is sent once, and asked for its result after $lost', ({ lose }) => {
     const { sent, asked, told, start } = open();
     start();
     lose(sent[0].answer);
@@ -97,7 +97,7 @@ describe('a movement of money', () => {
   it.each([
     { moment: 'before the answer', answered: false },
     { moment: 'before the player saw the answer', answered: true },
-  ])('is told after a reload $moment, and then no more', ({ answered }) => {
+  ])('has its result shown after a reload $moment, but only once', ({ answered }) => {
     const before = open({ sees: false });
     before.start(200);
     if (answered) before.sent[0].answer.next('paid');
@@ -109,7 +109,7 @@ describe('a movement of money', () => {
     expect(open().asked).toEqual([]);
   });
 
-  it('is asked for on and on while it is open, and lets another one begin', () => {
+  it('is asked for again and again while it is open, and another one can begin', () => {
     const { sent, asked, told, start } = open();
     start(1);
     sent[0].answer.next(stillOpen);
@@ -123,7 +123,7 @@ describe('a movement of money', () => {
     expect([asked[1].id, told]).toEqual([sent[0].id, ['declined 2', 'paid 1']]);
   });
 
-  it('is told later when its screen has stopped listening', () => {
+  it('has its result shown later when its screen has closed', () => {
     const { sent, asked, told, startBeside } = open();
 
     startBeside().unsubscribe();
@@ -135,7 +135,7 @@ describe('a movement of money', () => {
   it.each([
     { status: 401, left: 1 },
     { status: 400, left: 0 },
-  ])('stays for $left more logins when the question is refused with $status', (given) => {
+  ])('is kept for $left more logins when the operator refuses to answer with $status', (given) => {
     writeElsewhere('lost', {});
     const { asked, told } = open();
 
@@ -145,7 +145,7 @@ describe('a movement of money', () => {
     expect(open().asked).toHaveLength(given.left);
   });
 
-  it('is told to its own player only', () => {
+  it('has its result shown to its own player only', () => {
     open().start();
 
     const { asked, told } = open({ player: 'boris' });
@@ -156,7 +156,7 @@ describe('a movement of money', () => {
     expect([asked[0].answer.observed, told]).toEqual([false, ['end']]);
   });
 
-  it('leaves nothing on a terminal', () => {
+  it('is not stored on a terminal', () => {
     const { sent, told, start } = open();
     const feature = vi.spyOn(TestBed.inject(ViewTypeService), 'getViewTypeValueForFeature');
     feature.mockReturnValue('KIOSK');
@@ -186,7 +186,7 @@ describe('a movement of money', () => {
   });
 
   describe('in another tab', () => {
-    it('is waited for, and asked for when that tab has had its time', () => {
+    it('is waited for, and asked for when that tab takes too long', () => {
       const { journal, kind, asked } = open();
       const waits: boolean[] = [];
       journal.waits(kind).subscribe((isWaiting) => waits.push(isWaiting));
@@ -203,7 +203,7 @@ describe('a movement of money', () => {
       expect(asked.map(({ id }) => id)).toEqual(['closed']);
     });
 
-    it('is the answer to a tap here, unless both belong beside each other', () => {
+    it('is the answer to a tap here, unless both may run side by side', () => {
       const { sent, asked, start, startBeside } = open();
       localStorage.setItem(`${keptPlace}other`, '{"id":"other","note":0}');
 
@@ -214,7 +214,7 @@ describe('a movement of money', () => {
       expect(sent).toHaveLength(1);
     });
 
-    it('is left to it when both begin in the same instant, before the storage tells of it', async () => {
+    it('is sent only there when both begin at the same moment', async () => {
       giveLocks({ isTaken: true });
       const { sent, asked, told, start } = open();
 
@@ -230,7 +230,7 @@ describe('a movement of money', () => {
     it.each([
       { turn: 'is free', isTaken: false, afterMs: 0 },
       { turn: 'is with a tab that sleeps', isTaken: true, afterMs: 1000 },
-    ])('does not hold this one back when the turn $turn', async ({ isTaken, afterMs }) => {
+    ])('does not hold this one back when the lock $turn', async ({ isTaken, afterMs }) => {
       const held = giveLocks({ isTaken });
       const { sent, told, start } = open();
 

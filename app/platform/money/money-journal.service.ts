@@ -25,32 +25,37 @@ import { isSessionOver, stillOpen } from './movement';
 import type { Answer, Movement, MovementKind, Outcome } from './movement';
 import { inTurn, markOnItsWay, noLongerOnItsWay } from './on-its-way';
 
-/** Afterwards the result is asked for; the operator may still be deciding. */
+/**
+ * After this time without an answer, the journal asks for the result. The operator may still be deciding.
+ */
 const answerTimeMs = 20_000;
 
 class StillOpen extends Error {}
 
 /**
- * Sends each movement of money once and keeps it, over reloads and tabs, until the player has been told
- * its result. A lost answer is asked for, never replaced by a new movement.
+ * Sends each movement of money once, and stores it until the player has seen its result, even
+ * after a reload or in another tab. When the answer is lost, the journal asks for the result. It
+ * never sends the movement again.
  *
- * Every stream of outcomes gives one and ends. It ends without one when another tab tells it, or when
- * somebody else has logged in; it fails when the operator will not say what has become of the movement.
+ * Each stream of outcomes emits one outcome and completes. It completes without one when another tab
+ * shows the result, or when another player has logged in. It fails when the operator refuses to say what
+ * has become of the movement.
  */
 @Service()
 export class MoneyJournalService {
   private readonly kept = inject(KeptMovementsService);
   private readonly player = inject(CurrentPlayerService).uuid;
   private readonly logins = this.player.changes.pipe(filter(Boolean));
-  /** What has moved may be just what is asked for. */
+  /** When money has moved, the result that the journal asks for may be ready. */
   private readonly moneyMoved = inject(WebsocketService).messages('balance');
-  /** Movements whose result this page waits for or has just told. */
+  /** Ids of movements whose result this page waits for or has just shown. */
   private readonly followed = new Set<string>();
   private readonly abandoned = new Subject<void>();
 
   /**
-   * Starts a movement of which there is one at a time: while the result of another one is unknown, that
-   * result is the answer, also in other tabs. `send` makes the one request, which carries the id.
+   * Starts a movement when only one of its kind may run at a time. While the result of an earlier one is
+   * unknown, no new one is sent, and the earlier result is the answer. That also holds for movements of
+   * other tabs. `send` makes the only request, which contains the id.
    */
   start<Result, Note>(
     kind: MovementKind<Result, Note>,
@@ -64,7 +69,10 @@ export class MoneyJournalService {
     );
   }
 
-  /** The same beside others of its kind, where the operator sees by itself what belongs together. */
+  /**
+   * The same, but several movements of this kind may run at a time. For movements where the operator
+   * recognises by himself what belongs together.
+   */
   startBeside<Result, Note>(
     kind: MovementKind<Result, Note>,
     note: Note,
@@ -76,8 +84,8 @@ export class MoneyJournalService {
       this.kept.write(key, movement);
       const request = defer(() => send(movement.id)).pipe(timeout(answerTimeMs));
       const answer = markOnItsWay(movement.id, this.settled(key, movement, request)).pipe(
-        // No error proves anything: when a connection is cut, browsers silently send the request
-        // again, and it may be only that copy which was turned away.
+        // An error does not prove that nothing has happened. When a connection breaks, browsers may
+        // silently send the request again, and perhaps only this copy was refused.
         catchError((lost: unknown) => this.ask(kind, key, movement, lost)),
       );
       return this.follow(key, movement, answer);
@@ -85,14 +93,15 @@ export class MoneyJournalService {
   }
 
   /**
-   * Results that nobody waits for any more: of earlier visits, of other tabs that have had their time,
-   * and of what was no longer listened to here. Each is asked for when it is subscribed to.
+   * Results that no screen waits for any more: from earlier visits, from other tabs that have taken too
+   * long, and from screens that have closed. Subscribing to one of them asks for the result.
    */
   untold<Result, Note>(
     kind: MovementKind<Result, Note>,
   ): Observable<Observable<Outcome<Result, Note>>> {
     const otherTabHadItsTime = this.waits(kind).pipe(
-      // A question that overtook its request would cancel it.
+      // Waits first: if the question arrived before the movement itself, the operator
+      // would cancel the movement.
       switchMap((waits) => (waits ? timer(answerTimeMs) : EMPTY)),
     );
     return merge(this.logins, otherTabHadItsTime, this.abandoned).pipe(
@@ -102,12 +111,15 @@ export class MoneyJournalService {
     );
   }
 
-  /** The player has started a movement of this kind, and nobody knows yet what has become of it. */
+  /** Whether the player has started a movement of this kind whose result is still unknown. */
   isWaiting({ name }: MovementKind<unknown, never>): boolean {
     return this.kept.list(name).some(({ state }) => state === undefined);
   }
 
-  /** The same at once, with each player, and whenever another tab begins or ends to wait. */
+  /**
+   * The same as a stream. It emits at once, for each new player, and when another tab
+   * begins or stops waiting.
+   */
   waits(kind: MovementKind<unknown, never>): Observable<boolean> {
     return this.kept.changes(kind.name).pipe(map(() => this.isWaiting(kind)));
   }
@@ -130,7 +142,7 @@ export class MoneyJournalService {
     });
   }
 
-  /** Until the operator has spoken the last word, however long that takes. */
+  /** Asks until the operator gives a final result, however long that takes. */
   private ask<Result, Note>(
     kind: MovementKind<Result, Note>,
     key: string,
@@ -145,7 +157,10 @@ export class MoneyJournalService {
     );
   }
 
-  /** An open movement does not keep the player from starting another one. */
+  /**
+   * A movement that is still open, for example on a card page, does not stop the player
+   * from starting another one.
+   */
   private settled<Result>(
     key: string,
     movement: Movement<unknown>,
@@ -170,7 +185,7 @@ export class MoneyJournalService {
     let isAnswered = false;
     this.followed.add(id);
     return answer.pipe(
-      // Nobody hears of the money of the player before him.
+      // Stops when another player logs in, because he must not see the first player's results.
       takeUntil(this.logins.pipe(filter((player) => player !== owner))),
       map((result) => {
         isAnswered = true;
@@ -178,7 +193,8 @@ export class MoneyJournalService {
         return { result, note, seen: () => this.kept.remove(key) };
       }),
       tap({
-        // A session that ends before the result is known leaves the question to the next login.
+        // When the session ends before the result is known, the movement stays stored, and the
+        // next login asks again.
         error: (cause) => isSessionOver(cause) || this.kept.remove(key),
         unsubscribe: () => {
           if (isAnswered) return;
@@ -191,7 +207,7 @@ export class MoneyJournalService {
   }
 }
 
-/** `crypto.randomUUID` is missing on addresses without https, as in a home network. */
+/** `crypto.randomUUID` is missing on addresses without https, for example in a home network. */
 function newId(): string {
   const bytes = [...crypto.getRandomValues(new Uint8Array(16))];
   const digits = bytes.map((byte) => byte.toString(16).padStart(2, '0')).join('');

@@ -1,17 +1,20 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import type { Observable } from 'rxjs';
 
-/** A movement of money that the player has started and whose result he has not been told. */
+/** A movement of money that the player has started and whose result he has not seen yet. */
 export interface Movement<Note> {
-  /** Made at the tap. The operator answers it with one result for ever. */
+  /** Created when the player taps. For one id the operator always gives the same result. */
   id: string;
-  /** What it takes to ask for the result and to tell it. It is stored, so it holds nothing secret. */
+  /**
+   * Data that is needed to ask for the result and to show it. It is stored, so it
+   * must not contain secrets.
+   */
   note: Note;
-  /** Without one, nobody knows yet what has become of it. */
+  /** Missing while the result is unknown. */
   state?: 'open' | 'answered';
 }
 
-/** The operator's word that a movement waits for the player, who is on a card page for example. */
+/** The operator's answer when a movement still waits for the player, for example on a card page. */
 export const stillOpen = Symbol('still open');
 
 /** An answer of the operator about a movement. */
@@ -19,11 +22,11 @@ export type Answer<Result> = Observable<Result | typeof stillOpen>;
 
 /** One way to move money, such as betting or paying in by card. */
 export interface MovementKind<Result, Note> {
-  /** Part of the stored keys, so it never changes. */
+  /** Part of the stored keys, so it must never change. */
   name: string;
   /**
-   * Asks what has become of a movement, without a session if need be; this moves nothing. `lost` is the
-   * error with which this page's own request has ended.
+   * Asks for the result of a movement. This moves no money, and must work without a session where the
+   * session may have ended. `lost` is the error with which this page's own request has failed.
    */
   ask(movement: Movement<Note>, lost?: unknown): Answer<Result>;
 }
@@ -31,11 +34,11 @@ export interface MovementKind<Result, Note> {
 export interface Outcome<Result, Note> {
   result: Result;
   note: Note;
-  /** To be called when the player sees the result: until then every visit tells it again. */
+  /** Call it when the player sees the result. Until then, every visit shows the result again. */
   seen: () => void;
 }
 
-/** For requests whose address has no place for the id. */
+/** Header with the id, for requests that have no place for it in their address. */
 export const idempotencyKey = (id: string) => ({ 'Idempotency-Key': id });
 
 export const isSessionOver = (error: unknown): boolean =>

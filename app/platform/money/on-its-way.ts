@@ -13,16 +13,17 @@ import {
   timer,
 } from 'rxjs';
 
-/** Browsers have locks only on secure addresses. A lock goes with its tab, however that ends. */
+/** Browsers have locks only on secure addresses. When a tab closes or crashes, its locks end. */
 const locks = () => navigator.locks as LockManager | undefined;
 
-/** By then the storage has told every tab what one of them wrote. */
+/** After this time, all tabs have learned from the storage what another one has written. */
 const wordTimeMs = 1000;
 
 /**
- * Of tabs that begin in the same instant only one sends: the storage is too slow to tell them apart.
- * The others end without an answer when they hear of it. A tab that has the turn and says nothing has
- * fallen asleep with it, and stops nobody.
+ * When several tabs begin at the same moment, only one of them sends, because the storage is too slow to
+ * tell them about each other. `name` is a lock, and the tab that gets it sends. The others complete
+ * without an answer as soon as they hear of that tab. When they hear nothing in time, that tab is asleep,
+ * and they send themselves.
  */
 export function inTurn<T>(
   name: string,
@@ -39,7 +40,7 @@ export function inTurn<T>(
           resolve(lock !== null);
           return firstValueFrom(ended);
         })
-        // A browser that refuses locks is like one without them.
+        // When the browser refuses locks, the tab sends as if there were none.
         .catch(() => resolve(true));
     });
     return from(hasTurn).pipe(
@@ -51,7 +52,7 @@ export function inTurn<T>(
   });
 }
 
-/** Lets all tabs know, for as long as the request runs, that it is on its way. */
+/** Holds a lock while the request runs, so that other tabs know that it is on its way. */
 export function markOnItsWay<T>(id: string, request: Observable<T>): Observable<T> {
   return defer(() => {
     const ended = new ReplaySubject<void>(1);
@@ -62,7 +63,10 @@ export function markOnItsWay<T>(id: string, request: Observable<T>): Observable<
   });
 }
 
-/** Emits once no tab has the request on its way any more, or when a sleeping one has had its time. */
+/**
+ * Emits when no tab is sending this request any more. It does not wait longer than `longestMs`, because a
+ * tab that sends may be asleep.
+ */
 export function noLongerOnItsWay(id: string, longestMs: number): Observable<unknown> {
   return defer(() => locks()?.request(id, () => undefined) ?? of(undefined)).pipe(
     timeout(longestMs),

@@ -6,7 +6,7 @@ import { ParametersService } from '../base/parameters.service';
 export class AppLoadService {
   private readonly parametersService = inject(ParametersService);
 
-  /** Redoes the configuration after a language change; resolves when it stands. */
+  /** Loads the configuration again after a change of language. Resolves when it is complete. */
   initializeApp(): Promise<void> {
     return firstValueFrom(this.parametersService.reload());
   }

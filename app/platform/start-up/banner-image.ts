@@ -4,7 +4,7 @@ export interface BannerEntry {
   iImage: {
     id: number;
     fileType: string;
-    /** May hold the place "$lang$". */
+    /** May contain "$lang$", which stands for the language. */
     externalLink: string | null;
     target?: 'EXTERNAL' | 'POP_UP' | 'INTERNAL';
     /** Milliseconds since the epoch. */
@@ -15,13 +15,13 @@ export interface BannerEntry {
     sport?: string;
   };
   casinoGame?: CasinoGame;
-  /** Marks of the slides that the client adds to its own copy of a set. */
+  /** Set on slides that the client adds to its own copy of a set. */
   jackpot?: boolean;
   egtJackpot?: boolean;
   faziJackpot?: boolean;
 }
 
-/** The pictures of one place, such as the start-up image or the banners of a lobby. */
+/** The pictures for one place in the client, such as the start-up image or the banners of a lobby. */
 export interface BannerImage {
   ImageWithTranslations?: BannerEntry[];
 }
@@ -39,7 +39,7 @@ export interface JackpotBannerConfig {
   orderNumber: number;
 }
 
-/** The same set in display order; the given one stays as it is. */
+/** A copy of the set in display order. */
 export function sortBanners(set: BannerImage): BannerImage {
   return {
     ...set,

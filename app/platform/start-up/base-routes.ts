@@ -1,6 +1,7 @@
 /**
  * Path templates of the platform. They begin with the word "locale", which stands for the language.
- * `RouterService` rewrites all templates whenever a path table is installed: read them when used.
+ * `RouterService` rewrites all templates when it installs a path table. So read them when you need
+ * them, and keep no copy.
  */
 export class BaseRoutes {
   static HOME = 'locale/home';
@@ -38,7 +39,7 @@ export class BaseRoutes {
   static PROMO = 'locale/promo';
   static EXTERNAL_LINK = 'locale/external-link/${link}';
   static EXTERNAL_SINGLE = 'locale/ban/${link}';
-  /** Not "ban/…": that path refuses exactly the restricted clients that are sent here. */
+  /** Not "ban/…", because the guard of that path refuses the restricted clients that are sent here. */
   static RESTRICTED_ACCESS = 'locale/external-link/${link}';
 
   static LOGIN = 'locale/login';

@@ -10,7 +10,7 @@ interface Consent {
 const storageKey = 'cookiesConsent';
 const consentBoxes = 'input[type="checkbox"][name^="cookies-"]';
 
-/** What this browser decided about cookies. */
+/** What the visitor has decided about cookies in this browser. */
 @Service()
 export class CookiesPolicyService {
   private readonly storage = inject(PlatformStorage);
@@ -24,12 +24,15 @@ export class CookiesPolicyService {
     this.storage.write(storageKey, { ...this.read(), given: consent });
   }
 
-  /** Connects the consent boxes inside a content page; call it after each insertion of content. */
+  /**
+   * Connects the consent boxes inside a content page. Call it each time such content
+   * was added to the page.
+   */
   addCheckboxEvents(): void {
     for (const box of document.querySelectorAll<HTMLInputElement>(consentBoxes)) {
       const { given, choices } = this.read();
       box.checked = choices[box.name] ?? given;
-      // The property holds one listener, however often the page is connected.
+      // `onchange` holds only one listener, so it does not matter how often this runs.
       box.onchange = () => this.choose(box.name, box.checked);
     }
   }

@@ -6,7 +6,7 @@ export interface DataLayerEvent {
   [field: string]: unknown;
 }
 
-/** Writes what happened into the list that the tag manager reads, also one that loads later. */
+/** Adds events to the list that the tag manager reads. It also gets events from before it was loaded. */
 @Service()
 export class DataLayerDimensionsService {
   private readonly dispatched = new Subject<DataLayerEvent>();

@@ -28,7 +28,7 @@ describe('FaceService', () => {
     expect(TestBed.inject(FaceService).backgroundTheme).toBe(light);
   });
 
-  it('stores a choice at once and tells each change once', () => {
+  it('stores a choice at once and emits each change once', () => {
     vi.stubGlobal('matchMedia', () => ({ matches: false }));
     const service = TestBed.inject(FaceService);
     const told: boolean[] = [];
@@ -41,7 +41,7 @@ describe('FaceService', () => {
     expect(localStorage.getItem('platform.theme')).toBe('false');
   });
 
-  it('brings the choice that the player made on another device', () => {
+  it('takes over the choice that the player made on another device', () => {
     vi.stubGlobal('matchMedia', () => ({ matches: false }));
     const service = TestBed.inject(FaceService);
 

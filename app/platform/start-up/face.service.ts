@@ -32,12 +32,18 @@ export class FaceService {
     return this.theme.get();
   }
 
-  /** Emits on change only: hosted card fields are built anew for each value. */
+  /**
+   * Emits only when the theme changes, because card fields of outside providers are
+   * built again for each value.
+   */
   getBackgroundThemeFavSubject(): Observable<boolean> {
     return this.theme.changes;
   }
 
-  /** Sets the choice; it does not toggle. A logged-in player finds it again on every device. */
+  /**
+   * Sets the theme, although the name suggests a toggle. For a logged-in player the choice is
+   * used on all his devices.
+   */
   addOrRemoveBackgroundThemeFavorite(light: boolean): void {
     this.keep(light);
     if (this.authStateService.isAuthenticated()) {
@@ -48,7 +54,7 @@ export class FaceService {
     }
   }
 
-  /** Shows a theme without making it the player's choice. */
+  /** Shows a theme without storing it as the player's choice. */
   updateMobileFace(light: boolean): void {
     showTheme(light);
   }
@@ -58,10 +64,10 @@ export class FaceService {
     if (light !== this.theme.get()) this.theme.publish(light);
   }
 
-  /** What the player chose on any device; null while there is no choice. */
+  /** The theme that the player has chosen on any device; null when he has not chosen one. */
   private ownChoice(): Observable<{ light: boolean | null }> {
     if (!this.authStateService.isAuthenticated()) return EMPTY;
-    // A theme is not worth a message: without an answer the screen stays as it is.
+    // When the request fails, the theme stays as it is. That is not worth a message.
     return this.http.get<{ light: boolean | null }>(this.address).pipe(catchError(() => EMPTY));
   }
 }

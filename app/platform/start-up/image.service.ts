@@ -14,7 +14,7 @@ import { ParameterStore } from '../base/parameter-store';
 import type { JackpotBannerOrder } from '../base/parameter-tables';
 import { PlatformStorage } from '../base/platform-storage';
 
-/** The operator's picture sets by place. */
+/** The operator's sets of pictures, one for each place. */
 interface ImageSets {
   commercial: BannerImage;
   home: BannerImage;
@@ -32,7 +32,10 @@ interface ImageSets {
 const lastShowingKey = 'commercialImageShown';
 const commercialPause = 12 * 60 * 60 * 1000;
 
-/** The operator's pictures. Addresses are answered from memory: screens ask on every redraw. */
+/**
+ * The operator's pictures. Their addresses are kept in memory, because templates ask
+ * for them on every redraw.
+ */
 @Service()
 export class ImageService {
   private readonly http = inject(HttpClient);
@@ -41,7 +44,10 @@ export class ImageService {
   private readonly address = `${this.platformAddress}/img`;
   private readonly sets = new Polled<ImageSets>();
 
-  /** Elements of the class "logo-img" draw these two, on green and on paper. */
+  /**
+   * Sets the two logos for elements with the class "logo-img": one for dark and one
+   * for light backgrounds.
+   */
   setLogo(kind: 'mobileDevice'): void {
     const { style } = document.documentElement;
     for (const ground of ['dark', 'light']) {
@@ -68,7 +74,7 @@ export class ImageService {
 
   /** The flag of a league or league group; a neutral picture for an unknown id. */
   getImageSportSrc(imageId: string | undefined, _sport: string): string {
-    // No drawings: a tree shows sixty flags, and the browser sets each drawing up like a page.
+    // Not SVG: a tree shows sixty flags, and the browser handles each SVG like a page of its own.
     return `${this.address}/flags/${unquoted(imageId || 'none')}.webp`;
   }
 
@@ -76,7 +82,7 @@ export class ImageService {
     return this.get('commercial');
   }
 
-  /** Whether the start-up image may greet the visitor now. */
+  /** Whether enough time has passed to show the start-up image to the visitor again. */
   async showCommercialImage(): Promise<boolean> {
     const lastShowing = await this.storage.get(lastShowingKey);
     return typeof lastShowing !== 'number' || Date.now() - lastShowing > commercialPause;
@@ -147,7 +153,7 @@ export class ImageService {
     return config.orderNumber;
   }
 
-  /** A new answer redraws only the places whose pictures changed. */
+  /** After a new answer, only the places whose pictures have changed are redrawn. */
   private get<Name extends keyof ImageSets>(name: Name): Observable<ImageSets[Name]> {
     return this.sets.changes.pipe(
       map((sets) => sets[name]),
@@ -156,7 +162,7 @@ export class ImageService {
   }
 }
 
-/** Addresses stand in CSS without quotes, so no quote, bracket or blank may remain. */
+/** The addresses are used in CSS without quotes, so they must not contain quotes, brackets or spaces. */
 function unquoted(id: string): string {
   return encodeURIComponent(id).replace(/['()]/g, (sign) => `%${sign.charCodeAt(0).toString(16)}`);
 }

@@ -3,17 +3,20 @@ import { Observable, of } from 'rxjs';
 import { AuthStateService } from '../base/auth-state.service';
 import { GlobalConfig } from '../base/global-config';
 
-/** Whether a partner's page owns login and balance, and when the stored session is known. */
+/**
+ * Tells whether the client is embedded in a partner's page that handles login and balance, and when the
+ * stored session has been read.
+ */
 @Service()
 export class IntegrationFacade {
   private readonly integrated = GlobalConfig.properties.integration === true;
 
-  /** True once the stored session has been restored or found missing; stays true. */
+  /** True from the moment when the stored session has been read, whether there was one or not. */
   readonly ready: Observable<boolean> = of(true);
   readonly integration: Observable<boolean> = of(this.integrated);
 
   constructor() {
-    // Reads the stored session while it is built.
+    // Creating this service reads the stored session.
     inject(AuthStateService);
   }
 

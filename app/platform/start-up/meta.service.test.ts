@@ -10,7 +10,7 @@ const tagsShown = () => ({
   canonical: document.querySelector<HTMLLinkElement>('link[rel="canonical"]')?.href,
 });
 
-it('shows the tags of a page before later listeners hear of the navigation', async () => {
+it('sets the tags of a page before later listeners get the navigation event', async () => {
   const loaded = new Subject<true>();
   const translationsService = {
     isSeoDataReady: () => loaded,

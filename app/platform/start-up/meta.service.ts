@@ -15,7 +15,10 @@ export class MetaService {
   private readonly translationsService = inject(TranslationsService);
   private following: Subscription | undefined;
 
-  /** From now on the tags follow the path. Later listeners of a navigation find them current. */
+  /**
+   * From now on, the tags follow the open page. Code that listens to navigations after this
+   * call finds the new tags.
+   */
   updateMetaTags(): void {
     const pages = this.router.events.pipe(filter((event) => event instanceof NavigationEnd));
     this.following ??= merge(pages, this.translationsService.isSeoDataReady()).subscribe(() =>

@@ -3,6 +3,6 @@ import { CanActivateFn, Router } from '@angular/router';
 import { BaseRoutes } from './base-routes';
 import { ViewTypeService } from '../base/view-type.service';
 
-/** For pages that the desktop shows beside others. */
+/** For pages that exist only on the phone. The desktop shows their content beside other pages. */
 export const MobileViewGuard: CanActivateFn = () =>
   inject(ViewTypeService).isViewTypeMobile() || inject(Router).parseUrl(BaseRoutes.HOME);

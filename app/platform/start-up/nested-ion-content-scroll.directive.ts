@@ -1,8 +1,8 @@
 import { afterNextRender, Directive, ElementRef, inject, input } from '@angular/core';
 
 /**
- * A content area inside a scrolling parent: it scrolls itself first, then the parent goes on. The
- * screen kit stops scrolling at its own edge.
+ * For a content area inside a parent that scrolls too. First the area scrolls, and at its end the parent
+ * goes on. The screen kit alone would stop at the end of the area.
  */
 @Directive({ selector: '[tqNestedIonContentScroll]' })
 export class NestedIonContentScrollDirective {

@@ -15,7 +15,7 @@ describe('outside scripts', () => {
     removeScript(address);
   });
 
-  it('stand on the page once, and not at all without an address', async () => {
+  it('are loaded only once, and not at all without an address', async () => {
     expect(await loadScript(undefined)).toBe(false);
     expect(await loadScript('')).toBe(false);
     expect(document.scripts).toHaveLength(0);
@@ -26,7 +26,7 @@ describe('outside scripts', () => {
     expect(await Promise.all(loads)).toEqual([true, true]);
   });
 
-  it('are tried again after a failure that broke nothing', async () => {
+  it('can be loaded again after a failure, which does not throw', async () => {
     const warn = vi.spyOn(console, 'warn').mockReturnValue();
 
     const load = loadScript(address);
@@ -48,7 +48,7 @@ describe('outside scripts', () => {
     },
   );
 
-  it('stay away when they are taken off before they came', async () => {
+  it('are not run when they are removed before they have loaded', async () => {
     const load = loadScript(address);
     removeScript(address);
     expect(await load).toBe(false);

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { PreviousRouteService } from './previous-route.service';
 
-it('tells the screens before and now, whatever a dialog writes into the address', async () => {
+it('returns the previous and the current screen, whatever path a dialog shows', async () => {
   const paths = ['start', 'offer', 'login', 'home'];
   TestBed.configureTestingModule({
     providers: [provideRouter(paths.map((path) => ({ path, children: [] })))],

@@ -4,8 +4,8 @@ import { NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
 
 /**
- * Remembers the screens, not the addresses: a dialog that shows a path of its own does not navigate
- * and does not count. Created with the client, or it would miss the first screens.
+ * Remembers the last two screens. A dialog that shows its own path in the address does not count, because
+ * it does not navigate. This service must be created with the client, or it would miss the first screens.
  */
 @Service()
 export class PreviousRouteService {
@@ -22,19 +22,19 @@ export class PreviousRouteService {
       .subscribe(({ urlAfterRedirects }) => this.follow(urlAfterRedirects));
   }
 
-  /** Path and query with a leading "/". Templates that read it follow the player. */
+  /** Path and query with a leading "/". Templates that read it are redrawn when the player navigates. */
   getCurrentUrl(): string {
     return this.current() ?? this.router.url;
   }
 
-  /** The same as the current one on the first screen after a load. */
+  /** On the first screen after a load, it is the same as the current one. */
   getPreviousUrl(): string {
     return this.previous ?? this.getCurrentUrl();
   }
 
   private follow(url: string): void {
     if (url === this.current()) return;
-    // A screen that was replaced in place was only a stop on the way.
+    // A screen that was replaced is not remembered, because it only led to the next one.
     if (!this.router.currentNavigation()?.extras.replaceUrl) this.previous = this.current();
     this.current.set(url);
   }

@@ -1,4 +1,4 @@
-/** Path words by key; a key that is not listed is its own word. */
+/** Words in paths, by key. A key that is not listed is used as it is. */
 const translated: Record<string, Record<string, string>> = {
   sr: {
     home: 'pocetna',
@@ -28,18 +28,18 @@ const translated: Record<string, Record<string, string>> = {
   },
 };
 
-/** Words that read differently from their key in every language. */
+/** Keys with a different word in all languages. */
 const common: Record<string, string> = { 'external-link': 'info' };
 
 const keys = Object.keys(translated['sr']);
 const english = { ...Object.fromEntries(keys.map((key) => [key, key])), ...common };
 
-/** Key → path word; the English words for an unknown language. */
+/** Key → word in the path. An unknown language gets the English words. */
 export function getRouteTranslations(language: string): Record<string, string> {
   return { ...english, ...translated[language] };
 }
 
-/** A path that begins with a language and holds its words, as it reads in the given language. */
+/** Translates a path that begins with a language into another language. */
 export function translatePath(path: string, language: string): string {
   const [origin, ...segments] = path.split('/');
   if (origin === language) return path;

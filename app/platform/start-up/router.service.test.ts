@@ -32,7 +32,7 @@ describe('RouterService', () => {
   it.each([
     { locale: 'sr', path: 'sr/uplatna-mesta' },
     { locale: 'en', path: 'en/bet-places' },
-  ])('speaks $locale in templates, paths and redirects', async ({ locale, path }) => {
+  ])('uses the language $locale in templates, paths and redirects', async ({ locale, path }) => {
     install('sr');
     const router = install(locale);
 
@@ -41,7 +41,7 @@ describe('RouterService', () => {
     expect(router.url).toBe(`/${path}`);
   });
 
-  it('still admits links that hold the original words', async () => {
+  it('still opens links with the untranslated words', async () => {
     const router = install('sr');
 
     await expect(router.navigateByUrl('/locale/bet-places')).resolves.toBe(true);

@@ -7,10 +7,10 @@ import { getRouteTranslations } from './route-words';
 
 type Templates = Record<string, string>;
 
-/** The texts as written, by the object whose members follow the language. */
+/** The templates as written in the source, by the object whose members change with the language. */
 const originals = new WeakMap<object, Templates>();
 
-/** Installs path tables in the forms of a language and keeps the path templates in step with them. */
+/** Installs path tables in the current language, and translates the path templates in the same way. */
 @Service()
 export class RouterService {
   private readonly router = inject(Router);
@@ -32,7 +32,10 @@ export class RouterService {
     this.setupFinished.next();
   }
 
-  /** Tells of installations that end after the subscription; an older one would navigate too early. */
+  /**
+   * Emits when a path table has been installed after the subscription. An earlier installation is not
+   * emitted, because its listener would navigate too early.
+   */
   getRouterSetupFinishedObservable(): Observable<void> {
     return this.setupFinished.asObservable();
   }
@@ -52,7 +55,7 @@ function ownTexts(templates: Templates): Templates {
   );
 }
 
-/** The first segment "locale" becomes the language, every path word its form in that language. */
+/** Replaces the first segment "locale" by the language, and every word of the path by its translation. */
 function localisePath(path: string, locale: string, words: Record<string, string>): string {
   return path
     .split('/')
@@ -60,7 +63,10 @@ function localisePath(path: string, locale: string, words: Record<string, string
     .join('/');
 }
 
-/** Installed paths also match their original words: links inside content may still hold them. */
+/**
+ * The installed paths also match their untranslated words, because links in the operator's
+ * texts may contain them.
+ */
 function localiseRoute(route: Route, localise: (path: string) => string): Route {
   const localised: Route = { ...route };
   if (typeof route.redirectTo === 'string') localised.redirectTo = localise(route.redirectTo);

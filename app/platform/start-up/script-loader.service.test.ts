@@ -30,7 +30,7 @@ describe('ScriptLoaderService', () => {
     delete page.trackingCalls;
   });
 
-  it('counts the visit of a match once, however often its odds change', () => {
+  it('counts a visit to a match once, however often its odds change', () => {
     const service = TestBed.inject(ScriptLoaderService);
     for (const id of [5, 5, 7, 7]) service.loadSportradarMatchPage({ id, sport: 'S' });
     service.loadClickDimensionRegistrationStart();
@@ -40,7 +40,7 @@ describe('ScriptLoaderService', () => {
     });
   });
 
-  it('tells the CRM who plays when its script arrives, and survives its failures', async () => {
+  it('tells the CRM the player when its script arrives, and goes on when it fails', async () => {
     const warn = vi.spyOn(console, 'warn').mockReturnValue();
     const service = TestBed.inject(ScriptLoaderService);
     const login = vi.fn();

@@ -14,11 +14,14 @@ interface TrackingCall {
 const page = globalThis as {
   /** Defined by the CRM's script. */
   FasttrackCrm?: { login(userToken: string): void; logout(): void; toggleInbox(): void };
-  /** Each tracking script takes its calls from here, also those made before it arrived. */
+  /**
+   * The calls for each tracking script. They are collected here until the script has
+   * loaded and reads them.
+   */
   trackingCalls?: Record<string, TrackingCall[]>;
 };
 
-/** The deployment's outside scripts. What the operator has not configured does nothing. */
+/** The outside scripts of this operator. Calls for a script that is not configured do nothing. */
 @Service()
 export class ScriptLoaderService {
   private readonly authStateService = inject(AuthStateService);
@@ -35,7 +38,7 @@ export class ScriptLoaderService {
     void loadScript(address);
   }
 
-  /** The CRM learns who is playing and from then on keeps the count of unread messages. */
+  /** Tells the CRM who is playing. From then on it also counts the unread messages. */
   loadFastTrackAuthScript(): void {
     if (!this.authStateService.isAuthenticated()) return;
     void loadScript(scriptAddress('fastTrack')).then(() => {
@@ -86,7 +89,7 @@ export class ScriptLoaderService {
   }
 
   loadSportradarMatchPage({ id, sport }: { id: number; sport: string }): void {
-    // The page applies its match again with each change of an odd; that is no new visit.
+    // The page calls this again whenever an odd changes. That is not a new visit.
     if (id === this.trackedMatchId) return;
     this.trackedMatchId = id;
     this.track('sportradar', 'match-page', { id, sport });
@@ -99,7 +102,7 @@ export class ScriptLoaderService {
     this.track('sportradar', 'game-preview', { gameId, provider, imageAddress });
   }
 
-  /** The script keeps running after its game unless it goes. */
+  /** Removes the script, which would otherwise go on running after its game was closed. */
   removeGlobalbetScript(): void {
     removeScript(scriptAddress('globalbet'));
   }

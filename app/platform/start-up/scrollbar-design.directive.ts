@@ -3,7 +3,10 @@ import { GlobalConfig } from '../base/global-config';
 
 let design: CSSStyleSheet | undefined;
 
-/** Gives a content area of the screen kit the client's scroll bars: page styles end at its edge. */
+/**
+ * Gives a content area of the kit the client's scroll bars. The styles of the
+ * page do not reach inside it.
+ */
 @Directive({ selector: '[tqScrollbarDesign]' })
 export class ScrollbarDesignDirective {
   constructor() {

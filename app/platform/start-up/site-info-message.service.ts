@@ -8,7 +8,7 @@ import { GlobalConfig } from '../base/global-config';
 import { LocaleStateService } from '../base/locale-state.service';
 import { TranslationsService } from './translations.service';
 
-/** The operator's message above every page, and the exchange of texts while the client runs. */
+/** The operator's message above every page. Also loads new texts while the client is running. */
 @Service()
 export class SiteInfoMessageService {
   private readonly http = inject(HttpClient);
@@ -19,7 +19,7 @@ export class SiteInfoMessageService {
   private readonly translationsService = inject(TranslationsService);
   private readonly messages = new Polled<Record<string, string>>(60_000);
 
-  /** Plain text in the player's language, "" for none. */
+  /** Plain text in the player's language; "" when there is no message. */
   readonly siteInfoMessageChanged: Observable<string> = combineLatest([
     this.messages.changes,
     this.translateService.onLangChange.pipe(startWith(null)),
@@ -33,7 +33,7 @@ export class SiteInfoMessageService {
     this.messages.poll(this.http.get<Record<string, string>>(address));
   }
 
-  /** Loads all texts and names again. The random wait keeps all clients from asking at once. */
+  /** Loads all texts and names again, after a random time, so that not all clients ask at once. */
   handleReloadTranslations(spreadMs: number): void {
     const factor = GlobalConfig.properties.reloadSpreadFactor ?? 1;
     setTimeout(() => this.reloadTexts(), Math.random() * spreadMs * factor);

@@ -19,7 +19,7 @@ describe('SkyDeskChatService', () => {
     delete page.SkyDeskChat;
   });
 
-  it('has the place of the chat ready at once and fills it when the script arrives', async () => {
+  it('creates the place of the chat at once, and fills it when the script arrives', async () => {
     const service = TestBed.inject(SkyDeskChatService);
     const widget = { open: vi.fn(), isOpen: () => widget.open.mock.calls.length > 0 };
 

@@ -11,18 +11,18 @@ interface Visitor {
   lastname: string;
 }
 
-/** What the chat's script offers. It draws the chat into the root that it is given. */
+/** The functions of the chat's script. It draws the chat into the given root. */
 interface ChatWidget {
   open(root: ShadowRoot, options: { licence: string; isIos: boolean }): void;
   close(): void;
   isOpen(): boolean;
-  /** Four empty texts stand for nobody. */
+  /** Four empty texts mean that nobody is logged in. */
   setVisitor(visitor: Visitor): void;
 }
 
 const page = globalThis as { SkyDeskChat?: ChatWidget };
 
-/** The operator's chat, an outside widget. */
+/** The operator's chat, which comes from an outside provider. */
 @Service()
 export class SkyDeskChatService {
   private readonly scriptLoaded = new StateValue(false);
@@ -45,7 +45,7 @@ export class SkyDeskChatService {
     });
   }
 
-  /** The element "webchat-root" stands when this returns; the chat fills it as soon as it can. */
+  /** Creates the element "webchat-root" at once. The chat appears in it when its script has loaded. */
   open(isIos: boolean): void {
     const root = this.findRoot();
     const licence = GlobalConfig.properties.chatLicence ?? '';
@@ -57,7 +57,7 @@ export class SkyDeskChatService {
     this.tellWidget((widget) => widget.close());
   }
 
-  /** Asks the widget, since the chat has a closing control of its own. */
+  /** Asks the chat itself, because the player can also close it there. */
   isChatOpen(): boolean {
     return page.SkyDeskChat?.isOpen() ?? false;
   }
@@ -66,7 +66,7 @@ export class SkyDeskChatService {
     this.tellWidget((widget) => widget.setVisitor({ code, email, firstname, lastname }));
   }
 
-  /** At once when the script is here, else when it comes. */
+  /** Calls the chat now, or as soon as its script has loaded. */
   private tellWidget(say: (widget: ChatWidget) => void): void {
     this.scriptLoaded.changes.pipe(filter(Boolean), take(1)).subscribe(() =>
       callScript(() => {

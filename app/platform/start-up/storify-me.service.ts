@@ -9,7 +9,7 @@ export interface StorifyMeProperties {
   storifyMeUrl: string;
 }
 
-/** Stories of the outside service, which some pages show in place of their banner. */
+/** Stories of an outside service. Some pages show them in place of their banner. */
 @Service()
 export class StorifyMeService {
   /** The script defines the element `storifyme-collection`. */
@@ -17,7 +17,7 @@ export class StorifyMeService {
     void loadScript(GlobalConfig.properties.storifyMeUrl);
   }
 
-  /** Given only for pages that have stories. */
+  /** undefined for pages without stories. */
   getStorifyMeProperties(
     pageType: keyof StoriesSettings['widgets'],
   ): StorifyMeProperties | undefined {

@@ -2,7 +2,7 @@ import { PlatformStorage } from '../base/platform-storage';
 
 export const themeKey = 'theme';
 
-/** The stored choice, else what the device shows everywhere. True is light. */
+/** The stored theme, or that of the device when none is stored. True means light. */
 export function readTheme(storage: PlatformStorage): boolean {
   const stored = storage.read(themeKey);
   return typeof stored === 'boolean' ? stored : !matchMedia('(prefers-color-scheme: dark)').matches;

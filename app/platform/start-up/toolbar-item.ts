@@ -1,7 +1,7 @@
-/** A slot of the toolbar, a tile of the side menu or of the landing page. */
+/** A slot of the toolbar, or a tile in the side menu or on the landing page. */
 export interface ToolbarItem {
   type: string;
-  /** In the player's language. */
+  /** Already translated. */
   caption: string;
   /** Text of a tile. */
   label?: string;
@@ -33,7 +33,7 @@ export interface LobbyRouteMap {
   default: string;
 }
 
-/** Path templates in the current language; "" stands for a page that this client does not have. */
+/** Path templates in the current language. "" means that this client has no such page. */
 export interface ToolbarRouteMap {
   sport: string;
   league: string;
@@ -54,7 +54,7 @@ export interface ToolbarRouteMap {
   promo: string;
 }
 
-/** Where a chosen slot leads; "external" routes are addresses outside the client. */
+/** Where the client goes after a tap on a slot. Routes of the type "external" are outside addresses. */
 export interface ToolbarNavigationEvent {
   type: 'forward' | 'internal' | 'external';
   route: string;

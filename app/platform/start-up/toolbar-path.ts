@@ -2,7 +2,7 @@ import { defaultLobby, LobbyInfoMap } from '../casino/lobby-info';
 import { ToolbarItem, ToolbarRouteMap } from './toolbar-item';
 import { fillPath, toUrlSegment } from '../base/url-segment';
 
-/** Path of a slot in the current language without a leading "/"; "" when it leads nowhere. */
+/** The path of a slot in the current language, without a leading "/"; "" when it has none. */
 export function toolbarPath(
   item: ToolbarItem,
   routes: ToolbarRouteMap,
@@ -35,7 +35,7 @@ export function toolbarPath(
   }
 }
 
-/** The bare lobby path stands for the default lobby of its implementation. */
+/** A lobby path without a code opens the default lobby of that kind. */
 function lobbyPath(
   code: string | undefined,
   routes: ToolbarRouteMap,

@@ -66,7 +66,7 @@ describe('ToolbarService', () => {
     expect(events).toEqual([event]);
   });
 
-  it('opens the start lobby at the address that the start page itself leads to', () => {
+  it('opens the start lobby at the address to which the start page leads', () => {
     toolbarService.findFirstLobbyImplementationAndOpen('live', lobbies);
     expect(events).toEqual([expect.objectContaining({ route: 'sr/lobby-live' })]);
   });

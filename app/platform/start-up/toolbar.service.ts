@@ -26,7 +26,9 @@ interface ToolbarConfiguration {
   stack: ToolbarItem[] | null;
 }
 
-/** The slots that the operator puts into toolbar, side menu and landing page, and where they lead. */
+/**
+ * The slots that the operator has configured for toolbar, side menu and landing page, and their targets.
+ */
 @Service()
 export class ToolbarService {
   private readonly http = inject(HttpClient);
@@ -58,12 +60,18 @@ export class ToolbarService {
     this.landingTiles.poll(this.request('landing-tiles', { viewType }));
   }
 
-  /** Silent until loaded, [] when nothing is configured; tells also a change of language alone. */
+  /**
+   * Emits nothing until loaded, and [] when nothing is configured. It also emits
+   * after a change of language.
+   */
   getToolbarConfiguration(): Observable<ToolbarItem[]> {
     return this.configuration.changes.pipe(map(({ toolbar }) => toolbar));
   }
 
-  /** The menu asks for the paths of its tiles only once, so they wait for the lobbies. */
+  /**
+   * Waits for the lobbies, because the menu asks for the paths of its tiles only once
+   * and some lead to lobbies.
+   */
   getToolbarStackConfiguration(): Observable<ToolbarItem[] | null> {
     return this.lobbyService.getILobbiesInfo().pipe(
       take(1),
@@ -104,8 +112,8 @@ export class ToolbarService {
   }
 
   /**
-   * Opens the lobby behind the bare path of an implementation: callers lead to that path too, and
-   * two different targets would race.
+   * Opens the default lobby of a kind by its short path. Callers navigate to that path too, and two
+   * different targets would compete.
    */
   findFirstLobbyImplementationAndOpen(
     implementation: LobbyImplementation,

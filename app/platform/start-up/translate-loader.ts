@@ -4,7 +4,7 @@ import { firstValueFrom, Observable } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import { retryBriefly } from '../base/retry-pause';
 
-/** Loads one flat file for each language: the whole key leads to its text. */
+/** Loads one file for each language. It maps every complete key to its text. */
 export function createTranslateLoader(
   http: HttpClient,
   domainService: DomainService,
@@ -13,12 +13,15 @@ export function createTranslateLoader(
     getTranslation: (language: string): Observable<TranslationObject> =>
       http
         .get<TranslationObject>(`${domainService.getAddress()}/translations/${language}.json`)
-        // The start waits for this file, so one dropped connection must not stop it.
+        // The start of the client waits for this file, so it is requested again when
+        // the connection breaks.
         .pipe(retryBriefly()),
   };
 }
 
-/** Speaks the first of these languages whose texts load and tells which; fails when none does. */
+/**
+ * Uses the first of these languages whose texts can be loaded, and returns it. Fails when there is none.
+ */
 export async function useFirstLanguage(
   translateService: TranslateService,
   [language, ...others]: string[],

@@ -40,7 +40,7 @@ describe('TranslationsService', () => {
     expect(translationsService.getSportName('S')).toBe('Football');
   });
 
-  it('asks again after a lost answer, since a rejection would end the start', async () => {
+  it('sends the request again after a lost answer, because a failure would end the start', async () => {
     const loaded = translationsService.initializeSports();
     server.expectOne('/sports.json').error(new ProgressEvent('error'));
     await vi.advanceTimersByTimeAsync(1000);

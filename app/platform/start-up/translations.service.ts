@@ -7,14 +7,14 @@ import { retryBriefly } from '../base/retry-pause';
 import { PageTags } from './page-tags';
 import { SportInfo } from './sport-info';
 
-/** Names that come from the back end in the player's language. */
+/** Names that the back end sends in the player's language. */
 @Service()
 export class TranslationsService {
   private readonly http = inject(HttpClient);
   private readonly domainService = inject(DomainService);
   private readonly localeStateService = inject(LocaleStateService);
 
-  // Signals, so that names on the screen change with the language.
+  // Signals, so that names on the screen change when the language does.
   private readonly sports = signal<ReadonlyMap<string, SportInfo>>(new Map());
   private readonly promoTags = signal(new Map<string, string>());
   private pageTags: Record<string, PageTags> = {};
@@ -58,7 +58,7 @@ export class TranslationsService {
     return this.sports().get(sport);
   }
 
-  /** Takes a sport key or a sport's name, which is given back unchanged. */
+  /** Accepts the key of a sport or its name. A name is returned as it is. */
   getSportName(sportOrName: string): string | undefined {
     const sports = this.sports();
     const byKey = sports.get(sportOrName)?.name;
@@ -70,7 +70,10 @@ export class TranslationsService {
     return this.sports().get(sport)?.shortName;
   }
 
-  /** Tags of a path such as "sr/ponuda/fudbal/S", else those of the nearest page above it. */
+  /**
+   * The tags for a path such as "sr/ponuda/fudbal/S". When it has none, those of the
+   * nearest page above it.
+   */
   getPageTags(path: string): PageTags | undefined {
     const segments = path.split('/');
     while (segments.length > 0) {
@@ -87,11 +90,14 @@ export class TranslationsService {
       .get<T>(`${this.domainService.getAddress()}/${name}.json`)
       .pipe(retryBriefly());
     const answer = await firstValueFrom(request);
-    // An answer that a change of language overtook must not bring the old names back.
+    // The language has changed since the request, so this answer has the old names and is dropped.
     if (language === this.localeStateService.getLocale()) take(answer);
   }
 
-  /** For names that no screen waits for: without them it shows a code or the company's name. */
+  /**
+   * For names that no screen waits for. When they cannot be loaded, screens show a code
+   * or the company's name.
+   */
   private loadAside<T>(name: string, take: (answer: T) => void): void {
     this.load(name, take).catch((error: unknown) => console.error(`No ${name}`, error));
   }

@@ -3,19 +3,19 @@ import type { TicketFigures } from './ticket-arithmetic.ts';
 export interface SlipMessage {
   message: string;
   messageCode: number;
-  /** Of a changed odd: old odd, match code, pick name, new odd, pick code. */
+  /** For a changed odd: old odd, match code, name of the pick, new odd, code of the pick. */
   messageParams: readonly (string | number)[];
 }
 
 interface TipFields {
   name: string;
   tipTypeGroupName: string;
-  /** Picks of one market exclude each other. */
+  /** Picks with the same market cannot be on the slip together. */
   market: number;
   betDisplaySpecifiers?: string;
   specialValue?: string;
   betPickDisplaySpecifiers?: string;
-  /** 0 while it is closed. */
+  /** 0 while the odd is closed. */
   odd: number;
   /** A changed odd that the player has not accepted yet. */
   newOdd?: number;
@@ -23,14 +23,14 @@ interface TipFields {
   oddBeforeClosing?: number;
 }
 
-/** The pick's code stands in the field that fits its kind. */
+/** The code of the pick is in one of two fields, depending on its kind. */
 export type BetSlipTip = TipFields &
   (
     | { isLive: false; code: number; liveBetPickCode?: undefined }
     | { isLive: true; liveBetPickCode: number; code?: undefined }
   );
 
-/** What the offer tells about a match that joins the slip. */
+/** The data of a match that the slip needs. */
 export interface OfferedMatch {
   code: number;
   sport: string;
@@ -40,7 +40,7 @@ export interface OfferedMatch {
   feed: string;
   kickOffTime: number;
   leagueType?: string;
-  /** Least number of matches on the slip. */
+  /** How many matches a ticket with this one must have at least. */
   conditions?: number | string;
   ticketPrintType?: number;
 }
@@ -52,19 +52,19 @@ export interface SlipMatch extends OfferedMatch {
 }
 
 /**
- * All that the slip holds, as plain data that can be stored and sent. Every change makes a new
- * record and keeps the parts that stay the same, so that only these are drawn again.
+ * Everything on the slip, as plain data that can be stored and sent. Each change creates a new record,
+ * but keeps the objects that have not changed, so that only the changed parts are redrawn.
  */
 export interface SlipState {
   systemPlay: boolean;
-  /** In the order in which they joined; groups exist through their matches. */
+  /** In the order in which the player has added them. A group exists when a match belongs to it. */
   matches: readonly SlipMatch[];
   /** Chosen hits of the numbered systems. */
   hits: Readonly<Record<string, readonly number[]>>;
   payin: number | null;
-  /** The last stake above 0: the amounts keep it while the stake field is empty. */
+  /** The last stake above 0. The amounts use it while the stake field is empty. */
   lastPayin: number;
-  /** There while the stake is the amount of a gift: what the player had chosen himself. */
+  /** Set while a gift is the stake: the stake that the player had entered before. */
   ownStake?: Pick<SlipState, 'payin' | 'lastPayin'>;
 }
 
@@ -95,24 +95,24 @@ export interface TicketGift {
 
 export const FIXED = 'fix';
 export const POOL = 'tmpPool';
-/** A higher total odd is shown as "more than this". */
+/** Higher total odds are shown as "more than this". */
 export const HIGHEST_SHOWN_ODD = 1_000_000;
 
 export function pickCodeOf(tip: BetSlipTip): number {
   return tip.isLive ? tip.liveBetPickCode : tip.code;
 }
 
-/** Offers of some kinds are told apart by their league only; for the others it is empty. */
+/** The league's name for bets that cannot be recognised without it; "" for all others. */
 export function printedLeague(match: Pick<OfferedMatch, 'leagueName' | 'ticketPrintType'>): string {
   return [3, 4].includes(match.ticketPrintType ?? 0) ? match.leagueName : '';
 }
 
-/** The odd that counts: a changed one as soon as it is known. */
+/** The odd to calculate with. A changed odd is used at once, even before the player accepts it. */
 export function currentOdd(tip: BetSlipTip): number {
   return tip.newOdd ?? tip.odd;
 }
 
-// A row redraws when it is given another record, so an unchanged match keeps the one it has.
+// A row is redrawn when it gets another object, so an unchanged match must keep its object.
 const readable = new WeakMap<SlipMatch, BetSlipMatch>();
 
 function readMatch(match: SlipMatch): BetSlipMatch {

@@ -1,12 +1,12 @@
 import type { OvixResponse } from '../base/ovix-response.ts';
 
-/** A player's wish to take the amount that a ticket shows. */
+/** The player's request to cash out a ticket for the shown amount. */
 export interface CashoutRequest {
   ticketUuid: string;
-  /** As players know the ticket. */
+  /** The code that players see on the ticket. */
   ticketCode: string;
   proposedCashout: number;
-  /** Names the offer with this amount. */
+  /** Identifies the offer with this amount. */
   prepaymentToken: string;
 }
 
@@ -17,11 +17,11 @@ export interface PrepaymentOffer {
   proposedPayout: number;
   /** Milliseconds since the epoch. */
   requestDeadline: number;
-  /** It stands in place of an amount that the player has asked for and not got. */
+  /** This offer replaces another amount that the player had accepted and that was not paid. */
   isNewPrice?: boolean;
-  /** To be called when the player sees it, where it answers him. */
+  /** Call it when the player sees the offer, if the offer is the answer to his request. */
   seen?: () => void;
 }
 
-/** A refusal comes with a new offer when the ticket is worth another amount by now. */
+/** A refusal contains a new offer when the worth of the ticket has changed. */
 export type CashoutReply = OvixResponse<PrepaymentOffer>;

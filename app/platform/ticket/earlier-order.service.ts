@@ -4,14 +4,16 @@ import { CurrentPlayerService } from '../base/current-player.service';
 import { PlatformStorage } from '../base/platform-storage';
 import { KeptMovementsService } from '../money/kept-movements.service';
 
-/** What versions without a journal stored of an order whose result was not known. */
+/** Order without a known result, as stored by versions of the client that had no journal. */
 interface EarlierOrder {
   orderId?: string;
   changedTicket?: string;
   bet?: string;
 }
 
-/** Hands orders over to the journal that were on their way when the client was updated. */
+/**
+ * When the client is updated while an order is on its way, this service passes the order to the journal.
+ */
 @Service()
 export class EarlierOrderService {
   private readonly storage = inject(PlatformStorage);

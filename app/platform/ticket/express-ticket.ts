@@ -1,6 +1,6 @@
 import type { OvixResponse } from '../base/ovix-response.ts';
 
-/** The answer to a search by code. */
+/** The answer to a search for an express ticket by its code. */
 export interface XTicketReply {
   status: Pick<OvixResponse, 'ovixResponseStatus' | 'message'>;
   iTicket?: { uuid: string };

@@ -31,7 +31,10 @@ const storageKey = 'slip';
 const currentRules = (): TicketRules =>
   readTicketRules((name) => ParameterStore.getParameterValue(name), ParameterStore.getBonusData());
 
-/** The one open slip. Its properties read signals, so whoever shows them draws them again. */
+/**
+ * The open slip. Its properties read signals, so templates that use them are redrawn
+ * when the slip changes.
+ */
 @Service()
 export class OpenSlip implements BetSlip {
   private readonly storage = inject(PlatformStorage);
@@ -45,17 +48,20 @@ export class OpenSlip implements BetSlip {
   );
   readonly figures = computed(() => calculateSlip(this.shown(), this.rules));
   private readonly groups = computed(() => readSystems(this.shown()));
-  /** By match code, for everybody who ever asked: thousands of odd buttons each follow one match. */
+  /**
+   * One signal for each match that was ever asked for. Thousands of odd buttons each
+   * follow only their own match.
+   */
   private readonly matches = new Map<number, WritableSignal<SlipMatch | undefined>>();
   private readonly recalculations = new Subject<void>();
   private readonly picksOfOtherTabs = new Subject<void>();
   private readonly submitted = signal(false);
   private readonly lockings = signal(0);
-  /** Taps that are shown and not yet stored, with the slip that they began from. */
+  /** Set while picks are shown but not stored yet. `before` is the slip before these picks. */
   private unstored?: { before: SlipState; timer: ReturnType<typeof setTimeout> };
 
   readonly recalculated: Observable<void> = this.recalculations.asObservable();
-  /** Another tab has changed the picks. */
+  /** Emits when another tab has changed the picks. */
   readonly pickedElsewhere: Observable<void> = this.picksOfOtherTabs.asObservable();
 
   constructor() {
@@ -65,7 +71,7 @@ export class OpenSlip implements BetSlip {
       this.recalculations.next();
     });
     this.storage.changedElsewhere(storageKey).subscribe(() => this.takeOver());
-    // A page that is left runs no more timers.
+    // The timer does not run any more when the page is left, so the picks are stored now.
     fromEvent(window, 'pagehide')
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.unstored && this.store());
@@ -109,7 +115,7 @@ export class OpenSlip implements BetSlip {
   get payin(): number | null {
     return this.state.payin;
   }
-  /** Takes what stands in the stake field. */
+  /** Sets the stake from the text in the stake field. */
   set payin(entered: string | number | null) {
     this.edit((slip) => withPayin(slip, readStake(entered, slip.payin, this.rules)));
   }
@@ -122,7 +128,7 @@ export class OpenSlip implements BetSlip {
     return this.getSystemsAsArray().flatMap((system) => system.getMatchesAsArray());
   }
 
-  /** Readers hear of this match alone. */
+  /** The match on the slip. Readers are redrawn only when this match changes. */
   getMatch(matchCode: number): SlipMatch | undefined {
     let match = this.matches.get(matchCode);
     if (!match) {
@@ -132,13 +138,19 @@ export class OpenSlip implements BetSlip {
     return match();
   }
 
-  /** While it is submitted, "success" would throw away whatever the player changes. */
+  /**
+   * Locks the slip while it is being submitted. A placed ticket empties the slip, so changes made in the
+   * meantime would be lost.
+   */
   lock(isLocked: boolean): void {
     this.submitted.set(isLocked);
     if (isLocked) this.lockings.update((count) => count + 1);
   }
 
-  /** Grows whenever a result is waited for: of this tab, of another one or of an earlier visit. */
+  /**
+   * Grows each time the slip is locked to wait for a result, whether the order came from this tab,
+   * another tab or an earlier visit.
+   */
   get timesLocked(): number {
     return this.lockings();
   }
@@ -147,14 +159,14 @@ export class OpenSlip implements BetSlip {
     return this.submitted();
   }
 
-  /** A change by the player. */
+  /** A change by the player. It is ignored while the slip is locked. */
   edit(change: (slip: SlipState) => SlipState): void {
     if (untracked(this.submitted)) return;
     this.change(change);
     this.store();
   }
 
-  /** The player's tap on an odd. Storing takes longer than showing, so it gets a task of its own. */
+  /** A tap on an odd. Storing takes longer than showing, so it is done separately, right afterwards. */
   pick(picked: SlipState): void {
     if (untracked(this.submitted)) return;
     this.unstored ??= { before: this.state, timer: setTimeout(() => this.store()) };
@@ -162,8 +174,9 @@ export class OpenSlip implements BetSlip {
   }
 
   /**
-   * A change of any origin, such as that of an odd. It is not stored: every tab hears of it by itself,
-   * and one that is behind would bring back picks that another one has just placed.
+   * A change that need not come from the player, such as a new odd. It is not stored. Every
+   * tab receives it by itself, and a tab that is not up to date would bring back picks that
+   * another tab has just placed.
    */
   change(change: (slip: SlipState) => SlipState): void {
     const before = this.state;
@@ -176,7 +189,10 @@ export class OpenSlip implements BetSlip {
     this.recalculations.next();
   }
 
-  /** All tabs show one slip, so that none offers a ticket again that another one has placed. */
+  /**
+   * Takes over the slip that another tab has stored. All tabs show the same slip, so that no tab offers a
+   * ticket that another one has already placed.
+   */
   private takeOver(): void {
     const stored = this.restore();
     if (!stored) return;
@@ -184,14 +200,15 @@ export class OpenSlip implements BetSlip {
       const { payin, lastPayin } = stored;
       return this.change((slip) => ({ ...withOwnStake(slip), payin, lastPayin }));
     }
-    // Where both have changed the picks, a tap is lost rather than a placed pick brought back.
+    // Both tabs have changed the picks. The tap in this tab is dropped, because keeping it could bring
+    // back a pick that was already placed.
     this.cancelStoring();
     const hasOtherPicks = picksOf(stored) !== picksOf(this.state);
     this.change(() => stored);
     if (hasOtherPicks) this.picksOfOtherTabs.next();
   }
 
-  /** On a terminal the next player begins anew. */
+  /** On a betting-shop terminal nothing is stored, because the next player must find an empty slip. */
   get isKept(): boolean {
     return this.viewTypeService.getViewTypeValueForFeature('betPage') !== 'KIOSK';
   }

@@ -10,13 +10,13 @@ type Names = Pick<
   'name' | 'tipTypeGroupName' | 'market' | 'betDisplaySpecifiers' | 'betPickDisplaySpecifiers'
 >;
 
-/** The words of the slip in the player's language. */
+/** The texts on the slip in the player's language. */
 @Service()
 export class PickNamesService {
   private readonly betPickService = inject(BetPickService);
   private readonly translateService = inject(TranslateService);
 
-  /** Name and market of a pick. The slip shows the special value beside the name. */
+  /** Name and market of a pick. The slip shows its special value beside the name. */
   describe(
     pickCode: number,
     specialValue: string | undefined,
@@ -31,7 +31,7 @@ export class PickNamesService {
     return {
       name: fill(betPick?.caption, '1=1'),
       tipTypeGroupName: marketName,
-      // Without a definition the pick excludes nothing but itself.
+      // Without a definition, the pick gets a market of its own and excludes no other pick.
       market: betPick?.market ?? -pickCode,
       ...(hasSpecifiers(specialValue) && {
         betDisplaySpecifiers: tellsValue ? '' : fill(group?.displaySpecifiers),

@@ -1,7 +1,10 @@
 import { pickCodeOf, type SlipState } from './bet-slip.ts';
 import type { OddUpdate } from './slip-odds.ts';
 
-/** A pick with the odd that the player agreed to, never one that waits for his consent. */
+/**
+ * A pick with the odd that the player has accepted. A changed odd that he has not
+ * accepted yet is never sent.
+ */
 export interface OrderedPick {
   code: number;
   live: boolean;
@@ -9,7 +12,7 @@ export interface OrderedPick {
   odd: number;
 }
 
-/** A slip as it is sent: what else it shows is the operator's own to know. */
+/** The slip as it is sent. It contains only what the operator cannot know himself. */
 export interface OrderedSlip {
   systemPlay: boolean;
   matches: { code: number; systemId: string; picks: OrderedPick[] }[];
@@ -20,22 +23,27 @@ export interface OrderedSlip {
 export interface TicketOrder {
   slip: OrderedSlip;
   freeBet: boolean;
-  /** Take the odds of the moment of placing, whatever they are. */
+  /** Accept the odds at the moment of placing, whatever they are. */
   acceptOdds: boolean;
   useGift: boolean;
   betBuilder: boolean;
-  /** The denied request that this ticket answers. */
+  /** Id of the refused order whose changed ticket is ordered here. */
   banAuthId?: string;
 }
 
-/** What became of an order; asked again under the same id it stays the same for ever. */
+/** The result of an order. The same order id always gets the same result. */
 export type PlacementResult =
   | { outcome: 'placed'; ticketUuid: string; message: string }
-  /** The operator has changed the ticket, or denies it and offers the changed one instead. */
+  /**
+   * The operator has changed the ticket. With `denied` he has refused the order, and offers the
+   * changed ticket instead.
+   */
   | { outcome: 'changed'; ticketUuid: string; denied: boolean }
   | { outcome: 'refused'; reason: RefusalReason; message: string; odds?: OddUpdate[] };
 
-/** "balance" and "odds", changed but open ones, call for more than their message. */
+/**
+ * "balance" and "odds" need more than a message. "odds" means that odds have changed but are still open.
+ */
 export type RefusalReason = 'balance' | 'odds' | 'other';
 
 export function toOrderedSlip({ systemPlay, matches, hits, payin }: SlipState): OrderedSlip {
@@ -53,7 +61,10 @@ export function toOrderedSlip({ systemPlay, matches, hits, payin }: SlipState): 
   };
 }
 
-/** The same for two slips with the same picks, systems and stake; odds move by themselves. */
+/**
+ * Equal for two slips with the same picks, systems and stake. Odds are left out, because
+ * they change by themselves.
+ */
 export function betKey(slip: OrderedSlip): string {
   return JSON.stringify(slip, (name, value: unknown) => (name === 'odd' ? undefined : value));
 }

@@ -7,15 +7,15 @@ export interface ScorePair {
 }
 
 export interface PlayedMatchResults {
-  /** "LIVE" while the match runs, else a key under "match_status.". */
+  /** "LIVE" while the match is running, otherwise the last part of a text key "match_status.…". */
   status: string;
   phase?: string;
   currentScore?: ScorePair;
   halfTime?: ScorePair;
   fullTime?: ScorePair;
-  /** Thousandths of the full-time values, where a sport counts them. */
+  /** Thousandths of the full-time values, for sports that count them. */
   decPartScore?: ScorePair;
-  /** Of a single player; -2 means that there is none. */
+  /** Points of a single player. -2 means that there is no value. */
   playerPoints?: number;
   playerRebounds?: number;
   playerAssists?: number;
@@ -26,7 +26,7 @@ export interface PlayedTicketTip {
   code: string;
   caption: string;
   groupName: string;
-  /** The special value as players read it. */
+  /** The special value as the player reads it. */
   specialDisplay?: string;
   special?: string;
   odd: number;
@@ -43,9 +43,9 @@ export interface PlayedTicketMatch {
   kickOffTime: number;
   leagueName: string;
   ticketPrintType?: number;
-  /** 0 not started, 1 and 7 running, 2 finished; 3 to 5 are named by `matchResults.status`. */
+  /** 0 not started, 1 and 7 running, 2 finished. For 3 to 5, `matchResults.status` has the name. */
   status: number;
-  /** Taken off a ticket that the operator has changed. */
+  /** The operator has removed the match from the ticket. */
   deleted?: boolean;
   matchResults: PlayedMatchResults;
   ticketStatusTipType: PlayedTicketTip[];
@@ -53,13 +53,13 @@ export interface PlayedTicketMatch {
 
 export interface PlayedTicketSystem {
   id: string;
-  /** Such as "2, 3/4". */
+  /** For example "2, 3/4". */
   caption: string;
   hits: number[];
   ticketStatusMatch: PlayedTicketMatch[];
 }
 
-/** A placed ticket as the operator tells it, in the player's language. */
+/** A placed ticket as the operator sends it, in the player's language. */
 export interface PlayedTicket {
   uuid: string;
   code: string;
@@ -82,35 +82,35 @@ export interface PlayedTicket {
   maxTotalWin: number;
   minTotalWin: number;
   maxTotalWinTax: number;
-  /** With the results known so far; at the end what was won. */
+  /** Calculated with the results known so far. At the end it is the amount that was won. */
   possibleWin: number;
-  /** `minTotalWin` after tax, as `possibleWin` is. */
+  /** `minTotalWin` after tax. `possibleWin` is after tax, too. */
   minPossibleWin?: number;
   win: number;
   payinBonus: number;
   numOfMatches: number;
 
   contestCode: string | null;
-  /** "PB" is an extra win with a `hitOdd`. */
+  /** "PB" means an extra win with the odd `hitOdd`. */
   winExtraType: string | null;
   hitOdd: number;
   /** Registration page of an outside prize contest. */
   extContestRegUrl: string | null;
-  /** Text of the QR code; ends in "/" and the uuid. */
+  /** Text of the QR code. It ends with "/" and the uuid. */
   uisQrUrl?: string;
   betBuilder: boolean;
   /** Paid from the free-bet balance. */
   freeBet: boolean;
   paidWithGift?: boolean;
-  /** Names the request that the operator has changed. */
+  /** Id of the order that the operator has changed. */
   banAuthId?: string;
   authorizationChangeValidDueDate?: number;
 
-  /** Cashed out. */
+  /** The ticket was cashed out. */
   prepayment: boolean;
-  /** Cash-out is possible now. */
+  /** The ticket can be cashed out now. */
   prepaymentAllowed: boolean;
-  /** Both are fresh whenever a single ticket is asked for. */
+  /** These two are current only when a single ticket is requested, not in lists. */
   proposedCashout?: number;
   prepaymentToken?: string;
 
@@ -119,14 +119,17 @@ export interface PlayedTicket {
   ticketStatusSystem: PlayedTicketSystem[];
 }
 
-/** What the operator would pay for the ticket now; 0 while it buys nothing. */
+/** The amount that the operator pays for the ticket now; 0 when it cannot be cashed out. */
 export function cashOutPrice(ticket: PlayedTicket): number {
   const { betBuilder, prepayment, prepaymentAllowed, proposedCashout = 0, ticketType } = ticket;
   const isForSale = prepaymentAllowed && !prepayment && !betBuilder && ticketType !== 'BET';
   return isForSale ? proposedCashout : 0;
 }
 
-/** The win goes to the account that has paid the stake, and a gift is money of the bonus account. */
+/**
+ * Whether the win is bonus money. The win goes to the account that has paid the stake, and gifts
+ * belong to the bonus account.
+ */
 export function winsBonusMoney({ freeBet, paidWithGift }: PlayedTicket): boolean {
   return freeBet || paidWithGift === true;
 }
@@ -135,7 +138,7 @@ export function matchesOf({ ticketStatusSystem }: PlayedTicket): PlayedTicketMat
   return ticketStatusSystem.flatMap(({ ticketStatusMatch }) => ticketStatusMatch);
 }
 
-/** A plain combination is one group in which all must be right. */
+/** A normal combination has one group, in which all picks must win. */
 export function subtypeOf(systems: PlayedTicketSystem[]): PlayedTicket['ticketSubtype'] {
   const [{ hits, ticketStatusMatch }, ...others] = systems;
   const { length } = ticketStatusMatch.filter(({ deleted }) => !deleted);
@@ -143,12 +146,12 @@ export function subtypeOf(systems: PlayedTicketSystem[]): PlayedTicket['ticketSu
   return length === 1 ? 'SINGLE' : 'NORMAL';
 }
 
-/** What single-ticket requests answer. */
+/** The answer to a request for a single ticket. */
 export interface TicketReply {
   ITicket: PlayedTicket;
 }
 
-/** The same for a uuid that anybody may have scanned: without a date there is no such ticket. */
+/** The same for a uuid from a QR code, which anybody can send. Without a date, no such ticket exists. */
 export interface FoundTicket {
   ITicket: PlayedTicket | { creationDate: null };
 }
@@ -158,7 +161,7 @@ export interface TicketAuthorization {
   ITicketList: [submitted: PlayedTicket, changed: PlayedTicket];
 }
 
-/** What the player has decided about a changed ticket. */
+/** The player's decision about a changed ticket. */
 export interface AuthorizationAnswer {
   ticketUuid: string;
   accepted: boolean;
@@ -169,15 +172,15 @@ export interface PlayedTicketsPage {
   tickets?: PlayedTicket[];
   hasNext: boolean;
   hasPrevious: boolean;
-  /** Where the next page and the one before begin. */
+  /** Ids with which the next and the previous page begin. */
   startIdNext: string | null;
   startIdPrevious: string | null;
 }
 
-/** An `errorCode` of the check. */
+/** `errorCode` when the PIN is wrong. */
 export const WRONG_PIN = 2001;
 
-/** The answer to a check by code and PIN. */
+/** The answer to a check with code and PIN. */
 export interface TicketStatusReply {
   status: 'OK' | 'ERROR';
   errorCode?: number;

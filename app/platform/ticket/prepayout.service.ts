@@ -9,17 +9,23 @@ import type { MovementKind, Outcome } from '../money/movement';
 import type { CashoutReply } from './cash-out';
 import type { TicketAlert } from './ticket-helper.service';
 
-/** A reply on its way to the player. */
+/** A reply that still has to be shown to the player. */
 export type CashoutNews = CashoutReply & Pick<TicketAlert, 'seen' | 'until'>;
 
 const answerTimeMs = 10_000;
-/** Sending and asking together: the player can do nothing else meanwhile. */
+/**
+ * Covers both sending the request and asking for its result, because the player can do
+ * nothing else in this time.
+ */
 const patienceMs = 30_000;
 
-/** For what needs no words. */
+/** For results that need no message. */
 const silent: CashoutReply = { ovixResponseStatus: 'ERROR', message: '' };
 
-/** Answers offers to cash a ticket out. Each call ends with one reply, ours when the operator gives none. */
+/**
+ * Answers the operator's offers to cash out a ticket. Each call emits one reply. When the operator gives
+ * none, the reply comes from this service.
+ */
 @Service()
 export class PrepayoutService {
   private readonly http = inject(HttpClient);
@@ -39,13 +45,16 @@ export class PrepayoutService {
       ),
   };
 
-  /** Replies that no screen waits for any more: after a reload, or when they took too long. */
+  /** Replies that no screen waits for any more, after a reload or because they have taken too long. */
   readonly untold: Observable<CashoutNews> = this.moneyJournalService.untold(this.cashOuts).pipe(
     mergeMap((outcome) => this.toNews(outcome)),
     share(),
   );
 
-  /** The operator buys a ticket once, so a second request need not wait for the first. */
+  /**
+   * The operator buys each ticket only once. So a second request may be sent while the
+   * first one is still running.
+   */
   acceptPrepayment(prepaymentUuid: string): Observable<CashoutNews> {
     const send = (id: string) =>
       this.post(encodeURIComponent(prepaymentUuid), { accept: true }, id);
@@ -53,12 +62,12 @@ export class PrepayoutService {
       of({ ...this.failure('ticket.cash_out_still_asking'), until: this.untold });
     return this.toNews(this.moneyJournalService.startBeside(this.cashOuts, null, send)).pipe(
       timeout({ first: patienceMs, with: stillAsking }),
-      // Another player has logged in.
+      // Nothing was emitted, because another player has logged in.
       defaultIfEmpty(silent),
     );
   }
 
-  /** An offer ends by itself, so a lost "no" needs neither a second try nor words. */
+  /** The offer ends by itself. So a lost "no" need not be sent again, and needs no message. */
   rejectPrepayment(prepaymentUuid: string): Observable<CashoutReply> {
     return this.post(encodeURIComponent(prepaymentUuid), { accept: false }).pipe(
       timeout(answerTimeMs),
@@ -69,7 +78,7 @@ export class PrepayoutService {
   private toNews(outcome: Observable<Outcome<CashoutReply, null>>): Observable<CashoutNews> {
     return outcome.pipe(
       map(({ result, seen }) => ({ ...result, seen })),
-      // The operator will not say what has become of it.
+      // The operator refuses to say what has become of the cash-out.
       catchError(() => of(this.failure('ticket.cash_out_unknown'))),
     );
   }

@@ -14,19 +14,24 @@ export type SlipFault =
   | 'no-combination'
   | 'gift-does-not-fit';
 
-/** Whether the match is sold only on a slip with more matches than that. */
+/** Whether the match can be played only on a slip with more matches. */
 export function needsMoreMatches({ conditions }: OfferedMatch, matchCount: number): boolean {
   return Number(conditions) > matchCount;
 }
 
-/** A closed odd tells nothing: the gift must not go off, and cash pay, while it is away for a moment. */
+/**
+ * A closed odd counts as high enough. Otherwise an odd that is closed for a moment would switch off the
+ * gift, and the player would pay in cash.
+ */
 export function fitsGift({ matches }: Pick<SlipState, 'matches'>, gift: TicketGift): boolean {
   const isHighEnough = ({ tips }: SlipMatch) =>
     tips.every(({ odd }) => odd === 0 || odd >= gift.minOddsPerTip);
   return matches.length >= Math.max(1, gift.minNumOfMatches) && matches.every(isHighEnough);
 }
 
-/** The first reason why the slip cannot be placed, with the match to blame where there is one. */
+/**
+ * The first reason why the slip cannot be placed, with the match that causes it, if it is a single one.
+ */
 export function findFault(
   slip: SlipState,
   rules: TicketRules,

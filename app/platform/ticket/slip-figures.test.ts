@@ -6,7 +6,7 @@ import { emptySlip, moveMatch, toggleSystem } from './slip-picks.ts';
 import { withPayin } from './stake.ts';
 import { PickResult, settleTicket } from './ticket-arithmetic.ts';
 
-/** The slip in system play, all its matches in system "1" with these hits. */
+/** The slip in system play, with all matches in system "1" and these hits. */
 function systemOf(slip: SlipState, ...hits: number[]): SlipState {
   const systemPlay = toggleSystem(slip, true, logic);
   return { ...systemPlay, hits: { 1: hits } };
@@ -81,19 +81,20 @@ describe('figures of a slip', () => {
       name: 'a match in no system yet',
       slip: moveMatch(systemOf(slipOf(20, [2], [3], [4]), 1), 'tmpPool', 1, logic),
     },
-  ])('cannot be computed with $name', ({ slip }) => {
+  ])('cannot be calculated with $name', ({ slip }) => {
     const nothing = { noOfCombinations: 0, minOdd: NaN, maxOdd: NaN, minWin: 0, maxWin: 0 };
     expect(calculateSlip(slip, rules)).toMatchObject(nothing);
   });
 
-  it('stays exact and quick where nobody could list the combinations', () => {
+  it('stays exact and quick when there are too many combinations to list them', () => {
     const slip = systemOf(slipOf(100, ...numbers(30).map(() => [1000])), ...numbers(30));
     const { noOfCombinations, minOdd, maxOdd, maxWin } = calculateSlip(slip, {
       ...rules,
       taxPercent: 0,
     });
 
-    // All hits together: every match is either left out or right, and one choice leaves out all.
+    // With all hits allowed, each match is either left out or won. One of these combinations leaves out
+    // all matches and does not count.
     const win = (100n * (1001n ** 30n - 1n)) / (2n ** 30n - 1n);
     expect(noOfCombinations).toBe(2 ** 30 - 1);
     expect(minOdd).toBe(1000);

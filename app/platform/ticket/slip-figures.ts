@@ -8,7 +8,10 @@ function priced({ tips }: SlipMatch): TicketMatch {
   return { picks: tips.map((tip) => ({ odd: currentOdd(tip), isLive: tip.isLive })) };
 }
 
-/** The slip's groups as the arithmetic takes them; the pool has no hits and so no figures. */
+/**
+ * The groups of the slip in the form that the calculations need. The pool has no
+ * hits, so it has no amounts.
+ */
 export function ticketGroups(slip: SlipState): TicketGroup[] {
   return [...readSystems(slip).values()].map(({ id, getMatchesAsArray }) => {
     const matches = getMatchesAsArray().map(priced);
@@ -24,7 +27,7 @@ export function countMatchesForBonus(slip: SlipState, lowestOdd?: number): numbe
   return countBonusMatches(slip.matches.map(priced), lowestOdd);
 }
 
-/** Whether more matches can still bring this bonus percent. */
+/** Whether more matches could still bring this bonus. */
 export function couldHaveBonus(
   percent: number,
   { gross }: TicketFigures,
@@ -36,7 +39,7 @@ export function couldHaveBonus(
   return isWithinReach && gross < maxWin;
 }
 
-/** The amounts of a placed ticket under the names of its record. */
+/** The amounts of a placed ticket, with the names that its record uses. */
 export function placedAmounts(figures: TicketFigures, payIn: number) {
   return {
     payIn,

@@ -3,7 +3,7 @@ import { emptySlip, toggleTip } from './slip-picks.ts';
 import type { SystemLogic } from './slip-picks.ts';
 import type { TicketRules } from './ticket-rules.ts';
 
-/** Small slips for tests. */
+/** Settings and small slips for tests. */
 
 export const logic: SystemLogic = {
   disableMultibetForRegularTicket: false,
@@ -39,7 +39,7 @@ export function matchOf(code: number): OfferedMatch {
   };
 }
 
-/** Ten pick codes share a market: 11 and 12 exclude each other, 11 and 21 do not. */
+/** Pick codes with the same tens have the same market: 11 and 12 exclude each other, 11 and 21 do not. */
 export function tipOf(pickCode: number, odd: number, isLive = false): BetSlipTip {
   const market = Math.floor(pickCode / 10);
   const fields = { name: `Pick ${pickCode}`, tipTypeGroupName: `Market ${market}`, market, odd };
@@ -52,7 +52,10 @@ export function tap(slip: SlipState, matchCode: number, tip: BetSlipTip): SlipSt
   return toggleTip(slip, matchOf(matchCode), tip, logic, rules.maxMatches).slip;
 }
 
-/** A slip in regular play: match 1 with the picks of the first list, match 2 with the second … */
+/**
+ * A slip without systems: match 1 has picks with the odds of the first list, match 2 with those of
+ * the second, and so on.
+ */
 export function slipOf(payin: number, ...odds: number[][]): SlipState {
   return odds.reduce(
     (slip, ofMatch, place) =>

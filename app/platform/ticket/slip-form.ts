@@ -3,7 +3,10 @@ import type { BetSlipTip, SlipMatch, SlipMessage, SlipState } from './bet-slip.t
 import { isSystemId } from './slip-picks.ts';
 import { LARGEST_AMOUNT } from './stake.ts';
 
-/** Whether data from outside can be a slip: each of its groups brings buttons to every match. */
+/**
+ * Whether data from outside can be a slip. Groups must be within the limit, because every match shows a
+ * button for each group.
+ */
 export function isSlip(
   { matches, hits, payin, lastPayin }: Partial<SlipState>,
   systemLimit: number,

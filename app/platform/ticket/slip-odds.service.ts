@@ -34,7 +34,7 @@ const acceptingKey = 'accept-odds';
 /** Match status: gone live. */
 const begun = 6;
 
-/** Keeps the odds and names on the slip as the operator now has them. */
+/** Keeps odds and names on the slip up to date. */
 @Service()
 export class SlipOddsService {
   private readonly slip = inject(OpenSlip);
@@ -52,7 +52,8 @@ export class SlipOddsService {
   private readonly followed = new Map<number, Subscription>();
 
   constructor() {
-    // A slip from an earlier visit has old odds, and after a change of language old names.
+    // Loads the matches of a slip from an earlier visit, whose odds are old. After a change of language
+    // the names are old, too.
     merge(inject(BetPickService).isBetPickDataReady, this.renewals)
       .pipe(switchMap(() => merge(...this.matchCodes(false).map((code) => this.load(code)))))
       .subscribe((match) => match && this.follow(match));
@@ -64,22 +65,22 @@ export class SlipOddsService {
     ).subscribe((codes) => codes.forEach((code) => this.takeLive(code)));
   }
 
-  /** Brings the odds of a slip that was filled from elsewhere up to date. */
+  /** Loads the current odds of a slip that was filled from a saved or played ticket. */
   renewAll(): void {
     this.renewals.next();
     for (const code of this.matchCodes(true)) this.takeLive(code);
   }
 
   /**
-   * Odds that the operator told with a refusal. Their answer may come after the news that they have
-   * changed again, which is told only once, so they are asked for as well.
+   * Takes over the odds that came with a refusal. They may be older than the last message about these
+   * odds. That message is not repeated, so the current odds are loaded too.
    */
   take(updates: OddUpdate[]): void {
     this.slip.change((slip) => updates.reduce((before, odd) => this.withOdd(before, odd), slip));
     this.renewals.next();
   }
 
-  /** Whether changed odds need no consent. */
+  /** Whether changed odds are accepted without asking the player. */
   acceptsChanges(): boolean {
     return this.accepting();
   }
@@ -90,7 +91,7 @@ export class SlipOddsService {
     if (automatically) this.slip.change(acceptNewOdds);
   }
 
-  /** Brings in every version of the match after the given one, while it is on the slip. */
+  /** Follows the newer versions of the match while it is on the slip. */
   follow({ id, matchCode, tmstmp }: PrematchMatch): void {
     this.followed.get(matchCode)?.unsubscribe();
     const updates = this.offerEventsService.getMatchUpdate(id, tmstmp).pipe(
@@ -100,7 +101,7 @@ export class SlipOddsService {
     this.followed.set(matchCode, updates.subscribe());
   }
 
-  /** A match holds either live picks or others. */
+  /** Codes of the matches with live picks, or of all others. A match never has both kinds. */
   private matchCodes(live: boolean): number[] {
     return this.slip.state.matches
       .filter(({ tips }) => tips[0].isLive === live)
@@ -120,7 +121,7 @@ export class SlipOddsService {
       );
   }
 
-  /** A match that is no longer offered has no open odds. */
+  /** A match that is no longer offered has only closed odds. */
   private takePrematch(matchCode: number, match: PrematchMatch | undefined): void {
     if (!this.matchCodes(false).includes(matchCode)) return;
     this.renew(matchCode, match && toOfferedMatch(match), (tip) =>
@@ -170,7 +171,7 @@ export class SlipOddsService {
         ...this.pickNamesService.describe(pickCodeOf(tip), tip.specialValue, offered),
       })),
     }));
-    // Mostly only odds have changed, and an unchanged record draws nothing.
+    // Mostly only odds have changed. Then the same object is returned, and nothing is redrawn.
     return JSON.stringify(renamed) === JSON.stringify(slip) ? slip : renamed;
   }
 }

@@ -4,7 +4,7 @@ import { acceptNewOdds, acceptOdd, hasNewOdd, removeMessage, updateOdd } from '.
 
 const slip = slipOf(20, [1.8, 3], [2.5]);
 
-/** The first pick after its odd went through these values. */
+/** The first pick after its odd has changed to each of these values. */
 function follow(odds: number[], acceptAutomatically = false): SlipState {
   return odds.reduce(
     (before, odd) =>
@@ -53,7 +53,7 @@ describe('an odd that changes on the slip', () => {
     expect(firstPick(acceptNewOdds(follow([1.9])))).toEqual({ odd: 1.9, messages: [] });
   });
 
-  it('leaves no message behind when its pick is replaced', () => {
+  it('has no message left when its pick is replaced', () => {
     expect(firstPick(tap(follow([1.9]), 1, tipOf(12, 4)))).toEqual({ odd: 4, messages: [] });
   });
 });

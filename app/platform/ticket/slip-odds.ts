@@ -2,7 +2,7 @@ import { currentOdd, pickCodeOf } from './bet-slip.ts';
 import type { BetSlipTip, SlipMatch, SlipMessage, SlipState } from './bet-slip.ts';
 import { CHANGED_ODD, changeMatch } from './slip-picks.ts';
 
-/** An odd as the feed, the offer or the server now has it; 0 when it is closed. */
+/** The current odd of a pick, from the feed, the offer or the server; 0 when it is closed. */
 export interface OddUpdate {
   matchCode: number;
   pickCode: number;
@@ -18,7 +18,7 @@ function changeTip(
   return { ...match, tips };
 }
 
-/** One message at most per pick, in the place of the one before. */
+/** Each pick has only one message about its odd. A new one takes the place of the old one. */
 function withMessage(match: SlipMatch, pickCode: number, message?: SlipMessage): SlipMatch {
   const isBefore = ({ messageCode, messageParams }: SlipMessage) =>
     messageCode === CHANGED_ODD && Number(messageParams[4]) === pickCode;
@@ -31,9 +31,9 @@ function withMessage(match: SlipMatch, pickCode: number, message?: SlipMessage):
 }
 
 /**
- * Applies an odd to its pick. A changed one waits for the player unless changes are accepted
- * automatically; `describe` then writes the message. An odd that closes and comes back as it was
- * needs no new consent.
+ * Sets the odd of a pick. A changed odd waits for the player's consent, unless changes are accepted
+ * automatically; `describe` then writes the message. When an odd closes and opens again with the same
+ * value, no new consent is needed.
  */
 export function updateOdd(
   slip: SlipState,
@@ -66,7 +66,10 @@ export function updateOdd(
   });
 }
 
-/** The slip with the odds of some feeds away: as good as closed, until their feed is switched on again. */
+/**
+ * The slip without the odds of switched-off feeds. They count as closed until their
+ * feed is switched on again.
+ */
 export function withoutFeeds(slip: SlipState, isOff: (feed: string) => boolean): SlipState {
   if (!slip.matches.some(({ feed }) => isOff(feed))) return slip;
   const close = (tip: BetSlipTip): BetSlipTip => ({ ...tip, odd: 0, newOdd: undefined });
@@ -80,7 +83,7 @@ export function hasNewOdd(slip: SlipState): boolean {
   return slip.matches.some(({ tips }) => tips.some((tip) => tip.newOdd !== undefined));
 }
 
-/** Takes one changed odd over; its message stays until the caller removes it. */
+/** Accepts one changed odd. The caller must remove its message. */
 export function acceptOdd(slip: SlipState, { matchCode, pickCode, odd }: OddUpdate): SlipState {
   return changeMatch(slip, matchCode, (match) =>
     changeTip(match, pickCode, (tip) => ({ ...tip, odd, newOdd: undefined })),

@@ -11,7 +11,10 @@ import {
   toggleTip,
 } from './slip-picks.ts';
 
-/** "fix: 1 2; 1 (2/3): 3 4 5" for two fixed matches and a system with the hit 2. */
+/**
+ * Writes the slip as text. "fix: 1 2; 1 (2/3): 3 4 5" means two fixed matches, and a
+ * system with the hit 2.
+ */
 function layout(slip: SlipState): string {
   return [...readSystems(slip).values()]
     .map(({ id, getMatchesAsArray }) => {
@@ -49,7 +52,7 @@ describe('a tap on an odd', () => {
     expect(codes(result.slip)).toBe(left);
   });
 
-  it('takes another line of the same pick as a new choice', () => {
+  it('treats another line of the same pick as a new pick', () => {
     const over = { ...tipOf(41, 1.9), specialValue: '2.5' };
     const withLine = tap(slip, 1, over);
     const [match] = withLine.matches;
@@ -60,13 +63,13 @@ describe('a tap on an odd', () => {
     expect(codes(tap(withLine, 1, { ...over, specialValue: '3.5' }))).toBe('1: 11 21 41');
   });
 
-  it('fills the slip up to its limit, but still takes alternatives', () => {
+  it('adds matches up to the limit, and after that only replaces picks', () => {
     const on = (match: number) => toggleTip(slip, matchOf(match), tipOf(31, 2), logic, 1).change;
 
     expect([on(2), on(1)]).toEqual(['full', 'added']);
   });
 
-  it('can hold regular play to one pick per match', () => {
+  it('can limit slips without systems to one pick per match', () => {
     const single = { ...logic, disableMultibetForRegularTicket: true };
     const regular = toggleTip(slip, matchOf(1), tipOf(31, 2), single, 40).slip;
     const system = toggleSystem(tap(slip, 2, tipOf(11, 2)), true, single);
@@ -129,7 +132,7 @@ describe('system play', () => {
     expect(layout(slip)).toBe(shown);
   });
 
-  it('gives an unchanged match to the screen as the same record', () => {
+  it('returns the same object for an unchanged match', () => {
     const before = readSystems(system).get('1')?.getMatchesAsArray();
     const after = readSystems(tap(system, 1, tipOf(12, 5)))
       .get('1')

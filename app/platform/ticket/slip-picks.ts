@@ -5,13 +5,13 @@ import type { BetSlipTip, OfferedMatch, SlipMatch, SlipState } from './bet-slip.
 
 /** Settings of system play, given once at start-up. */
 export interface SystemLogic {
-  /** A slip in regular play then holds one pick per match. */
+  /** When true, a slip without systems can have only one pick for each match. */
   disableMultibetForRegularTicket: boolean;
   defaultSystemForAddedTip: string;
   defaultHitForNewSystems: number;
 }
 
-/** What a tap on an odd did: "closed" and "full" changed nothing. */
+/** The result of a tap on an odd. With "closed" and "full", nothing has changed. */
 export type PickChange = 'added' | 'removed' | 'replaced' | 'closed' | 'full';
 
 export const CHANGED_ODD = 1003;
@@ -43,7 +43,7 @@ export function changeMatch(
   return { ...slip, matches };
 }
 
-/** Messages about a changed odd leave together with their pick. */
+/** Removes messages about changed odds whose pick is no longer on the slip. */
 function withoutStaleMessages(match: SlipMatch): SlipMatch {
   const waiting = new Set(
     match.tips.filter((tip) => tip.newOdd !== undefined).map((tip) => pickCodeOf(tip)),
@@ -59,15 +59,15 @@ function isNumbered(systemId: string): boolean {
   return systemId !== FIXED && systemId !== POOL;
 }
 
-/** A slip opens numbered systems one after the other, up to the operator's limit. */
+/** Whether this is a valid id of a group. The numbers go up to the operator's limit. */
 export function isSystemId(systemId: unknown, systemLimit: number): boolean {
   const numbers = Array.from({ length: systemLimit }, (_, place) => String(place + 1));
   return [FIXED, POOL, ...numbers].includes(systemId as string);
 }
 
 /**
- * The slip with groups and hits that agree with its matches: after each change, and for a slip that
- * comes from outside. System play needs two matches.
+ * Corrects groups and hits so that they fit the matches. Used after each change, and for a slip that
+ * comes from outside. System play needs at least two matches.
  */
 export function tidySlip(slip: SlipState): SlipState {
   if (!slip.systemPlay || slip.matches.length < 2) {
@@ -87,7 +87,7 @@ export function tidySlip(slip: SlipState): SlipState {
   return { ...slip, hits: Object.fromEntries(hits) as SlipState['hits'] };
 }
 
-/** A system that the slip does not have yet starts with the default hit. */
+/** A system that is new on the slip begins with the default hit. */
 function openSystem(slip: SlipState, systemId: string, logic: SystemLogic): SlipState {
   const isOpen = slip.matches.some((match) => match.systemId === systemId);
   if (isOpen || !isNumbered(systemId)) return slip;
@@ -106,7 +106,10 @@ function joinSlip(
   return tidySlip({ ...opened, matches: [...slip.matches, joined] });
 }
 
-/** A tap on an odd: the same pick again leaves the slip, a pick that excludes others replaces them. */
+/**
+ * A tap on an odd. When the pick is already on the slip, it is removed. A new pick replaces the
+ * picks that it excludes.
+ */
 export function toggleTip(
   slip: SlipState,
   match: OfferedMatch,
@@ -147,7 +150,7 @@ export function removeTip(slip: SlipState, matchCode: number, pickCode: number):
   return tidySlip({ ...left, matches: left.matches.filter(({ tips }) => tips.length > 0) });
 }
 
-/** System play starts with all matches in one system; regular play has them all fixed. */
+/** System play begins with all matches in one system. Without it, all matches are fixed. */
 export function toggleSystem(slip: SlipState, on: boolean, logic: SystemLogic): SlipState {
   if (on === slip.systemPlay) return slip;
   if (!on) {

@@ -7,11 +7,11 @@ import { PickResult, settleTicket } from './ticket-arithmetic.ts';
 import type { TicketGroup, TicketMatch, TicketPick } from './ticket-arithmetic.ts';
 import type { TicketRules } from './ticket-rules.ts';
 
-/** Ten thousand slips made by taps, each against a ticket that lists every single bet. */
+/** Compares ten thousand random slips with a simple calculation that lists every single bet. */
 
 type Dice = (sides: number) => number;
 
-/** The same throws in every run, so that a failure can be looked into. */
+/** Gives the same numbers in every run, so that a failure can be repeated. */
 function diceOf(seed: number): Dice {
   let state = seed;
   return (sides) => {
@@ -57,7 +57,7 @@ function withResults(groups: TicketGroup[], dice: Dice): TicketGroup[] {
   return groups.map(({ hits, matches }) => ({ hits, matches: matches.map(settle) }));
 }
 
-/** Each match is either left out or right with one of its picks. */
+/** All choices in a group: each match is either left out, or won with one of its picks. */
 function choices([first, ...rest]: readonly TicketMatch[]): TicketPick[][] {
   const others = rest.length > 0 ? choices(rest) : [[]];
   return [...others, ...others.flatMap((bet) => first.picks.map((pick) => [pick, ...bet]))];
@@ -99,7 +99,7 @@ function bonusOf(bets: TicketPick[][], { bonusTable, minOddForBonus, liveHasBonu
   return percent;
 }
 
-/** A win after bonus, limit and tax. */
+/** The amount that is paid for a win, after bonus, limit and tax. */
 function paidOut(base: bigint, bonusPercent: number, { maxWin, taxFrom, taxPercent }: TicketRules) {
   const limit = inHundredths(maxWin ?? 1e60);
   const limited = (amount: bigint) => (amount > limit ? limit : amount);
@@ -129,14 +129,14 @@ function listedFigures(groups: TicketGroup[], payin: number, itsRules: TicketRul
   };
 }
 
-/** A ticket cancelled as a whole returns its stake. */
+/** A ticket whose picks are all cancelled returns its stake. */
 function listedResult(groups: TicketGroup[], payin: number, itsRules: TicketRules): number {
   const picks = listBets(groups).flat();
   const isReturned = picks.every(({ result }) => result === PickResult.cancelled);
   return isReturned ? payin : listedFigures(groups, payin, itsRules).maxWin;
 }
 
-it('counts more than 10,000 slips as if every combination were a bet of its own', () => {
+it('gives the same amounts as a list of all single bets, for more than 10,000 slips', () => {
   const dice = diceOf(7);
   let slip = emptySlip(100);
   let computable = 0;
@@ -159,4 +159,4 @@ it('counts more than 10,000 slips as if every combination were a bet of its own'
     expect(settleTicket(settled, slip.lastPayin, itsRules).maxWin, `result ${count}`).toBe(paid);
   }
   expect(computable).toBeGreaterThan(10_000);
-}, 60_000); // Thousands of slips take their time on a busy machine.
+}, 60_000); // Thousands of slips take long on a busy machine.

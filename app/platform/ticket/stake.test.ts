@@ -32,7 +32,7 @@ describe('stake', () => {
     ]);
   });
 
-  it('is lowered to the balance in use, never raised', () => {
+  it('is lowered to the balance that pays, never raised', () => {
     expect([correctStake(100, 60), correctStake(100, 500)]).toEqual([60, 100]);
     expect([correctStake(100, -5), correctStake(null, 60)]).toEqual([0, null]);
   });

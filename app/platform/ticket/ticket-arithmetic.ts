@@ -12,25 +12,25 @@ export const PickResult = { lost: -1, open: 0, won: 1, cancelled: 2 } as const;
 export type PickResult = (typeof PickResult)[keyof typeof PickResult];
 
 export interface TicketPick {
-  /** 0 while it is closed. */
+  /** 0 while the odd is closed. */
   odd: number;
   isLive: boolean;
-  /** Missing on an open slip. */
+  /** Missing on a slip that is not placed yet. */
   result?: PickResult;
 }
 
 export interface TicketMatch {
-  /** Of different markets, so that all of them can win. */
+  /** The picks have different markets, so all of them can win. */
   picks: readonly TicketPick[];
 }
 
-/** Matches of which as many must be right as one of the `hits` says; of fixed ones, all. */
+/** One of the `hits` says how many of these matches must win. In a group of fixed matches, all must. */
 export interface TicketGroup {
   hits: readonly number[];
   matches: readonly TicketMatch[];
 }
 
-/** Whether the hits of a group ask for every one of its matches. */
+/** Whether the hits require all matches of the group. */
 export function needsAll(hits: readonly number[], matchCount: number): boolean {
   return hits.length === 1 && hits[0] === matchCount;
 }
@@ -45,7 +45,7 @@ export interface TicketWin {
 }
 
 export interface TicketFigures extends TicketWin {
-  /** 0 when nothing can be computed; the odds are then NaN and the amounts 0. */
+  /** 0 when nothing can be calculated. The odds are then NaN and the amounts 0. */
   noOfCombinations: number;
   minOdd: number;
   maxOdd: number;
@@ -54,7 +54,9 @@ export interface TicketFigures extends TicketWin {
   minGross: number;
 }
 
-/** Products of odds of one group or of the whole ticket, all with the scale of `unit`. */
+/**
+ * Sums and products of odds, for one group or for the whole ticket. All are scaled by the same `unit`.
+ */
 interface Combinations {
   count: bigint;
   unit: bigint;
@@ -64,8 +66,9 @@ interface Combinations {
 }
 
 /**
- * Place k holds the sum, over all choices of k values, of their product: the coefficients of
- * Π(1 + value·x). They grow value by value, so no combination is ever listed.
+ * Element k of the result is the sum of the products of all choices of k values. These
+ * are the coefficients of Π(1 + value·x). They are calculated value by value, so the
+ * combinations need not be listed.
  */
 function sumsOfProducts(values: readonly bigint[]): bigint[] {
   const sums = [1n];
@@ -76,7 +79,7 @@ function sumsOfProducts(values: readonly bigint[]): bigint[] {
   return sums;
 }
 
-/** The first odds multiplied; the rest count as 1 and only keep the scale. */
+/** Multiplies the first `count` odds. All others count as 1, so that the scale is always the same. */
 function productOfFirst(odds: readonly bigint[], count: number): bigint {
   return odds.reduce((product, odd, place) => product * (place < count ? odd : ONE), 1n);
 }
@@ -97,7 +100,7 @@ function combineGroup({ hits, matches }: TicketGroup): Combinations {
     .map((ofMatch) => ofMatch[ofMatch.length - 1])
     .sort(ascending)
     .reverse();
-  // Shorter products are brought to the scale of the longest.
+  // Products of fewer odds get the same scale as the longest ones.
   const sumOverHits = (sums: bigint[], scale: bigint) =>
     hits.reduce((sum, k) => sum + sums[k] * scale ** BigInt(matches.length - k), 0n);
   return {
@@ -109,7 +112,7 @@ function combineGroup({ hits, matches }: TicketGroup): Combinations {
   };
 }
 
-/** Every combination of a group goes with every one of the others. */
+/** Combines every combination of a group with every combination of the other groups. */
 function combine(groups: readonly TicketGroup[]): Combinations {
   return groups.map(combineGroup).reduce((all, group) => ({
     count: all.count * group.count,
@@ -130,7 +133,10 @@ function isComputable(groups: readonly TicketGroup[]): boolean {
   );
 }
 
-/** How many matches count for the bonus: all their odds are high enough and none was cancelled. */
+/**
+ * How many matches count for the bonus. All odds of such a match must be high enough, and
+ * none may be cancelled.
+ */
 export function countBonusMatches(matches: readonly TicketMatch[], minOdd = 0): number {
   return matches.filter(({ picks }) =>
     picks.every(({ odd, result }) => odd >= minOdd && result !== PickResult.cancelled),
@@ -167,12 +173,15 @@ function winOf(base: bigint, bonusPercent: number, rules: TicketRules): TicketWi
   };
 }
 
-/** The stake spreads evenly over the combinations; its share is never rounded by itself. */
+/**
+ * The stake is divided evenly between the combinations. Only the result is rounded, not the
+ * part of each combination.
+ */
 function payout(payin: number, odds: bigint, { count, unit }: Combinations): bigint {
   return divideRounded(toHundredths(payin) * odds, count * unit);
 }
 
-/** The figures of a ticket that is open in all its picks. */
+/** The amounts of a ticket whose picks are all open. */
 export function calculateTicket(
   groups: readonly TicketGroup[],
   payin: number,
@@ -197,8 +206,8 @@ export function calculateTicket(
 }
 
 /**
- * What a placed ticket can still win with the results known so far; once every pick has one, what
- * it has won.
+ * What a placed ticket can still win with the results known so far. When all results are
+ * known, what it has won.
  */
 export function settleTicket(
   groups: readonly TicketGroup[],
@@ -207,7 +216,8 @@ export function settleTicket(
 ): TicketWin {
   const picks = groups.flatMap(({ matches }) => matches.flatMap((match) => match.picks));
   if (picks.every(({ result }) => result === PickResult.cancelled)) {
-    // The stake goes back whole: that is no win, so neither limit nor tax applies.
+    // All picks were cancelled, so the stake is returned. That is not a win, so neither
+    // limit nor tax applies.
     return { bonusPercent: 0, bonusValue: 0, gross: payin, tax: 0, maxWin: payin };
   }
   const all = combine(groups);

@@ -15,7 +15,10 @@ export class TicketAuthHelperService {
     return this.ticketSubmissionService.changedTickets.asObservable();
   }
 
-  /** Called only after an answer: unanswered requests expire and leave the slip as it is. */
+  /**
+   * Called only when the player has answered. Without an answer the changed ticket expires, and
+   * the slip stays as it is.
+   */
   ticketAuthModalHandlerInvoke(answer: {
     dataReturned: { data: ChangeReply };
     isBetBuilder: boolean;
@@ -28,7 +31,7 @@ export class TicketAuthHelperService {
     }
   }
 
-  /** The dialog shows its own progress and leads nowhere else. */
+  /** Never emits, because the dialog shows its own progress. The same is true for the next method. */
   loadingSubscribe(): Observable<LoadingEvent> {
     return NEVER;
   }

@@ -8,10 +8,16 @@ import { TicketOrdersService } from './ticket-orders.service';
 import type { ChangeReply } from './ticket-orders.service';
 import type { TicketAuthorization } from './played-ticket';
 
-/** All tries to load a changed ticket: the player can do nothing else meanwhile. */
+/**
+ * Time for all tries to load a changed ticket. Not longer, because the player can do
+ * nothing else in this time.
+ */
 const patienceMs = 15_000;
 
-/** Submitted tickets that the operator has changed. An answer counts once, so asking again is safe. */
+/**
+ * Submitted tickets that the operator has changed. The player's answer counts only once,
+ * so it may be sent again.
+ */
 @Service()
 export class TicketAuthService {
   private readonly http = inject(HttpClient);
@@ -28,7 +34,7 @@ export class TicketAuthService {
     return this.ticketOrdersService.answerChange(ticketUuid, accept);
   }
 
-  /** The player does not want what a denied request was changed to. */
+  /** The operator has refused an order and offered a changed ticket instead. The player declines it. */
   rejectChangedRequestById(banAuthId: string): Observable<OvixResponse> {
     return this.http
       .post<OvixResponse>(`${this.address}/denied/${encodeURIComponent(banAuthId)}/reject`, {})

@@ -23,7 +23,7 @@ function playedMatch(code: number, change: Partial<PlayedTicketMatch> = {}): Pla
   };
 }
 
-/** A fixed match, and a system of the others. */
+/** A ticket with a fixed match and a system of the others. */
 function playedTicket(fixed: PlayedTicketMatch, ...others: PlayedTicketMatch[]): PlayedTicket {
   const ticketStatusSystem = [
     { id: 'fix', caption: '1/1', hits: [1], ticketStatusMatch: [fixed] },
@@ -38,7 +38,7 @@ describe('copying a played ticket', () => {
     TestBed.configureTestingModule({ providers: providePlatform() });
   });
 
-  it('takes over groups, hits, odds and stake, without what can no longer be played', () => {
+  it('takes over groups, hits, odds and stake, without matches that can no longer be played', () => {
     const service = TestBed.inject(TicketService);
     const begun = playedMatch(4, { status: 1 });
     const ticket = playedTicket(playedMatch(1), playedMatch(2), playedMatch(3), begun);
@@ -81,7 +81,7 @@ describe('copying a played ticket', () => {
     { name: 'a match that has begun', match: { kickOffTime: 0 }, possible: false },
     { name: 'a match that was taken off', match: { deleted: true }, possible: false },
     { name: 'a finished match', match: { status: 2 }, possible: false },
-  ])('is possible: $possible for $name', ({ match, possible }) => {
+  ])('is possible for $name: $possible', ({ match, possible }) => {
     const service = TestBed.inject(TicketService);
     expect(service.checkTicketForCopy(playedTicket(playedMatch(1, match)))).toBe(possible);
   });

@@ -5,7 +5,7 @@ import { tidySlip } from './slip-picks';
 
 const FINISHED = 2;
 
-/** Whether the record alone still allows to play this match. */
+/** Whether the match can still be played, as far as its record tells. */
 function isPlayable({
   deleted,
   kickOffTime,
@@ -20,19 +20,19 @@ export function hasOpenMatch(ticket: PlayedTicket): boolean {
   return matchesOf(ticket).some(isPlayable);
 }
 
-/** What a record does not tell about a pick. */
+/** Returns what the record of a ticket does not contain about a pick. */
 type Describe = (
   pickCode: number,
   special: string | undefined,
   match: OfferedMatch,
 ) => Pick<BetSlipTip, 'name' | 'tipTypeGroupName' | 'market'>;
 
-/** A slip with the open matches of a ticket, at the odds of the ticket. */
+/** A slip with those matches of a ticket that can still be played. It has the odds of the ticket. */
 export function copyTicket(ticket: PlayedTicket, describe: Describe): SlipState {
   const matches = new Map<number, SlipMatch>();
   for (const { id, ticketStatusMatch } of ticket.ticketStatusSystem) {
     for (const match of ticketStatusMatch.filter(isPlayable)) {
-      // A slip holds a match once, a ticket of the past perhaps in two groups.
+      // An old ticket can have the same match in two groups, but a slip contains it only once.
       if (!matches.has(match.code)) matches.set(match.code, copyMatch(match, id, describe));
     }
   }

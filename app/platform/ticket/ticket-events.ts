@@ -14,14 +14,17 @@ export interface NavigateEvent {
   route?: string;
 }
 
-/** A submitted ticket that the operator has changed, or denied while offering a changed one. */
+/**
+ * A submitted ticket that the operator has changed. With `denied` he has refused the order, and offers
+ * the changed ticket instead.
+ */
 export interface ChangedTicketEvent {
   ticketUuid: string;
   denied: boolean;
   isBetBuilder: boolean;
 }
 
-/** An express ticket to be paid by its code; all texts are translated. */
+/** An express ticket that will be paid by its code. All texts are already translated. */
 export interface ExpressTicketEvent {
   title: string;
   confirmMessageTranslation: string;

@@ -7,7 +7,7 @@ import { WebsocketService } from '../base/websocket.service';
 import { StateValue } from '../base/state-value';
 import type { TicketGift } from './bet-slip';
 
-/** The gift with which the player can pay the next ticket. */
+/** A gift with which the player can pay his next ticket. */
 @Service()
 export class TicketGiftService {
   private readonly http = inject(HttpClient);

@@ -2,32 +2,32 @@ import { Service } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 import type { ExpressTicketEvent } from './ticket-events';
 
-/** "OK" is a button that only closes the alert. */
+/** "OK" is a button that only closes the message. */
 export type TicketAlertButton = 'OK' | { text: string; handler: () => void };
 
 export interface TicketAlert {
   message: string;
-  /** "success" means a placed ticket and nothing else: it empties the slip. */
+  /** "success" is only for a placed ticket, because it empties the slip. */
   alertMark: 'success' | 'error' | 'warning' | 'info';
-  /** None: one "OK". An empty list: no button at all. */
+  /** Without this field there is one "OK" button, with an empty list no button at all. */
   alertButtons?: TicketAlertButton[];
-  /** Emits when the message is no longer true: its pop-up then goes. */
+  /** Emits when the message is no longer true. Its pop-up then closes. */
   until?: Observable<unknown>;
   /** Called when the player sees the message. */
   seen?: () => void;
 }
 
-/** What the player must be told about the ticket. */
+/** Messages for the player about his ticket. */
 @Service()
 export class TicketHelperService {
   private readonly alerts = new Subject<TicketAlert>();
   private readonly expressTickets = new Subject<ExpressTicketEvent>();
   private readonly expressClosings = new Subject<void>();
 
-  /** The player has seen the code of a saved express ticket. */
+  /** Emits when the player has seen the code of a saved express ticket. */
   readonly expressTicketClosed: Observable<void> = this.expressClosings.asObservable();
 
-  /** The header is never shown. */
+  /** `_header` is not shown. */
   ticketAlert(_header: string, message: string, kind: 'error' | 'warning', _buttons?: null): void {
     this.announce({ message, alertMark: kind });
   }
@@ -40,9 +40,9 @@ export class TicketHelperService {
     return this.alerts.asObservable();
   }
 
-  /** Called once for each closed alert; nothing waits for it. */
+  /** Called once for each closed message. Nothing depends on it. */
   ticketAlertHandlerInvoke(): void {
-    // The buttons of an alert have done all there is to do.
+    // Nothing to do: the buttons of the message have already run their own code.
   }
 
   expressTicketAlert(ticket: ExpressTicketEvent): void {
@@ -53,7 +53,7 @@ export class TicketHelperService {
     return this.expressTickets.asObservable();
   }
 
-  /** Empties the slip for the next ticket, unless that has been begun already. */
+  /** Empties the slip for the next ticket, unless the player has already begun one. */
   expressTicketAlertHandlerInvoke(): void {
     this.expressClosings.next();
   }

@@ -17,9 +17,9 @@ import type { PlacementResult, TicketOrder } from './placement';
 import type { AuthorizationAnswer } from './played-ticket';
 import { withOwnStake } from './stake';
 
-/** What is kept of an order, or of a change that the player has accepted. */
+/** What the journal stores about an order, or about a changed ticket that the player has accepted. */
 interface OrderNote {
-  /** What stood on the slip. */
+  /** The picks, systems and stake of the slip, see `betKey`. */
   bet: string;
   changedTicket?: string;
 }
@@ -30,7 +30,10 @@ export type ChangeReply = OvixResponse<AuthorizationAnswer> & Partial<Pick<Order
 
 const answerTimeMs = 20_000;
 
-/** Sends the slip so that each order is a ticket once or never, and its result is always known. */
+/**
+ * Sends the open slip to the operator. Each order becomes one ticket or none, and its
+ * result is always found out.
+ */
 @Service()
 export class TicketOrdersService {
   private readonly http = inject(HttpClient);
@@ -46,14 +49,17 @@ export class TicketOrdersService {
     ask: ({ id, note: { changedTicket } }, lost) =>
       changedTicket ? this.acceptChange(changedTicket) : this.resultOf(id, lost),
   };
-  /** Of the order whose result came last. */
+  /** The bet of the order whose result came last. */
   private bet: string | undefined;
 
-  /** Results of earlier visits and other tabs that this one is to tell. */
+  /** Results from earlier visits and other tabs that this tab has to show. */
   readonly untold: Observable<Observable<OrderOutcome>> = this.moneyJournalService
     .untold(this.orders)
     .pipe(map((outcome) => this.remember(outcome)));
-  /** Whether a result is waited for: at once, and whenever another tab begins or ends to wait. */
+  /**
+   * Whether an order still waits for its result. Emits at once, and whenever another tab
+   * begins or stops waiting.
+   */
   readonly waits: Observable<boolean> = this.moneyJournalService.waits(this.orders);
 
   constructor() {
@@ -61,8 +67,8 @@ export class TicketOrdersService {
   }
 
   /**
-   * While the result of an earlier order is unknown, that result is the answer. Ends without one when
-   * another tab orders in the same instant.
+   * Places the slip. While the result of an earlier order is unknown, that result is the answer.
+   * Completes without a result when another tab places an order at the same moment.
    */
   place(order: TicketOrder): Observable<OrderOutcome> {
     const send = (id: string) => this.post<PlacementResult>(`orders/${id}`, order);
@@ -75,22 +81,31 @@ export class TicketOrdersService {
     return this.moneyJournalService.isWaiting(this.orders);
   }
 
-  /** An order may have become a ticket unheard. Of a player whose record is not here, nobody knows. */
+  /**
+   * Whether an order may have been placed whose result the player does not know. Before his record has
+   * arrived this is uncertain, so it counts as yes.
+   */
   mayBePending(): boolean {
     return this.player.get() ? this.isWaiting() : this.authStateService.isAuthenticated();
   }
 
-  /** The slip holds another bet by now than the one that the last result is about. */
+  /** Whether the player has begun another bet since the order whose result came last. */
   isSlipNewer(): boolean {
     return this.slip.state.matches.length > 0 && this.openBet() !== this.bet;
   }
 
-  /** Since the order of the last result the slip has changed, has gone, or is on its way again. */
+  /**
+   * Whether the slip has changed, was emptied, or is being placed again since the order
+   * whose result came last.
+   */
   isOvertaken(): boolean {
     return this.openBet() !== this.bet || this.isWaiting();
   }
 
-  /** An answer counts once, so a lost "no" is sent again. A "yes" moves money. */
+  /**
+   * A "no" may be sent again when it is lost, because only the first answer counts. A "yes" moves money,
+   * so the journal sends it.
+   */
   answerChange(ticketUuid: string, accept: boolean): Observable<ChangeReply> {
     if (!accept) {
       const reply = this.review(ticketUuid, false).pipe(timeout(answerTimeMs));
@@ -111,7 +126,10 @@ export class TicketOrdersService {
     return this.post<OvixResponse<{ code: string }>>('express', order).pipe(timeout(answerTimeMs));
   }
 
-  /** Never a second order: the money may have moved already. */
+  /**
+   * Asks for the result of an order and never sends the order again, because the money
+   * may already have moved.
+   */
   private resultOf(orderId: string, lost: unknown): Observable<PlacementResult> {
     return this.post<PlacementResult>(`orders/${encodeURIComponent(orderId)}/result`, null).pipe(
       map((result) =>
@@ -121,8 +139,8 @@ export class TicketOrdersService {
   }
 
   /**
-   * The operator confirms a ticket that he has sold without a session too: where he asks for one, there
-   * is no ticket.
+   * Accepts a changed ticket. When it is already sold, the operator confirms that even without a session.
+   * So when he asks for a session, no ticket was sold.
    */
   private acceptChange(ticketUuid: string): Observable<PlacementResult> {
     return this.review(ticketUuid, true).pipe(
@@ -147,7 +165,10 @@ export class TicketOrdersService {
     return this.post<OvixResponse<AuthorizationAnswer>>(path, { accept });
   }
 
-  /** It stays the same bet when its gift goes, by being spent or with a reload. */
+  /**
+   * The open bet without its gift. It must stay the same when the gift goes, because it was used or
+   * the page was reloaded.
+   */
   private openBet(): string {
     return betKey(toOrderedSlip(withOwnStake(this.slip.state)));
   }

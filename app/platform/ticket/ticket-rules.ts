@@ -1,8 +1,11 @@
-/** The operator's settings that enter the figures, the stake and the limits of a ticket. */
+/** The operator's settings for amounts, stakes and limits of a ticket. */
 export interface TicketRules {
-  /** Match count → percent. */
+  /** Number of matches → bonus in percent. */
   bonusTable: ReadonlyMap<number, number>;
-  /** Lowest odd of a match that counts for the bonus; without it every match counts. */
+  /**
+   * A match counts for the bonus only when its odd is at least this high. When it is not
+   * set, every match counts.
+   */
   minOddForBonus?: number;
   liveHasBonus: boolean;
   minPayin: number;
@@ -16,7 +19,7 @@ export interface TicketRules {
   taxPercent: number;
 }
 
-/** The rules that the platform parameters set, with the defaults of missing ones. */
+/** Reads the rules from the platform's parameters. Missing parameters get default values. */
 export function readTicketRules(
   parameter: (name: string) => unknown,
   bonusTable: ReadonlyMap<number, number>,
@@ -40,12 +43,12 @@ export function readTicketRules(
   };
 }
 
-/** How many systems a slip can have. The first one is always there. */
+/** How many systems a slip can have. There is always at least one. */
 export function readSystemLimit({ maxNumPossibleSystems }: Record<string, string>): number {
   return Math.max(1, Number(maxNumPossibleSystems) || 1);
 }
 
-/** How long the operator keeps a changed ticket for the player's answer. */
+/** How many seconds the player has to decide about a changed ticket. */
 export function reviewSeconds(ticketType: string, parameter: (name: string) => unknown): number {
   const standard = 30;
   switch (ticketType) {

@@ -4,13 +4,13 @@ import { Observable, of } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import type { FoundTicket, TicketStatusReply } from './played-ticket';
 
-/** Looks up tickets of anybody, for everybody. */
+/** Looks up any ticket by its code or uuid, also for visitors. */
 @Service()
 export class TicketStatusService {
   private readonly http = inject(HttpClient);
   private readonly address = `${inject(DomainService).getAddress()}/ticket`;
 
-  /** Code and PIN travel in the body, where no log and no history keeps them. */
+  /** Sent in the body, so that code and PIN are in no log and not in the browser's history. */
   getTicketByPinCode(form: {
     value: { code: string; pin: string };
   }): Observable<TicketStatusReply> {
@@ -18,7 +18,7 @@ export class TicketStatusService {
     return this.http.post<TicketStatusReply>(`${this.address}/check`, { code, pin });
   }
 
-  /** Always a record; `creationDate` is null when there is no such ticket. */
+  /** Always returns a record. `creationDate` is null when there is no such ticket. */
   getTicketByUuid(uuid: string): Observable<FoundTicket> {
     return uuid
       ? this.http.get<FoundTicket>(`${this.address}/found/${encodeURIComponent(uuid)}`)

@@ -26,18 +26,21 @@ import { UserPlayedTicketsService } from './user-played-tickets.service';
 
 type Refusal = Extract<PlacementResult, { outcome: 'refused' }>;
 
-/** Something that the slip waits for, and how the player hears of it. */
+/** A request that locks the slip, and the function that shows its result to the player. */
 interface Submission<T> {
   answer: Observable<T>;
   tell: (answer: T) => void;
-  /** Key of the text for an end without an answer. */
+  /** Key of the text that is shown when the request ends without an answer. */
   failureText: string;
 }
 
-/** By then the order has had its time, and the first question about it too. */
+/**
+ * After this time the player is told that the answer takes long. By then the order and the first question
+ * about its result have both had their time.
+ */
 const patienceMs = 25_000;
 
-/** Submits the open slip and announces what became of it, in the order that screens rely on. */
+/** Submits the open slip, and announces the result in the order in which screens expect its parts. */
 @Service()
 export class TicketSubmissionService {
   private readonly slip = inject(OpenSlip);
@@ -53,7 +56,7 @@ export class TicketSubmissionService {
   readonly placedTickets = new Subject<{ currentTicketUuid: string }>();
   readonly changedTickets = new Subject<ChangedTicketEvent>();
 
-  /** One after the other: the slip is locked for each of them. */
+  /** Submissions run one after the other, because each of them locks the slip. */
   private readonly submissions = new Subject<Observable<() => void>>();
   private isSubmitting = false;
 
@@ -61,7 +64,10 @@ export class TicketSubmissionService {
     this.submissions.pipe(concatAll()).subscribe((tell) => tell());
   }
 
-  /** Follows the orders of earlier visits and other tabs. To be called when somebody listens. */
+  /**
+   * Follows the orders of earlier visits and other tabs. Call it when a listener is ready
+   * to show their results.
+   */
   watchOrders(): void {
     this.ticketOrdersService.untold.subscribe((answer) => this.followOrder(answer));
     this.ticketOrdersService.waits.subscribe((waits) => {
@@ -89,7 +95,7 @@ export class TicketSubmissionService {
     });
   }
 
-  /** "success" empties the slip, so all else that belongs to the ticket comes before it. */
+  /** "success" comes last, because it empties the slip. */
   announcePlaced(ticketUuid: string, message: string, seen?: () => void): void {
     this.placedTickets.next({ currentTicketUuid: ticketUuid });
     this.userPlayedTicketsService.reloadPlayedTickets();
@@ -121,7 +127,7 @@ export class TicketSubmissionService {
     this.submissions.next(this.lockDuring(words));
   }
 
-  /** Locks the slip until the answer is here, and lets go of it before the answer is told. */
+  /** Locks the slip until the answer arrives, and unlocks it before the answer is shown. */
   private lockDuring<T>(answer: Observable<T>): Observable<T> {
     return defer(() => {
       this.isSubmitting = true;
@@ -139,7 +145,7 @@ export class TicketSubmissionService {
         released.next();
         this.loading.next({ status: false, message: '' });
         this.isSubmitting = false;
-        // Where another tab has ordered first, it tells the result.
+        // When another tab has placed an order first, the slip stays locked until that result is known.
         this.slip.lock(this.ticketOrdersService.isWaiting());
       };
       return answer.pipe(tap({ next: release, complete: release }));
@@ -151,11 +157,12 @@ export class TicketSubmissionService {
       case 'placed':
         return this.announcePlaced(result.ticketUuid, result.message, seen);
       case 'changed': {
-        // A "yes" would pay once more for what another tab has placed while the answer was away.
+        // In the meantime another tab has placed the slip. If the player accepted the changed ticket
+        // too, he would pay twice.
         if (this.ticketOrdersService.isOvertaken()) return this.giveWay(seen);
         const { ticketUuid, denied } = result;
         this.changedTickets.next({ ticketUuid, denied, isBetBuilder });
-        // From here on the question itself is remembered.
+        // The question is shown now, and `UnansweredChangeService` remembers it from here on.
         return seen();
       }
       case 'refused':
@@ -170,7 +177,7 @@ export class TicketSubmissionService {
     this.ticketHelperService.announce({ message, alertMark: 'info', seen });
   }
 
-  /** The result is not that of the open slip, which stays. */
+  /** The result belongs to an earlier bet, so the open slip is not emptied. */
   private announceEarlier(result: string, seen?: () => void): void {
     const message = this.translateService.instant('ticket.earlier_result', { result }) as string;
     this.ticketHelperService.announce({ message, alertMark: 'info', seen });
@@ -179,7 +186,7 @@ export class TicketSubmissionService {
   private announceRefusal(refusal: Refusal, errorsInPopup: boolean, seen: () => void): void {
     const { reason, message, odds = [] } = refusal;
     if (odds.length > 0) this.slipOddsService.take(odds);
-    // The slip itself shows which odds have changed.
+    // The slip itself shows which odds have changed, so no message is needed.
     if (reason === 'odds' && !errorsInPopup) return seen();
     const payIn = {
       text: this.translate('ticket.pay_in'),

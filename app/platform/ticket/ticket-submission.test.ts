@@ -32,7 +32,7 @@ function keepOrder(id: string, note: object = {}): void {
   localStorage.setItem(pendingPlace + id, JSON.stringify({ id, note }));
 }
 
-/** As another tab does it. */
+/** Places an order in another tab. */
 function orderElsewhere(id: string): void {
   keepOrder(id);
   dispatchEvent(new StorageEvent('storage', { key: pendingPlace + id }));
@@ -43,7 +43,7 @@ function endElsewhere(id: string): void {
   dispatchEvent(new StorageEvent('storage', { key: pendingPlace + id }));
 }
 
-/** A client with two matches on the slip, and what it announces. */
+/** Creates a client with two matches on the slip. `told` lists what it announces. */
 function open({ withSlip = true, player = 'ana', seesAlerts = true } = {}) {
   TestBed.configureTestingModule({ providers: providePlatform() });
   const http = TestBed.inject(HttpTestingController);
@@ -88,7 +88,7 @@ describe('a submitted slip', () => {
   });
   afterEach(() => void vi.useRealTimers());
 
-  it('is placed once, and tells it in the order that screens rely on', () => {
+  it('is placed once, and announced in the order that screens expect', () => {
     const { service, slip, events, orders, save } = open();
 
     save();
@@ -116,7 +116,7 @@ describe('a submitted slip', () => {
   it.each([
     { result: placed, told: 'Placed' },
     { result: { outcome: 'refused', reason: 'other', message: 'No' }, told: 'ticket.log_in' },
-  ])('that is turned away for its session and was $result.outcome says $told', (given) => {
+  ])('shows $told when its session has ended and it was $result.outcome', (given) => {
     const { alerts, orders, save } = open();
     save();
 
@@ -128,7 +128,7 @@ describe('a submitted slip', () => {
     expect(pendingOrders()).toEqual([]);
   });
 
-  it('is asked for at the next login when the question needs a session', () => {
+  it('has its result asked for at the next login when that needs a session', () => {
     const { alerts, orders, save } = open();
     save();
     orders()[0].error(new ProgressEvent('error'));
@@ -139,7 +139,7 @@ describe('a submitted slip', () => {
     expect(open().orders()).toHaveLength(1);
   });
 
-  it('is not bought at the next login for a consent that came after the session', () => {
+  it('is not bought at the next login when the consent came after the session had ended', () => {
     keepOrder('accepted', { changedTicket: 'T2' });
     const { alerts, http } = open({ withSlip: false });
 
@@ -149,7 +149,7 @@ describe('a submitted slip', () => {
     expect(pendingOrders()).toEqual([]);
   });
 
-  it('is asked for after a reload of the page', () => {
+  it('has its result asked for after a reload of the page', () => {
     const before = open();
     before.save();
     const [order] = before.orders();
@@ -174,7 +174,7 @@ describe('a submitted slip', () => {
       ...{ now: 'other picks', slip: slipOf(100, [1.5]), told: 'info' },
       result: { outcome: 'refused', reason: 'other', message: 'No' },
     },
-  ])('is told later as "$told" when $result.outcome and the slip has $now', (given) => {
+  ])('is announced later as "$told" when $result.outcome and the slip has $now', (given) => {
     open().save();
     TestBed.resetTestingModule();
     const { slip, alerts, orders } = open({ withSlip: false });
@@ -185,7 +185,7 @@ describe('a submitted slip', () => {
     expect(alerts.map(({ alertMark }) => alertMark)).toEqual([given.told]);
   });
 
-  it('is told after a reload that came before the player saw the result, and then no more', () => {
+  it('has its result shown after a reload when the player had not seen it, but only once', () => {
     const before = open({ seesAlerts: false });
     before.save();
     before.orders()[0].flush(placed);
@@ -200,7 +200,7 @@ describe('a submitted slip', () => {
     expect(open().orders()).toEqual([]);
   });
 
-  it('is asked for when an earlier version of the client has sent it', () => {
+  it('has its result asked for even when an earlier version of the client has sent it', () => {
     localStorage.setItem('platform.pending-order.ana', '{"orderId":"earlier","bet":"B"}');
 
     const { orders } = open();
@@ -209,7 +209,7 @@ describe('a submitted slip', () => {
     expect(Object.keys(localStorage).join()).not.toMatch(/pending-order|money/);
   });
 
-  it('is asked for by its own player only', () => {
+  it('has its result asked for by its own player only', () => {
     open().save();
     TestBed.resetTestingModule();
 
@@ -223,7 +223,7 @@ describe('a submitted slip', () => {
     expect(service.saveTicketInProgress).toBe(false);
   });
 
-  it('locks the other tabs, which ask for it only when its own tab has had its time', () => {
+  it('locks the other tabs, which ask for the result only when its own tab takes too long', () => {
     const { service, orders } = open();
     orderElsewhere('answered');
     expect(service.saveTicketInProgress).toBe(true);
@@ -252,7 +252,7 @@ describe('a submitted slip', () => {
     expect(slip.getMatchesAsArray()).toHaveLength(left);
   });
 
-  it('says so when no answer comes, stays locked, and tells the result in the end', () => {
+  it('says that no answer comes, stays locked, and shows the result in the end', () => {
     const { alerts, events, orders, save } = open();
     save();
 
@@ -266,7 +266,7 @@ describe('a submitted slip', () => {
     expect(events.at(-1)).toBe('success');
   });
 
-  it('carries the agreed odd when another one has come since the tap', () => {
+  it('is sent with the accepted odd when the odd has changed since the tap', () => {
     const { orders, save } = open();
     TestBed.inject(SlipOddsService).take([{ matchCode: 1, pickCode: 11, odd: 1.1 }]);
 
@@ -349,7 +349,7 @@ describe('a cash-out', () => {
   it.each([
     { status: 'OK', mark: 'info' },
     { status: 'ERROR', mark: 'error' },
-  ])('tells "$status" once the caller has closed its dialog', async ({ status, mark }) => {
+  ])('shows "$status" after the caller has closed its dialog', async ({ status, mark }) => {
     const { http, events } = open({ withSlip: false });
     const request = {
       ticketUuid: 'T1',

@@ -6,7 +6,7 @@ import { OpenSlip } from './open-slip';
 export class TicketSystemService {
   private readonly slip = inject(OpenSlip);
 
-  /** In the order in which the matches joined the slip, so that they stay where players saw them. */
+  /** In the order in which the player has added the matches, so that they keep their places. */
   getSortedTicketMachesAsArray(
     _systemId: string,
     matches: readonly BetSlipMatch[],

@@ -20,7 +20,7 @@ import { TicketService } from './ticket.service';
 
 const open = (ov: number) => ({ s: 'U', ov });
 
-/** Result: 1 and 2; goals: 10 under, 11 over 2.5. */
+/** A match with the markets "result" (1 and 2) and "goals" (10 under and 11 over 2.5). */
 function matchOf(matchCode: number, odd = 1.5, tmstmp = 1): PrematchMatch {
   return {
     id: 1000 + matchCode,
@@ -106,7 +106,7 @@ describe('the open slip', () => {
   beforeEach(() => localStorage.clear());
   afterEach(() => (GlobalConfig.properties = {}));
 
-  it('lets the odd buttons of the tapped match look again, and no others', async () => {
+  it('updates only the odd buttons of the tapped match', async () => {
     const { service, tap } = await openTicket();
     const looks: number[] = [];
     const buttons = [5, 6].map((matchCode) =>
@@ -125,7 +125,7 @@ describe('the open slip', () => {
     expect(drawn()).toEqual([false, false]);
   });
 
-  it('tells one changed pick by its name, and anything wider by none', async () => {
+  it('names a single changed pick, and none when more may have changed', async () => {
     const { service, tap } = await openTicket();
     const changes: unknown[] = [];
     service.getTicketTipChangedObservable().subscribe((change) => changes.push(change));
@@ -214,13 +214,13 @@ describe('the open slip', () => {
       ['"systemId":"1"', '"systemId":"20000"'],
       ['"payin":20', '"payin":1e308'],
     ].map(([sound, broken]) => ({ stored: storedSystem.replace(sound, broken) })),
-  ])('begins anew when it finds $stored', async ({ stored }) => {
+  ])('begins empty when it finds $stored', async ({ stored }) => {
     localStorage.setItem('platform.slip', stored);
     const { service } = await openTicket();
     expect(service.getTicket().systems.size).toBe(0);
   });
 
-  it('keeps a changed odd back until the player accepts it', async () => {
+  it('does not use a changed odd until the player accepts it', async () => {
     const { service, operator, answer, tap, firstPick } = await openTicket();
     tap(5, 1, 1.5);
 
@@ -237,7 +237,7 @@ describe('the open slip', () => {
     expect(firstPick().odd, 'a match that was taken out of the offer').toBe(0);
   });
 
-  it('has no win while its feed is off, and its odds back with the feed, also after a refusal', async () => {
+  it('has no win while its feed is off, and its odds again when the feed is back', async () => {
     const { service, operator, answer, tap, firstPick } = await openTicket();
     TestBed.inject(OdFeedService).init();
     tap(5, 1, 1.5);
@@ -275,7 +275,7 @@ describe('the open slip', () => {
     expect(firstPick()).toMatchObject({ odd: 2, newOdd: undefined });
   });
 
-  it('speaks the new language after a change of it', async () => {
+  it('has its texts in the new language after a change', async () => {
     const { locale, answer, loadDefinitions, tap, firstPick } = await openTicket();
     tap(5, 1, 1.5);
     expect(firstPick().tipTypeGroupName).toBe('Ishod');

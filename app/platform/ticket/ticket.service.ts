@@ -42,12 +42,12 @@ import { TicketHelperService } from './ticket-helper.service';
 import { readSystemLimit } from './ticket-rules';
 import { TicketSubmissionService } from './ticket-submission.service';
 
-/** The one pick that changed; undefined when more may have changed. */
+/** The pick that has changed. Undefined when more than one may have changed. */
 export type TicketTipChange = { matchCode: number; tipTypeId: number } | undefined;
 
 /**
- * The open slip as screens use it: each tap is one call, and everything is read back from here. All
- * answers are look-ups in signals, so that templates may ask on every redraw.
+ * The open slip for screens. Each tap is one call, and screens read the result back from here. All
+ * methods that return something read signals, so templates may call them on every redraw.
  */
 @Service()
 export class TicketService {
@@ -71,7 +71,7 @@ export class TicketService {
     defaultSystemForAddedTip: '1',
     defaultHitForNewSystems: 1,
   };
-  /** What was saved last as an express ticket. */
+  /** The bet that was last saved as an express ticket. */
   private expressBet: string | undefined;
   private readonly tipChanges = new Subject<TicketTipChange>();
   private readonly offeredSystems = signal(1);
@@ -79,7 +79,7 @@ export class TicketService {
     const onSlip = this.slip.state.matches.map(({ systemId }) => Number(systemId) || 0);
     return Math.max(this.offeredSystems(), ...onSlip);
   });
-  /** Every match shows them, so they stay the same list as long as their count does. */
+  /** Every match shows this list, so it stays the same object while its length does not change. */
   private readonly possibleSystems = computed(() =>
     Array.from({ length: this.systemCount() }, (_, place) => place + 1),
   );
@@ -87,7 +87,7 @@ export class TicketService {
   private readonly cash = inject(BalanceService)
     .getInternetBalanceSubject()
     .pipe(map((state) => state && Number(state.balance)));
-  /** Read when it is first played with, and current from then on. */
+  /** Loaded when the player first uses his free bet, and kept up to date after that. */
   private readonly freeBet = inject(UserService)
     .getUserFreeBetAccountInfo()
     .pipe(
@@ -97,13 +97,14 @@ export class TicketService {
 
   constructor() {
     this.ticketHelperService.expressTicketClosed.subscribe(() => {
-      // Another tab may have begun the next ticket behind the dialog.
+      // Empties the slip only if it is unchanged: another tab may have begun the next
+      // ticket in the meantime.
       if (this.getBetKey() === this.expressBet) this.newTicket();
     });
     this.slip.pickedElsewhere.subscribe(() => this.announceOtherPicks());
   }
 
-  /** Always the same object: its properties tell the newest state. */
+  /** Always returns the same object. Its properties have the newest state. */
   getTicket(): BetSlip {
     return this.slip;
   }
@@ -115,21 +116,23 @@ export class TicketService {
     this.tipChanges.next(undefined);
   }
 
-  /** Changes with the picks, the systems and the stake. */
+  /** Different after each change of the picks, the systems or the stake. */
   getBetKey(): string {
     return betKey(toOrderedSlip(this.slip.state));
   }
 
   /**
-   * Takes over the matches that can still be played; their current odds follow. False, with a word to
-   * the player, while the slip is locked and for a ticket that no slip can hold.
+   * Copies the matches of a ticket that can still be played to the slip. Their current odds
+   * are loaded afterwards. Returns false and tells the player why, when the slip is locked or
+   * cannot hold such a ticket.
    */
   copyTicketFromITicket(ticket: PlayedTicket): boolean {
     if (this.saveTicketInProgress) return this.refuseCopy('ticket.locked');
     const copy = copyTicket(ticket, (...pick) => this.pickNamesService.describe(...pick));
     if (!isSlip(copy, readSystemLimit(GlobalConfig.icParams)))
       return this.refuseCopy('ticket.not_copied');
-    // What the operator proposes in place of a denied gift ticket is still a bet with the gift.
+    // When the operator has refused a ticket that was paid with a gift, the changed ticket is paid
+    // with the gift as well.
     this.slip.edit(({ ownStake }) => (ticket.banAuthId && ownStake ? { ...copy, ownStake } : copy));
     this.announceOtherPicks();
     return true;
@@ -139,7 +142,7 @@ export class TicketService {
     return hasOpenMatch(ticket);
   }
 
-  /** A second tap takes the pick off again. */
+  /** A second tap removes the pick again. */
   addPrematchTipToTicket(
     tipTypeCode: number,
     odd: number | undefined,
@@ -154,7 +157,7 @@ export class TicketService {
     this.slipOddsService.follow(match);
   }
 
-  /** The odd is the feed's of this moment. */
+  /** The odd is the current one in the live feed. */
   addLiveTipToTicket(
     tipTypeCode: number,
     specValue: SpecialValue,
@@ -209,11 +212,11 @@ export class TicketService {
 
   toggleSystem(on: boolean): void {
     this.slip.edit((slip) => toggleSystem(slip, on, this.logic));
-    // Regular play may hold fewer picks.
+    // When systems are switched off, the slip may lose some picks.
     if (this.logic.disableMultibetForRegularTicket) this.tipChanges.next(undefined);
   }
 
-  /** The systems that every match can join. */
+  /** Numbers of the systems to which a match can be moved. */
   getPossibleSystemsNum(): number[] {
     return this.possibleSystems();
   }
@@ -234,7 +237,7 @@ export class TicketService {
     this.slip.edit((slip) => toggleHit(slip, systemId, hit));
   }
 
-  /** A changed odd waits for the player's consent. */
+  /** Whether a changed odd waits for the player's consent. */
   hasNewOdd(): boolean {
     return hasNewOdd(this.slip.state);
   }
@@ -243,7 +246,7 @@ export class TicketService {
     this.slip.edit(acceptNewOdds);
   }
 
-  /** Accepts one changed odd. Its message stays: the caller removes it by its place. */
+  /** Accepts one changed odd. The caller must remove its message. */
   oddCorrectionOnTicket(matchCode: number, pickCode: number, odd: number): void {
     this.slip.edit((slip) => acceptOdd(slip, { matchCode, pickCode, odd }));
   }
@@ -252,7 +255,10 @@ export class TicketService {
     this.slip.edit((slip) => removeMessage(slip, matchCode, index));
   }
 
-  /** The choice is stored and holds for every pick, so it is never on unseen. */
+  /**
+   * The setting is stored and applies to all picks. So it is also shown when it is on and
+   * there is no live pick.
+   */
   showAcceptOdds(): boolean {
     return this.hasLiveTip() || this.getAutoAcceptLiveOddChange();
   }
@@ -269,7 +275,7 @@ export class TicketService {
     this.slipOddsService.acceptChanges(on);
   }
 
-  /** Takes what the player typed so far; no text of any kind is an error. */
+  /** Sets the stake from the text that the player has typed so far. No text causes an error. */
   payInChange(value: string | number | null): void {
     this.slip.payin = value;
   }
@@ -284,7 +290,7 @@ export class TicketService {
     );
   }
 
-  /** The player changed the account that pays: the stake is lowered to its balance. */
+  /** The player has changed the account that pays. The stake is lowered to its balance if necessary. */
   correctPayinInput(useFreeBet: boolean): void {
     this.withBalance(useFreeBet, (balance = Infinity) =>
       this.setPayin(({ payin }) => correctStake(payin, balance)),
@@ -295,7 +301,7 @@ export class TicketService {
     return this.slip.recalculated;
   }
 
-  /** How many matches have all their odds at or above the lowest one. */
+  /** Number of matches whose odds are all at least `lowestOdd`. */
   getNumberOfMatchesForBonus(lowestOdd?: number): number {
     return countMatchesForBonus(this.slip.state, lowestOdd);
   }
@@ -316,12 +322,15 @@ export class TicketService {
     return this.getTicketGift() !== null;
   }
 
-  /** The slip is on its way and cannot be changed. */
+  /** True while the slip is being submitted. It cannot be changed then. */
   get saveTicketInProgress(): boolean {
     return this.slip.isLocked;
   }
 
-  /** The outcome comes as events. `banAuthId` names the denied request that this ticket answers. */
+  /**
+   * Submits the slip. The result comes as events. `banAuthId` is the id of a refused order whose changed
+   * ticket is ordered here.
+   */
   saveTicket(
     freeBet: boolean,
     acceptOdds: boolean,
@@ -369,7 +378,7 @@ export class TicketService {
     return this.ticketSubmissionService.placedTickets.asObservable();
   }
 
-  /** Steps that the operator asks for. */
+  /** Events that the operator sends to the screens, such as "back". */
   private events<T>(stream: string): Observable<T> {
     return this.operatorEvents.pipe(
       filter((event) => event.stream === stream),
@@ -412,7 +421,10 @@ export class TicketService {
     this.slip.edit((slip) => withPayin(slip, payinOf(slip)));
   }
 
-  /** Undefined without a player or before the balance is known: the stake then has no limit by it. */
+  /**
+   * Calls `use` with the balance of the paying account. Without a player, or before the balance is known,
+   * it is undefined and does not limit the stake.
+   */
   private withBalance(useFreeBet: boolean, use: (balance: number | undefined) => void): void {
     (useFreeBet ? this.freeBet : this.cash)
       .pipe(take(1))

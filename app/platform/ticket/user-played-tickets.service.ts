@@ -5,14 +5,14 @@ import { DomainService } from '../base/domain.service';
 import { WebsocketService } from '../base/websocket.service';
 import type { PlayedTicketsPage, TicketReply } from './played-ticket';
 
-/** A query of the list that walks from place to place. */
+/** The query for lists whose pages begin at the id of a ticket. */
 export class TicketHistoryParams {
-  /** Null: of any day. */
+  /** null means any day. */
   day: 'today' | 'yesterday' | null = null;
   ticketHistoryView: 'ALL' | 'WINNING' | 'LOST' | 'OPEN' = 'ALL';
-  /** Where the wanted page begins; null is the newest ticket. */
+  /** The id at which the page begins; null for the newest tickets. */
   startId: string | null = null;
-  /** True: older tickets than there; false: newer ones. */
+  /** True for tickets that are older than `startId`, false for newer ones. */
   previousNext: boolean | null = null;
 }
 
@@ -24,7 +24,7 @@ export class UserPlayedTicketsService {
   private readonly outdated = inject(WebsocketService).whenOutdated('tickets');
   private readonly reloads = new Subject<void>();
 
-  /** Null only when the session is lost; any other failure is an error. */
+  /** null only when the session has ended. Any other failure is an error. */
   getPlayedTickets(query: TicketHistoryParams | HttpParams): Observable<PlayedTicketsPage | null> {
     const params = query instanceof HttpParams ? query : toHttpParams(query);
     return this.http.get<PlayedTicketsPage>(this.address, { params }).pipe(catchError(noSession));
@@ -36,7 +36,7 @@ export class UserPlayedTicketsService {
       .pipe(catchError(noSession));
   }
 
-  /** Whenever the lists may show something old. */
+  /** Emits when the lists of tickets may be out of date. */
   getReloadPlayedTicketsObservable(): Observable<void> {
     return merge(this.reloads, this.outdated).pipe(map(() => undefined));
   }

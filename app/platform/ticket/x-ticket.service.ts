@@ -5,7 +5,7 @@ import { DomainService } from '../base/domain.service';
 import type { XTicketReply } from './express-ticket';
 import type { PlayedTicket } from './played-ticket';
 
-/** Express tickets: saved under a code, to be played by whoever enters it. */
+/** Express tickets. They are saved under a code, and anybody who enters the code can play them. */
 @Service()
 export class XTicketService {
   private readonly http = inject(HttpClient);
