@@ -13,7 +13,7 @@ const definitions: Partial<BetPickGroup>[] = [
   { id: 2, tipTypes: [5, 6], handicapParam: 'goals', displaySpecifiers: '{goals} golova' },
 ];
 
-/** Football has the groups 2, 1, 3, 4 and an unknown one, tennis the group 5. */
+/** Football has the groups 1 to 4 and one that is not defined, tennis has the group 5. */
 function showGroups(viewType?: 'MOBILE') {
   const ready = new StateValue(true);
   const columns: Record<string, number[]> = { S: [2, 9, 1, 3, 4], T: [5] };
@@ -39,7 +39,7 @@ function showGroups(viewType?: 'MOBILE') {
 }
 
 describe('BetPickGroupsService', () => {
-  it('follows the sport on display on desktop, also one that was chosen outside the tree', () => {
+  it('follows the listed sport on the desktop, even when it was chosen outside the tree', () => {
     const { service, matches, tree, shown } = showGroups();
     tree.updateOfferTree({ sportId: 'S' });
     expect(shown()).toEqual([2, 1, 3]);

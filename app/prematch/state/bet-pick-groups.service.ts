@@ -29,7 +29,7 @@ import {
 } from '../../shared/odds/placed-groups';
 import { PrematchDisplayService } from './prematch-display.service';
 
-/** The market groups that the match lists show as columns, and what their rows ask of a group. */
+/** The market groups that the match lists show as columns, and answers for their rows about a group. */
 @Service()
 export class BetPickGroupsService {
   private readonly betPickService = inject(BetPickService);
@@ -59,7 +59,7 @@ export class BetPickGroupsService {
     ]).subscribe(([key]) => this.loadBetPickGroupsPMTop(key));
   }
 
-  /** Puts the first groups of the sport into the columns, whatever the player had chosen there. */
+  /** Shows the first groups of the sport as columns again, even when the player had chosen others. */
   loadBetPickGroupsPMTop(sport: string): void {
     const groups = this.getBpgForSport(sport);
     this.allBpgsPMTop.publish(groups);
@@ -73,7 +73,7 @@ export class BetPickGroupsService {
     return placeGroups(this.betPickService, positions);
   }
 
-  /** None when the layout names a group that is not defined. */
+  /** Undefined when the layout contains a group that is not defined. */
   getBetPickGroup(position: BetPickGroupPosition): BetPickGroup | undefined {
     return findPlacedGroup(this.betPickService, position);
   }
@@ -102,7 +102,7 @@ export class BetPickGroupsService {
     return this.prematchBetService.getOddValue(match, tipType, group);
   }
 
-  /** Only the odds that a list has room for count. */
+  /** Whether the list has no odds for this group. It checks only the odds that a list has room for. */
   isAllOddsNull(match: PrematchMatch, group: BetPickGroup): boolean {
     return group.tipTypes
       .slice(0, 3)
@@ -120,7 +120,9 @@ export class BetPickGroupsService {
     );
   }
 
-  /** The special value of the odds that the lists show, as the slip takes it or as a text to show. */
+  /**
+   * The special value of the odds that the lists show: as the slip needs it, or as a text for the player.
+   */
   getPMTopSpecValue(
     match: PrematchMatch,
     group: BetPickGroup,
@@ -143,7 +145,7 @@ export class BetPickGroupsService {
     return describeSpecialValue(this.betPickService, match, specValue, group, long);
   }
 
-  /** Desktop lists show what was put on display, in the tree or outside of it. */
+  /** The sport of the matches that the desktop lists, whether it was chosen in the tree or elsewhere. */
   private getDisplayedSport(): Observable<string> {
     const outsideOfferTree = this.prematchDisplayService
       .getDisplayChangesOutsideOfferTreeObs()

@@ -40,14 +40,14 @@ describe('CategoryService', () => {
     expect(chosen()).toEqual(expected);
   });
 
-  it('gives up a sport and its group with the first league that leaves, and leaves the rest', () => {
+  it('unmarks a sport and its group with the first league that is removed, but no other league', () => {
     const { choose, chosen } = showTree();
     choose('S');
     choose('12', false);
     expect(chosen()).toEqual(['11', '13', '2', '21']);
   });
 
-  it('gives up the whole tree for a league that stands outside of it', () => {
+  it('unmarks the whole tree when a league outside of it is chosen', () => {
     const { service, sports, choose, chosen } = showTree();
     choose('1');
     const [outside] = service.mapExtendedCategories([category('LEAGUE', '11')]);

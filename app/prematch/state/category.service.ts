@@ -4,10 +4,13 @@ import { OfferNode } from './offer-node';
 
 type Nodes = OfferNode[] | undefined;
 
-/** Marks nodes of the offer tree as open and chosen. Everything happens in place. */
+/** Marks nodes of the offer tree as open or chosen. The nodes are changed in place. */
 @Service()
 export class CategoryService {
-  /** Nodes for delivered categories and all below them, closed and not chosen. */
+  /**
+   * Nodes for the categories that the operator has sent, and for all below them. They are
+   * closed and not chosen.
+   */
   mapExtendedCategories(categories: OfferCategory[]): OfferNode[] {
     return categories.map((category) => new OfferNode(category));
   }
@@ -24,7 +27,7 @@ export class CategoryService {
     return node.selected;
   }
 
-  /** Leaves the kept node and all below it as they are. */
+  /** Unmarks all nodes except `kept` and those below it. */
   deselectNodeCategories(nodes: Nodes, kept: OfferNode): void {
     for (const node of nodes ?? []) {
       if (node.id === kept.id) continue;
@@ -41,7 +44,10 @@ export class CategoryService {
     return undefined;
   }
 
-  /** Knows the node by identity: leagues without a group have the same group id in every sport. */
+  /**
+   * Compares the nodes themselves and not their ids, because leagues without a group have the same
+   * group id in every sport.
+   */
   findParentNode(nodes: Nodes, child: OfferNode): OfferNode | undefined {
     for (const node of nodes ?? []) {
       const found = node.children.includes(child)
@@ -65,8 +71,8 @@ export class CategoryService {
   }
 
   /**
-   * A parent is chosen exactly when all its children are. Only one sport at a time holds a choice, and
-   * a node from outside the tree counts as another sport.
+   * Marks a parent as chosen exactly when all its children are. Only one sport at a time can have chosen
+   * nodes. A node from outside the tree counts as one of another sport.
    */
   propagateSelectionUp(sports: OfferNode[], node: OfferNode): void {
     const parent = this.findParentNode(sports, node);

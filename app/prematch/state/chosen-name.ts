@@ -1,10 +1,13 @@
 import { defer, Observable, startWith, Subject } from 'rxjs';
 
-/** A name on its way to a tree, which may only come with the next page. It is told once. */
+/**
+ * Passes a chosen name to a tree. The tree may exist only on the next page, so the name waits for it.
+ * Each name is passed on once.
+ */
 export class ChosenName {
   private readonly names = new Subject<string>();
   private waiting = '';
-  /** Begins with the waiting name, or with none. */
+  /** Begins with the waiting name, or with "" when there is none. */
   readonly changes: Observable<string> = defer(() => {
     const name = this.waiting;
     this.waiting = '';

@@ -6,7 +6,7 @@ import { FilterParamsImplService } from './filter-params-impl.service';
 
 const NOTICE_MS = 5000;
 
-/** Tells the player why he sees other matches than those he has chosen. */
+/** Tells the player why the page shows other matches than those that he has chosen. */
 @Service()
 export class EmptiedListNoticeService {
   private readonly dialogService = inject(DialogService);

@@ -12,7 +12,7 @@ const hours: Partial<Record<TimeFilter, number>> = {
   [TimeFilter.THREE_DAYS]: 72,
 };
 
-/** The time within which the matches of the offer begin, as the player has chosen it. */
+/** The player's time filter: how soon the listed matches must begin. */
 @Service()
 export class FilterParamsImplService implements FilterParams {
   private readonly selectedFilter = new StateValue<TimeFilter>(TimeFilter.ALL);
@@ -25,7 +25,7 @@ export class FilterParamsImplService implements FilterParams {
     return this.selectedFilter.changes;
   }
 
-  /** Also tells a repeated choice: the lists are then loaded anew. */
+  /** Choosing the same filter again is emitted too, so that the lists are loaded again. */
   changeFilter(filter: TimeFilter): void {
     this.selectedFilter.publish(filter);
   }
@@ -42,7 +42,7 @@ export class FilterParamsImplService implements FilterParams {
   }
 }
 
-/** "dd.MM.yyyy", the German form. */
+/** The date as "dd.MM.yyyy". The German format is exactly this. */
 function today(): string {
   return new Date().toLocaleDateString('de', { day: '2-digit', month: '2-digit', year: 'numeric' });
 }

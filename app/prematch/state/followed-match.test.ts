@@ -81,7 +81,7 @@ describe('a match on the screen', () => {
     delete GlobalConfig.icParams['usePMOfferEvents'];
   });
 
-  it('shows its odds until a minute before the kick-off, also when that is put off then', async () => {
+  it('shows its odds until a minute before the kick-off, even when that is postponed then', async () => {
     const { settled, show, operator } = await showMatch(matchOf());
     expect(await settled()).toBe('1.50');
 
@@ -119,7 +119,7 @@ describe('a match on the screen', () => {
     expect(await settled()).toBe('1.50');
   });
 
-  it('takes every new version, and no older one from anybody', async () => {
+  it('takes every newer version, and never an older one', async () => {
     const { settled, operator, show, answer } = await showMatch(matchOf());
     operator.send('offer', { changes: [[7, 3]] });
     await answer(matchOf({ tmstmp: 3 }, 1.6));
@@ -145,7 +145,7 @@ describe('a match on the screen', () => {
     expect(await settled()).toBe('1.60');
   });
 
-  it('gives up a request that the operator refuses, and takes the next version', async () => {
+  it('drops a request that the operator refuses, and takes the next version', async () => {
     vi.spyOn(console, 'error').mockReturnValue();
     const { settled, operator, answer } = await showMatch(
       matchOf({ kickOffTime: Date.now() + 3600 * second }),
@@ -161,7 +161,7 @@ describe('a match on the screen', () => {
     expect(await settled()).toBe('1.60');
   });
 
-  it('asks for no versions while its host is not shown', async () => {
+  it('does not load new versions while its component is not shown', async () => {
     const { settled, operator } = await showMatch(matchOf());
     TestBed.runInInjectionContext(() => {
       const host = new FollowedMatch(signal(undefined), { isShown: signal(false) });
@@ -173,7 +173,7 @@ describe('a match on the screen', () => {
     expect(changedMatches()).toEqual([]);
   });
 
-  it('tells for good that it has gone live', async () => {
+  it('stays marked as live once it has gone live', async () => {
     const { settled } = await showMatch(matchOf());
     const feed = TestBed.inject(LiveMessageProcessorService);
     feed.restore({ version: 0, round: 1, matches: [] });

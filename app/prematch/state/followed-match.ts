@@ -19,7 +19,7 @@ import { TimerService } from './timer.service';
 
 type Match = PrematchMatch | undefined;
 
-/** The version with which a match left the offer. */
+/** The version of the match when it left the offer. */
 interface Withdrawal {
   withdrawnId: number;
   tmstmp: number;
@@ -30,17 +30,23 @@ const BEGUN = 6;
 const TAP_VIBRATION_MS = 30;
 
 export interface FollowedMatchOptions {
-  /** Taps on odds can be felt. */
+  /** The phone vibrates when the player taps an odd. */
   vibrates?: boolean;
-  /** For a holder that outlives its screen: new versions come only while that is shown. */
+  /**
+   * For components that stay alive while they are hidden. New versions are loaded
+   * only while they are shown.
+   */
   isShown?: Signal<boolean>;
-  /** Its odds lock those of this one too, and both are shown together. */
+  /**
+   * Another match that is shown together with this one, such as that of a player. When its odds are
+   * locked, these are locked too.
+   */
   host?: FollowedMatch;
 }
 
 /**
- * A match on the screen as it stands now, for every component that shows its odds: a row, a card, the
- * match page. Made in a field of the component, it follows the match as long as that lives.
+ * A match with its current state, for every component that shows its odds: a row, a card, the match page.
+ * Create it in a field of the component. It follows the match until the component is destroyed.
  */
 export class FollowedMatch {
   private readonly odFeedService = inject(OdFeedService);
@@ -52,21 +58,24 @@ export class FollowedMatch {
 
   private readonly withdrawal = signal<Withdrawal | undefined>(undefined);
 
-  /** The newest version that the host or the operator has told. */
+  /** The newest version of the match, from the component or from the operator. */
   readonly match: Signal<Match>;
-  /** Begins within the minute or has begun; a later kick-off does not open the odds again. */
+  /**
+   * True from a minute before the kick-off. It stays true when the kick-off is postponed after that,
+   * so the odds stay closed.
+   */
   readonly matchStarted: Signal<boolean>;
-  /** The live offer has, or had, the match too. */
+  /** True when the match is in the live offer, or was there before. */
   readonly showLive: Signal<boolean>;
 
-  /** The same record until something else than its odds changes: for all that shows no odds. */
+  /** The match for everything except odds. It stays the same object when only its odds have changed. */
   readonly details = computed(() => this.match(), { equal: haveSameDetails });
-  /** The clock or the operator has locked the odds. */
+  /** The odds are locked, because the match is about to begin or its feed is switched off. */
   readonly locked = computed(() => {
     const feed = this.match()?.feed;
     return this.matchStarted() || (feed !== undefined && this.odFeedService.isFeedDisabled(feed));
   });
-  /** The odds show "-" and take no taps. */
+  /** The odds show "-" and cannot be tapped. */
   readonly hasClosedOdds = computed(
     (): boolean =>
       this.locked() ||
@@ -92,7 +101,8 @@ export class FollowedMatch {
       computation: (newer, previous) => newest(previous?.value, newer),
     });
     this.match = match.asReadonly();
-    // The clock tells when to look again; its last tick may be most of a minute old.
+    // The clock only tells when to check again. Its last tick may be almost a minute old, so the
+    // current time counts too.
     const now = () => Math.max(this.timerService.getTime(), Date.now());
     this.matchStarted = onceTrue(this.details, ({ kickOffTime }) =>
       this.timerService.hideOddsWithKickOffTime(kickOffTime, now()),
@@ -117,7 +127,7 @@ export class FollowedMatch {
     this.favoriteService.addOrRemoveMatchFavorite(toLocalDay(match.kickOffTime), String(match.id));
   }
 
-  /** A tap on an odd: `odd` is the value that the button shows, none in an empty place. */
+  /** A tap on an odd. `odd` is the value on the button; undefined when the place is empty. */
   tapOdd(
     tipTypeCode: number,
     odd: number | undefined,
@@ -130,7 +140,7 @@ export class FollowedMatch {
     this.ticketService.addPrematchTipToTicket(tipTypeCode, odd, specValue, match, undefined, group);
   }
 
-  /** The operator has taken the match out of the offer while it was on the screen. */
+  /** Whether the operator has removed the match from the offer while it was on the screen. */
   isWithdrawn(): boolean {
     const withdrawal = this.withdrawal();
     const match = this.match();
@@ -156,13 +166,16 @@ function haveSameDetails(one: Match, other: Match): boolean {
   return one === other || detailFields.every((field) => one?.[field] === other?.[field]);
 }
 
-/** Answers may overtake each other, and the host may hand over again what it got long ago. */
+/**
+ * Keeps the newer version. Answers can arrive in the wrong order, and the component may
+ * pass an old version again.
+ */
 function newest(held: Match, other: Match): Match {
   const isOlder = held && other && held.id === other.id && held.tmstmp > other.tmstmp;
   return isOlder ? held : other;
 }
 
-/** Stays true for a match for which the condition once held. */
+/** Becomes true when the condition is met, and then stays true for the same match. */
 function onceTrue(
   match: Signal<Match>,
   condition: (match: PrematchMatch) => boolean,
@@ -177,7 +190,7 @@ function onceTrue(
   return computed(() => heldFor() !== undefined && heldFor() === match()?.id);
 }
 
-/** What the operator changes in the followed match after the version that is held. */
+/** Newer versions of the match, and its removal from the offer, as the operator sends them. */
 function newVersionsOf(
   followed: Signal<Match>,
   held: Signal<Match>,

@@ -5,20 +5,20 @@ import { BetPickGroup, MatchList } from '../../platform/offer/offer-records';
 import { StateValue } from '../../platform/base/state-value';
 import { LoadState } from './load-state';
 
-/** What makes one kind of highlights differ from the others. */
+/** What is different between the kinds of highlights. */
 export interface HighlightSource {
-  /** Sports that have such matches. */
+  /** The sports with matches of this kind. */
   getSports(): Observable<string[]>;
   getMatches(sport: string, limit?: number): Observable<MatchList>;
   /** All market groups of a sport in column order. */
   getGroups(sport: string): BetPickGroup[];
-  /** The sport that the player has chosen survives his next visit. */
+  /** True when the chosen sport is kept for the player's next visit. */
   keepsSport: boolean;
 }
 
 /**
- * One list of highlights: its sports, the chosen sport, and the market groups shown as columns. Made in a
- * constructor.
+ * A list of highlights: its sports, the chosen sport, and the market groups that are shown as columns.
+ * Create it in a constructor.
  */
 export class HighlightList {
   private readonly router = inject(Router);
@@ -29,11 +29,13 @@ export class HighlightList {
   private readonly selectedBpgs = new StateValue<BetPickGroup[]>([]);
   private readonly sportLoads = new Subject<void>();
   private readonly sportLoad = new LoadState();
-  /** The navigation that opened the page. */
+  /** Id of the navigation that has opened the page. */
   private visit?: number;
   private keepsSport = false;
 
-  /** `columns` emits how many groups are shown, also after each load of the market definitions. */
+  /**
+   * `columns` emits the number of columns. It also emits each time the market definitions were loaded.
+   */
   constructor(
     private readonly source: HighlightSource,
     columns: Observable<number>,
@@ -49,7 +51,10 @@ export class HighlightList {
     });
   }
 
-  /** A turned tablet builds its page anew, and the player goes on with the sport that he has chosen. */
+  /**
+   * Loads the sports. When a tablet is turned, the page is built again by the same navigation, and the
+   * chosen sport must stay.
+   */
   loadSports(): void {
     const { id } = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation() ?? {};
     this.keepsSport = this.source.keepsSport || (id !== undefined && id === this.visit);
@@ -57,12 +62,12 @@ export class HighlightList {
     this.sportLoads.next();
   }
 
-  /** The sports did not come, and there are none from before. */
+  /** The sports could not be loaded, and there are none from an earlier load. */
   hasFailed(): boolean {
     return this.sportLoad.hasFailed() && this.getSports().length === 0;
   }
 
-  /** The operator has no such matches at present. */
+  /** At the moment the operator has no matches of this kind. */
   hasNoSports(): boolean {
     return this.sportLoad.isAnswered() && this.getSports().length === 0;
   }
@@ -83,12 +88,12 @@ export class HighlightList {
     return this.selectedSport.changes;
   }
 
-  /** Also brings back the first columns. */
+  /** Choosing a sport also shows its first columns again. */
   updateSelectedSport(sport: string): void {
     this.selectedSport.publish(sport);
   }
 
-  /** Of the chosen sport, in column order. */
+  /** All market groups of the chosen sport, in column order. */
   getAllBpgs(): BetPickGroup[] {
     return this.allBpgs.get();
   }

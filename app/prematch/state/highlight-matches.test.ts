@@ -21,7 +21,7 @@ function showMatches() {
 }
 
 describe('HighlightMatches', () => {
-  it('shows the matches of the sport that was chosen last, whatever answers first', () => {
+  it('shows the matches of the sport chosen last, whatever answer arrives first', () => {
     const { matches, shown, choose, sports } = showMatches();
     expect(sports()).toEqual([]);
     choose('S');
@@ -37,7 +37,7 @@ describe('HighlightMatches', () => {
     expect(sports()).toEqual(['S', 'T', 'B']);
   });
 
-  it('can try again after a failure, and keeps what it had of the same sport', () => {
+  it('can try again after a failure, and keeps the old matches of the same sport', () => {
     vi.spyOn(console, 'error').mockReturnValue();
     const { matches, shown, choose } = showMatches();
     choose('S');
@@ -51,7 +51,7 @@ describe('HighlightMatches', () => {
     expect(shown.get()).toHaveLength(1);
   });
 
-  it('tells sports that did not come from a list without any', () => {
+  it('distinguishes sports that could not be loaded from a list without sports', () => {
     vi.spyOn(console, 'error').mockReturnValue();
     const { matches, list, shown } = showMatches();
     list.loadSports();

@@ -13,8 +13,8 @@ interface Answer {
 }
 
 /**
- * The matches of a list of highlights on the screen: those of the sport that is chosen for its kind.
- * Made in a field of the list's component.
+ * The matches of a list of highlights: those of the sport that is chosen there. Create it in a field
+ * of the list's component.
  */
 export class HighlightMatches {
   private readonly translateService = inject(TranslateService);
@@ -23,7 +23,7 @@ export class HighlightMatches {
   private readonly state = new LoadState();
   private readonly retries = new Subject<void>();
 
-  /** The limit belongs to the list, not to the page in sight: lists of covered pages go on asking. */
+  /** Each list has its own limit, because lists on covered pages also go on loading. */
   constructor(
     private readonly list: Signal<HighlightList>,
     private readonly limit: Signal<number | undefined>,
@@ -42,7 +42,10 @@ export class HighlightMatches {
       .subscribe((answer) => this.answer.set(answer));
   }
 
-  /** None until the matches of the chosen sport are there: the columns already belong to that sport. */
+  /**
+   * Undefined until the matches of the chosen sport have arrived. Those of the old sport do not fit,
+   * because the columns have already changed.
+   */
   get(): PrematchMatch[] | undefined {
     if (this.list().hasNoSports()) return [];
     const answer = this.answer();

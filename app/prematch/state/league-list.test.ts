@@ -5,7 +5,7 @@ import { FilterParamsImplService } from './filter-params-impl.service';
 import { LeagueList } from './league-list';
 import { category, playOffer } from './offer-state.fixture';
 
-/** The page of league 2, whose list holds the leagues 1 to 3. */
+/** Opens the page of league 2. Its list contains the leagues 1 to 3. */
 function openPage(type: string | null = null, leagueId = '2', isInFront = true) {
   const tell = vi.fn();
   const { categories } = playOffer('MOBILE', [
@@ -33,7 +33,7 @@ describe('LeagueList', () => {
     { type: 'other', request: 'getCategories', opened: '2,3' },
     { type: 'top', request: 'getTopCategories', opened: '3' },
     { type: 'promo', request: 'getCategoryTreeForAllGroupLeague', opened: '3' },
-  ])('of type $type keeps $opened open after another tap', ({ type, request, opened }) => {
+  ])('of type $type has $opened open after another tap', ({ type, request, opened }) => {
     const { categories, tap, open } = openPage(type);
     expect(categories.sent.map(({ name }) => name)).toEqual([request]);
     expect(open()).toBe('2');
@@ -41,7 +41,7 @@ describe('LeagueList', () => {
     expect(open()).toBe(opened);
   });
 
-  it('keeps open leagues under a new time filter, and opens another one for a lost one', () => {
+  it('keeps leagues open after a new time filter, and opens another one when one is missing', () => {
     const { leagues, answer, tap, open, tell } = openPage();
     tap('3');
     const filter = TestBed.inject(FilterParamsImplService);
@@ -57,7 +57,7 @@ describe('LeagueList', () => {
     expect(tell).toHaveBeenCalledOnce();
   });
 
-  it('says nothing of a lost league over the page that covers it', () => {
+  it('shows no message about a missing league while another page covers the list', () => {
     const { answer, open, tell } = openPage(null, '2', false);
     TestBed.inject(FilterParamsImplService).changeFilter(TimeFilter.ONE_HOUR);
     answer('1');

@@ -13,16 +13,16 @@ import { LoadedList } from './loaded-list';
 import { OfferNode } from './offer-node';
 import { OfferTreeService } from './offer-tree.service';
 
-/** What the address of a league page names. */
+/** The parts of a league page's address. */
 export interface LeaguePlace {
   sport: string;
   groupId: string;
   leagueId: string;
-  /** "top" and "promo" show the leagues of several sports, everything else those of the group. */
+  /** "top" and "promo" list leagues of several sports. Everything else lists the leagues of the group. */
   type: string | null;
 }
 
-/** The leagues that stand together on a league page, and which of them are open. */
+/** The leagues that are listed on a league page, and which of them are open. */
 export class LeagueList {
   private readonly categoriesService = inject(CategoriesService);
   private readonly categoryService = inject(CategoryService);
@@ -31,7 +31,7 @@ export class LeagueList {
   private readonly offerTreeService = inject(OfferTreeService);
   private readonly translateService = inject(TranslateService);
 
-  /** The one that was opened last. */
+  /** Id of the league that was opened last. */
   readonly selectedLeagueId = signal('');
   readonly selectedLeague = computed(() => this.find(this.selectedLeagueId()));
   readonly count = computed(() => this.getLeagues().reduce((sum, { count }) => sum + count, 0));
@@ -41,7 +41,7 @@ export class LeagueList {
     filterOrLanguageChanges().pipe(takeUntilDestroyed()),
   );
 
-  /** Made in a field of the component that shows it. */
+  /** Create it in a field of the component that shows it. */
   constructor(
     private readonly place: LeaguePlace,
     private readonly isInFront: () => boolean,
@@ -53,12 +53,15 @@ export class LeagueList {
     return this.list.get() ?? [];
   }
 
-  /** Leagues of several sports: each has market groups of its own, and one is open at a time. */
+  /**
+   * With leagues of several sports, each league has its own market groups, and only
+   * one is open at a time.
+   */
   hasManySports(): boolean {
     return this.place.type === 'top' || this.place.type === 'promo';
   }
 
-  /** Whether the league is open now. */
+  /** Opens or closes the league. Returns whether it is open now. */
   toggle(league: OfferNode): boolean {
     league.expanded = !league.expanded;
     if (!league.expanded) return false;
@@ -72,7 +75,9 @@ export class LeagueList {
     return this.getLeagues().find((league) => league.id === id);
   }
 
-  /** Open leagues stay open, and the selected one is open after each load. */
+  /**
+   * Takes over loaded leagues. Open leagues stay open, and the selected one is always open after a load.
+   */
   private take(categories: OfferCategory[]): OfferNode[] {
     const wasOpen = this.selectedLeague()?.expanded;
     const fresh = this.categoryService.mapExtendedCategories(categories);

@@ -13,7 +13,7 @@ import { PrematchOfferSearchService } from './prematch-offer-search.service';
 type League = Pick<OfferCategory, 'id' | 'name' | 'url' | 'imgUrl'>;
 type LeagueGroup = Pick<OfferCategory, 'id' | 'name'>;
 
-/** Opens leagues that stand beside the sport tree: top leagues, those of promo groups and favourites. */
+/** Opens leagues from lists outside the sport tree: top leagues, promo groups and favourites. */
 @Service()
 export class LeagueOpeningService {
   private readonly router = inject(Router);
@@ -26,8 +26,9 @@ export class LeagueOpeningService {
   private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
 
   /**
-   * The phone opens the page of the league. On desktop its matches join those on display, and a second
-   * choice takes them away again. A promo league also belongs to its promo `group`, which its path names.
+   * On the phone this opens the page of the league. On the desktop it adds the matches of the
+   * league to the list; a second call removes them. For a promo league, `group` is its promo
+   * group, which is part of the path.
    */
   chooseLeague(league: League, type?: 'top' | 'promo', group = groupOf(league)): void {
     this.prematchOfferSearchService.updateShowSearchResult(false);

@@ -1,22 +1,22 @@
 import { signal } from '@angular/core';
 import { catchError, EMPTY, Observable, tap } from 'rxjs';
 
-/** The player reads of it on the screen; this tells a developer why. */
+/** Logs the reason for developers. The player sees on the screen that something was not loaded. */
 export function logNotLoaded(error: unknown): void {
   console.error('Not loaded', error);
 }
 
-/** The request ends without an answer; a later one may do better. */
+/** Ends the request without an answer. A later request may work. */
 export function ignoreFailure(error: unknown): Observable<never> {
   logNotLoaded(error);
   return EMPTY;
 }
 
-/** What became of the newest request for something that is asked for again and again. */
+/** The state of the newest request, for something that is loaded again and again. */
 export class LoadState {
   private readonly state = signal<'loading' | 'answered' | 'failed' | undefined>(undefined);
 
-  /** For the inside of a `switchMap`: a failure ends this request alone. */
+  /** Use it inside a `switchMap`: a failure then ends only this request and not the whole stream. */
   watch<T>(request: Observable<T>): Observable<T> {
     this.state.set('loading');
     return request.pipe(

@@ -4,13 +4,16 @@ import type { PrematchMatch } from '../../platform/offer/offer-records';
 import type { ListRenewalService } from './list-renewal.service';
 import { LoadState } from './load-state';
 
-/** A list that is asked for again and again. Only the newest answer counts, and a failure keeps the list. */
+/**
+ * A list that is loaded again and again. Only the newest answer counts. When loading
+ * fails, the old list stays.
+ */
 export class LoadedList<T> {
   private readonly list = signal<T[] | undefined>(undefined);
   private readonly state = new LoadState();
   private readonly loads = new Subject<void>();
 
-  /** Once loaded, it is loaded again with each of the `changes`. */
+  /** After the first call of `load`, the list is also loaded each time `changes` emits. */
   constructor(
     private readonly request: () => Observable<T[]>,
     changes: Observable<unknown>,
@@ -23,17 +26,20 @@ export class LoadedList<T> {
       .subscribe((list) => this.list.set(list));
   }
 
-  /** Also tries again after a failure. */
+  /** Loads the list, also after a failure. */
   load(): void {
     this.loads.next();
   }
 
-  /** For a component that shows matches, in its constructor. */
+  /**
+   * Renews the list when the player returns to its page or a match has begun. Call it in the constructor
+   * of a component that shows matches.
+   */
   renewWith(this: LoadedList<PrematchMatch>, renewal: ListRenewalService): void {
     renewal.follow(() => this.list(), this.request).subscribe((list) => this.list.set(list));
   }
 
-  /** None before the first answer. */
+  /** Undefined before the first answer. */
   get(): T[] | undefined {
     return this.list();
   }

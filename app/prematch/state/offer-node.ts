@@ -2,14 +2,14 @@ import { signal } from '@angular/core';
 import type { OfferCategory } from '../../platform/offer/offer-records';
 
 /**
- * A sport, league group or league of the offer tree. Trees, lists and pages hold the same node, so a
- * mark that one of them sets shows in all.
+ * A sport, league group or league of the offer tree. Trees, lists and pages use the same object, so when
+ * one of them marks it, all show the mark.
  */
 export class OfferNode {
   readonly type: OfferCategory['type'];
   /** Sport key, or the number of the league or league group as text. */
   readonly id: string;
-  /** Sport key of a league or league group. */
+  /** Key of the sport to which a league or league group belongs. */
   readonly url: string;
   /** Image id of a group's flag; a league's "order#group name#group id#flag image id". */
   readonly imgUrl: string;
@@ -29,7 +29,7 @@ export class OfferNode {
     this.children = children.map((child) => new OfferNode(child));
   }
 
-  /** Empty for the leagues that belong to no group. */
+  /** Empty for the leagues without a group. */
   get name(): string {
     return this.nameText();
   }
@@ -37,7 +37,7 @@ export class OfferNode {
     this.nameText.set(name);
   }
 
-  /** Matches under the current time filter. */
+  /** Number of matches that pass the time filter. */
   get count(): number {
     return this.matchCount();
   }
@@ -45,7 +45,7 @@ export class OfferNode {
     this.matchCount.set(count);
   }
 
-  /** Empty until a screen has loaded this level and put it here. */
+  /** Empty until a component has loaded the level below. */
   get children(): OfferNode[] {
     return this.childNodes();
   }
@@ -60,7 +60,7 @@ export class OfferNode {
     this.isExpanded.set(expanded);
   }
 
-  /** Its matches are on display or on their way there. */
+  /** Its matches are in the desktop's list, or are being loaded for it. */
   get selected(): boolean {
     return this.isSelected();
   }

@@ -3,39 +3,42 @@ import type { PrematchMatch } from '../../platform/offer/offer-records';
 
 export type Compare<T> = (one: T, other: T) => number;
 
-/** What the order of match lists depends on. */
+/** The fields that the order of match lists depends on. */
 export type OrderedMatch = Pick<PrematchMatch, 'leagueToken' | 'kickOffTime' | 'matchCode'>;
 
 export interface OrderedResult extends OrderedMatch {
-  /** "LIVE" while the match runs. */
+  /** "LIVE" while the match is running. */
   resultsType?: string;
 }
 
-/** Numbers inside a text count as numbers; case and accents do not count. */
+/** Sorts numbers inside a text by their value, and ignores case and accents. */
 const collator = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base' });
 const compareNaturally: Compare<string> = (one, other) => collator.compare(one, other);
 
 export const compareTexts: Compare<string> = (one, other) =>
   Number(one > other) - Number(one < other);
 
-/** Smaller first. Without a place, or with 0, at the end. */
+/** Sorts by place, the smallest first. Items without a place, or with 0, come last. */
 export function comparePlaces(one = 0, other = 0): number {
   return one && other ? one - other : Number(!one) - Number(!other);
 }
 
-/** Those for which it holds come first. */
+/** Sorts items for which the condition is true before all others. */
 export function compareFirst<T>(holds: (item: T) => boolean): Compare<T> {
   return (one, other) => Number(holds(other)) - Number(holds(one));
 }
 
 export const compareKickOffs: Compare<Pick<PrematchMatch, 'kickOffTime'>> = (one, other) =>
-  // Some screens hold dates in place of milliseconds.
+  // Some screens pass dates instead of milliseconds.
   Number(one.kickOffTime) - Number(other.kickOffTime);
 
 export const compareCodes: Compare<Pick<PrematchMatch, 'matchCode'>> = (one, other) =>
   one.matchCode - other.matchCode;
 
-/** By the league tokens in natural order. A list of a thousand matches has few leagues: each is compared once. */
+/**
+ * Sorts matches by their league, with numbers in the league tokens sorted by value. The leagues are
+ * sorted first, because a thousand matches have only few of them.
+ */
 export function compareLeagues(matches: readonly OrderedMatch[]): Compare<OrderedMatch> {
   const tokens = [...new Set(matches.map(({ leagueToken }) => leagueToken))].sort(compareNaturally);
   const places = new Map(tokens.map((token, place) => [token, place]));
@@ -43,7 +46,10 @@ export function compareLeagues(matches: readonly OrderedMatch[]): Compare<Ordere
   return (one, other) => placeOf(one) - placeOf(other);
 }
 
-/** By sport; without places the sport keys decide, and the matches of one sport stay as they came. */
+/**
+ * Sorts matches by the place of their sport. When neither sport has a place, by its key. `undefined`
+ * leaves matches of one sport in their order.
+ */
 export function compareLiveSports(
   one: LiveMatchHeader,
   other: LiveMatchHeader,

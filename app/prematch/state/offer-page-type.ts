@@ -1,4 +1,4 @@
-/** The kinds of prematch pages. On a terminal each has a twin. */
+/** The kinds of prematch pages. A betting-shop terminal has its own version of each. */
 export const OfferPageType = {
   /** The page of a sport or league group. */
   OFFER: 0,

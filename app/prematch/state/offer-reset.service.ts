@@ -1,23 +1,26 @@
 import { Service } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 
-/** Who asked for it: the host of a betting-shop terminal, or the header of the page. */
+/**
+ * Who has asked for the reset: the program around the client on a betting-shop terminal
+ * (its host), or the header.
+ */
 export type OfferReset = 'terminal' | 'header';
 
 /**
- * Takes the prematch offer back to its first state. The state services listen, so that pages without
- * an offer need none of them.
+ * Resets the prematch offer to its first state. The state services subscribe to it. So the header can
+ * call it without loading them.
  */
 @Service()
 export class OfferResetService {
   private readonly resets = new Subject<OfferReset>();
 
-  /** For the header: also puts the lists back into their first order. */
+  /** Called by the header. It also resets the order of the lists. */
   resetOffer(): void {
     this.resets.next('header');
   }
 
-  /** For the host of a terminal. */
+  /** Called for the host of a betting-shop terminal. */
   sendResetOfferEvent(): void {
     this.resets.next('terminal');
   }

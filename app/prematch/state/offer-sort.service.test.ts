@@ -7,7 +7,7 @@ import { TranslationsService } from '../../platform/start-up/translations.servic
 import { match, playOffer } from './offer-state.fixture';
 import { OfferSortService, OfferSortType } from './offer-sort.service';
 
-/** Football first, then tennis; basketball and chess have no place. */
+/** Football has the first place and tennis the second. Basketball and chess have none. */
 const places: Record<string, number> = { S: 1, T: 2, B: 0 };
 
 function sorter(options: { favorites?: string[]; viewType?: ViewType } = {}) {
@@ -74,7 +74,7 @@ describe('OfferSortService', () => {
     expect(idsOf(sorter().sortResultsByTime(results))[0]).toBe(3);
   });
 
-  it('follows the displayed leagues, or the time when the player wants it', () => {
+  it('sorts by the listed leagues, or by time when the player has chosen that', () => {
     const service = sorter();
     const displayed = (leagueId: number) => ({
       ...{ sportId: 'S', leagueGroupId: 1, displayed: true },
@@ -86,7 +86,7 @@ describe('OfferSortService', () => {
     expect(idsOf(service.sortMatches(matches()))).toEqual([1, 4, 3, 2]);
   });
 
-  it('puts the matches of several sports into blocks, sports without a place last', () => {
+  it('groups matches by sport, with sports without a place last', () => {
     const list = [match(3, 12), match(2, 12, { sport: 'C' }), match(5, 12, { sport: 'B' })];
     const blocks = sorter().groupBySport([...list, match(1, 12), match(4, 12, { sport: 'T' })]);
     expect(blocks.map(({ sport, matches: own }) => [sport, ...idsOf(own)])).toEqual([
@@ -97,7 +97,7 @@ describe('OfferSortService', () => {
     ]);
   });
 
-  it('brings league groups back to their places when they are no favourites any more', () => {
+  it('moves league groups back to their places when they are no longer favourites', () => {
     const groups = nodes('1', '2', '3');
     const service = sorter({ favorites: ['3'] });
     expect(idsOf(service.sortCategoriesByFav(groups, ['1', '2', '3']))).toEqual(['3', '1', '2']);

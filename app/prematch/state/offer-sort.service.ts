@@ -24,16 +24,16 @@ import { OfferResetService } from './offer-reset.service';
 export const OfferSortType = { TIME: 0, LEAGUE: 1 } as const;
 export type OfferSortType = (typeof OfferSortType)[keyof typeof OfferSortType];
 
-/** A league whose matches the player has put on display. */
+/** A league whose matches the player has added to the desktop's list. */
 export interface DisplayedLeague {
   sportId: string;
   leagueGroupId: number;
   leagueId: number;
-  /** False once the league or its group was taken away again. */
+  /** False after the league or its group was removed again. */
   displayed: boolean;
 }
 
-/** The matches of one sport in a list of several. */
+/** The matches of one sport, in a list with several sports. */
 export interface SportBlock {
   sport: string;
   matches: PrematchMatch[];
@@ -42,7 +42,10 @@ export interface SportBlock {
 const isHighlighted = ({ id }: { id: string }) => id === HighlightedSportKey;
 const isResultLive = ({ resultsType }: OrderedResult) => resultsType === 'LIVE';
 
-/** The order of all sports and matches. Every sort is stable and gives back the list that it was given. */
+/**
+ * Sorts sports and matches. Each method sorts the given list in place and returns it. Items that compare
+ * as equal keep their order.
+ */
 @Service()
 export class OfferSortService {
   private readonly translationsService = inject(TranslationsService);
@@ -127,7 +130,10 @@ export class OfferSortService {
     );
   }
 
-  /** Leagues in their own order, or in that of the displayed leagues with all others behind. */
+  /**
+   * Sorts by league. With `byDisplayedLeagues`, the listed leagues come first, in the order in which the
+   * player has added them.
+   */
   sortByLeagues<T extends OrderedMatch>(matches: T[], byDisplayedLeagues?: false): T[];
   sortByLeagues(matches: PrematchMatch[], byDisplayedLeagues: boolean): PrematchMatch[];
   sortByLeagues(matches: PrematchMatch[], byDisplayedLeagues = false): PrematchMatch[] {
@@ -147,14 +153,14 @@ export class OfferSortService {
     );
   }
 
-  /** In the order that the player has chosen. */
+  /** Sorts by league or by time, as the player has chosen. */
   sortMatches(matches: PrematchMatch[]): PrematchMatch[] {
     return this.sort.get() === OfferSortType.TIME
       ? this.sortByKickoffTime(matches)
       : this.sortByLeagues(matches, true);
   }
 
-  /** For lists over several sports: each sport with its matches by time. */
+  /** Groups matches by sport. Inside a sport they are sorted by time. */
   groupBySport(matches: PrematchMatch[]): SportBlock[] {
     return [...new Set(matches.map(({ sport }) => sport))]
       .sort((one, other) => this.compareSports(one, other) || compareTexts(one, other))
@@ -184,7 +190,10 @@ export class OfferSortService {
     );
   }
 
-  /** Favourite league groups first, then the given order of ids. A group that it lacks comes before it. */
+  /**
+   * Favourite league groups come first. The others follow in the order of `idOrder`; groups that are
+   * missing there come before them.
+   */
   sortCategoriesByFav<T extends { id: string }>(groups: T[], idOrder: string[]): T[] {
     const favorites = this.favoriteService.leagueGroupFavoriteSet;
     const placeOf = ({ id }: T) => idOrder.indexOf(id);

@@ -12,7 +12,10 @@ import { ViewTypeService } from '../../platform/base/view-type.service';
 import { StateValue } from '../../platform/base/state-value';
 import { OfferNavService } from './offer-nav.service';
 
-/** Requests to the operator in the order in which they were sent; the test answers them as it likes. */
+/**
+ * Records requests to the operator in the order in which they were sent. The test
+ * answers them in any order.
+ */
 export class OfferRequests {
   readonly sent: { name: string; args: unknown[]; answers: Subject<unknown> }[] = [];
 
@@ -30,7 +33,7 @@ export class OfferRequests {
     },
   );
 
-  /** Answers the request of this place in the order, the last one without a place. */
+  /** Answers the request at this place. Without a place it answers the last one. */
   answer(value: unknown, place = -1): void {
     const { answers } = this.sent.at(place)!;
     answers.next(value);
@@ -46,7 +49,7 @@ export class OfferRequests {
   }
 }
 
-/** The state of the offer with an operator, a device and an address that the test plays. */
+/** The state services of the offer. The test plays the operator, the device and the address. */
 export function playOffer(viewType: ViewType = 'DESKTOP', providers: Provider[] = []) {
   const matches = new OfferRequests();
   const categories = new OfferRequests();

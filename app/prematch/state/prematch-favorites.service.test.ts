@@ -8,7 +8,7 @@ import { FilterParamsImplService } from './filter-params-impl.service';
 import { category, match, playOffer } from './offer-state.fixture';
 import { PrematchFavoritesService } from './prematch-favorites.service';
 
-/** With the favourite leagues 12 and 34 and the favourite matches 1 and 2. */
+/** A player with the favourite leagues 12 and 34 and the favourite matches 1 and 2. */
 function showFavorites(viewType?: 'MOBILE') {
   const leagues = signal(new Set(['12', '34']));
   const matches = signal(new Set(['1', '2']));
@@ -41,7 +41,7 @@ function showFavorites(viewType?: 'MOBILE') {
 }
 
 describe('PrematchFavoritesService', () => {
-  it('counts what the offer has of them, and asks again under a new time filter', () => {
+  it('counts the favourites that are in the offer, and loads them again after a new time filter', () => {
     const { service, matches, categories, answer } = showFavorites();
     expect(matches.sent[0].args.at(-1)).toEqual([1, 2]);
     expect(categories.sent[0].args.at(-1)).toEqual([12, 34]);
@@ -57,7 +57,7 @@ describe('PrematchFavoritesService', () => {
     expect(service.matchList.isLoading()).toBe(false);
   });
 
-  it('shows a star taken away at once, whatever becomes of the request', () => {
+  it('removes a match without a star at once, whatever the request returns', () => {
     vi.spyOn(console, 'error').mockReturnValue();
     const { service, matches, answer, dropMatch, leagues, leaguesChanged } = showFavorites();
     answer();

@@ -15,7 +15,7 @@ import { OfferTreeService } from './offer-tree.service';
 import { PrematchDisplayService } from './prematch-display.service';
 import { PrematchOfferSearchService } from './prematch-offer-search.service';
 
-/** The player's favourite leagues and matches, as far as the offer has them under the time filter. */
+/** Those of the player's favourite leagues and matches that are in the offer and pass the time filter. */
 @Service()
 export class PrematchFavoritesService {
   private readonly translateService = inject(TranslateService);
@@ -32,7 +32,9 @@ export class PrematchFavoritesService {
 
   private readonly changes = filterOrLanguageChanges();
 
-  /** How the leagues are loading; `getLeagues` gives them. */
+  /**
+   * Tells whether the leagues are loading or have failed. Read the leagues themselves with `getLeagues`.
+   */
   readonly leagueList = new LoadedList(
     () =>
       this.categoriesService
@@ -47,7 +49,9 @@ export class PrematchFavoritesService {
     merge(this.changes, this.favoriteService.getLeagueFavObservable()),
   );
 
-  /** How the matches are loading; `getMatches` gives them. */
+  /**
+   * Tells whether the matches are loading or have failed. Read the matches themselves with `getMatches`.
+   */
   readonly matchList = new LoadedList(
     () =>
       this.prematchService
@@ -62,7 +66,7 @@ export class PrematchFavoritesService {
     merge(this.changes, this.favoriteService.getMatchFavSizeChange()),
   );
 
-  /** Without those that just lost their star. */
+  /** The loaded leagues, without those that have lost their star since. */
   readonly getLeagues = computed(() =>
     (this.leagueList.get() ?? []).filter(({ id }) =>
       this.favoriteService.leagueFavoriteSet.has(id),
@@ -74,7 +78,10 @@ export class PrematchFavoritesService {
     ),
   );
   readonly getSportBlocks = computed(() => this.offerSortService.groupBySport(this.getMatches()));
-  /** For the badge of the phone. A favourite match of a favourite league counts twice. */
+  /**
+   * Number for the phone's badge. A favourite match counts a second time when its
+   * league is a favourite too.
+   */
   readonly getCount = computed(() =>
     this.getLeagues().reduce((sum, { count }) => sum + count, this.getMatches().length),
   );
@@ -85,7 +92,7 @@ export class PrematchFavoritesService {
     this.favoriteService.getMatchFavSizeChange().subscribe(() => this.leaveWithoutMatches());
   }
 
-  /** On desktop: shows the favourite matches in place of the offer, or the highlights again. */
+  /** On the desktop: shows the favourite matches in place of the offer, or the highlights again. */
   toggleMatches(): void {
     const isShown = this.favoritesHelperService.getPrematchFavoritesToggled();
     if (!isShown && this.getMatches().length === 0 && !this.matchList.hasFailed()) return;
@@ -99,7 +106,10 @@ export class PrematchFavoritesService {
     return this.translateService.getCurrentLang() ?? '';
   }
 
-  /** The phone also shows favourite leagues there, and stays. */
+  /**
+   * Closes the favourites when no match is left. Only on the desktop, because the phone also shows
+   * favourite leagues there.
+   */
   private leaveWithoutMatches(): void {
     if (
       this.favoriteService.getMatchFavoriteSet().size === 0 &&

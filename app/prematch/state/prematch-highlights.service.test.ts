@@ -8,7 +8,7 @@ import { playOffer } from './offer-state.fixture';
 import { OfferResetService } from './offer-reset.service';
 import { HighlightListType, PrematchHighlightsService } from './prematch-highlights.service';
 
-/** Each sport has the groups 1 to 4 in that order of columns; 9 is not defined any more. */
+/** Each sport has the groups 1 to 4 as columns, and a group 9 that is no longer defined. */
 function showHighlights(viewType?: 'MOBILE') {
   const definitions = new StateValue(true);
   const positions = [4, 9, 2, 1, 3].map((id) => ({ betPickGroupId: id, columnPosition: id }));
@@ -54,7 +54,7 @@ describe('PrematchHighlightsService', () => {
     expect(list.getSelectedSport()).toBe(kept);
   });
 
-  it('takes the sports asked for last, and keeps them when there are none or a load fails', () => {
+  it('uses the sports requested last, and keeps them when there are none or loading fails', () => {
     vi.spyOn(console, 'error').mockReturnValue();
     const { matches, service } = showHighlights();
     const list = service.getList(HighlightType.TOP);
@@ -94,7 +94,7 @@ describe('PrematchHighlightsService', () => {
     expect(columns(HighlightType.BONUS)).toEqual([]);
   });
 
-  it('goes back to the first last-minute sport with a reset of the offer', () => {
+  it('selects the first sport of the next matches when the offer is reset', () => {
     const { matches, service } = showHighlights();
     const list = service.getList(HighlightType.LAST_MIN);
     const reset = () => TestBed.inject(OfferResetService).sendResetOfferEvent();

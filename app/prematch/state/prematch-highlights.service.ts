@@ -15,7 +15,7 @@ import { COLUMN_COUNT, placeGroups } from '../../shared/odds/placed-groups';
 
 const layoutPhase = 'DEFAULT';
 
-/** The kinds that have a list of highlights of their own. */
+/** The kinds of highlights that have a list of their own. */
 export type HighlightListType =
   typeof HighlightType.TOP | typeof HighlightType.BONUS | typeof HighlightType.LAST_MIN;
 
@@ -89,7 +89,7 @@ export class PrematchHighlightsService {
     return this.lists[type];
   }
 
-  /** Back to the first sport of the matches that begin next. */
+  /** Selects the first sport again for the matches that begin next. */
   resetHighlightOffer(): void {
     const list = this.lists[HighlightType.LAST_MIN];
     const [first] = list.getSports();

@@ -3,7 +3,7 @@ import { Observable, Subject } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
 import { OfferResetService } from './offer-reset.service';
 
-/** The search over the prematch offer, whose results take the place of the page. */
+/** The search in the prematch offer. Its results replace the page. */
 @Service()
 export class PrematchOfferSearchService {
   private readonly searchTerm = new StateValue('');
@@ -25,7 +25,7 @@ export class PrematchOfferSearchService {
     return this.searchTerm.changes;
   }
 
-  /** The term stays when the results close: the next search may begin with it. */
+  /** The text stays when the results close, because the next search may begin with it. */
   updateSearchTerm(term: string): void {
     if (term !== this.searchTerm.get()) this.searchTerm.publish(term);
   }
@@ -38,7 +38,7 @@ export class PrematchOfferSearchService {
     return this.showSearchResult.changes;
   }
 
-  /** The results are shown, or wait as they are behind a match. */
+  /** True while the results are shown, and also while they wait behind the page of a match. */
   isSearching(): boolean {
     return this.searching.get();
   }
@@ -52,19 +52,22 @@ export class PrematchOfferSearchService {
     if (shown !== this.searching.get()) this.searching.publish(shown);
   }
 
-  /** The results make room for a match, and wait for the player to come back from it. */
+  /** Hides the results when the player opens one of the matches. They are shown again when he returns. */
   leaveForMatch(): void {
     if (this.getShowSearchResult()) this.showSearchResult.publish(false);
   }
 
-  /** A page of the offer shows: the one that the player searched on, or another one. */
+  /**
+   * Called when a page of the offer is shown. `isSamePage` tells whether it is the page on which
+   * the player has searched.
+   */
   enterPage(isSamePage: boolean): void {
     if (!this.isSearching()) return;
     this.updateShowSearchResult(isSamePage);
     if (!isSamePage) this.abandoned.next();
   }
 
-  /** Tells that the player has left a search behind for another page. */
+  /** Emits when the player has left the search for another page. */
   getAbandonedAsObs(): Observable<void> {
     return this.abandoned.asObservable();
   }

@@ -5,7 +5,7 @@ import { match, OfferRequests, playOffer } from './offer-state.fixture';
 import { PrematchOfferSearchService } from './prematch-offer-search.service';
 import { PrematchSearchResultsService } from './prematch-search-results.service';
 
-/** As the search box does it. */
+/** Sends search texts as the search box does. */
 function playSearch() {
   const operator = new OfferRequests();
   const told = vi.fn();
@@ -56,7 +56,7 @@ describe('PrematchSearchResultsService', () => {
     expect(terms()).toEqual(['par', 'par', 'part']);
   });
 
-  it('tells an opened result once, also when the results close right before', async () => {
+  it('reports an opened result once, even when the results close right before', async () => {
     const { operator, told, box, type } = playSearch();
     const open = (name: string) =>
       TestBed.inject(LocalAnalyticsService).emitClickedSearchDataChangeSubject(name);

@@ -23,12 +23,15 @@ import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.se
 import { logNotLoaded } from './load-state';
 import { PrematchOfferSearchService } from './prematch-offer-search.service';
 
-/** The player may still be typing. */
+/** Waits this long, because the player may still be typing. */
 const PAUSE_MS = 500;
 
 type Answer = PrematchMatch[] | 'searching' | 'failed';
 
-/** The matches that the search finds, as long as the results are on the screen or wait behind a match. */
+/**
+ * The matches that the search has found. They are kept while the results are shown or wait
+ * behind the page of a match.
+ */
 @Service()
 export class PrematchSearchResultsService {
   private readonly translateService = inject(TranslateService);
@@ -38,7 +41,8 @@ export class PrematchSearchResultsService {
 
   private readonly retries = new Subject<void>();
   private readonly isShown = this.prematchOfferSearchService.getShowSearchResultAsObs().pipe(
-    // Rows of the desktop close the results right before they open the match, which still counts.
+    // On the desktop, a tapped row closes the results right before it opens the match. Reacting a moment
+    // later still counts that match as an opened result.
     observeOn(asapScheduler),
   );
   private readonly answer = toSignal(
@@ -55,7 +59,7 @@ export class PrematchSearchResultsService {
       .subscribe((match) => this.tellOpened(match));
   }
 
-  /** None until the operator has answered. */
+  /** Undefined until the operator has answered. */
   getMatches(): PrematchMatch[] | undefined {
     const answer = this.answer();
     return typeof answer === 'string' ? undefined : answer;

@@ -62,7 +62,7 @@ describe('the match of the match page', () => {
     const [one, two] = [{ matchId: 1 }, { matchId: 2 }];
     const first = open(one);
     const second = open(two);
-    // The kit tells a page that it is left after the next one has opened.
+    // The kit tells a page only after the next one has opened that it was left.
     service.leave(one);
     second.answer(matchOf(2));
     first.answer(matchOf(1));
@@ -71,7 +71,7 @@ describe('the match of the match page', () => {
     expect(location.path()).toMatch(/home-2-v-away\/2$/);
   });
 
-  it('leaves the address alone once the player has gone on', () => {
+  it('does not change the address when the player has left the page', () => {
     const { service, location, open } = openOffer();
     const request = { matchId: 1 };
     const { answer } = open(request);
@@ -83,7 +83,7 @@ describe('the match of the match page', () => {
     expect(service.getPrematch()?.id, 'for the way back').toBe(1);
   });
 
-  it('tells when there is none, or when it did not come', () => {
+  it('distinguishes a missing match from one that could not be loaded', () => {
     const { service, open } = openOffer();
     open({ matchId: 1 }).answer(null);
     expect(service.getProblem()).toBe('missing');
@@ -93,7 +93,7 @@ describe('the match of the match page', () => {
     expect(service.getProblem()).toBe('failed');
   });
 
-  it('forgets line and favourites filter with the next visit', () => {
+  it('resets the tab and the favourites filter at the next visit', () => {
     const { service, open } = openOffer();
     open({ matchId: 1 }).answer(matchOf(1));
     service.updateSelectedLine(3);

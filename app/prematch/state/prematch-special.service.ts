@@ -20,20 +20,20 @@ import { FollowedMatch } from './followed-match';
 import { OfferNavService } from './offer-nav.service';
 import { findPlacedGroup } from '../../shared/odds/placed-groups';
 
-/** The tab of the match page with all markets. */
+/** Code of the tab with all markets. */
 export const ALL_LINES = 0;
-/** The tab with the offer on the players of the match. No market group belongs to it. */
+/** Code of the tab with the markets on single players. No market group belongs to it. */
 export const PLAYERS_LINE = -999;
 
 export interface MatchRequest {
   matchId: number;
-  /** "true": `matchId` holds the code of the match. */
+  /** "true" when `matchId` contains the code of the match instead of its id. */
   useMatchCode?: string | null;
 }
 
 type Found = PrematchMatch | undefined;
 
-/** The match of the match page, and its market groups as the player filters them. */
+/** The match on the match page, and its market groups as the player has filtered them. */
 @Service()
 export class PrematchSpecialService {
   private readonly location = inject(Location);
@@ -46,24 +46,26 @@ export class PrematchSpecialService {
   private readonly scriptLoaderService = inject(ScriptLoaderService);
   private readonly offerNavService = inject(OfferNavService);
 
-  /** What the open match page shows; none when another page is open. */
+  /** The match that the open match page has requested; undefined while another page is open. */
   private readonly request = signal<MatchRequest | undefined>(undefined);
   private readonly requests = new Subject<void>();
   private readonly answer = signal<Found>(undefined);
   private readonly problem = signal<'missing' | 'failed' | undefined>(undefined);
   private readonly selectedLine = signal(ALL_LINES);
   private readonly favorites = signal(false);
-  /** Where the match page stands: any other address belongs to another page already. */
+  /**
+   * The address of the match page. When the browser shows another address, another page is already open.
+   */
   private address = '';
 
-  /** For all that shows odds of the match. */
+  /** For all components that show odds of the match. */
   readonly followed = new FollowedMatch(this.answer, {
     vibrates: true,
     isShown: computed(() => this.request() !== undefined),
   });
 
   private readonly sport = computed(() => this.followed.details()?.sport);
-  /** As the operator orders them, with and without odds. */
+  /** All market groups in the operator's order, with and without odds. */
   private readonly allGroups = computed(() => {
     const sport = this.sport();
     if (!sport) return [];
@@ -106,7 +108,7 @@ export class PrematchSpecialService {
     });
   }
 
-  /** A page that opens, or that wants its match in another language. */
+  /** Loads the match. Called when a match page opens, and again when the language has changed. */
   loadData(request: MatchRequest): void {
     if (request !== this.request()) {
       this.address = this.location.path();
@@ -119,7 +121,7 @@ export class PrematchSpecialService {
     this.requests.next();
   }
 
-  /** The page with this request is left. Another match page may have opened before. */
+  /** Called when the page with this request is left. Another match page may already have opened. */
   leave(request: MatchRequest): void {
     if (request !== this.request()) return;
     this.request.set(undefined);
@@ -130,7 +132,7 @@ export class PrematchSpecialService {
     return this.followed.match();
   }
 
-  /** Why there is no match to show. An unanswered request is repeated by itself. */
+  /** Why no match is shown. A request without an answer is repeated automatically. */
   getProblem(): 'missing' | 'failed' | undefined {
     return this.getPrematch() ? undefined : this.problem();
   }
@@ -139,7 +141,7 @@ export class PrematchSpecialService {
     return this.shownGroups();
   }
 
-  /** All of them first, then those that have odds. */
+  /** The first tab has all markets. The others follow if they contain odds. */
   getLines(): Pick<BetLine, 'code' | 'name'>[] {
     return this.lines();
   }
@@ -175,12 +177,12 @@ export class PrematchSpecialService {
     return match.pipe(
       tap({ error: () => this.problem.set('failed') }),
       retryUntilAnswered(),
-      // The operator refuses to tell of this match.
+      // The operator has refused the request, so the match does not exist.
       catchError(() => of(undefined)),
     );
   }
 
-  /** The address names the match that is shown. */
+  /** Writes the shown match into the address, and reports the visit. */
   private announce(match: PrematchMatch): void {
     if (this.location.path() === this.address) {
       this.offerNavService.changeStatePrematchSpecial(match);

@@ -31,7 +31,7 @@ describe('PromotedLeaguesService', () => {
   it.each([
     { name: 'top', type: 'top', place: '1' },
     { name: 'promo', type: 'promo', place: '7' },
-  ])('puts the $name league of the first address on display, once', ({ type, place }) => {
+  ])('lists the $name league of the first address, once', ({ type, place }) => {
     const { leagues, tree, categories, matches, paths } = showLeagues();
     tree.setRouteSelection('S', place, '12', type);
     const list = type === 'top' ? leagues.topLeagues : leagues.getPromoGroups('EURO');
@@ -49,7 +49,7 @@ describe('PromotedLeaguesService', () => {
     expect(tree.getSelectedSport()).toBe('S');
   });
 
-  it('puts a whole group on display and takes it away again', () => {
+  it('adds a whole group to the list and removes it again', () => {
     const { leagues, matches, pages } = showLeagues();
     const promo = group('7', league('12'), league('34'));
     leagues.choosePromoGroup(promo);
@@ -64,13 +64,13 @@ describe('PromotedLeaguesService', () => {
     { leagues: [league('12'), league('34')], expected: true },
     { leagues: [league('12'), league('34', 'T')], expected: false },
     { leagues: [], expected: false },
-  ])('lets only a group of one sport be chosen as a whole', ({ leagues: own, expected }) => {
+  ])('lets a whole group be chosen only if it has one sport', ({ leagues: own, expected }) => {
     expect(showLeagues().leagues.hasOneSport(group('7', ...own))).toBe(expected);
   });
 });
 
 describe('LeagueOpeningService', () => {
-  it('adds and takes away a league on desktop, with the address in place', () => {
+  it('adds and removes a league on the desktop, and changes the address without a navigation', () => {
     const { opening, display, pages, paths } = showLeagues();
     opening.chooseLeague(league('12'));
     expect(display.isLeagueChosen('12')).toBe(true);

@@ -15,7 +15,7 @@ import { OfferTreeService } from './offer-tree.service';
 import { PrematchDisplayService } from './prematch-display.service';
 import { PrematchOfferSearchService } from './prematch-offer-search.service';
 
-/** The leagues that the operator puts forward: the top leagues, and groups of leagues under promo tags. */
+/** Leagues that the operator promotes: the top leagues, and the groups of leagues with promo tags. */
 @Service()
 export class PromotedLeaguesService {
   private readonly router = inject(Router);
@@ -32,7 +32,7 @@ export class PromotedLeaguesService {
   private readonly changes = filterOrLanguageChanges();
   private readonly promoGroups = new Map<string, LoadedList<OfferCategory>>();
 
-  /** Its sections load it when they are created. */
+  /** The components that show the top leagues load this list when they are created. */
   readonly topLeagues = new LoadedList(
     () =>
       this.categoriesService
@@ -44,7 +44,10 @@ export class PromotedLeaguesService {
     this.changes,
   );
 
-  /** The groups of a promo tag with their leagues in `children`. Sections load it when they are created. */
+  /**
+   * The groups of a promo tag, with their leagues in `children`. The components that show them load the
+   * list when they are created.
+   */
   getPromoGroups(tag: string): LoadedList<OfferCategory> {
     const list = this.promoGroups.get(tag) ?? this.createPromoGroups(tag);
     this.promoGroups.set(tag, list);
@@ -57,7 +60,7 @@ export class PromotedLeaguesService {
     return typeof tags === 'string' && tags ? tags.split('#') : [];
   }
 
-  /** None before the groups of its tag are loaded. */
+  /** Undefined while the groups of its tag are not loaded. */
   findPromoGroup(id: string): OfferCategory | undefined {
     return this.getPromoTags()
       .flatMap((tag) => this.getPromoGroups(tag).get() ?? [])
@@ -68,7 +71,7 @@ export class PromotedLeaguesService {
     this.leagueOpeningService.chooseLeague(league, 'promo', group);
   }
 
-  /** Only a group of one sport can be chosen as a whole. */
+  /** Only a group whose leagues all belong to one sport can be chosen as a whole. */
   hasOneSport({ children = [] }: OfferCategory): boolean {
     return new Set(children.map(({ url }) => url)).size === 1;
   }
@@ -80,7 +83,7 @@ export class PromotedLeaguesService {
     );
   }
 
-  /** On desktop: puts all leagues of a group on display, or takes them away again. */
+  /** On the desktop: adds all leagues of a group to the list of matches, or removes them again. */
   choosePromoGroup(group: OfferCategory): void {
     const { id, name, url, children = [] } = group;
     this.prematchOfferSearchService.updateShowSearchResult(false);
@@ -115,7 +118,10 @@ export class PromotedLeaguesService {
     );
   }
 
-  /** The phone opens the page of the address; desktop puts its league on display. */
+  /**
+   * Chooses the top league that the first address contains. Only on the desktop, because the phone opens
+   * the page of the league.
+   */
   private chooseTopLeagueOfAddress(leagues: OfferCategory[]): void {
     if (this.viewTypeService.isViewTypeMobile()) return;
     if (!this.offerTreeService.isRouteSelectionForTopLeagues()) return;

@@ -8,7 +8,7 @@ import type { TimerService } from './timer.service';
 const MINUTE = 60_000;
 const start = new Date(2030, 4, 3, 17, 45).getTime();
 
-/** A list on the screen whose first match begins in ten minutes. */
+/** Shows a list whose first match begins in ten minutes. */
 function showList() {
   vi.useFakeTimers({ now: start });
   const matchesAt = (...minutes: number[]) =>
@@ -42,7 +42,7 @@ function showList() {
 describe('a list of matches', () => {
   afterEach(() => vi.useRealTimers());
 
-  it('is asked for again as a match begins, until the operator has taken that out', () => {
+  it('is loaded again when a match begins, until the operator has removed that match', () => {
     const { list, requests, matchesAt, passTime } = showList();
     passTime(8);
     expect(requests).toHaveLength(0);
@@ -57,7 +57,7 @@ describe('a list of matches', () => {
     expect(list.matches).toEqual(matchesAt(20, 30));
   });
 
-  it('stays as it is while the hand moves, and when the player has changed it meanwhile', () => {
+  it('stays as it is while the player moves the pointer or has changed it', () => {
     const { list, requests, matchesAt, passTime } = showList();
     const former = list.matches;
     passTime(10);
@@ -73,7 +73,7 @@ describe('a list of matches', () => {
     expect(list.matches).toBe(chosen);
   });
 
-  it('is asked for again when the player comes back to its page, and is new as he arrives', () => {
+  it('is loaded again when the player returns to its page, and changes at once then', () => {
     const { list, visit, requests, matchesAt, passTime } = showList();
     visit.publish(undefined);
     passTime(10);
@@ -83,7 +83,7 @@ describe('a list of matches', () => {
     expect(list.matches).toEqual(matchesAt(20, 30));
   });
 
-  it('stays after a failure, and is asked for again', () => {
+  it('stays after a failure, and is loaded again', () => {
     vi.spyOn(console, 'error').mockReturnValue();
     const { list, requests, matchesAt, passTime } = showList();
     passTime(10);

@@ -18,15 +18,21 @@ import type { Matches, Visit } from './list-renewal.service';
 import { ignoreFailure } from './load-state';
 import type { TimerService } from './timer.service';
 
-/** The operator may list a match a little longer, and his clock may differ from that of the device. */
+/**
+ * A match that has begun may stay in the operator's list for this time, also because his clock may differ
+ * from that of the device.
+ */
 const FAREWELL_MS = 5 * 60_000;
-/** A page that has just come into sight can still change without disturbing anybody. */
+/**
+ * For this time after the player has arrived on a page, its list can still change without disturbing him.
+ */
 const ARRIVAL_MS = 500;
 const matchRows = 'tq-match-top, tq-match-top-desk, tq-match-card';
 
 /**
- * New answers for a list of matches. The player has not asked for them: he sees no wait and no failure, and
- * no row moves under his finger. An answer is dropped when the list was changed meanwhile.
+ * Loads a list of matches again. The player has not asked for that. So he sees no spinner and no
+ * error, and no row moves while his finger is near. The answer is dropped when the list has
+ * changed in the meantime.
  */
 export function renewals<T>(
   visits: Observable<Visit | undefined>,
@@ -36,7 +42,7 @@ export function renewals<T>(
 ): Observable<T> {
   let askedAt = 0;
   let arrival = 0;
-  /** Odds close a little before the kick-off: from then on the row is of no use. */
+  /** A match without open odds is of no use in the list. Its odds close a little before the kick-off. */
   const hasBegun = ({ kickOffTime }: { kickOffTime: number }) =>
     timerService.hideOddsWithKickOffTime(kickOffTime, Date.now()) &&
     kickOffTime + FAREWELL_MS > askedAt;

@@ -4,10 +4,10 @@ import { StateValue } from '../../platform/base/state-value';
 
 const FIRST_TICK_MS = 5_000;
 const TICK_MS = 50_000;
-/** Odds close a little before the whistle, so that nobody bets on a match that has begun. */
+/** Odds close this long before the kick-off, so that nobody bets on a match that has begun. */
 const CLOSED_BEFORE_KICK_OFF_MS = 60_000;
 
-/** The kick-off clock: tells all matches on the screen together when to look whether they begin. */
+/** One clock for all matches on the screen. It tells them when to check whether they begin. */
 @Service()
 export class TimerService {
   private readonly clock = new StateValue(Date.now());
