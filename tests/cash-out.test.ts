@@ -28,11 +28,17 @@ async function askInTicket(page: Page): Promise<void> {
   await expect(confirmation(page)).toBeVisible();
 }
 
-/** Keeps the price in the question as it is, even when the worth of the ticket changes. */
-const holdPrice = (page: Page) =>
-  new Promise<void>((resolve) => {
-    void page.route('**/ticket/played/*', () => resolve(), { times: 1 });
+/**
+ * Keeps the price in the question as it is, even when the worth of the ticket changes. The ticket below
+ * the question asks for its price as well.
+ */
+function holdPrice(page: Page): Promise<void> {
+  let held = 0;
+  return new Promise((resolve) => {
+    const hold = () => void (++held === 2 && resolve());
+    void page.route('**/ticket/played/*', hold, { times: 2 });
   });
+}
 
 /** Sells the ticket, but the answer never arrives. */
 async function sellUnheard(page: Page): Promise<void> {
@@ -97,6 +103,20 @@ test.describe('a cash-out', () => {
     await expect(outcome(page)).toContainText('je isplaćen: 90,00 RSD');
     await expect(page.locator('tq-cash-out-question, tq-played-ticket')).toHaveCount(0);
     await expectAccessible(page);
+  });
+
+  test('stands on the open ticket with the amount of the moment', async ({ page, sandbox }) => {
+    const { codes } = await showList(page, sandbox);
+    await row(page).click();
+    await expect(goldButton(page)).toBeVisible();
+
+    await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 3 });
+    await expect(page.getByRole('button', { name: 'Cashout 45,00' })).toBeVisible();
+    await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 0 });
+    await expect(page.getByRole('button', { name: /Cashout \d/ })).toHaveCount(0);
+    await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 1.5 });
+    await goldButton(page).click();
+    await expect(question(page)).toContainText('90,00 RSD');
   });
 
   test('names its ticket and follows what it is worth', async ({ page, sandbox }) => {

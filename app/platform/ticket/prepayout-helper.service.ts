@@ -11,6 +11,7 @@ import {
   race,
   repeat,
   Subject,
+  tap,
   timeout,
   timer,
 } from 'rxjs';
@@ -25,7 +26,7 @@ import type { LoadingEvent } from './ticket-events';
 import { TicketHelperService } from './ticket-helper.service';
 import { UserPlayedTicketsService } from './user-played-tickets.service';
 
-/** The price moves with the odds, of which no event tells. */
+/** The price of an open ticket moves with the odds, of which no event tells. */
 const priceAgeMs = 2000;
 const answerTimeMs = 5000;
 
@@ -67,10 +68,13 @@ export class PrepayoutHelperService {
   /** The ticket as it stands from now on, with its price at the moment. */
   followTicket(uuid: string): Observable<PlayedTicket> {
     const { userPlayedTicketsService: tickets } = this;
+    let isOpen = true;
+    const reloads = tickets.getReloadPlayedTicketsObservable();
     return tickets.getTicketByUuid(uuid).pipe(
       timeout(answerTimeMs),
+      tap((reply) => (isOpen = reply?.ITicket.pTicketStatusSort === 0)),
       catchError(() => EMPTY),
-      repeat({ delay: () => race(timer(priceAgeMs), tickets.getReloadPlayedTicketsObservable()) }),
+      repeat({ delay: () => (isOpen ? race(timer(priceAgeMs), reloads) : reloads) }),
       filter((reply) => reply !== null),
       map(({ ITicket }) => ITicket),
     );

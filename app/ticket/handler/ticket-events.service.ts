@@ -29,7 +29,6 @@ import { TicketHelperService } from '../../platform/ticket/ticket-helper.service
 import type { TicketAlert } from '../../platform/ticket/ticket-helper.service';
 import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
-import { UserPlayedTicketsService } from '../../platform/ticket/user-played-tickets.service';
 import { afterFirstScreen } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
 import { DialogService } from '../../shared/dialogs/dialog.service';
@@ -66,7 +65,6 @@ export class TicketEventsService {
   private readonly ticketHelperService = inject(TicketHelperService);
   private readonly ticketAuthHelperService = inject(TicketAuthHelperService);
   private readonly prepayoutHelperService = inject(PrepayoutHelperService);
-  private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
   private readonly dialogService = inject(DialogService);
   private readonly navController = inject(NavController);
   private readonly wayBackService = inject(WayBackService);
@@ -158,8 +156,7 @@ export class TicketEventsService {
     });
     // The amount may have changed while the question was open.
     const { data: confirmed } = await question.onWillDismiss<CashoutRequest | undefined>();
-    // The ticket below the question still shows the old amount.
-    if (!confirmed) return this.userPlayedTicketsService.reloadPlayedTickets();
+    if (!confirmed) return;
     await this.prepayoutHelperService.submitPrePayoutAlertHandlerInvoke(confirmed);
     void ticket?.dismiss();
   }

@@ -1,14 +1,13 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
-import { catchError, EMPTY, switchMap } from 'rxjs';
+import { EMPTY, switchMap } from 'rxjs';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
-import { UserService } from '../../../platform/account/user.service';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
-import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
+import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { PlayedTicketComponent } from '../played-ticket/played-ticket.component';
 
-/** One of the player's tickets in a dialog. It is updated when there are new results. */
+/** One of the player's tickets in a dialog, with its results and its price as they are now. */
 @Component({
   selector: 'tq-ticket-notification',
   template: `
@@ -26,7 +25,7 @@ import { PlayedTicketComponent } from '../played-ticket/played-ticket.component'
   imports: [PlayedTicketComponent],
 })
 export class TicketNotificationComponent {
-  private readonly userService = inject(UserService);
+  private readonly prepayoutHelperService = inject(PrepayoutHelperService);
 
   readonly ticket = input<PlayedTicket>();
   readonly isExpress = input(false);
@@ -40,20 +39,13 @@ export class TicketNotificationComponent {
     inject(AuthStateService)
       .ended.pipe(takeUntilDestroyed())
       .subscribe(() => void dialog.dismiss());
-    inject(UserPlayedTicketsService)
-      .getReloadPlayedTicketsObservable()
+    toObservable(this.ticket)
       .pipe(
-        switchMap(() => {
-          const uuid = this.current()?.uuid;
-          // When loading fails, the ticket stays as it is.
-          return uuid
-            ? this.userService.getTicketByUuid(uuid).pipe(catchError(() => EMPTY))
-            : EMPTY;
-        }),
+        switchMap((ticket) =>
+          ticket ? this.prepayoutHelperService.followTicket(ticket.uuid) : EMPTY,
+        ),
         takeUntilDestroyed(),
       )
-      .subscribe((reply) => {
-        if (reply) this.current.set(reply.ITicket);
-      });
+      .subscribe((ticket) => this.current.set(ticket));
   }
 }
