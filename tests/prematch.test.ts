@@ -160,7 +160,7 @@ test('closing the last league leads to the highlights', async ({ page, sandbox }
   await opener(page, 'Košarka').click();
   await opener(page, 'Evropa').click();
   for (const league of ['Evroliga', 'ABA liga']) await opener(page, league).click();
-  await expect(page).toHaveURL(new RegExp(`/${id}$`));
+  await expect(page).toHaveURL(new RegExp(`/${id}\\?leagues=`));
 
   for (const left of [1, 0]) {
     await page
@@ -172,6 +172,62 @@ test('closing the last league leads to the highlights', async ({ page, sandbox }
   await expect(page).toHaveURL('/sr/ponuda');
   await page.goBack();
   await expect(rows(page).first()).toBeVisible();
+});
+
+test('reload, copied link and turned tablet show the list as the player has left it', async ({
+  page,
+  context,
+}) => {
+  const close = (league: string) =>
+    page.getByRole('button', { name: new RegExp(`^Ukloni sa liste: .*${league}`) }).click();
+  const expectLeagues = async (names: RegExp, shownBy = page) => {
+    const lines = shownBy.getByRole('button', { name: /^Ukloni sa liste/ });
+    const shown = async () =>
+      (await lines.evaluateAll((all) => all.map((one) => one.ariaLabel))).join();
+    await expect.poll(shown).toMatch(names);
+  };
+  await page.goto('/sr/ponuda');
+  for (const name of ['Košarka', 'Evropa', 'Evroliga', 'ABA liga'])
+    await opener(page, name).click();
+  await expect(page).toHaveURL(/\/aba-liga\/62\?leagues=62,60$/);
+  await page.reload();
+  await expectLeagues(/^[^,]*ABA liga,[^,]*Evroliga$/);
+  const copy = await context.newPage();
+  await copy.goto(page.url());
+  await expectLeagues(/^[^,]*ABA liga,[^,]*Evroliga$/, copy);
+  await copy.close();
+
+  await page.setViewportSize({ width: 768, height: 1024 });
+  await expect(page.locator('tq-match-top').first()).toContainText('ABA liga');
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await expectLeagues(/^[^,]*ABA liga,[^,]*Evroliga$/);
+
+  await close('ABA liga');
+  await expect(page).toHaveURL(/\/evroliga\/60$/);
+  await count(page, 'Košarka').click();
+  await expect(page).toHaveURL('/sr/ponuda/kosarka/b');
+  await close('Evroliga');
+  await expect(page).toHaveURL(/\/kosarka\/b\?leagues=/);
+  await page.reload();
+  await expectLeagues(/NBA/);
+  await expectLeagues(/^(?!.*Evroliga)/);
+
+  await opener(page, 'Evropa').click();
+  await opener(page, 'Evroliga').click();
+  await expect(page).toHaveURL('/sr/ponuda/kosarka/b');
+});
+
+test('the way back to a list leaves off what was taken away beside a match', async ({ page }) => {
+  await page.goto('/sr/ponuda');
+  for (const name of ['Košarka', 'Evropa', 'Evroliga', 'ABA liga'])
+    await opener(page, name).click();
+  await expect(page).toHaveURL(/leagues=/);
+  await rows(page).first().getByRole('link').first().press('Enter');
+  await expect(page).toHaveURL(/special/);
+  await opener(page, 'ABA liga').click();
+  await page.goBack();
+  await expect(page).toHaveURL(/\/evroliga\/60$/);
+  await expect(leagueLines(page).first()).toContainText('Evroliga');
 });
 
 test('a sport chosen during a search replaces the results', async ({ page }) => {

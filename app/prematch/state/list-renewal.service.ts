@@ -37,6 +37,11 @@ export class ListRenewalService {
     this.visit.publish(undefined);
   }
 
+  /** Emits the visit of a page that is seen, and none while another one covers it. */
+  getVisits(): Observable<Visit | undefined> {
+    return this.visit.changes;
+  }
+
   /**
    * Answers to `request` that shall take the place of `matches`, which are none before the first load.
    * Called in a constructor.

@@ -190,6 +190,15 @@ export class OfferNavService {
     this.replaceRoute(path, leagueType ? `type=${leagueType}` : '');
   }
 
+  /** Names the leagues of a list beside its path; none when the path says it all. */
+  replaceListedLeagues(leagues: number[] = []): void {
+    const [path, query = ''] = this.location.path().split('?');
+    const others = query.split('&').filter((part) => part && !part.startsWith('leagues='));
+    const listed = leagues.length > 0 ? [`leagues=${leagues.join()}`] : [];
+    const changed = [...others, ...listed].join('&');
+    if (changed !== query) this.replaceAddress(path, changed);
+  }
+
   /** Paths that a choice has written into the address in place; a page that cannot show them follows. */
   getReplacedPrematchRouteAsObs(): Observable<string> {
     return this.replacedRoutes.asObservable();

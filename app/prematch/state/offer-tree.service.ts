@@ -176,8 +176,9 @@ export class OfferTreeService {
     leagueGroupId?: string | null,
     leagueId?: string | null,
     leagueType?: string | null,
+    leagues?: number[],
   ): void {
-    this.routeSelection.set({ sportId, leagueGroupId, leagueId, leagueType });
+    this.routeSelection.set({ sportId, leagueGroupId, leagueId, leagueType, leagues });
   }
 
   resetRouteSelection(): void {
@@ -262,7 +263,10 @@ export class OfferTreeService {
   /** Only the sport chips of the phone begin with the highlights. */
   private followViewType(): void {
     const sports = this.sports.get().filter(({ id }) => id !== HighlightedSportKey);
-    if (sports.length > 0) this.publishSports(sports);
+    if (sports.length === 0) return;
+    // The phone has left the first address to its page, and the player may have gone on since.
+    this.resetRouteSelection();
+    this.publishSports(sports);
   }
 
   private findSport(sportId: string | undefined): OfferNode | undefined {

@@ -61,8 +61,10 @@ export class PrematchDisplayService {
   private readonly awaited = new Map<Place, Observable<unknown>>();
   /** What is on display under a new filter or language, until it has come. It is not overtaken either. */
   private reloaded?: Observable<MatchList>;
-  /** Keys of all that the choices on display have written into the address. */
-  private readonly addressed = new Set<string>();
+  /** Key of what the address of the list names: the newest choice at first, all on display soon after. */
+  private address = '';
+  /** Whether one choice alone made the display what it is. */
+  private isOneChoice = false;
   /**
    * League → league group of all that is chosen: also while its matches are on their way, and when it
    * has none under the current time filter.
@@ -112,9 +114,31 @@ export class PrematchDisplayService {
     return this.matches.get()?.filter(isCounted).length ?? 0;
   }
 
-  /** Whether the place is one of the choices that made the display what it is. */
-  hasChosen(place: OfferSelection): boolean {
-    return this.addressed.has(keyOf(place));
+  /** Whether the list stands at the address of this place already, or shows exactly that. */
+  isShown(place: OfferSelection): boolean {
+    return this.address === keyOf(place) || this.isNamedBy(place);
+  }
+
+  setAddress(place: OfferSelection): void {
+    this.address = keyOf(place);
+  }
+
+  /** Whether the place is exactly what is on display. */
+  isNamedBy(place: OfferSelection): boolean {
+    const { sportId, leagueGroupId, leagueId, leagues } = place;
+    if (sportId !== this.sport) return false;
+    if (leagues || leagueId) {
+      const named = leagues ?? [Number(leagueId)];
+      const chosen = this.leagues();
+      return chosen.size === named.length && named.every((league) => chosen.has(league));
+    }
+    return leagueGroupId ? this.isOneChoice && this.address === keyOf(place) : this.isWhole();
+  }
+
+  /** All that are chosen, the newest first. */
+  getChosenLeagues(): number[] {
+    const displayed = this.getDisplayedLeagues().filter((league) => league.displayed);
+    return [...new Set([...idsOf(displayed), ...this.leagues().keys()])];
   }
 
   getDisplayedLeagues(): DisplayedLeague[] {
@@ -170,7 +194,6 @@ export class PrematchDisplayService {
 
   /** Replaces what is on display. */
   loadOfferForSport(sport: string): void {
-    this.addressed.clear();
     this.begin({ sportId: sport }, true);
     this.isWholeSport = true;
     this.awaited.clear();
@@ -219,6 +242,25 @@ export class PrematchDisplayService {
     });
   }
 
+  /** Adds to what is on display of the same sport, in this order. */
+  loadOfferForLeagues(sport: string, leagueIds: number[]): void {
+    this.begin({ sportId: sport, leagues: leagueIds }, false);
+    this.offerTreeService.resetRouteSelection();
+    const request = () =>
+      this.prematchService.getOfferForLeaguesAndGroups(
+        this.language,
+        sport,
+        leagueIds,
+        [],
+        this.timeFilter,
+      );
+    this.join({ leagueGroupId: NaN }, request, (matches) => {
+      const placeOf = ({ leagueId }: DisplayedLeague) => leagueIds.indexOf(leagueId);
+      const leagues = this.leaguesOf(matches).sort((one, other) => placeOf(one) - placeOf(other));
+      this.add(matches, leagues, false);
+    });
+  }
+
   removeLeague(leagueId: number, fromOfferTree = true): void {
     this.remove((item) => item.leagueId === leagueId);
     if (!fromOfferTree) this.changedOutsideOfferTree.publish(true);
@@ -244,7 +286,7 @@ export class PrematchDisplayService {
     this.sport = '';
     this.awaited.clear();
     this.reloaded = undefined;
-    this.addressed.clear();
+    this.address = '';
     this.leagues.set(new Map());
     this.matches.publish(undefined);
     this.offerSortService.setDisplayedLeagues([]);
@@ -278,7 +320,8 @@ export class PrematchDisplayService {
       // An empty list would tell the page that nothing is there to wait for.
       this.matches.publish(undefined);
     }
-    this.addressed.add(keyOf(place));
+    this.setAddress(place);
+    this.isOneChoice = this.leagues().size + this.awaited.size === 0;
   }
 
   private showInstead(request: Observable<MatchList>): Observable<unknown> {
@@ -353,7 +396,8 @@ export class PrematchDisplayService {
     return this.isWhole() ? this.getWholeSport() : this.getChosen(this.getNode()?.children ?? []);
   }
 
-  private isWhole(): boolean {
+  /** Whether all of a sport is on display. */
+  isWhole(): boolean {
     return this.isWholeSport || !!this.getNode()?.selected;
   }
 
@@ -395,8 +439,8 @@ export class PrematchDisplayService {
   ): void {
     this.chooseLeagues(leagues.filter(({ displayed }) => displayed));
     this.offerSortService.setDisplayedLeagues(leagues);
-    if (!fromOfferTree) this.changedOutsideOfferTree.publish(true);
     this.matches.publish(matches);
+    if (!fromOfferTree) this.changedOutsideOfferTree.publish(true);
   }
 
   private chooseLeagues(added: DisplayedLeague[]): void {
@@ -417,6 +461,7 @@ export class PrematchDisplayService {
 
   private remove(isRemoved: (place: Place) => boolean): void {
     this.isWholeSport = false;
+    this.isOneChoice = false;
     for (const place of this.awaited.keys()) if (isRemoved(place)) this.awaited.delete(place);
     const without = (list: PrematchMatch[] = []) => list.filter((match) => !isRemoved(match));
     const matches = without(this.matches.get());
@@ -441,7 +486,7 @@ export class PrematchDisplayService {
     this.matches.publish(matches.length > 0 ? matches : undefined);
     if (isAnyLeft) return;
     this.sport = '';
-    this.addressed.clear();
+    this.address = '';
     this.leagues.set(new Map());
     this.offerTreeService.updateSelectedSport(HighlightedSportKey);
     this.offerTreeService.updateOfferTree(undefined);
@@ -450,6 +495,10 @@ export class PrematchDisplayService {
 }
 
 /** The address of a league may name its own group or a promo group. */
-function keyOf({ sportId, leagueGroupId, leagueId }: OfferSelection): string {
-  return [sportId, leagueId ? '' : leagueGroupId, leagueId].join('/');
+function keyOf({ sportId, leagueGroupId, leagueId, leagues }: OfferSelection): string {
+  return [sportId, leagueId ? '' : leagueGroupId, leagueId, leagues].join('/');
+}
+
+function idsOf(leagues: DisplayedLeague[]): number[] {
+  return leagues.map(({ leagueId }) => leagueId);
 }

@@ -7,6 +7,8 @@ export interface OfferSelection {
   leagueId?: string | null;
   /** "top" or "promo" for a league reached from there, none for the sport tree. */
   leagueType?: string | null;
+  /** All leagues on display, when the rest of the address does not say it. */
+  leagues?: number[];
 }
 
 /**
@@ -49,12 +51,13 @@ export class RouteSelection {
   }
 
   isForSport(): boolean {
-    const { sportId, leagueGroupId, leagueId } = this.selection() ?? {};
-    return !!sportId && !leagueGroupId && !leagueId;
+    const { sportId, leagueGroupId, leagueId, leagues } = this.selection() ?? {};
+    return !!sportId && !leagueGroupId && !leagueId && !leagues;
   }
 
   isForLeague(type = ''): boolean {
-    const { sportId, leagueGroupId, leagueId, leagueType } = this.selection() ?? {};
-    return !!sportId && !!leagueGroupId && !!leagueId && (leagueType ?? '') === type;
+    const { sportId, leagueGroupId, leagueId, leagueType, leagues } = this.selection() ?? {};
+    const isLeague = !!sportId && !!leagueGroupId && !!leagueId && !leagues;
+    return isLeague && (leagueType ?? '') === type;
   }
 }

@@ -137,6 +137,7 @@ describe('SportTreeService', () => {
     { name: 'another league', place: { leagueGroupId: '3', leagueId: '34' }, shown: [3] },
     { name: 'a league group', place: { leagueGroupId: '3' }, shown: [3] },
     { name: 'the sport', place: {}, shown: [3] },
+    { name: 'a list with another league', place: { leagues: [11, 34] }, shown: [3] },
     { name: 'a chosen league', place: { leagueGroupId: '1', leagueId: '11' }, shown: [1] },
     { name: 'the league just closed', place: { leagueGroupId: '1', leagueId: '12' }, shown: [1] },
   ])('shows $shown for the address of $name of the sport on display', ({ place, shown }) => {

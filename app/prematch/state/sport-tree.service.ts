@@ -97,11 +97,11 @@ export class SportTreeService {
    * address names, unless he has chosen that before.
    */
   showPlace(place: OfferSelection): void {
-    const isShown = this.prematchDisplayService.hasChosen(place);
+    const isShown = this.prematchDisplayService.isShown(place);
     if (isShown || this.offerTreeService.getRouteSelection()) return;
     this.clearChoice();
     const sport = this.findSport(place.sportId);
-    if (sport && !place.leagueGroupId) this.selectSport(sport);
+    if (sport && !place.leagueGroupId && !place.leagues) this.selectSport(sport);
     else this.loadPlace(place);
   }
 
@@ -172,7 +172,7 @@ export class SportTreeService {
     const selection = this.offerTreeService.getRouteSelection();
     if (selection?.sportId !== sport.id) return;
     const group = sport.children.find(({ id }) => id === selection.leagueGroupId);
-    if (!group) this.loadBesideTree(selection);
+    if (!group || (selection.leagues && !selection.leagueId)) this.loadBesideTree(selection);
     else if (selection.leagueId) group.expanded = true;
     else this.selectLeagueGroup(sport.id, group);
   }
@@ -198,9 +198,10 @@ export class SportTreeService {
     this.loadPlace(selection);
   }
 
-  private loadPlace({ sportId, leagueGroupId, leagueId }: OfferSelection): void {
+  private loadPlace({ sportId, leagueGroupId, leagueId, leagues }: OfferSelection): void {
     const display = this.prematchDisplayService;
-    if (!leagueGroupId) display.loadOfferForSport(sportId);
+    if (leagues) display.loadOfferForLeagues(sportId, leagues);
+    else if (!leagueGroupId) display.loadOfferForSport(sportId);
     else if (!leagueId) display.loadOfferForLeagueGroup(sportId, leagueGroupId, false);
     else display.loadOfferForLeague(sportId, leagueGroupId, leagueId, false);
   }

@@ -1,7 +1,9 @@
+import { Location } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { skip } from 'rxjs';
 import { prepareNumberFormat } from '../../platform/base/number-format';
 import { SortFilterComponent } from '../../prematch/pages/offer-filters/sort-filter.component';
 import { TimeOfferFilterComponent } from '../../prematch/pages/offer-filters/time-offer-filter.component';
@@ -43,6 +45,7 @@ import { TreeColumnDirective } from './tree-column.directive';
   providers: [{ provide: MatchSearchesToken, useExisting: MatchSearchesService }],
 })
 export class OfferLayoutComponent extends PageLayout {
+  private readonly location = inject(Location);
   private readonly router = inject(Router);
   protected readonly firstScreenStands = firstScreenStands;
   protected readonly search = inject(PrematchOfferSearchService);
@@ -57,6 +60,16 @@ export class OfferLayoutComponent extends PageLayout {
       .subscribe((path) => {
         if (!this.isSportShown()) void this.router.navigateByUrl(path);
       });
+    this.viewTypeService
+      .getViewTypeAsObservable()
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => this.openRewrittenAddress());
+  }
+
+  /** A turned tablet gets its page anew, from an address that a choice may have rewritten since. */
+  private openRewrittenAddress(): void {
+    const address = this.location.path();
+    if (address !== this.router.url) void this.router.navigateByUrl(address, { replaceUrl: true });
   }
 
   /** The ticket checks share this frame with the offer tree, but cannot show the sport chosen there. */

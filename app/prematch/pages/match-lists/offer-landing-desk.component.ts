@@ -13,6 +13,7 @@ import { SportTreeService } from '../../state/sport-tree.service';
 import { removeDuplicates } from './list-order';
 import { MatchesByLeaguesContainerComponent } from './matches-by-leagues-container.component';
 import { MatchesByTimeContainerComponent } from './matches-by-time-container.component';
+import { nameDisplayInAddress } from './shown-address';
 import { WaitingRowsComponent } from './waiting-rows.component';
 
 /** The desktop's list of all matches of the leagues that the player has chosen. */
@@ -55,6 +56,7 @@ export class OfferLandingDeskComponent {
       .subscribe(({ length }) => {
         if (length === 0 && this.isInFront()) this.leave();
       });
+    nameDisplayInAddress();
     inject(ListRenewalService)
       .follow(
         () => this.prematchDisplayService.getMatchesForDisplay(),

@@ -47,6 +47,7 @@ export abstract class OfferPage implements OnInit {
       leagueGroupId: paramMap.get('leagueGroupId'),
       leagueId: paramMap.get('leagueId'),
       leagueType: queryParamMap.get('type'),
+      leagues: queryParamMap.get('leagues')?.match(/\d+/g)?.map(Number),
     };
   });
 

@@ -70,11 +70,12 @@ export class OfferComponent extends OfferPage {
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
     this.leagueFavorites.set(this.place().leagueId ? false : undefined);
-    const { sportId, leagueGroupId, leagueId, leagueType } = this.place();
+    const { sportId, leagueGroupId, leagueId, leagueType, leagues } = this.place();
     if (this.offerTreeService.getSports().length === 0) {
       // The visit begins here and the trees are not loaded yet. They select this
       // place as soon as they are.
-      this.offerTreeService.setRouteSelection(sportId, leagueGroupId, leagueId, leagueType);
+      const place = [sportId, leagueGroupId, leagueId, leagueType, leagues] as const;
+      this.offerTreeService.setRouteSelection(...place);
     } else if (this.viewTypeService.isViewTypeDesktop()) {
       this.sportTreeService.showPlace(this.place());
     }
