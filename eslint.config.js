@@ -3,7 +3,7 @@ import { defineConfig } from 'eslint/config';
 import importX from 'eslint-plugin-import-x';
 import typescript from 'typescript-eslint';
 
-/** The floors of the house from the ground up; imports go down only. */
+/** The layers of `app`, from the lowest to the highest. A layer may import only from lower ones. */
 const areas = ['prematch', 'ticket', 'live', 'account', 'payments', 'casino', 'results', 'content'];
 const floors = [['platform'], ['shared'], areas, ['shell']];
 
@@ -71,7 +71,8 @@ export default defineConfig(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
       '@typescript-eslint/require-await': 'off',
       '@typescript-eslint/unbound-method': 'off',
-      // Header, language switch and start-up lead back to the path tables, which load layouts on demand.
+      // Header, language switch and start-up import the path tables, which load the layouts on demand,
+      // and these import header and switch.
       'import-x/no-cycle': [
         'error',
         { ignoreExternal: true, allowUnsafeDynamicCyclicDependency: true },
@@ -89,7 +90,7 @@ export default defineConfig(
         'error',
         { type: 'element', prefix: 'tq', style: 'kebab-case' },
       ],
-      // Several behaviours carry names that templates and automation already know.
+      // Templates and automated tests already know the names of several directives.
       '@angular-eslint/directive-selector': 'off',
       '@angular-eslint/no-uncalled-signals': 'error',
       '@angular-eslint/prefer-inject': 'error',

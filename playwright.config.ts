@@ -2,7 +2,7 @@ import { defineConfig, devices } from '@playwright/test';
 import { findBrowser } from './tools/browser.ts';
 import { countPlaces } from './tools/places.ts';
 
-/** They open no page, so no device changes their result. */
+/** These tests open no page, so they run once and not for each device. */
 const withoutPage = [
   'texts.test.ts',
   'account-operator.test.ts',
@@ -14,7 +14,7 @@ const withoutPage = [
   'web-server.test.ts',
 ];
 
-/** Operator and pages see the same midnight. */
+/** The sandbox operator and the pages are in the same time zone, so their days begin at the same time. */
 const timezoneId = 'Europe/Belgrade';
 process.env['TZ'] = timezoneId;
 
@@ -26,14 +26,15 @@ export default defineConfig({
   // A flow that passes only the second time is listed as flaky.
   retries: process.env['CI'] ? 1 : 0,
   workers: countPlaces(),
-  // Busy machines need long for a page, and waiting costs nothing where all is well.
+  // A page takes long on a busy machine. A long limit costs no time in tests that pass.
   timeout: 120_000,
   expect: { timeout: 30_000 },
   reporter: [['list'], ['json', { outputFile: 'test-results/flows.json' }]],
   use: {
     launchOptions: { executablePath: findBrowser() },
     serviceWorkers: 'block',
-    // Its pictures would take a third of the time of every flow; the copies of the page tell as much.
+    // Screenshots would take a third of the time of every flow. The trace also contains copies of the
+    // page, which show as much.
     trace: { mode: process.env['CI'] ? 'on-first-retry' : 'retain-on-failure', screenshots: false },
     locale: 'sr-Latn-RS',
     timezoneId,

@@ -1,4 +1,5 @@
-// Installs the offline worker when the first visit has long settled: a live client is never idle.
+// Installs the offline worker some seconds after the start. It cannot wait until the client is idle,
+// because live scores always keep it busy.
 (() => {
   const settledMs = 10_000;
   if (!('serviceWorker' in navigator) || /firefox/i.test(navigator.userAgent)) return;
@@ -12,8 +13,8 @@
     );
   }, settledMs);
 
-  // A file of this version is lost for good, here and on the server: only a new start helps. A client
-  // that runs prevents it and asks its player first.
+  // The worker reports that a file of this version is missing, here and on the server, so the client
+  // must be started again. A running client cancels the event and asks the player first.
   navigator.serviceWorker.addEventListener('message', ({ data }) => {
     if (data?.type !== 'UNRECOVERABLE_STATE') return;
     if (dispatchEvent(new Event('client-incomplete', { cancelable: true }))) location.reload();

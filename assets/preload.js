@@ -1,4 +1,4 @@
-// Sends for all scripts of a screen at once. The build lists them in the page, by path and window.
+// Loads all scripts of a first screen at once. The build lists them in the page, by path and window.
 (() => {
   const asked = new Set();
 
@@ -13,13 +13,13 @@
     }
   }
 
-  // Those of the first address travel beside the main file; the client tells of later ones.
+  // The scripts for the first address load together with the main file. The client announces later addresses.
   preload(location.pathname);
   addEventListener('screen-ahead', ({ detail }) => preload(detail));
-  // The home page leads a player on, most often to the offer.
+  // A logged-in player mostly goes on from the home page to the offer.
   try {
     if (location.pathname === '/' && localStorage.getItem('platform.session')) preload('/offer');
   } catch {
-    // A browser that stores nothing knows no player.
+    // This browser stores nothing, so nobody is logged in yet.
   }
 })();

@@ -1,4 +1,4 @@
-// Drawn before the client's own script arrives; the client removes it.
+// The loading picture, drawn before the client's own script arrives. The client removes it.
 (() => {
   const box = 48;
   const radius = 20;

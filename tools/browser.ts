@@ -1,7 +1,7 @@
 import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-/** The first one has no window of its own and opens pages three times as fast as the others. */
+/** The first one cannot show a window and opens pages three times as fast as the others. */
 const names = [
   ...['chromium-headless-shell', 'chromium', 'chromium-browser'],
   ...['google-chrome', 'google-chrome-stable'],
@@ -19,7 +19,7 @@ function isProgram(path: string): boolean {
     accessSync(path, constants.X_OK);
     return true;
   } catch {
-    // Not there or not ours to run: the next place may do.
+    // The file is missing or may not be run: the next place may have the browser.
     return false;
   }
 }

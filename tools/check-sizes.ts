@@ -5,13 +5,13 @@ import type { Scripts } from './pack-scripts.ts';
 
 async function kilobytesOf(folder: string, names: string[]): Promise<number> {
   const files = await Promise.all(
-    // The smallest files travel as they are.
+    // The smallest files are sent uncompressed.
     names.map((name) => stat(join(folder, `${name}.br`)).catch(() => stat(join(folder, name)))),
   );
   return files.reduce((sum, { size }) => sum + size, 0) / 1000;
 }
 
-/** Prints what each first screen downloads. Over its budget only `npm test` fails. */
+/** Prints how much each first screen downloads. Too much does not fail the build, only `npm test`. */
 export async function checkSizes(folder: string, { screens }: Scripts): Promise<void> {
   const page = await readFile(join(folder, 'index.html'), 'utf8');
   const always = [...page.matchAll(/<script src="([^"]+)"/g)].map(([, name]) => name);

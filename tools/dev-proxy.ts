@@ -1,6 +1,7 @@
 /**
- * What the development server hands on to the sandbox operator, with the `Host` that the browser named:
- * controls and mailbox answer this machine's own names only. So no `changeOrigin`.
+ * The paths that the development server passes on to the sandbox operator. It keeps the `Host` that
+ * the browser sent (no `changeOrigin`), because the sandbox's controls and mailbox answer only to
+ * this machine's own names.
  */
 export default Object.fromEntries(
   ['/ovix', '/restapi', '/face-rdc', '/control', '/mailbox', '/blinking', '/new-password'].map(

@@ -15,7 +15,8 @@ async function freePort(): Promise<number> {
 
 const sandboxPort = await freePort();
 let sandbox = startSandbox('pipe');
-// It greets with players to log in with, and with addresses that nobody needs here.
+// The sandbox's greeting names players to log in with, which are printed, and addresses
+// that nobody needs here.
 sandbox.stdout?.on('data', (greeting: Buffer) => {
   process.stdout.write(greeting.toString().replace(/^.*http:.*\n/gm, ''));
 });

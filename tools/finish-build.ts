@@ -15,12 +15,13 @@ async function change(name: string, edit: (text: string) => string): Promise<voi
   await writeFile(path, edit(await readFile(path, 'utf8')));
 }
 
-/** As `ViewTypeService` tells them apart. */
+/** The widths at which `ViewTypeService` tells phone and desktop apart. */
 const windows = { phone: '(width < 1024px)', desktop: '(width >= 1024px)' };
 
 /**
- * One page serves all addresses, so it lists the files of each screen and `preload.js` chooses. Else the
- * browser learns of each file only when the one that needs it has arrived.
+ * The same page answers all addresses. It lists the files of each first screen, and `preload.js` loads
+ * those for the current address. Otherwise the browser would learn of a file only when the file that
+ * imports it has arrived.
  */
 async function nameScripts({ formerMain, main, screens }: Scripts): Promise<void> {
   const lists = screens.map(
@@ -33,14 +34,14 @@ async function nameScripts({ formerMain, main, screens }: Scripts): Promise<void
   );
 }
 
-/** Angular copies the page's own small scripts as they are written. */
+/** Angular copies the small scripts in `assets` without shortening them. */
 async function shortenPageScripts(): Promise<void> {
   for await (const name of glob('assets/*.js', { cwd: folder })) {
     await change(name, (script) => minifySync(script, { ecma: 2022 }).code);
   }
 }
 
-/** The worker's list of files holds their hashes, so nothing may change a file after this. */
+/** The offline worker's list of files holds their hashes, so no file may change after this. */
 async function addOfflineWorker(): Promise<void> {
   await change('index.html', (html) =>
     html.replace('</body>', '<script src="assets/offline.js" async></script></body>'),
@@ -50,7 +51,9 @@ async function addOfflineWorker(): Promise<void> {
   execFileSync('ngsw-config', [folder, 'ngsw-config.json'], { stdio: 'inherit' });
 }
 
-/** "x.js" gets an "x.js.br", packed as tightly as can be, once for all visitors. */
+/**
+ * Writes "x.js.br" beside "x.js". The strongest compression is slow, but runs only once for all visitors.
+ */
 async function pack(name: string): Promise<void> {
   const path = join(folder, name);
   if ((await stat(path)).size < 200) return;

@@ -1,12 +1,15 @@
 import { getRouteTranslations } from '../app/platform/start-up/route-words.ts';
 import measured from './first-screens.json' with { type: 'json' };
 
-/** Compressed scripts, in units of 1,000 bytes, until the home page stands and until the first odds do. */
+/**
+ * How many KB (1,000 bytes) of compressed scripts may load until the home page is drawn, and
+ * until the first odds are.
+ */
 export const scriptKilobytes = { home: 176, odds: 220 };
 
 /**
- * What the client loads on demand, by `import()` or `@defer`, until a first screen stands. Written by
- * `npm run first-screens`, which looks on in a browser.
+ * The modules that the client loads on demand, by `import()` or `@defer`, until a first screen is drawn.
+ * `npm run first-screens` finds them in a browser and writes the file.
  */
 const modulesOf: Record<string, string[]> = measured;
 
@@ -14,15 +17,15 @@ const modulesOf: Record<string, string[]> = measured;
 export interface Screen {
   name: string;
   device: 'phone' | 'desktop';
-  /** Pattern for the paths that open it. */
+  /** The pattern of the paths that open this screen. */
   path: string;
   modules: string[];
 }
 
-/** The home page. It comes in the main file, which every visit loads. */
+/** The home page's modules. They are part of the main file, which every visit loads. */
 export const homeModules = modulesOf['home page'];
 
-/** A screen of the offer, by the number of segments that follow the offer's word in its path. */
+/** A screen of the offer. It is known by how many segments follow the word for the offer in its path. */
 const screen = (name: string, device: Screen['device'], segments: string): Screen => ({
   name,
   device,

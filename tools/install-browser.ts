@@ -8,7 +8,7 @@ const run = (command: string, ...args: string[]): boolean =>
 
 const installPackage = (name: string): boolean => run('apt-get', 'install', '-y', '-qq', name);
 
-/** One of Debian's packages for root, else the test tool's own. */
+/** Installs a package of Debian if the user is root, or else the browser of the test tool. */
 function installBrowser(): boolean {
   console.log('No Chromium found; installing one.');
   const isRoot = process.getuid?.() === 0;

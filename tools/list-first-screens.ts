@@ -29,7 +29,7 @@ const examples: Record<string, string> = {
   match: await findMatchLink(address),
 };
 
-/** This build keeps the client's modules apart and calls their files after them. */
+/** This build does not bundle the client's modules and names their files after them. */
 const modulesIn = (scripts: Script[]): string[] =>
   scripts
     .filter(({ name }) => name.startsWith('app/'))

@@ -13,7 +13,7 @@ function describe({ purpose, address: [place, key], uses, hosts, policies }: Out
   return `- ${purpose}: \`${key}\` in \`${place}\` (${[...uses, ...further, ...named].join(', ')})`;
 }
 
-/** The README as it is, and as the register of outside providers wants it. */
+/** The README as it is, and as it should be according to the register of outside providers. */
 export function compareReadme(): { current: string; wanted: string } {
   const current = readFileSync(readme, 'utf8');
   const list = Object.values(outsideProviders).map(describe).join('\n');

@@ -4,7 +4,10 @@ import { minify } from '@swc/core';
 import { rolldown, type OutputChunk, type Plugin } from 'rolldown';
 import { homeModules, largestScreen, oddsScreens, type Screen } from './first-screens.ts';
 
-/** The kit sends for these helpers by itself at every start, each in a file too small to compress. */
+/**
+ * Ionic always loads these helpers at the start, each from a file too small to compress well. The
+ * main file includes them.
+ */
 const kitHelpers = [
   'createGesture',
   'createSwipeBackGesture',
@@ -16,19 +19,19 @@ const kitHelpers = [
 type Outputs = Record<string, { entryPoint?: string; imports: { path: string; kind: string }[] }>;
 
 export interface Scripts {
-  /** The main file as Angular called it, and as it is called now. */
+  /** The main file's name as Angular gave it, and its name now. */
   formerMain: string;
   main: string;
-  /** What each screen with odds needs beside it. */
+  /** The files that each screen with odds needs in addition to the main file. */
   screens: (Screen & { files: string[] })[];
 }
 
-/** Angular's files that hold these modules, and all that they cannot start without. */
+/** Angular's files with these modules, and all files that they import at once. */
 function filesFor(modules: string[], outputs: Outputs): Set<string> {
   const files = new Set<string>();
   for (const module of modules) {
     const entry = Object.keys(outputs).find((name) => outputs[name].entryPoint === module);
-    // One that is no longer loaded on demand comes with those that import it.
+    // A module that is no longer loaded on demand is part of the files that import it.
     if (entry) files.add(entry);
   }
   for (const name of files) {
@@ -40,9 +43,10 @@ function filesFor(modules: string[], outputs: Outputs): Set<string> {
 }
 
 /**
- * Small files compress badly, so all that serves the same screens becomes one file.
- * `largestScreen` has the least room, so what it shares with others makes just two files, of which
- * those others load more than they need: "odds" with the match page, "lists" with the phone's lists.
+ * Small files compress badly, so all modules that the same screens need become one file. `largestScreen`
+ * is closest to its size limit. What it shares with other screens is therefore put into only two files,
+ * although the other screens then load more than they need: "odds" is shared with the match page, "lists"
+ * with the phone's lists.
  */
 function groupOf(screens: Screen[]): string | null {
   if (screens.includes(largestScreen)) {
@@ -52,7 +56,7 @@ function groupOf(screens: Screen[]): string | null {
   return screens.map(({ name, device }) => `${name}-${device}`).join('-') || null;
 }
 
-/** The files that hold these modules, and all that they import. */
+/** The files with these modules, and all files that they import. */
 function chunksFor(isWanted: (path: string) => boolean, chunks: OutputChunk[]): OutputChunk[] {
   const found = new Set(chunks.filter(({ moduleIds }) => moduleIds.some(isWanted)));
   for (const { imports } of found) {
@@ -61,7 +65,10 @@ function chunksFor(isWanted: (path: string) => boolean, chunks: OutputChunk[]): 
   return [...found];
 }
 
-/** Angular shortens each module by itself. Once more over whole files takes another fifteenth off. */
+/**
+ * Angular shortens each module separately. Shortening the whole files again makes them
+ * another fifteenth smaller.
+ */
 const shorten: Plugin = {
   name: 'shorten',
   async renderChunk(script, { isEntry }) {
@@ -71,15 +78,17 @@ const shorten: Plugin = {
       compress: { passes: 4, keep_fargs: false },
       mangle: { toplevel: true },
     });
-    // Chromium then compiles while it downloads, which takes a seventh off the work of the start.
+    // With this line Chromium compiles while it downloads, which saves a seventh of
+    // the work at the start.
     return isEntry ? `//# allFunctionsCalledOnLoad\n${code}` : code;
   },
 };
 
 /**
- * Bundles Angular's scripts anew, together with `@ionic/core`. Angular leaves that out (angular.json):
- * one name from its index would bring all that any page uses of it into the main file.
- * To see which modules a screen loads, they can stay apart, in files called after them.
+ * Bundles Angular's scripts again, together with `@ionic/core`. Angular leaves this package out (see
+ * angular.json), because it would put everything that any page uses of it into the main file as soon as
+ * one name is imported. `isApart` leaves the modules in files of their own, named after them, to see
+ * which ones a screen loads.
  */
 export async function packScripts(folder: string, isApart: boolean): Promise<Scripts> {
   const statistics = join(folder, 'browser-stats.json');
@@ -94,7 +103,7 @@ export async function packScripts(folder: string, isApart: boolean): Promise<Scr
   await using bundle = await rolldown({
     input: { main: join(folder, formerMain) },
     preserveEntrySignatures: 'allow-extension',
-    // The package promises this itself, but its index is seen through only when it is said here.
+    // The package says this itself, but its index is only optimized when it is repeated here.
     treeshake: { moduleSideEffects: (path) => !/@ionic[\\/]core/.test(path) },
     plugins: [shorten],
   });

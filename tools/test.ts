@@ -10,17 +10,17 @@ interface Count {
 interface Step {
   name: string;
   command: string[];
-  /** Reads how many tests ran; a step without it is one test. */
+  /** Reads how many tests ran. A step without this function counts as one test. */
   count?: () => Count;
 }
 
 const results = 'test-results';
-/** What lint and format found out about unchanged files; a submission is judged without it. */
+/** Lets lint and formatting skip files that have not changed since their last run, except in CI. */
 const memory = (name: string): string[] =>
   process.env['CI'] ? [] : ['--cache', '--cache-location', `.angular/${name}`];
 
 const checks: Step[] = [
-  // The longest first, so that none of them is left to run alone at the end.
+  // The longest step comes first, so that it does not run alone at the end.
   { name: 'lint', command: ['eslint', '.', '--max-warnings', '0', ...memory('lint')] },
   { name: 'production build', command: ['npm', 'run', 'build'] },
   {
@@ -58,7 +58,9 @@ const flows: Step = {
 
 const failures: string[] = [];
 
-/** Runs a program; a quiet one shows its whole output when it ends, so that no two are mixed. */
+/**
+ * Runs a program. A quiet one prints its output only when it ends, because several run at the same time.
+ */
 function run(step: Step, quiet: boolean): Promise<Count> {
   const started = Date.now();
   if (!quiet) console.log(`\n== ${step.name}`);
@@ -86,7 +88,7 @@ function run(step: Step, quiet: boolean): Promise<Count> {
 
 function countOf(step: Step, succeeded: boolean): Count {
   const counted = step.count?.() ?? { passed: succeeded ? 1 : 0, failed: 0 };
-  // A run that failed without a failed test (it broke off, say) must not count as a good one.
+  // A run that failed without a failed test, for example because it broke off, counts as a failure.
   return succeeded || counted.failed > 0 ? counted : { ...counted, failed: 1 };
 }
 
@@ -132,7 +134,7 @@ mkdirSync(results, { recursive: true });
 rmSync('dist', { recursive: true, force: true });
 
 const counts = await runSideBySide(checks);
-// They need the machine for themselves: a page that is starved of time fails its flow.
+// The flows run alone, because a page that gets too little processor time fails its flow.
 if (existsSync('dist/index.html')) counts.push(await run(flows, false));
 else console.log('\nThe flows did not run: there is no build to run them against.');
 

@@ -3,13 +3,16 @@ import { devices, type Browser, type BrowserContextOptions, type Page } from '@p
 export const phone = { ...devices['Pixel 7'], viewport: { width: 390, height: 844 } };
 export const desktop = { viewport: { width: 1440, height: 900 } };
 
-/** What the client needs for a piece of work, and what a few lines written for it alone need. */
+/**
+ * Milliseconds that the client takes for a task, and that a few lines of script written
+ * for this task alone take.
+ */
 export interface Compared {
   client: number;
   byHand: number;
 }
 
-/** A new device each time, so that nothing is in its cache. */
+/** Opens a page in a new browser context each time, so that nothing is in its cache. */
 export async function onDevice<T>(
   browser: Browser,
   device: BrowserContextOptions,
@@ -23,7 +26,7 @@ export async function onDevice<T>(
   }
 }
 
-/** A line of 9 Mbit/s with 100 ms there and back. */
+/** Slows the connection down to 9 Mbit/s, with 100 ms for the way there and back. */
 export async function slowDownLine(page: Page): Promise<void> {
   const session = await page.context().newCDPSession(page);
   const bytesPerSecond = 9_000_000 / 8;
@@ -35,13 +38,13 @@ export async function slowDownLine(page: Page): Promise<void> {
   });
 }
 
-/** To a quarter of its speed. */
+/** Slows the processor down to a quarter of its speed. */
 export async function slowDownProcessor(page: Page): Promise<void> {
   const session = await page.context().newCDPSession(page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
 }
 
-/** Until the page has fetched and drawn what it does when the browser is idle. */
+/** Waits until the page has loaded and drawn what it leaves for the time when the browser is idle. */
 export async function letSettle(page: Page): Promise<void> {
   await page.waitForTimeout(4500);
 }

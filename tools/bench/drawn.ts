@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 
 /**
- * Begins to watch for one more element of a kind. The function that it gives waits for it, and
- * tells the page's time right after the frame that drew it.
+ * Begins to watch for one more element that matches the selector. The returned function waits for this
+ * element and returns the page's time right after the frame that drew it.
  */
 export async function watchForNext(page: Page, selector: string): Promise<() => Promise<number>> {
   const watch = await page.evaluateHandle((kind) => {
@@ -14,7 +14,8 @@ export async function watchForNext(page: Page, selector: string): Promise<() => 
     const changes = new MutationObserver((records) => {
       if (!records.some(({ addedNodes }) => [...addedNodes].some(isWanted))) return;
       changes.disconnect();
-      // Browsers note the first place of an element when they have painted the next frame.
+      // An observer reports the first position of an element after the browser has
+      // painted the next frame.
       const frame = new IntersectionObserver(([{ time }]) => {
         frame.disconnect();
         resolve(time);

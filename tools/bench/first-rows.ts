@@ -16,13 +16,15 @@ export async function measureFirstRows(page: Page, offerAddress: string): Promis
   await letSettle(page);
   await slowDownProcessor(page);
 
-  // The page opens while the request is on its way; that is not the work to be measured.
+  // The client opens the page while it waits for the reply. The delay keeps that work
+  // out of the measured time.
   await page.route(request, (route) => setTimeout(() => void route.continue(), lineMs), {
     times: 1,
   });
   const reply = page.waitForResponse(request);
   const client = await timeFromReply(page, () => page.mouse.down().then(() => page.mouse.up()));
-  // Asked for anew: the browser does not always keep the body of the page's reply.
+  // A request of our own, because the browser does not always keep the body of the
+  // reply that the page got.
   const address = (await reply).url();
   const { length } = ((await (await fetch(address)).json()) as PackedMatches).matches;
   if (length < leastMatches) throw new Error(`Football has only ${length} matches`);
@@ -50,7 +52,10 @@ async function timeFromReply(page: Page, ask: () => Promise<void>): Promise<numb
   return drawnAt - repliedAt;
 }
 
-/** The comparison: copies of one row, as many as the client draws in its first frame. Runs in the page. */
+/**
+ * For the comparison: copies one row as often as the client draws it in its first
+ * frame. Runs in the page.
+ */
 async function drawRowsByHand(
   { model, holder }: { model: Element; holder: Element },
   address: string,

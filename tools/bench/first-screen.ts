@@ -2,16 +2,16 @@ import type { Page } from '@playwright/test';
 
 export interface Script {
   name: string;
-  /** Compressed. */
+  /** The compressed size. */
   kilobytes: number;
-  /** The page itself does not list it: the browser heard of it from another script. */
+  /** Whether another script asked for this one, because the page itself does not list it. */
   late: boolean;
 }
 
 export interface FirstScreen {
-  /** When the largest element stood, counted from the navigation. */
+  /** When the largest element was drawn, counted from the navigation. */
   seconds: number;
-  /** What was asked for until then. */
+  /** The scripts that were asked for until then. */
   scripts: Script[];
 }
 
@@ -31,7 +31,7 @@ function listScripts(page: Page, untilMs: number): Promise<Script[]> {
   }, untilMs);
 }
 
-/** Watches the page just opened until no larger element has come for a while. */
+/** Watches the page just opened until no larger element has been drawn for some seconds. */
 export async function measureFirstScreen(page: Page, quietSeconds: number): Promise<FirstScreen> {
   const largestMs = await page.evaluate(
     (quietMs) =>
@@ -47,14 +47,18 @@ export async function measureFirstScreen(page: Page, quietSeconds: number): Prom
   return { seconds: largestMs / 1000, scripts: await listScripts(page, largestMs) };
 }
 
-/** Opens an address and lists every script that is asked for before such an element is in the page. */
+/**
+ * Opens an address and lists all scripts that are asked for before an element for this
+ * selector is in the page.
+ */
 export async function measureScriptsUntil(
   page: Page,
   address: string,
   element: string,
 ): Promise<Script[]> {
   await page.addInitScript((selector) => {
-    // What the client loads after seconds of waiting would measure the machine, not the client.
+    // The client loads some scripts only after seconds of waiting. Whether they count must not depend on
+    // the speed of the machine, so these timers start a minute later.
     const start = window.setTimeout.bind(window);
     Object.assign(window, {
       setTimeout: (task: TimerHandler, ms = 0, ...values: unknown[]) =>
@@ -66,7 +70,7 @@ export async function measureScriptsUntil(
       observer.disconnect();
     }).observe(document, { childList: true, subtree: true });
   }, element);
-  // The browser lists a file only when it has arrived.
+  // The browser lists a file only when it has arrived, so the measurement waits for all of them.
   const answers: Promise<unknown>[] = [];
   page.on('request', (request) => {
     if (!request.url().endsWith('.js')) return;
@@ -88,7 +92,7 @@ export async function measureScriptsUntil(
 export const measureFirstOdds = (page: Page, address: string): Promise<Script[]> =>
   measureScriptsUntil(page, address, '.odd-prematch');
 
-/** The address of a football match that is far from its start; only the id in it counts. */
+/** The address of the last football match by time. The client reads only the id in it. */
 export async function findMatchLink(operator: string): Promise<string> {
   const answer = await fetch(
     `${operator}/ovix/offer/matches/by-time?annex=WEB&language=sr&sport=S`,

@@ -121,7 +121,8 @@ const measurements: Measurement[] = [
     unit: '%',
     budget: 10,
     measure: async () => {
-      // The browser's own caches differ by a megabyte from run to run. No clock is read: side by side.
+      // The browser's own caches differ by a megabyte from run to run, so the median of several runs
+      // counts. They run at the same time, because this measures no time.
       const run = () => onDevice(browser, desktop, (page) => measureMemory(page, offer));
       const runs = await Promise.all(Array.from({ length: 5 }, run));
       return { value: median(runs), remark: runs.map((grown) => grown.toFixed(1)).join(', ') };
@@ -129,7 +130,7 @@ const measurements: Measurement[] = [
   },
 ];
 
-/** `npm run bench -- memory` measures only what has this word in its name. */
+/** The word in `npm run bench -- memory`: only measurements with this word in their name run. */
 const [wanted = ''] = process.argv.slice(2);
 
 console.log(

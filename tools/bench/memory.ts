@@ -2,12 +2,15 @@ import type { CDPSession, Page } from '@playwright/test';
 
 const matchLink = 'a.match-sides';
 
-/** Opens one page and leaves it again; `turn` counts them, so that each is another one. */
+/**
+ * Opens a page and leaves it again. `turn` is the number of the visit, so that each
+ * one opens another page.
+ */
 type Visit = (page: Page, turn: number) => Promise<void>;
 
 const shown = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
 
-/** A match from the list, and back. */
+/** Opens a match from the list and goes back. */
 const visitMatch: Visit = async (page, turn) => {
   const links = shown(page, matchLink);
   await links.first().waitFor();
@@ -17,7 +20,10 @@ const visitMatch: Visit = async (page, turn) => {
   await shown(page, 'tq-prematch-special-page').waitFor({ state: 'detached' });
 };
 
-/** The highlights by the header, and on to a sport by the tree: no way back takes pages away. */
+/**
+ * Opens the highlights by the header and then a sport by the tree. Without a step back, the client itself
+ * has to remove the former pages.
+ */
 const visitSport: Visit = async (page, turn) => {
   await page.locator('tq-nav-top').getByRole('link', { name: 'Ponuda' }).click();
   await shown(page, 'tq-offer-highlighted .odd-btn').first().waitFor();
@@ -29,8 +35,8 @@ const visitSport: Visit = async (page, turn) => {
 };
 
 /**
- * By how many percent the memory has grown between the 10th and the 100th page. Both times the
- * same list is on the screen.
+ * By how many percent the used memory grows between the 10th and the 100th page. The same list is on
+ * the screen both times.
  */
 export async function measureMemory(page: Page, address: string): Promise<number> {
   await page.goto(address);
@@ -43,7 +49,7 @@ export async function measureMemory(page: Page, address: string): Promise<number
   return (used[1] / used[0] - 1) * 100;
 }
 
-/** Of the scripts and of the browser's own objects for them, such as elements. */
+/** The memory of the scripts and of the browser's own objects for them, such as elements. */
 async function usedMemory(page: Page, session: CDPSession): Promise<number> {
   await page.waitForTimeout(2000);
   for (let pass = 0; pass < 3; pass++) await session.send('HeapProfiler.collectGarbage');

@@ -4,18 +4,19 @@ import type { BetMap, PrematchMatch } from '../../app/platform/offer/offer-recor
 import { findMainLine } from '../../app/platform/offer/special-value.ts';
 import { median, slowDownProcessor, type Compared } from './device.ts';
 
-/** Of eight odds each: a hundred in all, about what a desktop window shows. */
+/** With eight odds in each row this makes about a hundred, as many as a desktop window shows. */
 const changedRows = 13;
-/** Until the browser has compiled what runs all the time. */
+/** Rounds that do not count, because the browser still compiles the code that runs often. */
 const warmUpRounds = 20;
 const rounds = 40;
 const row = 'tq-match-top-desk:not(:has(.locked))';
 const offer = '/ovix/offer';
 
 /**
- * Lets odds on a page of football matches change as they do all day: a notice, a reply, a frame. For
- * the comparison a few lines of script take the same reply out of the client's hands and write the
- * same figures into the same buttons. Tells the milliseconds of both.
+ * Changes odds on a page of football matches in the way they change all day: a notice arrives, the client
+ * asks for the matches and draws the new odds. For the comparison, a few lines of script take the same
+ * reply before the client gets it, and write the same odds into the same buttons. Returns the
+ * milliseconds of both.
  */
 export async function measureOddChanges(page: Page, address: string): Promise<Compared> {
   const operator = new PlayedOperator(page);
@@ -26,7 +27,8 @@ export async function measureOddChanges(page: Page, address: string): Promise<Co
   await page.evaluate(writeOddsByHand, { row, places: await operator.takeShownMatches() });
 
   const session = await page.context().newCDPSession(page);
-  // Time of the processor, not of the clock: other programs on the machine do not count.
+  // Measures the time of the processor and not of the clock, so that other programs on
+  // the machine do not count.
   await session.send('Performance.enable', { timeDomain: 'threadTicks' });
   await slowDownProcessor(page);
   const times = { byHand: [] as number[], client: [] as number[] };
@@ -56,11 +58,13 @@ type Place = [tipType: number, line: string];
 
 interface Comparison {
   row: string;
-  /** What each button shows, row by row. */
+  /** The odds that the buttons show, row by row. */
   places: Place[][];
 }
 
-/** The comparison, as one writes it who knows this one page. Runs in the page. */
+/**
+ * For the comparison: the shortest script that can change the odds of this one page. Runs in the page.
+ */
 function writeOddsByHand({ row, places }: Comparison): void {
   const buttons = [...document.querySelectorAll(row)].map((element) =>
     [...element.querySelectorAll('button .odd-btn--odd')].map((odd) => odd.firstChild!),
@@ -76,12 +80,12 @@ function writeOddsByHand({ row, places }: Comparison): void {
         buttons[index][place].nodeValue = betMap![tipType][line].ov.toFixed(2);
       }
     }
-    // Old versions, which the client drops; matches that are missing it would take for withdrawn.
+    // The client ignores matches with an old version. It would take missing ones for withdrawn.
     return Response.json(matches.map(({ id, matchCode }) => ({ id, matchCode, tmstmp: 0 })));
   };
 }
 
-/** Stands between the page and the sandbox, and changes odds when the measurement wants it. */
+/** Stands between the page and the sandbox, and changes odds when the measurement asks for it. */
 class PlayedOperator {
   private readonly page: Page;
   private socket: WebSocketRoute | undefined;
@@ -99,13 +103,16 @@ class PlayedOperator {
       this.messages = 0;
       socket.connectToServer().onMessage((text) => {
         const message = JSON.parse(String(text)) as { kind: string };
-        // Nothing else shall happen on the page while it is measured.
+        // Only the measurement may change the page, so the sandbox's own changes are dropped.
         if (message.kind !== 'offer' && message.kind !== 'live') this.send(message);
       });
     });
   }
 
-  /** Answers from now on for the first rows, with the odds that they show. */
+  /**
+   * From now on, answers requests for changed matches itself: with the first rows and
+   * the odds that they show.
+   */
   async takeShownMatches(): Promise<Place[][]> {
     const { groups } = await this.ask<OfferDefinitions>('definitions');
     const { pmTop } = await this.ask<BetPages>('pages');
@@ -134,8 +141,9 @@ class PlayedOperator {
   }
 
   /**
-   * All by the same step, so that every group keeps its main line. Two steps up and two down: the
-   * client, whose turn is every second one, then never finds the figure that it wrote before.
+   * Changes all odds by the same step, so that every group keeps its main line. There are two
+   * steps up and then two down. The client draws every second step, so its odds always differ
+   * from those it drew last.
    */
   moveOdds(): void {
     const step = this.moves++ % 4 < 2 ? 0.01 : -0.01;
@@ -147,7 +155,7 @@ class PlayedOperator {
     }
   }
 
-  /** Done when the change has been drawn. */
+  /** Tells the page of the change, and ends when the page has drawn it. */
   async tell(): Promise<void> {
     const change = await this.page.evaluateHandle((rowName) => {
       const odd = document.querySelector(`${rowName} button .odd-btn--odd`)!;

@@ -6,12 +6,15 @@ const row = 'tq-match-top-desk';
 const odd = '.odd-prematch:not(.locked)';
 const onSlip = 'tq-ticket-match';
 const taps = 21;
-/** As long as a finger rests on a button. */
+/** How long a finger rests on a button. */
 const pressMs = 100;
 
 const freeOdd = (page: Page) => page.locator(`${row}:not(:has(.active-odd)) ${odd}`).first();
 
-/** Milliseconds from a tap on an odd to the frame that shows it lit and its match on the slip. */
+/**
+ * Milliseconds from the tap on an odd to the frame that shows the odd as chosen and
+ * its match on the slip.
+ */
 export async function measureOddTaps(page: Page, address: string): Promise<Compared> {
   await page.goto(address);
   await freeOdd(page).waitFor();
@@ -21,7 +24,7 @@ export async function measureOddTaps(page: Page, address: string): Promise<Compa
   return { client, byHand: await tapByHand(page) };
 }
 
-/** The same on a slip of 30 matches in system play; its last pick comes and goes. */
+/** The same on a slip with 30 matches in a system bet: its last pick is added and removed. */
 export async function measureLongSlip(page: Page, address: string): Promise<Compared> {
   await page.goto(address);
   for (let place = 0; place < 30; place++) {
@@ -42,7 +45,10 @@ export async function measureLongSlip(page: Page, address: string): Promise<Comp
   return { client: median(times), byHand: await tapByHand(page) };
 }
 
-/** Takes the taps out of the client's hands: lights the odd and adds a copy of the slip's last match. */
+/**
+ * For the comparison: takes the taps before the client gets them, marks the odd and copies
+ * the slip's last match.
+ */
 async function tapByHand(page: Page): Promise<number> {
   await page.evaluate((onSlip) => {
     const last = [...document.querySelectorAll(onSlip)].at(-1)!.parentElement!;
@@ -57,11 +63,12 @@ async function tapByHand(page: Page): Promise<number> {
 }
 
 async function tap(page: Page, button: Locator): Promise<number> {
-  // Rows that come into sight take their true height, and would slide from under the pointer.
+  // Rows get their true height only when they come into view, which would move the button
+  // away from the pointer.
   await button.evaluate((odd) => odd.scrollIntoView({ block: 'center' }));
   await page.waitForTimeout(300);
   await button.hover();
-  // The pointer's own effect on the row is not part of the tap.
+  // The page changes the row under the pointer, which is not part of the tap.
   await page.waitForTimeout(300);
   const drawnAt = await watchForNext(page, onSlip);
   const release = await page.evaluateHandle(() => {
@@ -70,7 +77,7 @@ async function tap(page: Page, button: Locator): Promise<number> {
     return { time };
   });
   const drawn = drawnAt();
-  // The bare mouse: a locator's click runs checks of its own in the page.
+  // Uses the mouse directly, because a locator's click runs checks of its own in the page.
   await page.mouse.down();
   await page.waitForTimeout(pressMs);
   await page.mouse.up();
