@@ -27,7 +27,7 @@ import { ticketDomain } from './ticket/ticket-domain.ts';
 /** The sandbox operator, with everything that its domains share. */
 export class Operator {
   readonly api = new Api();
-  /** Addresses of outside providers, on a port of their own. */
+  /** The addresses of the outside providers' copies, which are served on a second port. */
   readonly outside = new Api();
   readonly clock = new Clock();
   readonly faults = new Faults();
@@ -39,7 +39,10 @@ export class Operator {
   readonly configuration: Configuration;
   private readonly rounds: NodeJS.Timeout[] = [];
 
-  /** Takes the file of the database, ":memory:" keeps nothing, and where outside providers answer. */
+  /**
+   * `database` is a file, or ":memory:" to keep nothing. `outsideAddress` is where the copies of
+   * outside providers answer.
+   */
   constructor(database: string, outsideAddress = '') {
     this.configuration = initialConfiguration(outsideAddress);
     this.database = new DatabaseSync(database);

@@ -105,7 +105,7 @@ test.describe('a cash-out', () => {
     await expectAccessible(page);
   });
 
-  test('stands on the open ticket with the amount of the moment', async ({ page, sandbox }) => {
+  test('is on the open ticket and always shows the current amount', async ({ page, sandbox }) => {
     const { codes } = await showList(page, sandbox);
     await row(page).click();
     await expect(goldButton(page)).toBeVisible();

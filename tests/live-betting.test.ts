@@ -23,7 +23,7 @@ async function startMatch(sandbox: Sandbox): Promise<unknown> {
   return code;
 }
 
-/** The home win of this match is on the slip of a player with 1000.00, and the slip is open. */
+/** Puts the home win of this match on the slip of a player with 1000.00, and opens the slip. */
 async function pickHomeWin(page: Page, sandbox: Sandbox, code: unknown) {
   const bettor = await newBettor(sandbox);
   await page.goto(await loggedIn(sandbox, bettor.username, matchPath(code)));
@@ -64,7 +64,7 @@ test('a player finds a running match, bets on it, and sees its score on his tick
   await expect(ticket).toContainText(/2\s*:\s*0/);
 });
 
-test('after a goal while the bet is on its way the new odd waits for consent, unpaid', async ({
+test('after a goal during the order the player must accept the new odd before he pays', async ({
   page,
   sandbox,
 }) => {
@@ -81,7 +81,7 @@ test('after a goal while the bet is on its way the new odd waits for consent, un
   expect(await bettor.balance()).toBe(1000);
 });
 
-test('a moved price is marked on its own button alone, and for a moment', async ({
+test('a changed odd is marked only on its own button, and only for a moment', async ({
   page,
   sandbox,
 }) => {

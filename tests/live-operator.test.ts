@@ -92,7 +92,7 @@ for (const { name, change, message } of [
   });
 }
 
-test('the cash-out of a live ticket follows the score, and ends with its odd', async ({
+test('a live ticket has a cash-out that follows the score, until its odd is closed', async ({
   sandbox,
 }) => {
   const { bettor, code } = await prepare(sandbox);

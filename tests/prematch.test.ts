@@ -174,7 +174,7 @@ test('closing the last league leads to the highlights', async ({ page, sandbox }
   await expect(rows(page).first()).toBeVisible();
 });
 
-test('reload, copied link and turned tablet show the list as the player has left it', async ({
+test('after a reload, in a copied link and on a turned tablet the list stays the same', async ({
   page,
   context,
 }) => {
@@ -217,7 +217,7 @@ test('reload, copied link and turned tablet show the list as the player has left
   await expect(page).toHaveURL('/sr/ponuda/kosarka/b');
 });
 
-test('the way back to a list leaves off what was taken away beside a match', async ({ page }) => {
+test('going back to a list leaves out the leagues removed beside a match', async ({ page }) => {
   await page.goto('/sr/ponuda');
   for (const name of ['Košarka', 'Evropa', 'Evroliga', 'ABA liga'])
     await opener(page, name).click();

@@ -15,7 +15,6 @@ export type Place = Pick<StoredTicket, 'created' | 'uuid'>;
 /** The place before the newest ticket. */
 export const newest: Place = { created: Number.MAX_SAFE_INTEGER, uuid: '' };
 
-/** Keeps the tickets. */
 export class TicketStore {
   private readonly database: DatabaseSync;
 

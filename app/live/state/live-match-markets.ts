@@ -23,7 +23,10 @@ export class LiveMatchMarkets {
   });
   readonly showFavorites = signal(false);
 
-  /** The layout follows the phase: at half-time other markets come to the top. */
+  /**
+   * The operator has a layout for each phase, which puts other markets at the top at
+   * half-time, for example.
+   */
   private readonly phase = computed(() => this.followed.results()?.phase);
   private readonly allGroups = computed((): BetPickGroup[] => {
     const sport = this.followed.match()?.sport;
@@ -48,7 +51,7 @@ export class LiveMatchMarkets {
         some.map(({ id }) => id).join() === others.map(({ id }) => id).join(),
     },
   );
-  /** The tabs: the chosen one keeps its place while its odds are closed. */
+  /** The tabs of markets with odds. The chosen tab stays even while its odds are closed. */
   readonly lines = computed((): MarketLine[] => {
     const codes = new Set(this.openGroups().map(({ lineCode }) => lineCode));
     codes.add(this.selectedLine());

@@ -13,7 +13,7 @@ export interface MultiviewMatch {
 /** The matches that the player watches side by side, and which of them shows its tracker. */
 @Service()
 export class LiveMultiviewService {
-  /** By match code. */
+  /** The key is the match code. */
   private readonly chosen = signal<ReadonlyMap<number, MultiviewMatch>>(new Map());
   private readonly changed = new Subject<MultiviewMatch>();
   private matchCodeWithActiveLmt: number | undefined;

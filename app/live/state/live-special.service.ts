@@ -2,13 +2,15 @@ import { inject, Service, signal } from '@angular/core';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader, LiveResults } from '../../platform/live/live-records';
 
-/** A match as the player saw it last: records of the feed keep their last values. */
+/** A match that stays readable after its end, because its records keep their last values. */
 export interface HeldMatch {
   header: LiveMatchHeader;
   results?: LiveResults;
 }
 
-/** The match that the player has opened last, for the way back to it and for the column beside it. */
+/**
+ * The last match that the player has opened. It can be opened again, and stays readable after its end.
+ */
 @Service()
 export class LiveSpecialService {
   private readonly processor = inject(LiveMessageProcessorService);
@@ -18,7 +20,7 @@ export class LiveSpecialService {
     return this.held();
   }
 
-  /** Takes up a running match; the one that is held already stays as it is. */
+  /** Remembers a running match. */
   updateMatch(matchCode: number): void {
     const header = this.processor.getLiveHeader(matchCode);
     if (!header || this.held()?.header === header) return;

@@ -12,7 +12,10 @@ import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 export class LiveUpcomingSportTreeService {
   private readonly shown = new StateValue(false);
   private readonly selectedSport = new StateValue(HighlightedSportKey);
-  /** Kept, since the frame draws them anew with each visit, also while a sport is chosen. */
+  /**
+   * The sports are kept, because the desktop frame is created again with each visit, also while
+   * only one sport is loaded.
+   */
   private readonly sports = new StateValue<SportInfo[]>([]);
 
   getShowUpcomingSportTree(): boolean {

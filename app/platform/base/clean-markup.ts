@@ -21,5 +21,5 @@ export function cleanMarkup(markup: string): DocumentFragment {
   return clean ?? new DocumentFragment();
 }
 
-/** The same as text. */
+/** Like `cleanMarkup`, but returns a text. */
 export const cleanMarkupText = (markup: string): string => DOMPurify.sanitize(markup, rules);

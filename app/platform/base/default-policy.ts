@@ -11,7 +11,10 @@ const { trustedTypes } = globalThis as {
   trustedTypes?: { createPolicy(name: string, rules: WritingRules): unknown };
 };
 
-/** Whether scripts may come from the host of this address: the client's own or a registered provider's. */
+/**
+ * Whether the client may load scripts from this address: from its own host or that of
+ * a registered provider.
+ */
 export function isAllowedScript(address: string): boolean {
   if (!URL.canParse(address, location.href)) return false;
   const { origin } = new URL(address, location.href);
@@ -19,8 +22,9 @@ export function isAllowedScript(address: string): boolean {
 }
 
 /**
- * What the kit's icons and the scripts of outside providers write to the page as plain text passes
- * here: markup is cleaned, and further scripts come from registered hosts only.
+ * The browser calls this policy when Ionic's icons or scripts of outside providers write plain
+ * text to the page as markup or as the address of a script. Markup is cleaned, and scripts load
+ * only from registered hosts.
  */
 trustedTypes?.createPolicy('default', {
   createHTML: cleanMarkupText,

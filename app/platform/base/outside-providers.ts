@@ -4,21 +4,23 @@ import type { Configuration } from './global-config.ts';
 export type ProviderUse = 'scripts' | 'connections' | 'frames' | 'forms' | 'pictures' | 'media';
 
 export interface OutsideProvider {
-  /** What players or operator have of it; the README says the same. */
+  /** What the provider does for players or the operator. The README shows this text. */
   purpose: string;
-  /** Where the configuration holds its address, or several of them. Without one the provider is off. */
+  /**
+   * Where the configuration has the address, or several addresses. Without one the provider is not used.
+   */
   address: readonly ['icParams' | 'properties' | 'scriptUrls', string];
   /** What the host of this address serves. */
   uses: readonly ProviderUse[];
-  /** Hosts that it needs besides, such as the one of its second script. */
+  /** Further hosts that the provider needs, for example for a second script. */
   hosts?: Partial<Record<ProviderUse, readonly (`https://${string}` | `wss://${string}`)[]>>;
-  /** Trusted Types policies that its scripts make for themselves. */
+  /** The names of Trusted Types policies that the provider's scripts create. */
   policies?: readonly string[];
 }
 
 /**
- * Every outside provider. Content policy, loading of scripts and the README's list are made from this
- * register, and nothing outside it runs. After a change: `npm run providers`.
+ * All outside providers. The content policy, the loading of scripts and the README's list are made from
+ * this register, and scripts of other companies do not run. Run `npm run providers` after a change.
  */
 export const outsideProviders = {
   tagManager: {
@@ -111,7 +113,7 @@ export type ScriptName = Extract<
 
 type Settings = Pick<Configuration, 'icParams' | 'properties'>;
 
-/** The hosts that the configured providers need for one use; the client's own host is not among them. */
+/** The hosts that the configured providers need for this use, without the client's own host. */
 export function providerHosts(use: ProviderUse, settings: Settings): Set<string> {
   const hosts = configuredProviders(settings).flatMap((provider) => [
     ...(provider.uses.includes(use) ? configuredHosts(provider, settings) : []),
@@ -138,7 +140,7 @@ function configuredHosts(provider: OutsideProvider, settings: Settings): string[
     .map(({ origin }) => origin);
 }
 
-/** One address, a list of them, or several joined by ";". */
+/** The configuration contains one address, a list of them, or several joined by ";". */
 function configuredAddresses({ address }: OutsideProvider, settings: Settings): string[] {
   const [place, key] = address;
   const { icParams, properties } = settings;

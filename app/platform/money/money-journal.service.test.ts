@@ -174,7 +174,7 @@ describe('a movement of money', () => {
       news: 'money has moved',
       hear: () => TestBed.inject(OperatorMessages).send('balance'),
     },
-  ])('is asked for at once when $news', ({ hear }) => {
+  ])('is asked about at once when $news', ({ hear }) => {
     const { sent, asked, start } = open();
     start();
     sent[0].answer.error(refusal(0));

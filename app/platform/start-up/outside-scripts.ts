@@ -45,7 +45,8 @@ function insertScript(address: string): OutsideScript {
 }
 
 async function runScript(element: HTMLScriptElement, address: string): Promise<boolean> {
-  // It may write markup and further scripts to the page, which the default policy has to let through.
+  // The script may write markup and further scripts to the page. The browser allows that only with the
+  // default policy, so this must be loaded first.
   const { isAllowedScript } = await firstValueFrom(
     defer(() => import('../base/default-policy')).pipe(retryUntilAnswered()),
   );

@@ -26,11 +26,11 @@ import type { LoadingEvent } from './ticket-events';
 import { TicketHelperService } from './ticket-helper.service';
 import { UserPlayedTicketsService } from './user-played-tickets.service';
 
-/** The price of an open ticket moves with the odds, of which no event tells. */
+/** The price of an open ticket changes with the odds without a message, so it is loaded this often. */
 const priceAgeMs = 2000;
 const answerTimeMs = 5000;
 
-/** Leads a cash-out from the player's wish to the money on the account. */
+/** Handles a cash-out from the player's request to its result. */
 @Service()
 export class PrepayoutHelperService {
   private readonly prepayoutService = inject(PrepayoutService);
@@ -46,12 +46,12 @@ export class PrepayoutHelperService {
     'cash-out-offer',
   );
 
-  /** An operator that buys tickets back says how long a player waits for the next offer. */
+  /** Whether the operator offers cash-outs. Only then its parameters contain the time between two offers. */
   showPrePayout(): boolean {
     return ParameterStore.getParameterValue('B_PREPAYMENT_TIMEOUT_FOR_SAME_TICKET') !== undefined;
   }
 
-  /** The player is to confirm the amount before anything happens. */
+  /** Asks the player to confirm the amount. Nothing is paid before that. */
   submitPrePayoutAlert(
     ticketUuid: string,
     proposedCashout: number,
@@ -65,7 +65,7 @@ export class PrepayoutHelperService {
     return this.requests.asObservable();
   }
 
-  /** The ticket as it stands from now on, with its price at the moment. */
+  /** Emits the ticket now and each time it is loaded again, with its current price. */
   followTicket(uuid: string): Observable<PlayedTicket> {
     const { userPlayedTicketsService: tickets } = this;
     let isOpen = true;
@@ -80,27 +80,27 @@ export class PrepayoutHelperService {
     );
   }
 
-  /** Tells what became of cash-outs of earlier visits. To be called when somebody listens. */
+  /** Announces the results of cash-outs from earlier visits. Call it when the messages can be shown. */
   watchCashouts(): void {
     this.prepayoutService.untold.subscribe((reply) => this.announce(reply));
   }
 
-  /** Carries a confirmed request out; resolves in every case. */
+  /** Carries out a cash-out that the player has confirmed. The promise never rejects. */
   async submitPrePayoutAlertHandlerInvoke({ prepaymentToken }: CashoutRequest): Promise<void> {
     const message = this.translateService.instant('ticket.cashing_out') as string;
     this.loading.next({ status: true, message });
     const reply = await firstValueFrom(this.prepayoutService.acceptPrepayment(prepaymentToken));
     this.loading.next({ status: false, message: '' });
-    // Whoever waits for this closes the ticket's dialog first.
+    // Announced later, so that the caller can close the ticket's dialog first.
     setTimeout(() => this.announce(reply));
   }
 
-  /** Amounts that the operator offers by itself, or in place of one that it no longer pays. */
+  /** New offers: made by the operator on its own, or in place of an amount that it no longer pays. */
   ticketPrepayoutModalSubscribe(): Observable<PrepaymentOffer> {
     return merge(this.offers.pipe(map(({ offer }) => offer)), this.newPrices);
   }
 
-  /** Takes the reply to the player's answer; without one the time ran out. */
+  /** Announces the result of the player's answer. There is none when the time for it has run out. */
   ticketPrepayoutModalHandlerInvoke(closeResult: { data?: CashoutNews }): void {
     if (closeResult.data) this.announce(closeResult.data);
   }
@@ -114,7 +114,7 @@ export class PrepayoutHelperService {
     this.userService.refreshBalance();
     if (newOffer) return this.newPrices.next({ ...newOffer, isNewPrice: true, seen: news.seen });
     const alertMark = ovixResponseStatus === 'OK' ? 'info' : 'error';
-    // A declined offer needs no words.
+    // There is no message when the player has declined an offer.
     if (news.message) this.ticketHelperService.announce({ ...news, alertMark });
   }
 }

@@ -9,25 +9,25 @@ import { TimerService } from './timer.service';
 
 export type Matches = readonly PrematchMatch[] | undefined;
 
-/** When the player came to a page that he sees now, and whether he has seen it before. */
+/** When the player arrived at the page that he sees, and whether he has seen it before. */
 export interface Visit {
   arrival: number;
   isReturn: boolean;
 }
 
 /**
- * Asks again for the match lists of a page when the player comes back to it, and when one of their
- * matches has begun. Each page provides one of its own.
+ * Loads the match lists of a page again when the player returns to it, and when one of their matches has
+ * begun. Each page provides an instance of its own.
  */
 @Service()
 export class ListRenewalService {
   private readonly timerService = inject(TimerService);
 
-  /** None while another page covers this one. */
+  /** Undefined while another page covers this one. */
   private readonly visit = new StateValue<Visit | undefined>(undefined);
   private isReturn = false;
 
-  /** For the page. */
+  /** Called by the page when it is shown. */
   enter(): void {
     this.visit.publish({ arrival: Date.now(), isReturn: this.isReturn });
     this.isReturn = true;
@@ -37,14 +37,14 @@ export class ListRenewalService {
     this.visit.publish(undefined);
   }
 
-  /** Emits the visit of a page that is seen, and none while another one covers it. */
+  /** Emits the visit when the page is shown, and undefined when another page covers it. */
   getVisits(): Observable<Visit | undefined> {
     return this.visit.changes;
   }
 
   /**
-   * Answers to `request` that shall take the place of `matches`, which are none before the first load.
-   * Called in a constructor.
+   * Emits the answers that replace `matches`, which is undefined before the first load.
+   * Call it in a constructor.
    */
   follow<T>(matches: () => Matches, request: () => Observable<T>): Observable<T> {
     return whenFirstScreenStands().pipe(

@@ -57,11 +57,11 @@ describe('OfferNavService', () => {
   it.each([
     { kiosk: false, sport: 'locale/offer/esp/esp', live: 'locale/live-offer/esp/ESP' },
     { kiosk: true, sport: 'locale/kiosk/offer/esp/ESP', live: 'locale/kiosk/live-offer/esp/ESP' },
-  ])('uses the paths of its place, kiosk: $kiosk', ({ kiosk, sport, live }) => {
+  ])('uses its own paths on a terminal: $kiosk', ({ kiosk, sport, live }) => {
     const { nav } = setUp({ kiosk });
     expect(nav.getPrematchSportRoute('ESP')).toBe(sport);
     expect(nav.openLiveOfferSport('ESP')).toBe(live);
-    // No page of the terminal is open yet, while the client elsewhere counts as being on a sport.
+    // On a terminal no page is open yet. Elsewhere the client counts as being on the page of a sport.
     expect(nav.isOfferPage()).toBe(!kiosk);
     nav.setOfferPageType(OfferPageType.OFFER_LEAGUE);
     expect([nav.isOfferPage(), nav.isOfferLeaguePage()]).toEqual([false, true]);
@@ -71,7 +71,7 @@ describe('OfferNavService', () => {
     ...{ sport: 'S', leagueName: 'Liga', leagueId: 3, home: 'Zvezda', away: 'Partizan', id: 9 },
   };
 
-  it('opens a match and tells the search which one', async () => {
+  it('opens a match and tells the search about it', async () => {
     const { nav, location, settled } = setUp();
     const opened: string[] = [];
     TestBed.inject(LocalAnalyticsService)
@@ -85,7 +85,7 @@ describe('OfferNavService', () => {
     expect(opened).toEqual(['Zvezda- Partizan']);
   });
 
-  it('rewrites the address in place, without a navigation and with the place in the history', async () => {
+  it('changes the address without a navigation, and keeps the state of its history entry', async () => {
     const { nav, location, settled, countNavigations } = setUp();
     nav.navigateToPrematchSport(nav.getPrematchSportRoute('S'));
     await settled();

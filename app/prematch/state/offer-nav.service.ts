@@ -12,11 +12,14 @@ import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { OfferPageType, toKioskTwin } from './offer-page-type';
 
-/** What the path of a match page names. */
+/** The fields of a match that are in the path of its page. */
 type MatchPlace = Pick<PrematchMatch, 'sport' | 'leagueName' | 'leagueId' | 'home' | 'away' | 'id'>;
 type LiveMatchPlace = Pick<LiveMatchHeader, 'sport' | 'home' | 'away' | 'matchCode'>;
 
-/** The paths of the offer: to follow, to write into the address in place, or to put on a link. */
+/**
+ * The paths of the offer. The service opens them, writes them into the address without a navigation, or
+ * returns them for links.
+ */
 @Service()
 export class OfferNavService {
   private readonly router = inject(Router);
@@ -29,12 +32,12 @@ export class OfferNavService {
   private readonly pageType = signal<OfferPageType>(OfferPageType.OFFER);
   private readonly replacedRoutes = new Subject<string>();
 
-  /** Pages set it when they are entered; it stays when they are left. */
+  /** Pages call this when they are shown. The value stays when they are left. */
   setOfferPageType(type: OfferPageType): void {
     this.pageType.set(this.ownForm(type));
   }
 
-  /** The page of a sport or league group. */
+  /** Whether the page of a sport or league group is open. */
   isOfferPage(): boolean {
     return this.isPage(OfferPageType.OFFER);
   }
@@ -86,7 +89,7 @@ export class OfferNavService {
     });
   }
 
-  /** Gives the path alone, like all live paths of lists here. */
+  /** Returns only the path and does not open it, like all methods here for lists of the live offer. */
   openLiveOfferSport(sport: string): string {
     const places = { ...this.sportPlaces(sport), sport };
     return fillPath(this.choose('KIOSK_LIVE', 'LIVE'), places);
@@ -100,12 +103,12 @@ export class OfferNavService {
     void this.router.navigateByUrl(path, { state: { state: 'prematch' } });
   }
 
-  /** `replaceUrl` is for a page with nothing to show: the way back would lead here again. */
+  /** Set `replaceUrl` on a page without content. Otherwise going back would lead to that page again. */
   navigateToPrematchHighlights({ replaceUrl = false } = {}): void {
     void this.router.navigateByUrl(this.choose('KIOSK_OFFER', 'OFFER'), { replaceUrl });
   }
 
-  /** Opens the page of a match, and tells a search that may have found it. */
+  /** Opens the page of a match, and tells the search about it, which may have found it. */
   openPrematchSpecial(
     sport: string,
     leagueName: string,
@@ -138,23 +141,23 @@ export class OfferNavService {
     });
   }
 
-  /** Opens the page of a running match, and tells a search that may have found it. */
+  /** Opens the page of a running match, and tells the search about it, which may have found it. */
   openLiveSpecial(sport: string, home: string, away: string, matchCode: number): void {
     this.localAnalyticsService.emitClickedSearchDataChangeSubject(`${home}-${away}`);
     void this.router.navigateByUrl(this.getLiveSpecialRoute({ sport, home, away, matchCode }));
   }
 
-  /** The address of the open page of a running match, when another match takes its place there. */
+  /** Changes the address when the open page shows another running match. */
   changeLiveSpecialState(match: LiveMatchPlace): void {
     this.replaceAddress(this.getLiveSpecialRoute(match));
   }
 
-  /** The address of the live match page while no match is open there. */
+  /** Changes the address of the live match page when no match is open there. */
   clearLiveSpecialState(): void {
     this.replaceAddress(this.choose('KIOSK_LIVE_SPECIAL_EMPTY', 'LIVE_SPECIAL_EMPTY'));
   }
 
-  /** The address of the open match page names the match that it shows. */
+  /** Changes the address to that of the match on the open page. */
   changeStatePrematchSpecial(match: MatchPlace): void {
     this.replaceAddress(this.getPrematchSpecialRoute(match));
   }
@@ -190,7 +193,10 @@ export class OfferNavService {
     this.replaceRoute(path, leagueType ? `type=${leagueType}` : '');
   }
 
-  /** Names the leagues of a list beside its path; none when the path says it all. */
+  /**
+   * Writes the listed leagues into the query of the address. Without leagues the path
+   * alone describes the list.
+   */
   replaceListedLeagues(leagues: number[] = []): void {
     const [path, query = ''] = this.location.path().split('?');
     const others = query.split('&').filter((part) => part && !part.startsWith('leagues='));
@@ -199,7 +205,10 @@ export class OfferNavService {
     if (changed !== query) this.replaceAddress(path, changed);
   }
 
-  /** Paths that a choice has written into the address in place; a page that cannot show them follows. */
+  /**
+   * Emits paths that were written into the address without a navigation. A page that cannot show such a
+   * path must navigate to it.
+   */
   getReplacedPrematchRouteAsObs(): Observable<string> {
     return this.replacedRoutes.asObservable();
   }
@@ -210,12 +219,13 @@ export class OfferNavService {
 
   private replaceRoute(path: string, query = ''): void {
     this.replacedRoutes.next(path);
-    // A page that is being left keeps its address for the way back.
+    // When the player is leaving the page, its address stays, so that he can go back to it.
     if (!this.router.currentNavigation()) this.replaceAddress(path, query);
   }
 
   private replaceAddress(path: string, query = ''): void {
-    // The page stack tells back from forward by the state of the entry, so that stays.
+    // The state of the history entry must stay, because the page stack uses it to
+    // distinguish back from forward.
     this.location.replaceState(path, query, this.location.getState());
   }
 
@@ -239,7 +249,7 @@ export class OfferNavService {
     return { sportName, sport: sport.toLowerCase(), sportId: sport };
   }
 
-  /** Leagues without a group stand under the extras. */
+  /** Leagues without a group belong to "extras". */
   private groupPlaces(id: string, name: string): Record<string, string> {
     const isExtras = Number(id) === 0;
     const groupName = isExtras ? String(this.translateService.instant('header.extras')) : name;

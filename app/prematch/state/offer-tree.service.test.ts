@@ -24,7 +24,7 @@ function showTree(viewType?: 'MOBILE') {
 }
 
 describe('OfferTreeService', () => {
-  it('keeps open sections and choices under a new time filter, with the newest counts', () => {
+  it('keeps open sections and choices after a new time filter, with new counts', () => {
     const { categories, tree, load, counts, filter } = showTree();
     load(sport('T', 5), sport('S', 9), sport('B', 2));
     expect(counts()).toEqual(['S 9', 'T 5', 'B 2']);
@@ -54,7 +54,7 @@ describe('OfferTreeService', () => {
     expect(counts()).toEqual(['S 4']);
   });
 
-  it('puts the highlights before the sports of the phone, and of no other device', () => {
+  it('puts the highlights before the sports, only on the phone', () => {
     const { device, load, counts } = showTree('MOBILE');
     load(sport('S'));
     load(sport('S', 2));
@@ -69,7 +69,7 @@ describe('OfferTreeService', () => {
     { place: ['S', '0', '12'], isFor: ['League'] },
     { place: ['S', '1', '12', 'top'], isFor: ['TopLeagues'] },
     { place: ['S', '1', '12', 'promo'], isFor: ['PromoLeagues'] },
-  ])('knows what an address with $place names', ({ place: [id, group, league, type], isFor }) => {
+  ])('knows what an address with $place means', ({ place: [id, group, league, type], isFor }) => {
     const { tree } = showTree();
     const kinds = () =>
       (['Sport', 'League', 'TopLeagues', 'PromoLeagues'] as const).filter((kind) =>
@@ -84,12 +84,12 @@ describe('OfferTreeService', () => {
     { choice: 'a choice in the tree', kind: 'node' },
     { choice: 'another league of a section', kind: 'league' },
     { choice: 'a new time filter', kind: 'filter' },
-  ])('forgets the top league of the first address with $choice', ({ kind }) => {
+  ])('forgets the top league of the first address after $choice', ({ kind }) => {
     const { tree, load, filter } = showTree();
     tree.setRouteSelection('S', '1', '12', 'top');
     load(sport('S'));
     tree.useRouteSelection('12');
-    // Nothing is left to choose, while the section of the league stays open.
+    // The league was already chosen, but its section stays open.
     expect(tree.getRouteSelection()).toBeUndefined();
     expect(tree.isRouteSelectionForTopLeagues()).toBe(true);
 
@@ -106,7 +106,7 @@ describe('OfferTreeService', () => {
     expect(tree.getRouteSelection()).toBeUndefined();
   });
 
-  it('tells a name chosen in the breadcrumbs once, also to a tree that comes later', () => {
+  it('passes a name chosen in the breadcrumbs on once, even to a tree that is created later', () => {
     const { tree } = showTree();
     const listen = () => {
       const names: string[] = [];
@@ -123,7 +123,7 @@ describe('OfferTreeService', () => {
     expect(listen().names).toEqual([]);
   });
 
-  it('gives a removed league up, and its sport until all its leagues are shown', () => {
+  it('unmarks a removed league, and its sport until all its leagues are listed', () => {
     const { tree, load } = showTree();
     load(sport('S'));
     const [football] = tree.getSports();
@@ -138,11 +138,11 @@ describe('OfferTreeService', () => {
   it.each([
     { viewType: undefined, expected: ['highlights'] },
     { viewType: 'MOBILE' as const, expected: [] },
-  ])('gives up all choices, and leads to $expected', ({ viewType, expected }) => {
+  ])('clears all choices, and leads to $expected', ({ viewType, expected }) => {
     const { tree, load, pages } = showTree(viewType);
     tree.setRouteSelection('S');
     tree.deselectOfferTree(true);
-    // Without sports there is nothing to give up: the first address still waits for them.
+    // Without sports nothing is chosen yet, and the first address still waits for them.
     expect(tree.getRouteSelection()).toBeDefined();
     expect(pages).toEqual([]);
 

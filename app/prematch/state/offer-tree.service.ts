@@ -16,7 +16,10 @@ import { OfferResetService } from './offer-reset.service';
 import { DisplayedLeague, OfferSortService } from './offer-sort.service';
 import { OfferSelection, RouteSelection } from './route-selection';
 
-/** The sports of the prematch offer with all that is loaded below them, and what is chosen there. */
+/**
+ * The sports of the prematch offer with everything that is loaded below them, and what the
+ * player has chosen there.
+ */
 @Service()
 export class OfferTreeService {
   private readonly categoriesService = inject(CategoriesService);
@@ -35,7 +38,7 @@ export class OfferTreeService {
   private readonly routeSelection = new RouteSelection();
   private readonly sportLoads = new Subject<TimeFilter>();
   private readonly sportLoad = new LoadState();
-  /** Of the request that is on its way. */
+  /** Time filter of the request that is running. */
   private loadingFilter?: TimeFilter;
 
   constructor() {
@@ -57,12 +60,15 @@ export class OfferTreeService {
       .getResetOfferEvent()
       .subscribe((by) => {
         this.resetOffer();
-        // Pages of the phone load the sports when they are entered.
+        // On the phone, pages load the sports when they are shown.
         if (by === 'terminal' || this.viewTypeService.isViewTypeDesktop()) this.loadSports();
       });
   }
 
-  /** Nodes stay the same objects over all loads, with their marks and what is loaded below them. */
+  /**
+   * The nodes stay the same objects after each load. They keep their marks and everything
+   * that is loaded below them.
+   */
   getSports(): OfferNode[] {
     return this.sports.get();
   }
@@ -71,18 +77,18 @@ export class OfferTreeService {
     return this.sports.changes;
   }
 
-  /** Loads the sports under the current time filter. Page and tree may ask for them at the same time. */
+  /** Loads the sports for the current time filter. A page and the tree may call it at the same time. */
   loadSports(): void {
     const timeFilter = this.filterParamsService.getSelectedFilter();
     if (timeFilter !== this.loadingFilter) this.sportLoads.next(timeFilter);
   }
 
-  /** Whether the last load of the sports failed; those from before stay. */
+  /** Whether the last load of the sports has failed. The old sports stay then. */
   haveSportsFailed(): boolean {
     return this.sportLoad.hasFailed();
   }
 
-  /** The fresh list, with the current nodes where it has them too; these take over name and count. */
+  /** The new list. Nodes that exist already are kept as objects, and only get the new name and count. */
   merge(current: OfferNode[], fresh: OfferNode[]): OfferNode[] {
     const known = new Map(current.map((node) => [node.id, node]));
     return fresh.map((node) => {
@@ -113,20 +119,21 @@ export class OfferTreeService {
     if (sport !== this.selectedSport.get()) this.selectedSport.publish(sport);
   }
 
-  /** For the sport chips: leads to the page of the sport. */
+  /** Called when the player taps a sport in the phone's strip. It opens the page of the sport. */
   handleSportUpdate(sport: string): void {
     if (sport === HighlightedSportKey) {
       this.offerNavService.navigateToPrematchHighlights();
       this.updateSelectedSport(sport);
       return;
     }
-    // Other pages leave it to the page of the sport, so that they do not change before it comes.
+    // On other pages the selected sport changes only when the page of the sport opens. Otherwise the old
+    // page would change before it is left.
     if (this.offerNavService.isOfferPage()) this.updateSelectedSport(sport);
     const path = this.offerNavService.getPrematchSportRoute(sport);
     this.offerNavService.navigateToPrematchSport(path);
   }
 
-  /** After a change of a node's `selected`: brings the nodes above and below in line with it. */
+  /** Call it after changing `selected` of a node. It updates the nodes above and below. */
   propagateSelection(node: OfferNode): void {
     if (node.selected) this.routeSelection.resetUnlessFor(node.id);
     this.propagateSelectionUp(node);
@@ -137,7 +144,7 @@ export class OfferTreeService {
     this.categoryService.propagateSelectionUp(this.sports.get(), node);
   }
 
-  /** Gives up every choice in the tree; on desktop it can lead to the highlights as well. */
+  /** Clears every choice in the tree. On the desktop it can also open the highlights. */
   deselectOfferTree(navigate = false): void {
     const sports = this.sports.get();
     if (sports.length === 0) return;
@@ -151,7 +158,7 @@ export class OfferTreeService {
     }
   }
 
-  /** After a league was taken off the display elsewhere. */
+  /** Called when a league was removed from the list outside the tree. */
   removeLeagueSelection(
     sportId: string,
     leagueGroupId: number | string,
@@ -170,7 +177,7 @@ export class OfferTreeService {
     if (sport) sport.selected = displayedLeagues.every(({ displayed }) => displayed);
   }
 
-  /** For the page that opens first: the trees choose what its address names. */
+  /** Stores the place from the address of the first page. The trees choose it when they are loaded. */
   setRouteSelection(
     sportId: string,
     leagueGroupId?: string | null,
@@ -185,12 +192,12 @@ export class OfferTreeService {
     this.routeSelection.reset();
   }
 
-  /** For a league chosen outside the sport tree. */
+  /** Called when a league was chosen outside the sport tree. */
   useRouteSelection(leagueId: string): void {
     this.routeSelection.use(leagueId);
   }
 
-  /** None once it was chosen. */
+  /** Undefined after the trees have chosen it. */
   getRouteSelection(): OfferSelection | undefined {
     return this.routeSelection.get();
   }
@@ -203,17 +210,17 @@ export class OfferTreeService {
     return this.routeSelection.isForLeague();
   }
 
-  /** Stays true after the choice, until the next one. */
+  /** Stays true after the league was chosen, until the player chooses something else. */
   isRouteSelectionForTopLeagues(): boolean {
     return this.routeSelection.isForLeague('top');
   }
 
-  /** Stays true after the choice, until the next one. */
+  /** Stays true after the league was chosen, until the player chooses something else. */
   isRouteSelectionForPromoLeagues(): boolean {
     return this.routeSelection.isForLeague('promo');
   }
 
-  /** Puts the matches of that place on display. */
+  /** Lists the matches of this place. */
   updateOfferTree(update: OfferSelection | undefined): void {
     this.offerTreeUpdate.publish(update);
   }
@@ -226,7 +233,7 @@ export class OfferTreeService {
     this.sportFromBreadcrumbs.publish(name);
   }
 
-  /** Names that a tree chooses, each told once; empty when there is none. */
+  /** Names that a tree must choose. Each one is emitted once, and "" when there is none. */
   getSelectedSportFromBreadcrumbsAsObs(): Observable<string> {
     return this.sportFromBreadcrumbs.changes;
   }
@@ -239,7 +246,7 @@ export class OfferTreeService {
     return this.leagueGroupFromBreadcrumbs.changes;
   }
 
-  /** Sports are sorted by the names dictionary, so that must be there first. */
+  /** Sports are sorted by their names, so the names must be loaded first. */
   private getDeliveredSports(timeFilter: TimeFilter): Observable<OfferNode[]> {
     this.loadingFilter = timeFilter;
     return this.translationsService.isSportDataReady().pipe(
@@ -260,11 +267,12 @@ export class OfferTreeService {
     );
   }
 
-  /** Only the sport chips of the phone begin with the highlights. */
+  /** Only the phone's strip of sports begins with the highlights. */
   private followViewType(): void {
     const sports = this.sports.get().filter(({ id }) => id !== HighlightedSportKey);
     if (sports.length === 0) return;
-    // The phone has left the first address to its page, and the player may have gone on since.
+    // On the phone the trees have not chosen the place from the first address. The player may be
+    // elsewhere by now, so it is dropped.
     this.resetRouteSelection();
     this.publishSports(sports);
   }

@@ -33,7 +33,7 @@ describe('PrematchDisplayService', () => {
     { ending: 'a failure', end: 'fail' },
     { ending: 'the choice of a league', end: 'overtake' },
     { ending: 'the removal of a league', end: 'remove' },
-  ])('waits for a sport until $ending', ({ end }) => {
+  ])('is loading a sport until $ending', ({ end }) => {
     vi.spyOn(console, 'error').mockReturnValue();
     const { matches, display, tree } = showOffer();
     tree.updateOfferTree({ sportId: 'S' });
@@ -61,7 +61,7 @@ describe('PrematchDisplayService', () => {
     expect(shown()).toEqual([1]);
   });
 
-  it('keeps an empty list from the next page while that one still loads', () => {
+  it('does not show an empty list on the next page while that one is loading', () => {
     const { matches, tree, display } = showOffer();
     tree.updateOfferTree({ sportId: 'S' });
     matches.answerMatches([]);
@@ -76,7 +76,7 @@ describe('PrematchDisplayService', () => {
     expect(heard).toEqual([2]);
   });
 
-  it('adds leagues of one sport, each as it came last, and makes room for another sport', () => {
+  it('adds leagues of one sport, each in its newest version, and replaces them by another sport', () => {
     const { matches, display, shown, leagues } = showOffer();
     display.loadOfferForLeague('S', '1', '12', false);
     matches.answerMatches([match(1, 12), match(2, 12)]);
@@ -100,7 +100,7 @@ describe('PrematchDisplayService', () => {
     expect(shown()).toEqual([9]);
   });
 
-  it('leads to the highlights when the last league is taken away', () => {
+  it('leads to the highlights when the last league is removed', () => {
     const { matches, display, tree, shown, pages } = showOffer();
     tree.updateSelectedSport('S');
     tree.updateOfferTree({ sportId: 'S' });
@@ -115,7 +115,7 @@ describe('PrematchDisplayService', () => {
     expect(tree.getSelectedSport()).toBe('highlighted');
   });
 
-  it('drops what is still on its way to a league that the tree gives up', () => {
+  it('drops the answer for a league that was removed in the tree', () => {
     const { matches, display, shown } = showOffer();
     display.loadOfferForLeague('S', '1', '12');
     display.removeLeague(12);
@@ -146,7 +146,7 @@ describe('PrematchDisplayService', () => {
     expect(pages).toEqual([]);
   });
 
-  it('shows what was chosen right before a reset', () => {
+  it('shows a league that was chosen right before a reset', () => {
     const { matches, display, tree, shown } = showOffer();
     tree.updateOfferTree({ sportId: 'S' });
     display.resetOffer();
@@ -190,7 +190,7 @@ describe('PrematchDisplayService', () => {
       matches.answerMatches([match(3, 34)]);
       expect(leagues()).toEqual([34]);
 
-      // League 12 had no match within the hour, and is back with the longer time.
+      // League 12 had no match within the hour. With the longer time it has some again.
       filter(TimeFilter.ALL);
       expect(matches.sent.at(-1)).toMatchObject({
         name: 'getOfferForLeaguesAndGroups',
@@ -198,14 +198,14 @@ describe('PrematchDisplayService', () => {
       });
     });
 
-    /** Leagues 11 and 12 are on display. Match 110 of league 11 begins within the hour, 111 later. */
+    /** Lists the leagues 11 and 12. Match 110 of league 11 begins within the hour, match 111 later. */
     function showTwoLeagues(withoutSoonMatch: number[] = []) {
       const offer = showOffer();
       const { sent } = offer.matches;
       const leaguesOf = ({ name, args: [, , asked] }: (typeof sent)[number]) =>
         name === 'getOfferForLeagueGroupMob' ? [34] : [asked].flat().map(Number);
       const answerAll = () => {
-        // An answer may lead to the next request.
+        // An answer can cause the next request.
         for (let place = 0; place < sent.length; place++) {
           const isSoon = sent[place].args.at(-1) === TimeFilter.ONE_HOUR;
           const list = leaguesOf(sent[place]).flatMap((id) => [
@@ -245,7 +245,7 @@ describe('PrematchDisplayService', () => {
       expect(shown()?.toSorted()).toEqual(expected);
     });
 
-    it('tells no empty list while a league is still to come', () => {
+    it('emits no empty list while a league is still loading', () => {
       const { steps, answerAll, display } = showTwoLeagues([11, 12]);
       const heard: number[] = [];
       display.getMatchesForDisplayAsObs().subscribe((list) => heard.push(list.length));
@@ -255,7 +255,7 @@ describe('PrematchDisplayService', () => {
       expect(heard).toEqual([2, 1]);
     });
 
-    it('leaves the lists of the phone to their own pages', () => {
+    it('does nothing on the phone, whose pages load their own lists', () => {
       const { matches, tree, filter } = showOffer('MOBILE');
       tree.updateOfferTree({ sportId: 'S' });
       filter(TimeFilter.ONE_HOUR);

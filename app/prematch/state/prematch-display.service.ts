@@ -29,13 +29,16 @@ import { DisplayedLeague, OfferSortService } from './offer-sort.service';
 import { OfferTreeService } from './offer-tree.service';
 import { OfferSelection } from './route-selection';
 
-/** Names a league, or all leagues of a group. */
+/** A league, or a whole league group. */
 interface Place {
   leagueId?: number;
   leagueGroupId: number;
 }
 
-/** The matches of all that the player has chosen: a sport, or league groups and leagues of one sport. */
+/**
+ * The matches "on display": the desktop's list of everything that the player has chosen. That is a whole
+ * sport, or league groups and leagues of one sport.
+ */
 @Service()
 export class PrematchDisplayService {
   private readonly translateService = inject(TranslateService);
@@ -46,28 +49,37 @@ export class PrematchDisplayService {
   private readonly offerSortService = inject(OfferSortService);
   private readonly offerTreeService = inject(OfferTreeService);
 
-  /** None until the first reply, and while another sport is on its way. */
+  /** Undefined until the first answer, and while another sport is loading. */
   private readonly matches = new StateValue<PrematchMatch[] | undefined>(undefined);
   private readonly loading = new StateValue(false);
   private readonly hasRequest = signal(false);
   private readonly changedOutsideOfferTree = new StateValue(false);
-  /** Each one overtakes the one before. */
+  /** A new request cancels the one before. */
   private readonly requests = new Subject<Observable<unknown>>();
   private readonly failedRequest = signal<Observable<unknown> | undefined>(undefined);
-  /** Sport of all that is on display; empty after a reset. */
+  /** Sport of the listed matches; empty after a reset. */
   private sport = '';
   private isWholeSport = false;
-  /** Leagues and groups whose matches have not come yet. A request that overtakes theirs asks for them too. */
+  /**
+   * Leagues and groups whose matches have not arrived yet. A new request cancels theirs, so
+   * it asks for them again.
+   */
   private readonly awaited = new Map<Place, Observable<unknown>>();
-  /** What is on display under a new filter or language, until it has come. It is not overtaken either. */
+  /**
+   * After a new time filter or language: the request for the listed matches, until it is answered. It is
+   * also repeated when a new request cancels it.
+   */
   private reloaded?: Observable<MatchList>;
-  /** Key of what the address of the list names: the newest choice at first, all on display soon after. */
+  /**
+   * Key of the place in the address of the list. At first that is the newest choice, soon after it is
+   * everything that is listed.
+   */
   private address = '';
-  /** Whether one choice alone made the display what it is. */
+  /** Whether the list contains only one choice of the player. */
   private isOneChoice = false;
   /**
-   * League → league group of all that is chosen: also while its matches are on their way, and when it
-   * has none under the current time filter.
+   * League → league group of everything that is chosen. It also contains leagues that are still loading,
+   * and those without matches for the current time filter.
    */
   private readonly leagues = signal<ReadonlyMap<number, number>>(new Map());
 
@@ -95,12 +107,12 @@ export class PrematchDisplayService {
       .subscribe(() => this.resetOffer());
   }
 
-  /** For templates: none while nothing was loaded. */
+  /** For templates. Undefined while nothing was loaded. */
   getMatchesForDisplay(): PrematchMatch[] | undefined {
     return this.matches.get();
   }
 
-  /** Begins with the first list; while another sport loads, the former list stays the last one told. */
+  /** Begins with the first list. While another sport is loading, nothing is emitted. */
   getMatchesForDisplayAsObs(): Observable<PrematchMatch[]> {
     return this.matches.changes.pipe(filter((matches) => matches !== undefined));
   }
@@ -114,7 +126,9 @@ export class PrematchDisplayService {
     return this.matches.get()?.filter(isCounted).length ?? 0;
   }
 
-  /** Whether the list stands at the address of this place already, or shows exactly that. */
+  /**
+   * Whether the address of the list already contains this place, or the list shows exactly this place.
+   */
   isShown(place: OfferSelection): boolean {
     return this.address === keyOf(place) || this.isNamedBy(place);
   }
@@ -123,7 +137,7 @@ export class PrematchDisplayService {
     this.address = keyOf(place);
   }
 
-  /** Whether the place is exactly what is on display. */
+  /** Whether the list shows exactly this place, and nothing else. */
   isNamedBy(place: OfferSelection): boolean {
     const { sportId, leagueGroupId, leagueId, leagues } = place;
     if (sportId !== this.sport) return false;
@@ -135,7 +149,7 @@ export class PrematchDisplayService {
     return leagueGroupId ? this.isOneChoice && this.address === keyOf(place) : this.isWhole();
   }
 
-  /** All that are chosen, the newest first. */
+  /** The ids of all chosen leagues, the newest choice first. */
   getChosenLeagues(): number[] {
     const displayed = this.getDisplayedLeagues().filter((league) => league.displayed);
     return [...new Set([...idsOf(displayed), ...this.leagues().keys()])];
@@ -145,7 +159,10 @@ export class PrematchDisplayService {
     return this.offerSortService.getDisplayedLeagues();
   }
 
-  /** For lists beside the sport tree, which mark what is chosen from the first tap on. */
+  /**
+   * For lists beside the sport tree. They mark a league from the first tap on, before
+   * its matches have arrived.
+   */
   isLeagueChosen(leagueId: string): boolean {
     return this.leagues().has(Number(leagueId));
   }
@@ -158,7 +175,10 @@ export class PrematchDisplayService {
     return this.loading.changes;
   }
 
-  /** Whether the page has to say that matches are coming: leagues join a list that stays meanwhile. */
+  /**
+   * Whether the page must show that matches are loading. That is not necessary when leagues are added,
+   * because the old list stays until they arrive.
+   */
   isWaiting(): boolean {
     return this.loading.get() || (this.hasRequest() && !this.matches.get());
   }
@@ -173,17 +193,23 @@ export class PrematchDisplayService {
     if (request) this.send(request, true);
   }
 
-  /** Told after each change that did not come from the sport tree; true ever after the first. */
+  /**
+   * Emits after each change that did not come from the sport tree. After the first one,
+   * the value is always true.
+   */
   getDisplayChangesOutsideOfferTreeObs(): Observable<boolean> {
     return this.changedOutsideOfferTree.changes;
   }
 
-  /** What is on display, as the operator offers it now; for a list that renews itself. */
+  /** Loads the listed matches again, for a list that renews itself. */
   getRenewed(): Observable<MatchList> {
     return this.getDisplayed() ?? EMPTY;
   }
 
-  /** Leagues stay in their order. The last match of all stays too: it may have gone live. */
+  /**
+   * Replaces the matches by a newer answer. The leagues keep their order. An empty answer is ignored,
+   * because the last match may have gone live.
+   */
   renew({ esMatches = [] }: MatchList): void {
     if (esMatches.length === 0) return;
     const leagues = this.getDisplayedLeagues();
@@ -192,7 +218,7 @@ export class PrematchDisplayService {
     this.show(this.offerSortService.sortByLeagues(esMatches), [...leagues, ...added]);
   }
 
-  /** Replaces what is on display. */
+  /** Replaces the list by the matches of a sport. */
   loadOfferForSport(sport: string): void {
     this.begin({ sportId: sport }, true);
     this.isWholeSport = true;
@@ -201,7 +227,7 @@ export class PrematchDisplayService {
     this.send(this.showInstead(this.getWholeSport()), true);
   }
 
-  /** Adds to what is on display of the same sport. */
+  /** Adds a league group to the list, if that has the same sport. Otherwise it replaces the list. */
   loadOfferForLeagueGroup(sport: string, leagueGroupId: string, fromOfferTree = true): void {
     this.begin({ sportId: sport, leagueGroupId }, fromOfferTree);
     if (!fromOfferTree) this.offerTreeService.resetRouteSelection();
@@ -217,7 +243,7 @@ export class PrematchDisplayService {
     );
   }
 
-  /** Adds to what is on display of the same sport. */
+  /** Adds a league to the list, if that has the same sport. Otherwise it replaces the list. */
   loadOfferForLeague(
     sport: string,
     leagueGroupId: string,
@@ -236,13 +262,16 @@ export class PrematchDisplayService {
     const request = () =>
       this.prematchService.getLeagueOffer(this.language, sport, leagueId, this.timeFilter);
     this.join(league, request, (matches) => {
-      // An address may name a promo group; the matches know their own.
+      // The address may contain a promo group. The matches contain the group to which the
+      // league really belongs.
       const { leagueGroupId } = matches.at(0) ?? league;
       this.add(matches, [{ ...league, leagueGroupId }], fromOfferTree);
     });
   }
 
-  /** Adds to what is on display of the same sport, in this order. */
+  /**
+   * Adds leagues to the list in this order, if that has the same sport. Otherwise they replace the list.
+   */
   loadOfferForLeagues(sport: string, leagueIds: number[]): void {
     this.begin({ sportId: sport, leagues: leagueIds }, false);
     this.offerTreeService.resetRouteSelection();
@@ -275,13 +304,16 @@ export class PrematchDisplayService {
     this.offerNavService.navigateToPrematchHighlights();
   }
 
-  /** Gives up what is on display, and what is on its way there. */
+  /** Clears the list, and drops what is still loading for it. */
   clear(): void {
     this.resetOffer();
     this.askForAwaited();
   }
 
-  /** What is still on its way comes all the same: a choice may stand right before the reset. */
+  /**
+   * Requests that are still running are not cancelled, because the player may have chosen something
+   * right before the reset.
+   */
   resetOffer(): void {
     this.sport = '';
     this.awaited.clear();
@@ -308,7 +340,7 @@ export class PrematchDisplayService {
     else if (!leagueId) this.loadOfferForSport(sportId);
   }
 
-  /** Only one sport is on display at a time. */
+  /** Prepares the list for another choice. It contains only one sport at a time. */
   private begin(place: OfferSelection, fromOfferTree: boolean): void {
     const sport = place.sportId;
     if (sport !== this.sport) {
@@ -317,7 +349,7 @@ export class PrematchDisplayService {
       this.sport = sport;
       this.isWholeSport = false;
     } else if (this.matches.get()?.length === 0) {
-      // An empty list would tell the page that nothing is there to wait for.
+      // Not an empty list, because the page would then show that there are no matches.
       this.matches.publish(undefined);
     }
     this.setAddress(place);
@@ -332,20 +364,23 @@ export class PrematchDisplayService {
     });
   }
 
-  /** Each time that the request is sent, it takes the filter and language of that moment. */
+  /**
+   * Adds matches when they arrive. The request is created again each time it is sent, with the
+   * current filter and language.
+   */
   private join(
     place: Place,
     request: () => Observable<MatchList>,
     show: (matches: PrematchMatch[]) => void,
   ): void {
-    // The whole sport was only on its way, and is overtaken now.
+    // The whole sport has not arrived yet, and this request cancels it.
     if (this.loading.get() && !this.reloaded) this.isWholeSport = false;
     const answered = defer(request).pipe(tap(() => this.awaited.delete(place)));
     this.awaited.set(place, this.whenAnswered(answered, show));
     this.askForAwaited();
   }
 
-  /** Nothing else that is still on its way counts any more. */
+  /** Sends one request for everything that has not arrived yet. It cancels all others. */
   private askForAwaited(isLoading = false): void {
     const reloaded = this.reloaded ? this.showInstead(this.reloaded) : EMPTY;
     this.send(concat(reloaded, merge(...this.awaited.values())), isLoading);
@@ -385,7 +420,7 @@ export class PrematchDisplayService {
     return this.prematchService.getOfferSortedByTime(language, sport, ownAnnex(), timeFilter);
   }
 
-  /** Under a new time filter or language, whatever is on display and wherever it was chosen. */
+  /** Loads everything in the list again for a new time filter or language, wherever it was chosen. */
   private reload(): void {
     if (!this.sport) return;
     this.reloaded = this.getDisplayed();
@@ -396,7 +431,7 @@ export class PrematchDisplayService {
     return this.isWhole() ? this.getWholeSport() : this.getChosen(this.getNode()?.children ?? []);
   }
 
-  /** Whether all of a sport is on display. */
+  /** Whether the list contains the whole sport. */
   isWhole(): boolean {
     return this.isWholeSport || !!this.getNode()?.selected;
   }
@@ -405,7 +440,10 @@ export class PrematchDisplayService {
     return this.offerTreeService.getSports().find(({ id }) => id === this.sport);
   }
 
-  /** None while no league is known: a promo group tells its leagues with its matches. */
+  /**
+   * Undefined while no league is known. The leagues of a promo group are known only when
+   * its matches have arrived.
+   */
   private getChosen(groupNodes: OfferNode[]): Observable<MatchList> | undefined {
     const groups = groupNodes.filter(({ selected }) => selected).map(({ id }) => Number(id));
     const leagues = [...this.leagues()]
@@ -448,7 +486,7 @@ export class PrematchDisplayService {
     this.leagues.update((leagues) => new Map([...leagues, ...entries]));
   }
 
-  /** The leagues of matches that come league by league. */
+  /** The leagues of matches that are sorted by league. */
   private leaguesOf(matches: PrematchMatch[]): DisplayedLeague[] {
     const leagues = new Map<number, DisplayedLeague>();
     for (const { sport, leagueGroupId, leagueId } of matches) {
@@ -494,7 +532,10 @@ export class PrematchDisplayService {
   }
 }
 
-/** The address of a league may name its own group or a promo group. */
+/**
+ * The address of a league can contain its own group or a promo group, so the
+ * group is not part of its key.
+ */
 function keyOf({ sportId, leagueGroupId, leagueId, leagues }: OfferSelection): string {
   return [sportId, leagueId ? '' : leagueGroupId, leagueId, leagues].join('/');
 }

@@ -5,22 +5,24 @@ export interface OfferSelection {
   sportId: string;
   leagueGroupId?: string | null;
   leagueId?: string | null;
-  /** "top" or "promo" for a league reached from there, none for the sport tree. */
+  /**
+   * "top" or "promo" when the league was opened from there, empty when it was opened in the sport tree.
+   */
   leagueType?: string | null;
-  /** All leagues on display, when the rest of the address does not say it. */
+  /** All listed leagues, if the path alone does not describe the list. */
   leagues?: number[];
 }
 
 /**
- * What the address of the first offer page names. The trees choose it as soon as they are loaded; from
- * then on the player alone chooses, until the client is started again.
+ * The place in the address of the first offer page. The trees choose it when they are loaded. After that
+ * only the player chooses, until the client is loaded again.
  */
 export class RouteSelection {
   private readonly selection = signal<OfferSelection | undefined>(undefined);
   private readonly isUsed = signal(false);
   private isResolved = false;
 
-  /** What is still to be chosen. */
+  /** The place that the trees still have to choose. */
   get(): OfferSelection | undefined {
     return this.isUsed() ? undefined : this.selection();
   }
@@ -34,7 +36,10 @@ export class RouteSelection {
     this.isResolved = true;
   }
 
-  /** The sections of top and promo leagues choose the league once, and stay open until the next choice. */
+  /**
+   * Marks the league as chosen. The section of top or promo leagues that has chosen it stays open until
+   * the player chooses something else.
+   */
   use(leagueId: string): void {
     if (!this.isUsed() && leagueId === this.selection()?.leagueId) this.isUsed.set(true);
     else this.reset();
@@ -44,7 +49,7 @@ export class RouteSelection {
     if (this.isUsed()) this.reset();
   }
 
-  /** A choice of anything else is the player's own. */
+  /** When the player chooses anything else, the place from the address no longer counts. */
   resetUnlessFor(id: string): void {
     const selection = this.selection();
     if (selection && id !== selection.leagueId) this.reset();

@@ -78,7 +78,7 @@ describe('SportTreeService', () => {
     { names: 'a promo group', place: ['S', '90'], asked: ['S', '90'], chosen: [] },
     { names: 'an unlisted league', place: ['S', '1', '19'], asked: ['S', '19'], chosen: [] },
     { names: 'an unlisted sport', place: ['X'], asked: ['X'], chosen: [] },
-  ])('chooses $names of the first address once', ({ place: [id, ...place], asked, chosen }) => {
+  ])('chooses $names in the first address once', ({ place: [id, ...place], asked, chosen }) => {
     const { tree, offerTree, matches, loadSports, loadGroups, loadLeagues, marks } = showTree();
     offerTree.setRouteSelection(id, ...place);
     for (let times = 0; times < 2; times++) {
@@ -91,7 +91,7 @@ describe('SportTreeService', () => {
     expect(marks()).toEqual(chosen);
   });
 
-  it('marks what is on display, however it came there', () => {
+  it('marks everything that is listed, wherever it was chosen', () => {
     const { tree, matches, display, loadSports, loadGroups, loadLeagues, marks } = showTree();
     const [football] = loadSports();
     display.loadOfferForLeague('S', '3', '34', false);
@@ -109,7 +109,7 @@ describe('SportTreeService', () => {
     expect(marks()).toEqual(['11', '3']);
   });
 
-  it('keeps a chosen group through a new time filter, before its matches have come', () => {
+  it('keeps a chosen group after a new time filter, even before its matches have arrived', () => {
     const { tree, matches, loadSports, loadGroups, marks } = showTree();
     const [football] = loadSports();
     const [serbia] = loadGroups(football);
@@ -122,7 +122,7 @@ describe('SportTreeService', () => {
     expect(marks()).toEqual(['1']);
   });
 
-  it('drops the answer for a sport that the player has left for the highlights', () => {
+  it('drops the answer for a sport when the player has gone on to the highlights', () => {
     const { tree, matches, display, offerTree, loadSports } = showTree();
     tree.selectSport(loadSports()[0]);
     offerTree.updateSelectedSport('highlighted');
@@ -140,7 +140,7 @@ describe('SportTreeService', () => {
     { name: 'a list with another league', place: { leagues: [11, 34] }, shown: [3] },
     { name: 'a chosen league', place: { leagueGroupId: '1', leagueId: '11' }, shown: [1] },
     { name: 'the league just closed', place: { leagueGroupId: '1', leagueId: '12' }, shown: [1] },
-  ])('shows $shown for the address of $name of the sport on display', ({ place, shown }) => {
+  ])('lists $shown for the address of $name of the listed sport', ({ place, shown }) => {
     const { tree, matches, display, loadSports } = showTree();
     loadSports();
     for (const chosen of footballMatches.slice(0, 2)) {
@@ -154,7 +154,7 @@ describe('SportTreeService', () => {
     expect(display.getMatchesForDisplay()?.map(({ id }) => id)).toEqual(shown);
   });
 
-  it('leaves a sport chosen whose name is tapped in the breadcrumbs', () => {
+  it('keeps a sport chosen when its name is tapped in the breadcrumbs', () => {
     const { tree, loadSports, marks } = showTree();
     loadSports();
     tree.selectSportByName('S');
@@ -171,7 +171,7 @@ describe('SportTreeService', () => {
       asked: ['T', '56'],
       chosen: ['5'],
     },
-  ])('brings $name back that an address names, once', ({ place, asked, chosen }) => {
+  ])('lists $name again when an address contains it, once', ({ place, asked, chosen }) => {
     const { tree, matches, loadSports, loadGroups, marks } = showTree();
     const [football, tennis] = loadSports();
     tree.selectSport(football);

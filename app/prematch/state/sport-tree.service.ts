@@ -16,8 +16,8 @@ import { PrematchOfferSearchService } from './prematch-offer-search.service';
 import type { OfferSelection } from './route-selection';
 
 /**
- * What the player does in the sport tree. A choice puts the matches of a sport, league group or league
- * on display and names it in the address; choosing it again takes them away.
+ * The player's choices in the sport tree. Choosing a sport, league group or league lists its matches and
+ * puts it into the address. Choosing it again removes them.
  */
 @Service()
 export class SportTreeService {
@@ -35,7 +35,8 @@ export class SportTreeService {
   private readonly hasLevelFailed = signal(false);
 
   constructor() {
-    // Beside the highlights nothing is on display, and a tap on a mark left over would only remove it.
+    // The highlights have no list of chosen matches. If a mark stayed in the tree, the next tap
+    // on it would only remove it.
     this.offerTreeService
       .getSelectedSportAsObs()
       .pipe(
@@ -93,8 +94,8 @@ export class SportTreeService {
   }
 
   /**
-   * For a page that the player comes back to, or that a link leads to: puts on display what its
-   * address names, unless he has chosen that before.
+   * Lists the matches of the place in the address, unless they are listed already. For a page to which
+   * the player returns, or that a link has opened.
    */
   showPlace(place: OfferSelection): void {
     const isShown = this.prematchDisplayService.isShown(place);
@@ -105,7 +106,7 @@ export class SportTreeService {
     else this.loadPlace(place);
   }
 
-  /** Of what the first address names, while the tree loads level by level to find it. */
+  /** State of the place in the first address, while the tree loads level by level to find it. */
   getAddressState(): 'waiting' | 'failed' | undefined {
     if (!this.offerTreeService.getRouteSelection()) return undefined;
     return this.offerTreeService.haveSportsFailed() || this.hasLevelFailed() ? 'failed' : 'waiting';
@@ -117,25 +118,28 @@ export class SportTreeService {
     else if (selection) this.loadBesideTree(selection);
   }
 
-  /** Also before a step to one league or group, which would be lost among all that is on display. */
+  /**
+   * Clears all choices. Also called before the page of a single league or group opens, whose matches
+   * would be lost among all listed ones.
+   */
   clearChoice(): void {
     this.prematchDisplayService.clear();
     this.offerTreeService.deselectOfferTree();
   }
 
-  /** Brings the league groups of a sport up to date under the current time filter. */
+  /** Loads the league groups of a sport for the current time filter. */
   loadLeagueGroups(sport: OfferNode): Observable<void> {
     return this.load('GROUP', sport, sport).pipe(map(() => this.selectGroupOfAddress(sport)));
   }
 
-  /** Brings the leagues of a group up to date under the current time filter. */
+  /** Loads the leagues of a group for the current time filter. */
   loadLeagues(sport: OfferNode, group: OfferNode): Observable<void> {
     return this.load('LEAGUE', sport, group).pipe(
       map(() => this.selectLeagueOfAddress(sport, group)),
     );
   }
 
-  /** Marks what is on display, after it was changed outside of the tree. */
+  /** Marks the nodes whose matches are listed, after the list was changed outside the tree. */
   followDisplay(): void {
     for (const sport of this.offerTreeService.getSports()) {
       for (const group of sport.children) {
@@ -146,7 +150,7 @@ export class SportTreeService {
     }
   }
 
-  /** For names that were chosen in the breadcrumbs: what is chosen already stays so. */
+  /** For names chosen in the breadcrumbs. A sport that is already chosen stays chosen. */
   selectSportByName(name: string): void {
     const sport = this.offerTreeService.getSports().find((node) => node.name === name);
     if (sport && !sport.selected) this.selectSport(sport);
@@ -158,7 +162,7 @@ export class SportTreeService {
     if (group && !group.selected) this.selectLeagueGroup(group.url, group);
   }
 
-  /** For the sport tree, each time its sports arrive. */
+  /** Called by the sport tree each time its sports have arrived. */
   selectSportOfAddress(): void {
     const selection = this.offerTreeService.getRouteSelection();
     if (!selection || this.offerTreeService.getSports().length === 0) return;
@@ -188,12 +192,12 @@ export class SportTreeService {
   }
 
   /**
-   * The address names a promo group, a league that no section has chosen, or something without matches:
-   * the answer tells which. The pages of the phone load what they show by themselves.
+   * Loads a place that is not in the sport tree: a promo group, a league that no section has chosen, or a
+   * place without matches. On the phone, the pages load their own lists.
    */
   private loadBesideTree(selection: OfferSelection): void {
     if (this.viewTypeService.isViewTypeMobile()) return;
-    // A league uses the selection up, which keeps its section open.
+    // A league keeps its selection, so that its section stays open. It is marked as chosen elsewhere.
     if (!selection.leagueId) this.offerTreeService.resetRouteSelection();
     this.loadPlace(selection);
   }
@@ -210,7 +214,7 @@ export class SportTreeService {
     return this.offerTreeService.getSports().find(({ id }) => id === sportId);
   }
 
-  /** Whether the node is chosen now. */
+  /** Chooses the node, or removes the choice. Returns whether it is chosen now. */
   private changeSelection(node: OfferNode): boolean {
     this.favoritesHelperService.updatePrematchFavoritesToggled(false);
     this.prematchOfferSearchService.updateShowSearchResult(false);
@@ -219,7 +223,10 @@ export class SportTreeService {
     return node.selected;
   }
 
-  /** These pages show whatever is on display, so they stay; from all others the player is led there. */
+  /**
+   * Whether the open page shows the list of chosen matches. Then only its address changes; from all other
+   * pages the client navigates to the list.
+   */
   private isAddressReplaced(): boolean {
     return this.offerNavService.isOfferPage() || this.offerNavService.isOfferLeaguePage();
   }
@@ -233,7 +240,9 @@ export class SportTreeService {
     );
   }
 
-  /** Nodes that are known already keep their marks: the display may still load under a new filter. */
+  /**
+   * Nodes that exist already keep their marks, because the list may still be loading for a new filter.
+   */
   private takeChildren(parent: OfferNode, categories: OfferCategory[] | undefined): void {
     if (!categories) return;
     const fresh = this.categoryService.mapExtendedCategories(categories);
@@ -248,7 +257,7 @@ export class SportTreeService {
   }
 }
 
-/** Nothing is known of a node whose children are not loaded. */
+/** Undefined while the children are not loaded. */
 function areAllSelected(nodes: OfferNode[]): boolean | undefined {
   return nodes.length > 0 ? nodes.every(({ selected }) => selected) : undefined;
 }

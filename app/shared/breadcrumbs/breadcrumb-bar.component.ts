@@ -5,7 +5,7 @@ import { BreadcrumbsService } from './breadcrumbs.service';
 
 export interface Crumb {
   label: string;
-  /** Not needed for the last entry, which is the open page itself. */
+  /** The last entry needs no address, because it is the open page. */
   address?: string;
   open?: (event: MouseEvent) => void;
 }
@@ -46,10 +46,10 @@ export interface Crumb {
 export class BreadcrumbBarComponent {
   protected readonly breadcrumbsService = inject(BreadcrumbsService);
 
-  /** Below the home page. */
+  /** The entries that follow the home page. */
   readonly crumbs = input.required<Crumb[]>();
   readonly isGame = input(false);
   readonly hasText = input(true);
-  /** An arrow stands before the first link, and strokes between them. */
+  /** Shows an arrow before the first link and slashes between the links. */
   readonly slashes = input(false, { transform: booleanAttribute });
 }

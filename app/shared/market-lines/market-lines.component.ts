@@ -27,7 +27,7 @@ export class MarketLinesComponent {
   readonly selectedLine = model.required<number>();
   /** Shows the tab with the player's favourite markets. */
   readonly hasFavorites = input(true);
-  /** A button that lists all tabs. On the phone it is always there. */
+  /** Shows a button that opens a list of all tabs. The phone always has it. */
   readonly hasChooser = input(false);
   readonly favoritesDisabled = input(false);
   readonly favorites = model(false);

@@ -66,7 +66,10 @@ export class OfferLayoutComponent extends PageLayout {
       .subscribe(() => this.openRewrittenAddress());
   }
 
-  /** A turned tablet gets its page anew, from an address that a choice may have rewritten since. */
+  /**
+   * A turned tablet draws its page again. A choice may have changed the address without a navigation, so
+   * the router must follow that address first.
+   */
   private openRewrittenAddress(): void {
     const address = this.location.path();
     if (address !== this.router.url) void this.router.navigateByUrl(address, { replaceUrl: true });

@@ -12,7 +12,10 @@ import { BreadcrumbsService } from '../../../shared/breadcrumbs/breadcrumbs.serv
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import type { LiveOfferRoute } from '../../state/live-offer-nav.service';
 
-/** Lists below the overview. A list of one sport has the name of that sport. */
+/**
+ * The names of the lists that the player opens from the overview. The list of one sport has
+ * the name of the sport.
+ */
 const listNames: Partial<Record<LiveOfferRoute, string>> = {
   FAVORITES: 'global.favorites',
   MULTIVIEW: 'live.multiview.name',

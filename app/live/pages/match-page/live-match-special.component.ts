@@ -21,10 +21,12 @@ import { LiveResultsSpecialComponent } from './board/live-results-special.compon
 import { ShortLiveResultsSpecialComponent } from './board/short-live-results-special.component';
 import { LiveMatchSpecialContainerComponent } from './markets/live-match-special-container.component';
 
-/** From here on the short score stands in for the board, which has left the screen. */
+/**
+ * How far the player scrolls until the short score replaces the board, which is no longer visible then.
+ */
 const SHRINKS_FROM_PX = 200;
 
-/** Everything that can be played on one running match. */
+/** The page of a running match with its score and all its markets. */
 @Component({
   selector: 'tq-live-match-special',
   templateUrl: './live-match-special.component.html',
@@ -52,13 +54,13 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
   private readonly codeInAddress = toSignal(
     inject(ActivatedRoute).params.pipe(map(({ matchCode }) => Number(matchCode) || undefined)),
   );
-  /** The address without a code opens the last match again. */
+  /** An address without a match code opens the last match again. */
   protected readonly matchCode = linkedSignal(
     () => this.codeInAddress() ?? this.liveSpecialService.getLastMatch()?.header.matchCode,
   );
   protected readonly running = computed(() => this.processor.getLiveHeader(this.matchCode() ?? 0));
   protected readonly isReady = computed(() => this.processor.isLiveOfferReady());
-  /** A match that has ended on the open page stays there with its last score. */
+  /** When the match ends while its page is open, the page still shows it with its last score. */
   protected readonly shown = computed(() => {
     const header = this.running();
     if (header) return { header, results: this.processor.getLiveResults(header.matchCode) };
@@ -70,7 +72,7 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
     return this.translationsService.getSportName(sport) ?? sport;
   });
   protected readonly isShrunk = signal(false);
-  /** Pages that wait behind another one follow nothing: they would change the address of that one. */
+  /** False while another page covers this one. It must not change the address of that page then. */
   private readonly isOnScreen = signal(false);
   private listener = Subscription.EMPTY;
 
@@ -87,7 +89,7 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
     });
   }
 
-  /** The page stack calls it each time the page shows. */
+  /** Called by the page stack each time the page is shown. */
   ionViewWillEnter(): void {
     this.isShrunk.set(false);
     this.isOnScreen.set(true);
@@ -106,7 +108,10 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
     this.listener.unsubscribe();
   }
 
-  /** Only the very top brings the board back, so that the head does not come and go under the finger. */
+  /**
+   * The board returns only at the very top. Otherwise it would appear and disappear
+   * while the player scrolls.
+   */
   protected resizeHeader({ detail: { scrollTop } }: CustomEvent<{ scrollTop: number }>): void {
     if (this.viewTypeService.isViewTypeDesktop()) return;
     if (scrollTop >= SHRINKS_FROM_PX) this.isShrunk.set(true);
@@ -124,7 +129,7 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
 
   protected readonly overviewPath = () => `/${AppNavigationRoutes.LIVE_OFFER}`;
 
-  /** Another match takes the place of the open one, and the address follows it. */
+  /** Shows another match on this page and changes the address to it. */
   private showMatch(matchCode: number | undefined): void {
     if (matchCode === this.matchCode()) return;
     this.matchCode.set(matchCode);

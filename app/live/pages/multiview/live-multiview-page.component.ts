@@ -16,7 +16,7 @@ import { LiveMultiviewComponent } from './live-multiview.component';
 export class LiveMultiviewPageComponent {
   private readonly liveOfferNavService = inject(LiveOfferNavService);
 
-  /** The page stack calls it each time the page shows. */
+  /** Called by the page stack each time the page is shown. */
   ionViewWillEnter(): void {
     this.liveOfferNavService.publishSelectedRoute('MULTIVIEW');
   }

@@ -8,7 +8,7 @@ import { LiveBreadcrumbsComponent } from '../breadcrumbs/live-breadcrumbs.compon
 import { LiveResultsSpecialComponent } from '../match-page/board/live-results-special.component';
 import { LiveMatchSpecialContainerComponent } from '../match-page/markets/live-match-special-container.component';
 
-/** The chosen matches side by side, each with its score and its markets, as long as they run. */
+/** The running matches that the player has chosen, side by side, each with its score and markets. */
 @Component({
   selector: 'tq-live-multiview',
   templateUrl: './live-multiview.component.html',
@@ -25,7 +25,7 @@ export class LiveMultiviewComponent {
   private readonly liveMultiviewService = inject(LiveMultiviewService);
 
   protected readonly isReady = computed(() => this.processor.isLiveOfferReady());
-  /** In the order of the feed: a match that is added moves none of the others. */
+  /** In the order of the feed, so that a new match does not move the others. */
   protected readonly liveMatches = computed(() =>
     this.processor
       .getLiveHeadersRunning()

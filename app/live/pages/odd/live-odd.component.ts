@@ -43,7 +43,7 @@ export class LiveOddComponent {
   protected readonly mark = linkedSignal<{ match?: number; odd?: number }, OddMark>({
     source: () => ({ match: this.followed().match()?.matchCode, odd: this.odd() }),
     computation: ({ match, odd }, previous) => {
-      // On the match page another match may take the place of the open one.
+      // When the match page shows another match, its odds are not changes of the former ones.
       if (!previous || match !== previous.source.match) return 'off';
       const before = previous.source.odd;
       if (odd === undefined || before === undefined || odd === before) return previous.value;

@@ -45,7 +45,7 @@ export class LiveOfferPageComponent extends BaseNavComponent {
   protected readonly firstScreenStands = firstScreenStands;
   protected readonly showStorifyMe = !!inject(StorifyMeService).getStorifyMeProperties('LIVE');
   protected readonly isReady = computed(() => this.processor.isLiveOfferReady());
-  /** None for the list of all sports. */
+  /** Undefined while the list shows all sports. */
   protected readonly chosenSport = computed(() => {
     const sport = this.liveOfferHelperService.getSelectedSport();
     return sport && sport !== HighlightedSportKey ? sport : undefined;

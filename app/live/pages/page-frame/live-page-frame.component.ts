@@ -28,6 +28,6 @@ import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 export class LivePageFrameComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
 
-  /** For screen readers; the tabs above the page show it to all others. */
+  /** Only for screen readers. Others see the name of the page in the tabs above it. */
   readonly heading = input.required<string>();
 }

@@ -19,7 +19,7 @@ export class LiveUpcomingPageComponent {
   private readonly listRenewalService = inject(ListRenewalService);
   private readonly liveOfferNavService = inject(LiveOfferNavService);
 
-  /** The page stack calls it each time the page shows. */
+  /** Called by the page stack each time the page is shown. */
   ionViewWillEnter(): void {
     this.liveOfferNavService.publishSelectedRoute('UPCOMING');
     this.listRenewalService.enter();

@@ -21,7 +21,7 @@ import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.compon
 import { LiveUpcomingSportTreeService } from '../../state/live-upcoming-sport-tree.service';
 import { LiveBreadcrumbsComponent } from '../breadcrumbs/live-breadcrumbs.component';
 
-/** The matches that begin next, of the chosen sport or of all, within the chosen time. */
+/** The next matches of one sport or of all sports that begin within the chosen time. */
 @Component({
   selector: 'tq-live-upcoming',
   templateUrl: './live-upcoming.component.html',
@@ -29,7 +29,7 @@ import { LiveBreadcrumbsComponent } from '../breadcrumbs/live-breadcrumbs.compon
     '../../../prematch/pages/match-row/offer-grid.css',
     '../../../shared/odds/match-lists.css',
   ],
-  // The rows that are still loading take their form from here.
+  // These styles also apply to the grey rows that are shown while matches load.
   encapsulation: ViewEncapsulation.None,
   imports: [
     LiveBreadcrumbsComponent,
@@ -88,7 +88,10 @@ export class LiveUpcomingComponent {
       );
   }
 
-  /** In the operator's order; sports without a place in it follow as their first matches do. */
+  /**
+   * In the operator's order of sports. Sports that are not in it come last, in the order
+   * of their first matches.
+   */
   private getSports(matches: PrematchMatch[]): SportInfo[] {
     return [...new Set(matches.map(({ sport }) => sport))]
       .map(

@@ -9,12 +9,12 @@ import { OfferNavService } from '../../state/offer-nav.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
 import { toLeagueName } from '../match-row/match-row';
 
-/** The end of a path that names a league group, perhaps with a league of it. */
+/** Finds the league group, and perhaps a league, at the end of a path. */
 const placeInPath = /\/(\d+)(?:\/[^/]+\/(\d+))?$/;
 
 /**
- * Lets the address of a match list name all that is on display, so that a reload, the way back and a
- * copied link bring it again. Called in a constructor.
+ * Keeps the address of a match list up to date with all listed leagues, so that a reload, going back or a
+ * copied link shows the same list. Call it in a constructor.
  */
 export function nameDisplayInAddress(): void {
   const location = inject(Location);
@@ -47,7 +47,7 @@ export function nameDisplayInAddress(): void {
 
   combineLatest([inject(ListRenewalService).getVisits(), display.getMatchesForDisplayAsObs()])
     .pipe(
-      // A choice writes its own path first.
+      // The tree first writes the path of the player's choice. The complete address follows after that.
       debounceTime(0),
       filter(([visit]) => visit !== undefined),
       takeUntilDestroyed(),

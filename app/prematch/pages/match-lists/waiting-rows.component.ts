@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Grey shapes in place of the rows that are loading. The list around them brings the styles. */
+/** Grey shapes in place of rows that are loading. They get their styles from the list around them. */
 @Component({
   selector: 'tq-waiting-rows',
   template: `

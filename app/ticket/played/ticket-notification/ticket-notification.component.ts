@@ -7,7 +7,7 @@ import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { PlayedTicketComponent } from '../played-ticket/played-ticket.component';
 
-/** One of the player's tickets in a dialog, with its results and its price as they are now. */
+/** A dialog with one of the player's tickets, which always shows the current results and price. */
 @Component({
   selector: 'tq-ticket-notification',
   template: `

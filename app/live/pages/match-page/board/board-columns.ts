@@ -2,7 +2,7 @@ import type { LiveResults } from '../../../../platform/live/live-records';
 import { periodKeys } from '../../../../platform/live/period-keys';
 
 export interface BoardColumn {
-  /** Text or icon class above the figures. */
+  /** The text or the class of the icon above the figures. */
   title?: string;
   icon?: string;
   kind?: 'current' | 'serve';
@@ -10,7 +10,7 @@ export interface BoardColumn {
   away: string | number;
 }
 
-/** How the score of a sport is written: so many sets, periods or maps, or halves. */
+/** How many sets, periods or maps the scoreboard of a sport has. All other sports have halves. */
 const periodCounts: Partial<Record<string, number>> = {
   ...{ T: 5, V: 5, TT: 7, B: 4, FB: 4, BB: 9, BV: 3, BD: 3, H: 3, BS: 3, CS: 7 },
   ...{ LL: 0, D2: 0, E: 0 },
@@ -24,7 +24,7 @@ const footballCounts = [
 ];
 const highestGameScore = 40;
 
-/** The scoreboard of a match page: the current score first, then what belongs to the sport. */
+/** The columns of the scoreboard on a match page: first the current score, then those of the sport. */
 export function boardColumns(sport: string, results: LiveResults): BoardColumn[] {
   const column = (key: string, more: Partial<BoardColumn> = {}): BoardColumn => ({
     home: toFigure(results.homeStat[key]),
@@ -63,6 +63,6 @@ function gameColumns({ servingPlayer, homeStat, awayStat }: LiveResults): BoardC
   ];
 }
 
-/** What is not known yet has no figure. */
+/** Shows nothing for a figure that is not known yet. */
 export const toFigure = (value: number | undefined): string | number =>
   value === undefined || value < 0 ? '' : value;

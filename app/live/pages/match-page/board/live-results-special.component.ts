@@ -3,7 +3,7 @@ import type { LiveMatchHeader, LiveResults } from '../../../../platform/live/liv
 import { LivePhaseComponent } from '../../../../shared/live-phase/live-phase.component';
 import { boardColumns } from './board-columns';
 
-/** The scoreboard of a running match, in the manner of its sport. */
+/** The scoreboard of a running match, with the columns of its sport. */
 @Component({
   selector: 'tq-live-results-special',
   templateUrl: './live-results-special.component.html',

@@ -5,7 +5,7 @@ import { toFigure } from './board-columns';
 
 const sportsWithCards = ['S', 'ES', 'VS'];
 
-/** What stays of the scoreboard while the markets are scrolled on a phone. */
+/** The short score that replaces the scoreboard while the player scrolls the markets on a phone. */
 @Component({
   selector: 'tq-short-live-results-special',
   templateUrl: './short-live-results-special.component.html',

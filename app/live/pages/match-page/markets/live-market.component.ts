@@ -14,7 +14,7 @@ import { LiveOddComponent } from '../../odd/live-odd.component';
 
 interface MarketSection {
   name: string;
-  /** Special values, each with a row of odds. */
+  /** Special values. Each has a row of odds. */
   lines: string[];
 }
 
@@ -23,7 +23,7 @@ interface MarketSection {
   selector: 'tq-live-market',
   templateUrl: './live-market.component.html',
   styleUrl: '../../../../shared/odds/market.css',
-  // The odds and special values inside take their form from here.
+  // These styles also apply to the odds and special values inside.
   encapsulation: ViewEncapsulation.None,
   imports: [LiveOddComponent, SpecialValueColumnComponent, TranslatePipe],
 })
@@ -36,7 +36,7 @@ export class LiveMarketComponent {
   readonly isFavorite = input(false);
   readonly favoriteToggled = output();
 
-  /** In the order of texts, as the operator's shops print them. */
+  /** The special values, sorted as texts like on the operator's printed lists. */
   private readonly lines = computed(
     () => {
       const { tipTypes } = this.group();
@@ -52,7 +52,7 @@ export class LiveMarketComponent {
     const sections: MarketSection[] = [];
     for (const line of this.lines()) {
       const name = this.nameFor(line);
-      // A heading that names no special value stands once for all of them.
+      // Neighbouring special values with the same heading share it.
       if (sections.at(-1)?.name === name) sections.at(-1)!.lines.push(line);
       else sections.push({ name, lines: [line] });
     }

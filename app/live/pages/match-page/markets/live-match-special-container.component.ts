@@ -7,7 +7,7 @@ import { FollowedLiveMatch } from '../../../state/followed-live-match';
 import { LiveMatchMarkets } from '../../../state/live-match-markets';
 import { LiveMarketComponent } from './live-market.component';
 
-/** The markets of a running match, under the strip that chooses among them. */
+/** The markets of a running match, below the tabs that choose among them. */
 @Component({
   selector: 'tq-live-match-special-container',
   templateUrl: './live-match-special-container.component.html',
