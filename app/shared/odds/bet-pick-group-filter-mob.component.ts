@@ -21,13 +21,15 @@ import { GroupCaptionsComponent } from './group-captions.component';
         <span class="ellipsis">{{ getGroupName(group) }}</span>
         <i class="icon-default-sm icon-plus" aria-hidden="true"></i>
       </button>
-      <tq-group-captions [groups]="[group]" [sport]="sport()" />
+      @if (!isPill()) {
+        <tq-group-captions [groups]="[group]" [sport]="sport()" />
+      }
     }
   `,
   styleUrls: ['./phone-list.css', './bet-pick-group-filter-mob.component.css'],
   // The styles must also reach the captions, which are a component of their own.
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'phone-captions' },
+  host: { '[class.phone-captions]': '!isPill()', '[class.pill]': 'isPill()' },
   imports: [GroupCaptionsComponent, TranslatePipe],
 })
 export class BetPickGroupFilterMobComponent {
@@ -36,6 +38,8 @@ export class BetPickGroupFilterMobComponent {
   readonly sport = input.required<string>();
   readonly groups = input.required<BetPickGroup[]>();
   readonly selected = input<BetPickGroup>();
+  /** The group alone, for lists that repeat the captions above each league. */
+  readonly isPill = input(false);
   readonly selectedChange = output<BetPickGroup>();
 
   protected readonly getGroupName = getGroupName;

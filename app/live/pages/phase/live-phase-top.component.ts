@@ -10,7 +10,7 @@ import { LiveOfferService } from '../../../platform/live/live-offer.service';
   selector: 'tq-live-phase-top',
   template: `
     @if (state(); as state) {
-      {{ state.minute | translate }}&nbsp;{{ state.rest }}
+      {{ state.minute | translate }} {{ state.rest }}
     } @else {
       <time>{{ kickOff() }}</time>
     }
