@@ -21,8 +21,6 @@ export class MatchSearchesService implements MatchSearches {
   );
 
   search(service: SearchService, text: string): void {
-    // Every new text opens the closed sports of the live list, also when another area is searched.
-    this.liveOfferSearchService.updateResetExpandedSports(text !== '');
     const isSearch = text.length >= shortestText;
     switch (service) {
       case 'offer':

@@ -1,4 +1,4 @@
-import { toUrlSegment } from '../../app/platform/base/url-segment.ts';
+import { toMatchFilter } from '../../app/platform/results/match-filter.ts';
 import type { Call } from '../server/api.ts';
 import { inLeagueOrder } from './categories.ts';
 import { leagueName } from './competitions.ts';
@@ -69,25 +69,9 @@ export const lists: Record<string, List> = {
       now,
     ),
   search: (matches, call) => {
-    const term = call.query.get('term') ?? '';
-    const wanted = toUrlSegment(toLatin(term));
-    // The text contains no letter or digit.
-    if (wanted === '-') return [];
-    const words = wanted.split('-');
-    return matches.filter(({ fixture }) => {
-      const { home, away, competition, matchCode } = fixture;
-      const names = toUrlSegment(`${home} ${away} ${leagueName(competition, languageOf(call))}`);
-      return (
-        String(matchCode).startsWith(term.trim()) || words.every((word) => names.includes(word))
-      );
-    });
+    const isFound = toMatchFilter(call.query.get('term') ?? '');
+    return matches.filter(({ fixture: { home, away, matchCode, competition } }) =>
+      isFound({ home, away, matchCode, leagueName: leagueName(competition, languageOf(call)) }),
+    );
   },
 };
-
-const cyrillic = 'абвгдђежзијклљмнњопрстћуфхцчџш';
-const latin = 'a b v g d đ e ž z i j k l lj m n nj o p r s t ć u f h c č dž š'.split(' ');
-
-/** Players search in both Serbian scripts, but the names of the offer are in Latin only. */
-function toLatin(text: string): string {
-  return text.toLowerCase().replace(/./g, (letter) => latin[cyrillic.indexOf(letter)] ?? letter);
-}

@@ -11,7 +11,7 @@ import { VibrationService } from '../../shared/vibration/vibration.service';
 
 const TAP_VIBRATION_MS = 30;
 
-interface FollowedLiveMatchOptions {
+export interface FollowedLiveMatchOptions {
   /** The phone vibrates when the player taps an odd. */
   vibrates?: boolean;
 }
@@ -55,6 +55,11 @@ export class FollowedLiveMatch {
   /** The value of an odd; undefined when the odd is closed. */
   openOdd(tipTypeCode: number, specialValue: string): number | undefined {
     return this.liveHelperService.getTipTypeDataValue(tipTypeCode, specialValue, this.betMap());
+  }
+
+  /** Open odds of these tip types, over all special values. */
+  countOdds(tipTypes: Iterable<number>): number {
+    return this.liveHelperService.getOddsCountForLiveMatch(new Set(tipTypes), this.betMap());
   }
 
   toggleFavorite(): void {

@@ -1,6 +1,5 @@
 import { computed, inject, linkedSignal, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { LiveHelperService } from '../../platform/live/live-helper.service';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { BetPickGroup } from '../../platform/offer/offer-records';
@@ -14,7 +13,6 @@ const ALL_LINES = 0;
 export class LiveMatchMarkets {
   private readonly betPickService = inject(BetPickService);
   private readonly favoriteService = inject(FavoriteService);
-  private readonly liveHelperService = inject(LiveHelperService);
   private readonly translateService = inject(TranslateService);
 
   readonly selectedLine = linkedSignal<number | undefined, number>({
@@ -45,7 +43,7 @@ export class LiveMatchMarkets {
       .filter((group) => group !== undefined);
   });
   private readonly openGroups = computed(
-    () => this.allGroups().filter(({ tipTypes }) => this.countOdds(tipTypes) > 0),
+    () => this.allGroups().filter(({ tipTypes }) => this.followed.countOdds(tipTypes) > 0),
     {
       equal: (some, others) =>
         some.map(({ id }) => id).join() === others.map(({ id }) => id).join(),
@@ -79,12 +77,5 @@ export class LiveMatchMarkets {
   toggleFavorite(groupId: number): void {
     const sport = this.followed.match()?.sport ?? '';
     this.favoriteService.addOrRemoveLiveGroupFavorite(sport, String(groupId));
-  }
-
-  private countOdds(tipTypes: number[]): number {
-    return this.liveHelperService.getOddsCountForLiveMatch(
-      new Set(tipTypes),
-      this.followed.betMap(),
-    );
   }
 }

@@ -92,9 +92,10 @@ export class LiveMatchesService {
     return this.matches();
   }
 
-  /** Matches of the chosen sport, or of all sports while none is chosen. */
-  getLiveMatchesPerSport(): LiveMatchHeader[] {
-    return this.matchesOfSport();
+  /** What the list of the live offer shows: the matches of the chosen sport, or the player's favourites. */
+  getListedMatches(favorites: boolean): LiveMatchHeader[] {
+    const matches = this.matchesOfSport();
+    return favorites ? matches.filter((match) => this.isFavorite(match)) : matches;
   }
 
   getFavoritesCount(): number {

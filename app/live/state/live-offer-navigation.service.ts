@@ -1,27 +1,96 @@
-import { inject, Service } from '@angular/core';
 import { Location } from '@angular/common';
+import { inject, Service } from '@angular/core';
+import { NavigationEnd, NavigationSkipped, Router } from '@angular/router';
+import { filter, startWith } from 'rxjs';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { OfferNavService } from '../../prematch/state/offer-nav.service';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { deepestRoute } from '../../shared/routes/deepest-route';
+import { LiveHighlightedMatchesScrollService } from './live-highlighted-matches-scroll.service';
 import { LiveOfferHelperService } from './live-offer-helper.service';
+import { LiveOfferSearchService } from './live-offer-search.service';
 
-/** Leads from one list of the live offer to another. */
+/** What the browser's history remembers of a list beyond its address. */
+interface ListState {
+  favorites?: boolean;
+}
+
+/** The pages with a list, by the origin that stands in their route. */
+const listOrigins = ['LIVE-OFFER', 'FAVORITES'];
+
+/**
+ * Leads from one list of the live offer to another. What is shown always follows the address, so a
+ * reload, a link and the back button lead to the same list.
+ */
 @Service()
 export class LiveOfferNavigationService {
   private readonly location = inject(Location);
+  private readonly router = inject(Router);
+  private readonly viewTypeService = inject(ViewTypeService);
   private readonly offerNavService = inject(OfferNavService);
+  private readonly liveHighlightedMatchesScrollService = inject(
+    LiveHighlightedMatchesScrollService,
+  );
   private readonly liveOfferHelperService = inject(LiveOfferHelperService);
+  private readonly liveOfferSearchService = inject(LiveOfferSearchService);
 
-  /**
-   * The open page stays and shows the other sport. The address names that sport, for a reload
-   * and for the back button.
-   */
+  constructor() {
+    this.router.events
+      .pipe(
+        // A step to the open page changes nothing, but ends a search.
+        filter((event) => event instanceof NavigationEnd || event instanceof NavigationSkipped),
+        startWith(undefined),
+      )
+      .subscribe(() => this.followAddress());
+  }
+
+  /** On the phone the favourites filter stays on while the player changes the sport. */
   openSport(sport: string): void {
-    if (sport === this.liveOfferHelperService.getSelectedSport()) return;
-    this.liveOfferHelperService.updateSelectedSport(sport);
-    const path =
-      sport === HighlightedSportKey
-        ? this.offerNavService.navigateToLiveOffer()
-        : this.offerNavService.openLiveOfferSport(sport);
-    this.location.go(path, '', { state: 'live' });
+    const keepsFavorites = this.viewTypeService.isViewTypeMobile();
+    this.openList(sport, keepsFavorites && this.liveOfferHelperService.getFavorites());
+  }
+
+  /** A filter is no step of its own: the way back leads to what was before the list. */
+  toggleFavorites(): void {
+    const sport = this.liveOfferHelperService.getSelectedSport() ?? HighlightedSportKey;
+    this.openList(sport, !this.liveOfferHelperService.getFavorites(), true);
+  }
+
+  private openList(sport: string, favorites: boolean, replaceUrl = false): void {
+    const state: ListState = { favorites };
+    void this.router.navigateByUrl(this.pathOf(sport, favorites), {
+      state,
+      replaceUrl,
+      // The favourites of a sport have the address of that sport.
+      onSameUrlNavigation: replaceUrl ? 'reload' : 'ignore',
+    });
+  }
+
+  private pathOf(sport: string, favorites: boolean): string {
+    if (sport !== HighlightedSportKey) return this.offerNavService.openLiveOfferSport(sport);
+    return favorites
+      ? AppNavigationRoutes.LIVE_FAVORITES
+      : this.offerNavService.navigateToLiveOffer();
+  }
+
+  private followAddress(): void {
+    const { data, params } = deepestRoute(this.router);
+    const isList = listOrigins.includes(data['origin'] as string);
+    // On the phone the results wait for the way back from a match.
+    const isBack = this.router.currentNavigation()?.trigger === 'popstate';
+    if (this.viewTypeService.isViewTypeDesktop() || (isList && !isBack)) this.endSearch();
+    if (!isList) return;
+    const { favorites = false } = (this.location.getState() ?? {}) as ListState;
+    this.liveOfferHelperService.publishFavorites(favorites || data['origin'] === 'FAVORITES');
+    this.liveOfferHelperService.updateSelectedSport(
+      (params['sport'] as string | undefined) ?? HighlightedSportKey,
+    );
+  }
+
+  private endSearch(): void {
+    if (!this.liveOfferSearchService.getSearchMode()) return;
+    this.liveOfferSearchService.resetSearch();
+    this.liveHighlightedMatchesScrollService.updateToggleSearchMode(false);
   }
 }

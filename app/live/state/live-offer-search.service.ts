@@ -3,7 +3,7 @@ import { debounceTime, Observable } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
 import { LiveOfferHelperService } from './live-offer-helper.service';
 
-/** A query counts after this pause in typing. Screens that read `isQueryValid` must wait as long. */
+/** A query counts after this pause in typing. */
 export const LiveSearchDebounceTime = 200;
 
 /** The search over the live offer. It ends whenever the player chooses another live sport. */
@@ -11,13 +11,12 @@ export const LiveSearchDebounceTime = 200;
 export class LiveOfferSearchService {
   private readonly searchMode = new StateValue(false);
   private readonly searchQuery = new StateValue('');
-  private readonly resetExpandedSports = new StateValue(false);
   /** The query that was last searched for. A text typed while the search is off does not count. */
-  private searchedQuery = '';
+  private readonly searchedQuery = new StateValue('');
 
   constructor() {
     this.searchQuery.changes.pipe(debounceTime(LiveSearchDebounceTime)).subscribe((query) => {
-      if (this.searchMode.get()) this.searchedQuery = query;
+      if (this.searchMode.get()) this.searchedQuery.publish(query);
     });
     inject(LiveOfferHelperService)
       .getSelectedSportAsObs()
@@ -28,7 +27,13 @@ export class LiveOfferSearchService {
     return this.searchMode.changes;
   }
 
+  getSearchMode(): boolean {
+    return this.searchMode.get();
+  }
+
   updateSearchMode(on: boolean): void {
+    // What an earlier search found must not show until the new one is made.
+    if (on && !this.searchMode.get()) this.searchedQuery.publish('');
     this.searchMode.publish(on);
   }
 
@@ -40,29 +45,29 @@ export class LiveOfferSearchService {
     this.searchQuery.publish(query);
   }
 
+  /** Emits with each search, also when the player asks for the same text again. */
+  getSearchedQueryAsObs(): Observable<string> {
+    return this.searchedQuery.changes;
+  }
+
   isQueryStringEmpty(): boolean {
-    return this.searchedQuery.trim() === '';
+    return this.searchedQuery.get().trim() === '';
   }
 
   /** A query needs three characters. One digit is enough, since it may begin a match code. */
   isQueryValid(): boolean {
-    return (
-      !this.isQueryStringEmpty() &&
-      (this.searchedQuery.length >= 3 || /^\d/.test(this.searchedQuery))
-    );
+    const query = this.searchedQuery.get();
+    return !this.isQueryStringEmpty() && (query.length >= 3 || /^\d/.test(query));
+  }
+
+  /** The matches found take the place of the page. */
+  showsResults(): boolean {
+    return this.searchMode.get() && this.isQueryValid();
   }
 
   /** Ends the search, for example when the player opens one of the matches found. */
   resetSearch(): void {
     this.updateSearchMode(false);
     this.updateSearchQuery('');
-  }
-
-  getResetExpandedSportsAsObs(): Observable<boolean> {
-    return this.resetExpandedSports.changes;
-  }
-
-  updateResetExpandedSports(reset: boolean): void {
-    this.resetExpandedSports.publish(reset);
   }
 }

@@ -1,18 +1,19 @@
 import { Component, computed, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { combineLatest, debounceTime, map } from 'rxjs';
+import { LiveSearchedMatchesComponent } from '../../live/pages/search/live-searched-matches.component';
 import { LiveSportsComponent } from '../../live/pages/sports/live-sports.component';
-import { LiveOfferHelperService } from '../../live/state/live-offer-helper.service';
-import {
-  LiveOfferSearchService,
-  LiveSearchDebounceTime,
-} from '../../live/state/live-offer-search.service';
+import { LiveOfferNavigationComponent } from '../../live/pages/tabs/live-offer-navigation.component';
+import { LiveSportTreeComponent } from '../../live/pages/tree/live-sport-tree.component';
+import { LiveOfferNavService, LiveOfferRoute } from '../../live/state/live-offer-nav.service';
+import { LiveOfferNavigationService } from '../../live/state/live-offer-navigation.service';
+import { LiveOfferSearchService } from '../../live/state/live-offer-search.service';
 import { LiveSportTreeService } from '../../live/state/live-sport-tree.service';
+import { TimeOfferFilterComponent } from '../../prematch/pages/offer-filters/time-offer-filter.component';
 import { FooterComponent } from '../../shared/footer/footer.component';
-import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
-import { deepestRoute } from '../../shared/routes/deepest-route';
+import { MatchSearchesToken } from '../../shared/search/match-searches';
+import { SearchComponent } from '../../shared/search/search.component';
+import { MatchSearchesService } from '../match-searches.service';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
@@ -25,51 +26,42 @@ import { TicketColumnComponent } from './ticket-column.component';
   styleUrl: './desktop-frame.css',
   imports: [
     FooterComponent,
+    LiveOfferNavigationComponent,
+    LiveSearchedMatchesComponent,
+    LiveSportTreeComponent,
     LiveSportsComponent,
     NavTopComponent,
     PageStack,
+    SearchComponent,
     TicketColumnComponent,
+    TimeOfferFilterComponent,
     TranslatePipe,
   ],
+  providers: [{ provide: MatchSearchesToken, useExisting: MatchSearchesService }],
 })
 export class LiveLayoutComponent extends PageLayout {
-  private readonly router = inject(Router);
-  private readonly liveOfferHelperService = inject(LiveOfferHelperService);
-  private readonly liveOfferSearchService = inject(LiveOfferSearchService);
+  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  protected readonly search = inject(LiveOfferSearchService);
 
-  private readonly searchMode = toSignal(this.liveOfferSearchService.getSearchModeAsObs());
-  private readonly sportTree = toSignal(
+  private readonly timeFilter = toSignal(this.liveOfferNavService.getShowTimeOfferFilterAsObs());
+  protected readonly showsTimeFilter = computed(
+    () => this.timeFilter() && !this.search.getSearchMode(),
+  );
+  protected readonly sportTree = toSignal(
     inject(LiveSportTreeService).getShowLiveSportMultiviewTreeAsObs(),
   );
   /** The sports stand in a narrow column, unless the tree of matches takes its place. */
-  protected readonly showsSportRail = computed(() => !this.sportTree() || this.searchMode());
-  /** Search results cover the page; the page below stays alive. */
-  protected readonly showsFoundMatches = toSignal(
-    combineLatest([
-      this.liveOfferSearchService.getSearchModeAsObs(),
-      this.liveOfferSearchService.getSearchQueryAsObs().pipe(debounceTime(LiveSearchDebounceTime)),
-    ]).pipe(map(([searching]) => searching && this.liveOfferSearchService.isQueryValid())),
-    { initialValue: false },
+  protected readonly showsSportRail = computed(
+    () => !this.sportTree() || this.search.getSearchMode(),
   );
 
   constructor() {
     super();
-    this.liveOfferHelperService
-      .isLiveOfferReadyObs()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.selectFirstSport());
+    // Makes the lists follow the address.
+    inject(LiveOfferNavigationService);
   }
 
-  /**
-   * When the player comes by an address or a link, the live offer starts with the sport in that address.
-   */
-  private selectFirstSport(): void {
-    if (this.liveOfferHelperService.getSelectedSport()) return;
-    // In the address of a match page "sport" holds the name of the sport. Where "sportName"
-    // exists, "sport" is the key.
-    const { sportName, sport } = deepestRoute(this.router).params;
-    this.liveOfferHelperService.updateSelectedSport(
-      sportName ? (sport as string) : HighlightedSportKey,
-    );
+  protected getRoute(): LiveOfferRoute {
+    return this.liveOfferNavService.getSelectedRoute();
   }
 }

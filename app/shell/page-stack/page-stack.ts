@@ -28,6 +28,7 @@ export class PageStackDirective {
   constructor() {
     const stack = this.outlet.stackCtrl;
     this.tellLayoutsApart(stack);
+    this.sharePages(stack);
     this.keepPagesOfHistory(stack);
     this.followAddress(stack);
   }
@@ -41,6 +42,18 @@ export class PageStackDirective {
     stack.getExistingView = (route) => {
       const views = stack.views.filter(({ ref }) => ref.componentType === route.component);
       return findByAddress.call(Object.create(stack, { views: { value: views } }) as Stack, route);
+    };
+  }
+
+  /** Some pages show several addresses, and change what they show when the address changes. */
+  private sharePages(stack: Stack): void {
+    const findByAddress = stack.getExistingView;
+    stack.getExistingView = (route) => {
+      const found = findByAddress.call(stack, route);
+      if (found || !route.snapshot.data['sharesPage']) return found;
+      const view = stack.views.find(({ ref }) => ref.componentType === route.component);
+      if (view) view.url = this.router.url.split('?')[0];
+      return view;
     };
   }
 

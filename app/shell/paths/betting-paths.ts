@@ -40,21 +40,22 @@ export const offerPaths: Routes = [
 const livePage = (place: PagePath, group: PageGroup, data: Partial<PageData>) =>
   page(place, group, { ...data, template: 'LIVE_OFFER' });
 
+/** The lists of running matches. */
+const liveList = (place: PagePath, data: Partial<PageData>) =>
+  livePage(place, 'LiveOfferViewModule', { ...data, sharesPage: true });
+
 export const livePaths: Routes = [
-  livePage('LIVE_OFFER', 'LiveOfferViewModule', { origin: 'LIVE-OFFER', title: 'live-offer' }),
+  liveList('LIVE_OFFER', { origin: 'LIVE-OFFER', title: 'live-offer' }),
   livePage('LIVE_UPCOMING', 'LiveUpcomingPageModule', {
     origin: 'UPCOMING',
     title: 'live-offer/live-upcoming',
   }),
-  livePage('LIVE_FAVORITES', 'LiveOfferViewModule', {
-    origin: 'FAVORITES',
-    title: 'live-favorites',
-  }),
+  liveList('LIVE_FAVORITES', { origin: 'FAVORITES', title: 'live-favorites' }),
   livePage('LIVE_SPECIAL_EMPTY', 'LiveMatchSpecialPageModule', {
     origin: 'SPECIAL',
     title: 'live-special',
   }),
-  livePage('LIVE', 'LiveOfferViewModule', {
+  liveList('LIVE', {
     origin: 'LIVE-OFFER',
     title: 'live-offer/sport',
     analyticsPageNameData: { sportName: 'sportName', sportId: 'sport' },

@@ -1,12 +1,4 @@
-import {
-  Component,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  signal,
-  ViewEncapsulation,
-} from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
@@ -57,11 +49,14 @@ export class LiveMatchListComponent {
 
   /** In display order. */
   readonly matches = input.required<LiveMatchHeader[]>();
-  /** A new key means another list, which begins at its top again. */
+  /** A new key means another list, which begins at its top again, with all sports open. */
   readonly listKey = input('');
   readonly step = input(LiveListLoadStep);
 
-  private readonly closedSports = signal<ReadonlySet<string>>(new Set());
+  private readonly closedSports = linkedSignal<string, ReadonlySet<string>>({
+    source: this.listKey,
+    computation: () => new Set(),
+  });
   protected readonly shown = linkedSignal({
     source: () => ({ key: this.listKey(), step: this.step() }),
     computation: ({ step }) => step,

@@ -2,7 +2,6 @@ import { Component, inject, input, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
-import { LiveOfferSearchService } from '../../state/live-offer-search.service';
 import { LivePhaseTopComponent } from '../phase/live-phase-top.component';
 import { LiveResultsTopComponent } from '../phase/live-results-top.component';
 import { LiveOddRowComponent } from './live-odd-row.component';
@@ -30,14 +29,11 @@ const sportsWithCards = ['S', 'ES'];
   ],
 })
 export class LiveMatchDeskComponent {
-  private readonly liveOfferSearchService = inject(LiveOfferSearchService);
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
 
   readonly liveMatch = input.required<LiveMatchHeader>();
 
-  protected readonly row = new LiveRow(this.liveMatch, {
-    onLeaving: () => this.liveOfferSearchService.resetSearch(),
-  });
+  protected readonly row = new LiveRow(this.liveMatch);
   protected readonly followed = this.row.followed;
 
   /** Yellow or red cards of a side; 0 shows none. */

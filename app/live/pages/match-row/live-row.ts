@@ -1,23 +1,15 @@
 import { computed, inject, Signal } from '@angular/core';
-import { LiveHelperService } from '../../../platform/live/live-helper.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import { OfferNavService } from '../../../prematch/state/offer-nav.service';
 import { ignoreSecondTap } from '../../../shared/taps/ignore-second-tap';
 import { takeOverClick } from '../../../shared/links/take-over-click';
-import { FollowedLiveMatch } from '../../state/followed-live-match';
+import { FollowedLiveMatch, FollowedLiveMatchOptions } from '../../state/followed-live-match';
 import { LiveMarketGroupsService } from '../../state/live-market-groups.service';
-
-interface LiveRowOptions {
-  vibrates?: boolean;
-  /** Called when the player opens the match page from this row. */
-  onLeaving?: () => void;
-}
 
 /** What the live rows of phone and desktop have in common. */
 export class LiveRow {
   private readonly betPickService = inject(BetPickService);
-  private readonly liveHelperService = inject(LiveHelperService);
   private readonly liveMarketGroupsService = inject(LiveMarketGroupsService);
   private readonly offerNavService = inject(OfferNavService);
 
@@ -36,10 +28,7 @@ export class LiveRow {
       ({ betPickGroupId }) =>
         this.betPickService.getBetPickGroupByKey(betPickGroupId)?.tipTypes ?? [],
     );
-    return this.liveHelperService.getOddsCountForLiveMatch(
-      new Set(tipTypes),
-      this.followed.betMap(),
-    );
+    return this.followed.countOdds(tipTypes ?? []);
   });
   readonly matchPage = computed(() => {
     const match = this.match();
@@ -48,16 +37,15 @@ export class LiveRow {
 
   constructor(
     private readonly match: Signal<LiveMatchHeader | undefined>,
-    private readonly options: LiveRowOptions = {},
+    options?: FollowedLiveMatchOptions,
   ) {
-    this.followed = new FollowedLiveMatch(match, { vibrates: options.vibrates });
+    this.followed = new FollowedLiveMatch(match, options);
   }
 
   openMatch(event: MouseEvent): void {
     const match = this.match();
     if (!match || !takeOverClick(event)) return;
     ignoreSecondTap(event);
-    this.options.onLeaving?.();
     const { sport, home, away, matchCode } = match;
     this.offerNavService.openLiveSpecial(sport, home, away, matchCode);
   }

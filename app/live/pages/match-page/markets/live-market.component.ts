@@ -34,6 +34,8 @@ export class LiveMarketComponent {
   readonly group = input.required<BetPickGroup>();
   readonly hasStar = input(true);
   readonly isFavorite = input(false);
+  /** The odds alone, where the market needs no name. */
+  readonly showShortVersion = input(false);
   readonly favoriteToggled = output();
 
   /** The special values, sorted as texts like on the operator's printed lists. */

@@ -1,0 +1,61 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, map } from 'rxjs';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
+import type { LiveMatchHeader } from '../../../platform/live/live-records';
+import { ResultsUtilsService } from '../../../platform/results/results-utils.service';
+import { LocalAnalyticsService } from '../../../shared/analytics/local-analytics.service';
+import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
+import { isDisplayable, LiveMatchesService } from '../../state/live-matches.service';
+import { LiveOfferNavService } from '../../state/live-offer-nav.service';
+import { LiveOfferSearchService } from '../../state/live-offer-search.service';
+import { LiveMatchListComponent } from '../match-list/live-match-list.component';
+
+/** Number of rows at first, and added at the end of the list. */
+const LOAD_STEP = 25;
+
+/** The running matches that the search finds, in place of the page or of its lists. */
+@Component({
+  selector: 'tq-live-searched-matches',
+  templateUrl: './live-searched-matches.component.html',
+  styleUrl: './live-searched-matches.component.css',
+  imports: [...SharedPageModule, LiveMatchListComponent, NgTemplateOutlet, TranslatePipe],
+})
+export class LiveSearchedMatchesComponent {
+  private readonly processor = inject(LiveMessageProcessorService);
+  private readonly resultsUtilsService = inject(ResultsUtilsService);
+  private readonly localAnalyticsService = inject(LocalAnalyticsService);
+  private readonly liveMatchesService = inject(LiveMatchesService);
+  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  private readonly liveOfferSearchService = inject(LiveOfferSearchService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  protected readonly step = LOAD_STEP;
+  private readonly search = toSignal(
+    this.liveOfferSearchService.getSearchedQueryAsObs().pipe(
+      filter(() => this.liveOfferSearchService.isQueryValid()),
+      map((query) => ({ query, found: this.find(query) })),
+    ),
+  );
+  /** A match that begins meanwhile is found with the next search; one that has ended leaves the list. */
+  protected readonly matches = computed(() =>
+    (this.search()?.found ?? []).filter(
+      (match) => isDisplayable(match) && this.processor.getLiveHeader(match.matchCode),
+    ),
+  );
+  protected readonly query = computed(() => this.search()?.query ?? '');
+
+  private find(query: string): LiveMatchHeader[] {
+    const found = this.liveMatchesService
+      .getListedMatches(this.liveOfferNavService.getSelectedRoute() === 'FAVORITES')
+      .filter(
+        (match) =>
+          isDisplayable(match) && this.resultsUtilsService.isHeaderContainsQuery(match, query),
+      );
+    this.localAnalyticsService.sendClickedSearchDataChange(found.length, query, 'live_betting');
+    return found;
+  }
+}

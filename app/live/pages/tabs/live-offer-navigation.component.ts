@@ -1,0 +1,47 @@
+import { Component, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { LiveMatchesService } from '../../state/live-matches.service';
+import { LiveOfferNavService, LiveOfferRoute } from '../../state/live-offer-nav.service';
+
+interface Tab {
+  name: string;
+  /** Pages that belong to the tab. */
+  routes: LiveOfferRoute[];
+  path: 'LIVE_OFFER' | 'LIVE_MULTIVIEW' | 'LIVE_SPECIAL_EMPTY' | 'LIVE_UPCOMING';
+}
+
+const tabs: Tab[] = [
+  { name: 'live.overview.name', routes: ['OVERVIEW'], path: 'LIVE_OFFER' },
+  { name: 'live.multiview.name', routes: ['MULTIVIEW'], path: 'LIVE_MULTIVIEW' },
+  { name: 'live.eventview.name', routes: ['SPECIAL', 'EVENTVIEW'], path: 'LIVE_SPECIAL_EMPTY' },
+  { name: 'betMenu.upcoming_title', routes: ['UPCOMING'], path: 'LIVE_UPCOMING' },
+];
+
+/** The tabs of the live section on the desktop. They follow the open page. */
+@Component({
+  selector: 'tq-live-offer-navigation',
+  templateUrl: './live-offer-navigation.component.html',
+  styleUrl: './live-offer-navigation.component.css',
+  imports: [RouterLink, TranslatePipe],
+})
+export class LiveOfferNavigationComponent {
+  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  protected readonly liveMatchesService = inject(LiveMatchesService);
+  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly tabs = tabs;
+
+  protected isOpen(...routes: LiveOfferRoute[]): boolean {
+    return routes.includes(this.liveOfferNavService.getSelectedRoute());
+  }
+
+  protected getFavoritesPath(): string {
+    return `/${AppNavigationRoutes.LIVE_FAVORITES}`;
+  }
+
+  protected getPath({ path }: Tab): string {
+    return `/${AppNavigationRoutes[this.isKiosk ? (`KIOSK_${path}` as const) : path]}`;
+  }
+}

@@ -1,0 +1,58 @@
+import { Component, computed, inject, input, signal, ViewEncapsulation } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { LiveMatchHeader } from '../../../platform/live/live-records';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { FollowedLiveMatch } from '../../state/followed-live-match';
+import { LiveMarketGroupsService } from '../../state/live-market-groups.service';
+import { LiveMultiviewService } from '../../state/live-multiview.service';
+import type { LiveOfferRoute } from '../../state/live-offer-nav.service';
+import { LiveSpecialService } from '../../state/live-special.service';
+import { LiveMarketComponent } from '../match-page/markets/live-market.component';
+import { LiveStarComponent } from '../match-row/live-star.component';
+import { LivePhaseTopComponent } from '../phase/live-phase-top.component';
+import { LiveResultsTopComponent } from '../phase/live-results-top.component';
+
+/** A match in the tree beside the page: a tap shows it there, the arrow opens its first odds. */
+@Component({
+  selector: 'tq-live-match-short-view',
+  templateUrl: './live-match-short-view.component.html',
+  styleUrls: ['../phase/phase.css', './live-match-short-view.component.css'],
+  // The parts inside take their form from here.
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'short-match', '[class.selected]': 'isSelected()' },
+  imports: [
+    LiveMarketComponent,
+    LivePhaseTopComponent,
+    LiveResultsTopComponent,
+    LiveStarComponent,
+    TranslatePipe,
+  ],
+})
+export class LiveMatchShortViewComponent {
+  private readonly liveMarketGroupsService = inject(LiveMarketGroupsService);
+  private readonly liveMultiviewService = inject(LiveMultiviewService);
+  private readonly liveSpecialService = inject(LiveSpecialService);
+  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+
+  readonly liveMatch = input.required<LiveMatchHeader>();
+  /** The page that shows the chosen matches: one of them, or several side by side. */
+  readonly origin = input.required<LiveOfferRoute>();
+
+  protected readonly followed = new FollowedLiveMatch(this.liveMatch);
+  protected readonly isOpen = signal(false);
+  protected readonly group = computed(() =>
+    this.liveMarketGroupsService.getAllBpgsLiveTop(this.liveMatch().sport).at(0),
+  );
+  protected readonly isSelected = computed(() =>
+    this.origin() === 'SPECIAL'
+      ? this.liveSpecialService.getLastMatch()?.header === this.liveMatch()
+      : this.liveMultiviewService.hasMatch(this.liveMatch().matchCode),
+  );
+
+  protected choose(): void {
+    const { matchCode } = this.liveMatch();
+    // The open match page follows the choice.
+    if (this.origin() === 'SPECIAL') this.liveMultiviewService.changeMatchView(matchCode);
+    else this.liveMultiviewService.toggleMatch(matchCode);
+  }
+}

@@ -1,0 +1,103 @@
+import {
+  Component,
+  effect,
+  inject,
+  input,
+  signal,
+  untracked,
+  ViewEncapsulation,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
+import type { LiveMatchHeader } from '../../../platform/live/live-records';
+import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
+import { LiveMatchesService } from '../../state/live-matches.service';
+import type { LiveOfferRoute } from '../../state/live-offer-nav.service';
+import { LiveSpecialService } from '../../state/live-special.service';
+import { LiveMatchShortViewComponent } from './live-match-short-view.component';
+
+/** The running matches by sport and league, beside the pages that show single matches. */
+@Component({
+  selector: 'tq-live-sport-tree',
+  templateUrl: './live-sport-tree.component.html',
+  styleUrls: ['../../../shared/offer-tree/side-tree.css', './live-sport-tree.component.css'],
+  // The rows take their form from the side trees.
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'side-tree' },
+  imports: [LeagueFlagComponent, LiveMatchShortViewComponent, TranslatePipe],
+})
+export class LiveSportTreeComponent {
+  private readonly processor = inject(LiveMessageProcessorService);
+  private readonly translationsService = inject(TranslationsService);
+  private readonly liveMatchesService = inject(LiveMatchesService);
+  private readonly liveSpecialService = inject(LiveSpecialService);
+
+  readonly origin = input.required<LiveOfferRoute>();
+
+  /**
+   * For each open sport a match of each league. A league that begins later appears when the sport
+   * is opened again, so that no row moves under the pointer.
+   */
+  protected readonly leagues = signal<ReadonlyMap<string, LiveMatchHeader[]>>(new Map());
+  protected readonly openLeagues = signal<ReadonlySet<number>>(new Set());
+
+  constructor() {
+    effect(() => {
+      const match = this.liveSpecialService.getLastMatch()?.header;
+      if (match && this.origin() === 'SPECIAL') untracked(() => this.reveal(match));
+    });
+  }
+
+  protected getSports(): string[] {
+    return this.liveMatchesService
+      .getSports()
+      .map(({ id }) => id)
+      .filter((id) => id !== HighlightedSportKey);
+  }
+
+  protected getSportName(sport: string): string {
+    return this.translationsService.getSportName(sport) || `global.sport_${sport}`;
+  }
+
+  protected getMatches(leagueId: number): LiveMatchHeader[] {
+    return this.processor.getLiveHeadersRunning().filter((match) => match.leagueId === leagueId);
+  }
+
+  protected closeAll(): void {
+    this.leagues.set(new Map());
+  }
+
+  protected toggleSport(sport: string): void {
+    const leagues = new Map(this.leagues());
+    if (!leagues.delete(sport)) leagues.set(sport, this.findLeagues(sport));
+    this.leagues.set(leagues);
+  }
+
+  protected toggleLeague(leagueId: number): void {
+    const open = new Set(this.openLeagues());
+    if (!open.delete(leagueId)) open.add(leagueId);
+    this.openLeagues.set(open);
+  }
+
+  /** Opens the league of the match on the page, so that its neighbours are one tap away. */
+  private reveal({ sport, leagueId }: LiveMatchHeader): void {
+    if (
+      !this.leagues()
+        .get(sport)
+        ?.some((league) => league.leagueId === leagueId)
+    ) {
+      this.leagues.update((leagues) => new Map(leagues).set(sport, this.findLeagues(sport)));
+    }
+    this.openLeagues.update((open) => new Set(open).add(leagueId));
+  }
+
+  private findLeagues(sport: string): LiveMatchHeader[] {
+    const leagues = new Map<number, LiveMatchHeader>();
+    for (const match of this.processor.getLiveHeadersRunning()) {
+      if (match.sport === sport && !leagues.has(match.leagueId)) leagues.set(match.leagueId, match);
+    }
+    return [...leagues.values()];
+  }
+}

@@ -1,0 +1,31 @@
+import { toUrlSegment } from '../base/url-segment.ts';
+
+interface NamedMatch {
+  home: string;
+  away: string;
+  leagueName: string;
+  matchCode: number;
+}
+
+const cyrillic = 'абвгдђежзијклљмнњопрстћуфхцчџш';
+const latin = 'a b v g d đ e ž z i j k l lj m n nj o p r s t ć u f h c č dž š'.split(' ');
+
+/**
+ * Finds matches by words of their teams and league, without regard to case and accents, or by the
+ * beginning of their code.
+ */
+export function toMatchFilter(text: string): (match: NamedMatch) => boolean {
+  const wanted = toUrlSegment(toLatin(text));
+  // The text contains no letter or digit.
+  if (wanted === '-') return () => false;
+  const words = wanted.split('-');
+  return ({ home, away, leagueName, matchCode }) => {
+    const names = toUrlSegment(`${home} ${away} ${leagueName}`);
+    return String(matchCode).startsWith(text.trim()) || words.every((word) => names.includes(word));
+  };
+}
+
+/** Players search in both Serbian scripts, but the names of the offer are in Latin only. */
+function toLatin(text: string): string {
+  return text.toLowerCase().replace(/./g, (letter) => latin[cyrillic.indexOf(letter)] ?? letter);
+}
