@@ -10,6 +10,9 @@ const row = (page: Page, team: string) =>
 const sportHeads = (page: Page) => page.locator('tq-live-match-list h2:visible');
 const sport = (page: Page, name: RegExp) =>
   page.locator('tq-live-sports').getByRole('button', { name });
+/** The breadcrumbs below the page name it once more. */
+const title = (page: Page) =>
+  page.locator('tq-live-match-special').getByRole('heading', { level: 1 }).first();
 const favorites = (page: Page) =>
   page.getByRole(isPhone(page) ? 'button' : 'link', { name: /^Favoriti/ });
 
@@ -90,8 +93,7 @@ test('a search finds running matches by team and league, and makes room for the 
   await expect(row(page, '')).toHaveCount(1);
 
   await row(page, 'Čegar').getByRole('link').first().click();
-  const match = page.locator('tq-live-match-special');
-  await expect(match.getByRole('heading', { level: 1 })).toContainText('Čegar');
+  await expect(title(page)).toContainText('Čegar');
   await expect(row(page, '')).toHaveCount(0);
   await page.goBack();
   if (isPhone(page)) {
@@ -134,17 +136,17 @@ test.describe('on the desktop', () => {
     await expect(card('Vihor').getByRole('button').first()).toHaveAttribute('aria-pressed', 'true');
 
     await card('Bujica').getByRole('button').first().click();
-    await expect(page.getByRole('heading', { level: 1 })).toContainText('Bujica');
+    await expect(title(page)).toContainText('Bujica');
     await expect(page).toHaveURL(new RegExp(`/${String(second)}$`));
     await card('Vihor').getByRole('button', { name: 'Kvote' }).click();
     const odd = card('Vihor').locator('.odd-btn').first();
     await odd.click();
     await expect(odd).toHaveAttribute('aria-pressed', 'true');
-    await expect(page.getByRole('heading', { level: 1 })).toContainText('Bujica');
+    await expect(title(page)).toContainText('Bujica');
     await expectAccessible(page);
 
     await page.reload();
-    await expect(page.getByRole('heading', { level: 1 })).toContainText('Bujica');
+    await expect(title(page)).toContainText('Bujica');
     await page.goBack();
     await expect(page).toHaveURL('/sr/uzivo');
     await expect(page.getByRole('link', { name: 'Pregled' })).toHaveAttribute(

@@ -3,12 +3,14 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LiveSearchedMatchesComponent } from '../../live/pages/search/live-searched-matches.component';
 import { LiveSportsComponent } from '../../live/pages/sports/live-sports.component';
+import { LiveUpcomingSportTreeComponent } from '../../live/pages/sports/live-upcoming-sport-tree.component';
 import { LiveOfferNavigationComponent } from '../../live/pages/tabs/live-offer-navigation.component';
 import { LiveSportTreeComponent } from '../../live/pages/tree/live-sport-tree.component';
 import { LiveOfferNavService, LiveOfferRoute } from '../../live/state/live-offer-nav.service';
 import { LiveOfferNavigationService } from '../../live/state/live-offer-navigation.service';
 import { LiveOfferSearchService } from '../../live/state/live-offer-search.service';
 import { LiveSportTreeService } from '../../live/state/live-sport-tree.service';
+import { LiveUpcomingSportTreeService } from '../../live/state/live-upcoming-sport-tree.service';
 import { TimeOfferFilterComponent } from '../../prematch/pages/offer-filters/time-offer-filter.component';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { MatchSearchesToken } from '../../shared/search/match-searches';
@@ -30,6 +32,7 @@ import { TicketColumnComponent } from './ticket-column.component';
     LiveSearchedMatchesComponent,
     LiveSportTreeComponent,
     LiveSportsComponent,
+    LiveUpcomingSportTreeComponent,
     NavTopComponent,
     PageStack,
     SearchComponent,
@@ -41,18 +44,24 @@ import { TicketColumnComponent } from './ticket-column.component';
 })
 export class LiveLayoutComponent extends PageLayout {
   private readonly liveOfferNavService = inject(LiveOfferNavService);
+  private readonly liveUpcomingSportTreeService = inject(LiveUpcomingSportTreeService);
   protected readonly search = inject(LiveOfferSearchService);
 
+  protected readonly sportTree = toSignal(
+    inject(LiveSportTreeService).getShowLiveSportMultiviewTreeAsObs(),
+  );
   private readonly timeFilter = toSignal(this.liveOfferNavService.getShowTimeOfferFilterAsObs());
   protected readonly showsTimeFilter = computed(
     () => this.timeFilter() && !this.search.getSearchMode(),
   );
-  protected readonly sportTree = toSignal(
-    inject(LiveSportTreeService).getShowLiveSportMultiviewTreeAsObs(),
-  );
-  /** The sports stand in a narrow column, unless the tree of matches takes its place. */
+  /** Sports stand in a narrow column, unless the tree of matches takes its place. */
   protected readonly showsSportRail = computed(
     () => !this.sportTree() || this.search.getSearchMode(),
+  );
+  /** A search covers the page: it finds running matches, and the sports beside it are theirs. */
+  protected readonly showsUpcomingSports = computed(
+    () =>
+      this.liveUpcomingSportTreeService.getShowUpcomingSportTree() && !this.search.getSearchMode(),
   );
 
   constructor() {

@@ -1,0 +1,28 @@
+import { Component, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { HorizontalScrollDirective } from '../../../shared/scrolling/horizontal-scroll.directive';
+
+/** Sports of which one is chosen: a strip on the phone, a rail beside the desktop's list. */
+@Component({
+  selector: 'tq-sport-chips',
+  templateUrl: './sport-chips.component.html',
+  styleUrls: ['../../../shared/sport-chips.css', './sport-chips.component.css'],
+  host: { '[class.rail]': 'isRail()' },
+  imports: [HorizontalScrollDirective, TranslatePipe],
+})
+export class SportChipsComponent {
+  private readonly translationsService = inject(TranslationsService);
+
+  readonly sports = input.required<{ id: string; count?: number }[]>();
+  readonly selected = input.required<string>();
+  readonly isRail = input(false);
+  readonly selectedChange = output<string>();
+
+  protected readonly HighlightedSportKey = HighlightedSportKey;
+
+  protected getShortSportName(sport: string): string {
+    return this.translationsService.getShortName(sport) || sport;
+  }
+}
