@@ -9,6 +9,7 @@ const withoutPage = [
   'offer-operator.test.ts',
   'ticket-operator.test.ts',
   'live-operator.test.ts',
+  'live-media-operator.test.ts',
   'played-operator.test.ts',
   'placed-figures.test.ts',
   'web-server.test.ts',

@@ -7,7 +7,9 @@ import { homeRoomsDomain } from './casino/home-rooms.ts';
 import { lobbiesDomain } from './casino/lobbies.ts';
 import { LiveOffer } from './live/live-offer.ts';
 import { liveDomain } from './live/live.ts';
+import { streamsDomain } from './live/streams.ts';
 import { outsideScriptsDomain } from './outside/scripts.ts';
+import { trackersDomain } from './outside/trackers.ts';
 import { contentDomain } from './content/content-domain.ts';
 import { offerDomain } from './offer/offer-domain.ts';
 import { Offer } from './offer/offer.ts';
@@ -69,6 +71,8 @@ export class Operator {
     providersDomain(this);
     accountDomain(this);
     liveDomain(this);
+    streamsDomain(this);
+    trackersDomain(this);
     offerDomain(this);
     ticketDomain(this);
     contentDomain(this);

@@ -7,6 +7,8 @@ import { GiftService } from '../platform/account/gift.service';
 import { NotificationService } from '../platform/account/notification.service';
 import { UserInfoService } from '../platform/account/user-info.service';
 import { FavoriteService } from '../platform/offer/favorite.service';
+import { BetRadarLmtService } from '../platform/live/bet-radar-lmt.service';
+import { LiveStreamService } from '../platform/live/live-stream.service';
 import { AnalyticsService } from '../platform/start-up/analytics.service';
 import { MetaService } from '../platform/start-up/meta.service';
 import { ParameterStore } from '../platform/base/parameter-store';
@@ -32,6 +34,8 @@ export class SurroundingsService {
   private readonly vibrationService = inject(VibrationService);
   private readonly giftService = inject(GiftService);
   private readonly translationsService = inject(TranslationsService);
+  private readonly betRadarLmtService = inject(BetRadarLmtService);
+  private readonly liveStreamService = inject(LiveStreamService);
 
   constructor() {
     const analyticsService = inject(AnalyticsService);
@@ -75,10 +79,21 @@ export class SurroundingsService {
     this.userProfileService.refreshShowBalance();
     void this.vibrationService.initVibrationSettings();
     this.giftService.initGifts();
+    this.initLmt();
+    this.liveStreamService.pollIsUserAllowed();
     if (ParameterStore.getParameterValue('OVIX_PREMATCH_PROMO_TAGS')) {
       this.translationsService.initializePromoTags();
     }
     this.scriptLoaderService.loadFastTrackAuthScript();
+  }
+
+  private initLmt(): void {
+    if (ParameterStore.getIcParameterValue('enable_lmt') === 'true') {
+      this.betRadarLmtService.initLmt();
+    }
+    if (ParameterStore.getIcParameterValue('enable_lmt3') === 'true') {
+      this.betRadarLmtService.initLmt3();
+    }
   }
 
   private loadMonriScript(): void {

@@ -72,8 +72,12 @@ export class LiveOffer {
   playOf(id: number): { isOver: boolean; play: Play } | undefined {
     const ended = this.ended.get(id);
     if (ended) return { isOver: true, play: ended };
-    const match = [...this.matches.values()].find(({ fixture }) => fixture.id === id);
+    const match = this.byId(id);
     return match && { isOver: false, play: match.play };
+  }
+
+  byId(id: number): RunningMatch | undefined {
+    return [...this.matches.values()].find(({ fixture }) => fixture.id === id);
   }
 
   running(matchCode: number): RunningMatch | undefined {

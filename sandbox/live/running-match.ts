@@ -32,6 +32,7 @@ export class RunningMatch {
   bettingAllowed = true;
   hasResults = true;
   hasOdds = true;
+  hasStream: boolean;
   /** Set by hand. Without it, odds open and close with the play. */
   status: string | undefined;
 
@@ -40,6 +41,7 @@ export class RunningMatch {
 
   constructor(fixture: Fixture) {
     this.fixture = fixture;
+    this.hasStream = fixture.matchCode % 2 === 0;
     this.play = newPlay(seededRandom(fixture.id));
     this.odds = new MatchOdds(fixture);
     this.course = courseOf(fixture.competition.sport, this.play);
@@ -100,6 +102,7 @@ export class RunningMatch {
       feed: this.feed,
       brMatchId: hasLmt ? id : undefined,
       externalId: matchCode % 5 === 0 ? id : undefined,
+      hasStream: this.hasStream,
       sportSortValue: sportPlaces.get(sport),
       leagueSortValue: competitions.indexOf(competition) + 1,
       texts: Object.fromEntries(

@@ -30,6 +30,8 @@ export class SocketHub {
   private readonly greeters: Greeter[] = [];
   private readonly topics = new Map<string, Greeter>();
   private sockets: WebSocketServer | undefined;
+  /** No client can connect before this time. */
+  private closedUntil = 0;
 
   attach(server: Server): void {
     this.sockets = new WebSocketServer({ server, path: '/ovix/socket', maxPayload: 4096 });
@@ -68,11 +70,14 @@ export class SocketHub {
     return [...this.clients.values()].map(({ token }) => ({ token }));
   }
 
-  dropAll(): void {
+  /** Cuts all connections. New ones fail for the given number of seconds. */
+  dropAll(seconds = 0): void {
+    this.closedUntil = performance.now() + seconds * 1000;
     for (const socket of this.sockets?.clients ?? []) socket.terminate();
   }
 
   private welcome(socket: WebSocket): void {
+    if (performance.now() < this.closedUntil) return socket.terminate();
     const silent = setTimeout(() => socket.terminate(), greetingTime);
     socket.on('error', () => socket.terminate());
     socket.on('close', () => {

@@ -22,6 +22,11 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     ovix2ResultsNotificationEnabled: 'true',
     ticketStatusShareLink: '/ovix/ticket/public/',
     xticketStatusShareLink: '/ovix/ticket/public/',
+    enable_lmt: 'true',
+    lmtUrl: `${outsideAddress}/scripts/lmt.js`,
+    enable_lmt3: 'false',
+    lmt_url3: `${outsideAddress}/scripts/lmt.js?generation=3`,
+    enableMatchStream: 'true',
     'externalLinks.statisticsType': 'page',
     'externalLinks.statistics': '/ovix/statistics',
     'externalLinks.download': '/ovix/lists/daily;/ovix/lists/additions',
@@ -51,6 +56,8 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
       chat: `${outsideAddress}/scripts/chat.js`,
     },
     contentSiteUrl: '/ovix/content/pages',
+    betGeniusUrl: `${outsideAddress}/tracker`,
+    matchStreamUrl: `${outsideAddress}/video`,
     // Stories are shown when `storifyMeUrl` is set, here to "/scripts/stories.js" of the outside address.
     // They replace the banners.
     stories: {

@@ -12,7 +12,7 @@ export function connectionDomain({ api, clock, faults, sockets }: Operator): voi
     const name = Object.keys(parameterNumbers).find((known) => parameterNumbers[known] === key);
     sockets.send({ kind: 'parameter', key, name, value: text(body, 'value') });
   });
-  api.control('socket', 'drop', () => sockets.dropAll());
+  api.control('socket', 'drop', (body) => sockets.dropAll(optional(number, body, 'seconds')));
   api.control('socket', 'clients', () => sockets.connected());
 
   api.control('http', 'fail', (body) => {

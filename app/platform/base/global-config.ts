@@ -32,6 +32,12 @@ export interface Properties {
   reloadSpreadFactor?: number;
   /** Answers with the pages of the content site, by name and language. */
   contentSiteUrl?: string;
+  /** Page of the second tracker provider; it shows the match that `match` names. */
+  betGeniusUrl?: string;
+  /** Sports that the second tracker provider covers; missing = all. */
+  betGeniusSports?: string[];
+  /** Where the streams of live matches are. */
+  matchStreamUrl?: string;
   /** Licence of the chat widget; none = no chat. */
   chatLicence?: string;
   /** Script of the stories service; the stories themselves are `stories`. */

@@ -83,6 +83,26 @@ export const outsideProviders = {
     address: ['scriptUrls', 'globalbet'],
     uses: ['scripts', 'connections', 'frames', 'pictures', 'media'],
   },
+  matchTracker: {
+    purpose: 'match tracker',
+    address: ['icParams', 'lmtUrl'],
+    uses: ['scripts', 'connections', 'pictures'],
+  },
+  matchTracker3: {
+    purpose: 'match tracker of the third generation',
+    address: ['icParams', 'lmt_url3'],
+    uses: ['scripts', 'connections', 'pictures'],
+  },
+  secondMatchTracker: {
+    purpose: 'match tracker of the second provider',
+    address: ['properties', 'betGeniusUrl'],
+    uses: ['frames'],
+  },
+  matchStreams: {
+    purpose: 'video of live matches',
+    address: ['properties', 'matchStreamUrl'],
+    uses: ['connections', 'media'],
+  },
   contentSite: {
     purpose: 'promotions and help pages',
     address: ['properties', 'contentSiteUrl'],

@@ -26,6 +26,7 @@ export interface LiveMatchHeader extends LiveMatchTexts {
   readonly feed: string;
   readonly brMatchId?: number;
   readonly externalId?: number;
+  readonly hasStream?: boolean;
   /** Order of the sport and of the league; 0 or missing means unordered. */
   readonly sportSortValue?: number;
   readonly leagueSortValue?: number;
@@ -34,6 +35,13 @@ export interface LiveMatchHeader extends LiveMatchTexts {
   /** How many matches a ticket with this one must have at least. */
   readonly conditions?: number;
   readonly ticketPrintType?: number;
+}
+
+/** Whether the player may watch streams. */
+export interface StreamPermission {
+  allowed: boolean;
+  /** What is missing: a login, or money on the account. "COUNTRY": streams are not allowed there. */
+  reason?: 'LOGIN' | 'PAYIN' | 'COUNTRY';
 }
 
 /** Statistic key → value. -1 means not known yet, -2 not available. */

@@ -1,0 +1,61 @@
+import type { StreamPermission } from '../../app/platform/live/live-records.ts';
+import { toAmount } from '../account/balances.ts';
+import { newSecret } from '../account/sessions.ts';
+import type { Operator } from '../operator.ts';
+import { videoProvider } from '../outside/video.ts';
+import { Refusal } from '../server/api.ts';
+import { number, text } from '../server/fields.ts';
+import { configurationFor } from '../start-up/configuration.ts';
+
+/** Who has less on his account may not watch. */
+const leastBalance = 20;
+
+/** The video of running matches: who may watch it, and where it is. */
+export function streamsDomain({ accounts, api, configuration, live, outside }: Operator): void {
+  const { ledger, players } = accounts;
+  /** What controls have decided for a player, by his uuid. */
+  const decided = new Map<string, StreamPermission>();
+  /** The player and the match for which a key was given. */
+  const keys = new Map<string, { player: string; matchCode: number }>();
+
+  const permission = (player: string): StreamPermission => {
+    const known = decided.get(player);
+    if (known) return known;
+    const hasMoney = toAmount(ledger.state(player, 'cash').balance) >= leastBalance;
+    return hasMoney ? { allowed: true } : { allowed: false, reason: 'PAYIN' };
+  };
+  const hasStream = (matchCode: number) => live.running(matchCode)?.hasStream === true;
+
+  api.get('/ovix/live/stream-permission', (call) => permission(players.caller(call).uuid));
+  api.get('/ovix/live/streams/:code', (call): { address: string } => {
+    const player = players.caller(call).uuid;
+    const matchCode = Number(call.params['code']);
+    if (!permission(player).allowed) throw new Refusal(403, 'This player may not watch');
+    if (!hasStream(matchCode)) throw new Refusal(404, 'This match has no stream');
+    const given = [...keys].find(
+      ([, owner]) => owner.player === player && owner.matchCode === matchCode,
+    );
+    const key = given?.[0] ?? newSecret();
+    keys.set(key, { player, matchCode });
+    const { matchStreamUrl } = configurationFor(call.headers, configuration).properties;
+    return { address: `${matchStreamUrl}/${key}/live.m3u8` };
+  });
+  videoProvider(outside, (key) => {
+    const owner = keys.get(key);
+    return !!owner && permission(owner.player).allowed && hasStream(owner.matchCode);
+  });
+
+  api.control('stream', 'allow', (body) => {
+    decided.set(players.named(text(body, 'player')).uuid, { allowed: true });
+  });
+  api.control('stream', 'refuse', (body) => {
+    const reason = text(body, 'reason');
+    if (reason !== 'PAYIN' && reason !== 'COUNTRY') {
+      throw new Refusal(400, '"reason" must be PAYIN or COUNTRY');
+    }
+    decided.set(players.named(text(body, 'player')).uuid, { allowed: false, reason });
+  });
+  api.control('stream', 'remove', (body) =>
+    live.change(number(body, 'code'), (match) => (match.hasStream = false)),
+  );
+}
