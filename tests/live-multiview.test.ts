@@ -1,0 +1,113 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
+import { expect, failUntilTriedAgain, openInside, test, type Sandbox } from './client.ts';
+
+const homeWin = 1;
+const upcomingPath = '/sr/uzivo/live-upcoming';
+
+const panels = (page: Page) => page.locator('.live-multiview--match');
+const panel = (page: Page, home: string) => panels(page).filter({ hasText: home });
+const homeOdd = (page: Page, home: string) =>
+  panel(page, home).locator('tq-live-odd').first().getByRole('button');
+const rows = (page: Page) => page.locator('tq-live-upcoming tq-match-top-desk');
+
+/** Running matches that wait for orders. Returns their codes. */
+async function startMatches(sandbox: Sandbox, names: string[]): Promise<number[]> {
+  await sandbox.control('live/freeze');
+  const start = names.map((home) => ({ home, away: `Gosti ${home}` }));
+  const { codes } = await sandbox.control('live/send-headers', { start });
+  return codes as number[];
+}
+
+/** Opens the page of each match, which chooses it for the multiview, and then the multiview. */
+async function openMultiview(page: Page, codes: number[]): Promise<void> {
+  await page.goto('/sr/uzivo');
+  for (const code of codes) {
+    await openInside(page, `/sr/uzivo/fudbal/S/special/domaci-v-gosti/${code}`);
+    await expect(page.locator('tq-live-match-special:visible .market').first()).toBeVisible();
+  }
+  await openInside(page, '/sr/live-multiview');
+  await expect(panels(page)).toHaveCount(codes.length);
+}
+
+test.beforeEach(({}, { project }) => {
+  test.skip(project.name !== 'desktop', 'only the desktop leads to these pages');
+});
+
+test('opened matches stand side by side, each with its own odds, until they end or are closed', async ({
+  page,
+  sandbox,
+}) => {
+  const names = ['Sloga Vračar', 'Mladost Zvezdara', 'Jedinstvo Surčin'];
+  const codes = await startMatches(sandbox, names);
+  await openMultiview(page, codes);
+
+  await sandbox.control('live/set-odd', { code: codes[1], tipType: homeWin, odd: 77.5 });
+  await expect(homeOdd(page, names[1])).toHaveText(/77\.50/);
+  await expect(homeOdd(page, names[1])).toHaveClass(/up/);
+  await expect(homeOdd(page, names[0])).not.toHaveClass(/up|down/);
+  await homeOdd(page, names[1]).click();
+  await expect(page.getByRole('complementary')).toContainText(names[1]);
+
+  await sandbox.control('live/end-match', { code: codes[0] });
+  await expect(panels(page)).toHaveCount(2);
+  await panel(page, names[1]).getByRole('button', { name: 'Zatvori' }).click();
+  await expect(panels(page)).toHaveCount(1);
+  await expectAccessible(page);
+  await panel(page, names[2]).getByRole('button', { name: 'Zatvori' }).click();
+  await expect(page.getByText('Izaberite meč uživo')).toBeVisible();
+});
+
+test('fifteen matches fit any desktop window without a cut odd', async ({ page, sandbox }) => {
+  const names = Array.from({ length: 15 }, (_, place) => `Sportski klub Napredak ${place + 1}`);
+  const codes = await startMatches(sandbox, names);
+  for (const tipType of [1, 2, 3]) {
+    await sandbox.control('live/set-odd', { code: codes[0], tipType, odd: 1001 });
+  }
+  await openMultiview(page, codes);
+  await expect(homeOdd(page, names[0])).toHaveText(/1001\.00/);
+
+  for (const width of [1024, 1160, 1360, 1920]) {
+    await page.setViewportSize({ width, height: 900 });
+    const cut = () =>
+      panels(page)
+        .locator('.live-odd')
+        .evaluateAll((buttons) =>
+          buttons
+            .filter((button) => {
+              const figure = document.createRange();
+              figure.selectNodeContents(button.querySelector('.odd-btn--odd')!);
+              const [inner, outer] = [figure, button].map((part) => part.getBoundingClientRect());
+              return inner.width > 0 && (inner.left < outer.left || inner.right > outer.right);
+            })
+            .map(({ textContent }) => textContent),
+        );
+    await expect.poll(cut, `${width} px`).toEqual([]);
+  }
+});
+
+test.describe('upcoming matches', () => {
+  test('come in the chosen time, and the page says when there are none', async ({ page }) => {
+    await page.route(/matches\/by-time\?.*hours=1\b/, (route) =>
+      route.fulfill({ json: { matches: [] } }),
+    );
+    await page.goto('/sr/ponuda');
+    await page.getByRole('button', { name: '1h', exact: true }).click();
+    await openInside(page, upcomingPath);
+    await page.getByRole('button', { name: 'Prikaži sve termine' }).click();
+
+    await expect(rows(page).first()).toBeVisible();
+    await expectAccessible(page);
+  });
+
+  test.describe('that fail to load', () => {
+    test.use({ expectedErrors: [/Failed to load resource|^Not loaded/] });
+
+    test('come with another try', async ({ page }) => {
+      await failUntilTriedAgain(page, 'matches/by-time');
+      await page.goto(upcomingPath);
+      await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+      await expect(rows(page).first()).toBeVisible();
+    });
+  });
+});
