@@ -1,4 +1,10 @@
-import { devices, type Browser, type BrowserContextOptions, type Page } from '@playwright/test';
+import {
+  devices,
+  type Browser,
+  type BrowserContextOptions,
+  type CDPSession,
+  type Page,
+} from '@playwright/test';
 
 export const phone = { ...devices['Pixel 7'], viewport: { width: 390, height: 844 } };
 export const desktop = { viewport: { width: 1440, height: 900 } };
@@ -11,6 +17,10 @@ export interface Compared {
   client: number;
   byHand: number;
 }
+
+/** Rounds that do not count, because the browser still compiles the code that runs often. */
+const warmUpRounds = 20;
+const measuredRounds = 40;
 
 /** Opens a page in a new browser context each time, so that nothing is in its cache. */
 export async function onDevice<T>(
@@ -62,3 +72,36 @@ export const medians = (runs: Compared[]): Compared => ({
   client: median(runs.map(({ client }) => client)),
   byHand: median(runs.map(({ byHand }) => byHand)),
 });
+
+/**
+ * Lets the client and a few lines by hand do the same work in turn. `prepare` gives the work of one round,
+ * which ends when its result has been drawn.
+ */
+export async function compareWork(
+  page: Page,
+  prepare: (writer: keyof Compared) => Promise<() => Promise<void>>,
+): Promise<Compared> {
+  const session = await page.context().newCDPSession(page);
+  // Measures the time of the processor and not of the clock, so that other programs on
+  // the machine do not count.
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
+  await slowDownProcessor(page);
+  const times = { byHand: [] as number[], client: [] as number[] };
+  for (let round = -warmUpRounds; round < measuredRounds; round++) {
+    for (const writer of ['byHand', 'client'] as const) {
+      const time = await processorTime(session, await prepare(writer));
+      if (round >= 0) times[writer].push(time);
+    }
+  }
+  return { client: median(times.client), byHand: median(times.byHand) };
+}
+
+async function processorTime(session: CDPSession, work: () => Promise<void>): Promise<number> {
+  const busy = async () => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'TaskDuration')!.value;
+  };
+  const before = await busy();
+  await work();
+  return ((await busy()) - before) * 1000;
+}

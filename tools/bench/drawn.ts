@@ -27,3 +27,19 @@ export async function watchForNext(page: Page, selector: string): Promise<() => 
   }, selector);
   return () => watch.evaluate(({ drawn }) => drawn);
 }
+
+/** Waits until the first such element has another text, and the frame with it has been drawn. */
+export async function watchText(page: Page, selector: string): Promise<() => Promise<void>> {
+  const change = await page.evaluateHandle((kind) => {
+    const drawn = new Promise<void>((resolve) => {
+      const observer = new MutationObserver(() => {
+        observer.disconnect();
+        requestAnimationFrame(() => setTimeout(resolve));
+      });
+      const element = document.querySelector(kind)!;
+      observer.observe(element, { characterData: true, subtree: true });
+    });
+    return { drawn };
+  }, selector);
+  return () => change.evaluate(({ drawn }) => drawn);
+}

@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { chromium } from '@playwright/test';
+import { chromium, type Page } from '@playwright/test';
 import { Sandbox } from '../../sandbox/sandbox.ts';
 import { findBrowser } from '../browser.ts';
 import { scriptKilobytes } from '../first-screens.ts';
@@ -16,6 +16,7 @@ import {
 } from './device.ts';
 import { measureFirstRows } from './first-rows.ts';
 import { findMatchLink, measureFirstOdds, measureFirstScreen, sizeOf } from './first-screen.ts';
+import { measureLiveOddChanges } from './live-odd-changes.ts';
 import { measureMemory } from './memory.ts';
 import { measureOddChanges } from './odd-changes.ts';
 import { measureLongSlip, measureOddTaps } from './odd-taps.ts';
@@ -104,18 +105,22 @@ const measurements: Measurement[] = [
     measure: async () =>
       besideHand(await onDevice(browser, desktop, (page) => measureLongSlip(page, football))),
   },
-  {
-    name: '100 odds changed, beside code by hand',
+  ...[
+    { name: '100 odds changed', compare: (page: Page) => measureOddChanges(page, football) },
+    {
+      name: '100 live odds changed',
+      compare: (page: Page) => measureLiveOddChanges(page, address),
+    },
+  ].map(({ name, compare }) => ({
+    name: `${name}, beside code by hand`,
     unit: '×',
     budget: 1.2,
     measure: async () => {
-      const { client, byHand } = await onDevice(browser, desktop, (page) =>
-        measureOddChanges(page, football),
-      );
+      const { client, byHand } = await onDevice(browser, desktop, compare);
       const remark = `${client.toFixed(1)} ms, by hand ${byHand.toFixed(1)} ms`;
       return { value: client / byHand, remark };
     },
-  },
+  })),
   {
     name: 'memory grown from the 10th to the 100th page',
     unit: '%',

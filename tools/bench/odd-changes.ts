@@ -1,14 +1,12 @@
-import type { CDPSession, Page, WebSocketRoute } from '@playwright/test';
+import type { Page, WebSocketRoute } from '@playwright/test';
 import type { BetPages, OfferDefinitions } from '../../app/platform/offer/definitions.ts';
 import type { BetMap, PrematchMatch } from '../../app/platform/offer/offer-records.ts';
 import { findMainLine } from '../../app/platform/offer/special-value.ts';
-import { median, slowDownProcessor, type Compared } from './device.ts';
+import { compareWork, type Compared } from './device.ts';
+import { watchText } from './drawn.ts';
 
 /** With eight odds in each row this makes about a hundred, as many as a desktop window shows. */
 const changedRows = 13;
-/** Rounds that do not count, because the browser still compiles the code that runs often. */
-const warmUpRounds = 20;
-const rounds = 40;
 const row = 'tq-match-top-desk:not(:has(.locked))';
 const offer = '/ovix/offer';
 
@@ -26,31 +24,11 @@ export async function measureOddChanges(page: Page, address: string): Promise<Co
   await page.waitForTimeout(1000);
   await page.evaluate(writeOddsByHand, { row, places: await operator.takeShownMatches() });
 
-  const session = await page.context().newCDPSession(page);
-  // Measures the time of the processor and not of the clock, so that other programs on
-  // the machine do not count.
-  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
-  await slowDownProcessor(page);
-  const times = { byHand: [] as number[], client: [] as number[] };
-  for (let round = -warmUpRounds; round < rounds; round++) {
-    for (const writer of ['byHand', 'client'] as const) {
-      operator.moveOdds();
-      await page.evaluate((name) => (document.body.dataset['writer'] = name), writer);
-      const time = await processorTime(session, () => operator.tell());
-      if (round >= 0) times[writer].push(time);
-    }
-  }
-  return { client: median(times.client), byHand: median(times.byHand) };
-}
-
-async function processorTime(session: CDPSession, work: () => Promise<void>): Promise<number> {
-  const busy = async () => {
-    const { metrics } = await session.send('Performance.getMetrics');
-    return metrics.find(({ name }) => name === 'TaskDuration')!.value;
-  };
-  const before = await busy();
-  await work();
-  return ((await busy()) - before) * 1000;
+  return compareWork(page, async (writer) => {
+    operator.moveOdds();
+    await page.evaluate((name) => (document.body.dataset['writer'] = name), writer);
+    return () => operator.tell();
+  });
 }
 
 /** Tip type and special value of an odd. */
@@ -157,20 +135,10 @@ class PlayedOperator {
 
   /** Tells the page of the change, and ends when the page has drawn it. */
   async tell(): Promise<void> {
-    const change = await this.page.evaluateHandle((rowName) => {
-      const odd = document.querySelector(`${rowName} button .odd-btn--odd`)!;
-      const drawn = new Promise<void>((resolve) => {
-        const observer = new MutationObserver(() => {
-          observer.disconnect();
-          requestAnimationFrame(() => setTimeout(resolve));
-        });
-        observer.observe(odd, { characterData: true, subtree: true });
-      });
-      return { drawn };
-    }, row);
+    const drawn = await watchText(this.page, `${row} button .odd-btn--odd`);
     const changes = this.matches.map(({ id, tmstmp }) => [id, tmstmp]);
     this.send({ kind: 'offer', changes });
-    await change.evaluate(({ drawn }) => drawn);
+    await drawn();
   }
 
   private async ask<T>(name: string): Promise<T> {

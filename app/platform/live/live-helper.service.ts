@@ -4,15 +4,14 @@ import type { BetPickGroup } from '../offer/offer-records';
 import { findLowestLine, findMainLine, specialValueKey } from '../offer/special-value';
 import type { SpecialValue } from '../offer/special-value';
 import type { LiveBetMap, LiveOdd } from './live-records';
+import { countOpenOdds } from './live-odds';
 
 /** Looks up the odds of running matches. */
 @Service()
 export class LiveHelperService {
   /** Number of open odds of these tip types, over all special values. */
   getOddsCountForLiveMatch(tipTypeCodes: ReadonlySet<number>, betMap: LiveBetMap = {}): number {
-    return [...tipTypeCodes]
-      .flatMap((tipType) => Object.values(betMap[tipType] ?? {}))
-      .filter((odd) => openOdd(odd) !== undefined).length;
+    return [...tipTypeCodes].reduce((sum, tipType) => sum + countOpenOdds(betMap[tipType]), 0);
   }
 
   /** The odd with exactly this special value; undefined while it is closed. */

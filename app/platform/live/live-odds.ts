@@ -4,6 +4,12 @@ import type { LiveBetMap, LiveOdd } from './live-records.ts';
 
 type Lines = Readonly<Record<string, LiveOdd>>;
 
+const openCounts = new WeakMap<Lines, WritableSignal<number>>();
+
+/** Number of open odds. Who reads it hears when odds open or close, but not when their prices move. */
+export const countOpenOdds = (lines: Lines | undefined): number =>
+  (lines && openCounts.get(lines)?.()) ?? 0;
+
 /**
  * The odds of one match. `view` looks like a plain map, but each odd that somebody has read has its own
  * signal. So a changed odd redraws one button, and not the hundreds of buttons of its match.
@@ -89,6 +95,7 @@ class TipTypeOdds {
     for (const [line, odd] of this.odds) {
       if (values[line] !== before[line]) odd.set(toLiveOdd(this.tipType, values[line]));
     }
+    openCounts.get(this.lines()!)!.set(countOpen(values));
   }
 
   private open(values: LiveOddValues[string] | undefined): Lines | undefined {
@@ -99,9 +106,17 @@ class TipTypeOdds {
     );
     this.odds = new Map(odds);
     const readers = odds.map(([line, odd]) => [line, { get: () => odd(), enumerable: true }]);
-    return Object.defineProperties({}, Object.fromEntries(readers) as PropertyDescriptorMap);
+    const lines: Lines = Object.defineProperties(
+      {},
+      Object.fromEntries(readers) as PropertyDescriptorMap,
+    );
+    openCounts.set(lines, signal(countOpen(values)));
+    return lines;
   }
 }
+
+const countOpen = (values: LiveOddValues[string]): number =>
+  Object.values(values).filter((value) => value > 0).length;
 
 function toLiveOdd(betPickCode: number, value: number): LiveOdd {
   const isOpen = value > 0;
