@@ -59,7 +59,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     betGeniusUrl: `${outsideAddress}/tracker`,
     matchStreamUrl: `${outsideAddress}/video`,
     // Stories are shown when `storifyMeUrl` is set, here to "/scripts/stories.js" of the outside address.
-    // They replace the banners.
+    // The stories replace the banners.
     stories: {
       account: 'sorvanqwel',
       environment: 'sandbox',
