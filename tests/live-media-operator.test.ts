@@ -6,7 +6,7 @@ async function startMatch(sandbox: Sandbox): Promise<number> {
   const started = async () =>
     Number((await sandbox.control('live/start-match', { home: 'One', away: 'Two' }))['code']);
   const code = await started();
-  // Every second match has a stream.
+  // Only matches with an even code have a stream.
   return code % 2 === 0 ? code : started();
 }
 
@@ -51,7 +51,7 @@ for (const { name, refuse, reason } of [
   });
 }
 
-test('the clip of a stream begins anew while its time goes on', async ({ sandbox }) => {
+test('the clip of a stream is repeated while its time goes on', async ({ sandbox }) => {
   const code = await startMatch(sandbox);
   const address = (await addressOf(await newBettor(sandbox), code))!;
   const list = new URL('h264/live.m3u8', address);

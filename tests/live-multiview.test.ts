@@ -11,7 +11,7 @@ const homeOdd = (page: Page, home: string) =>
   panel(page, home).locator('tq-live-odd').first().getByRole('button');
 const rows = (page: Page) => page.locator('tq-live-upcoming tq-match-top-desk');
 
-/** Running matches that wait for orders. Returns their codes. */
+/** Starts matches that change only by controls, and returns their codes. */
 async function startMatches(sandbox: Sandbox, names: string[]): Promise<number[]> {
   await sandbox.control('live/freeze');
   const start = names.map((home) => ({ home, away: `Gosti ${home}` }));
@@ -87,7 +87,7 @@ test('fifteen matches fit any desktop window without a cut odd', async ({ page, 
 });
 
 test.describe('upcoming matches', () => {
-  test('come in the chosen time, and the page says when there are none', async ({ page }) => {
+  test('begin within the chosen time, and the page says when there are none', async ({ page }) => {
     await page.route(/matches\/by-time\?.*hours=1\b/, (route) =>
       route.fulfill({ json: { matches: [] } }),
     );
@@ -100,10 +100,10 @@ test.describe('upcoming matches', () => {
     await expectAccessible(page);
   });
 
-  test.describe('that fail to load', () => {
+  test.describe('after a failure', () => {
     test.use({ expectedErrors: [/Failed to load resource|^Not loaded/] });
 
-    test('come with another try', async ({ page }) => {
+    test('are shown after another try', async ({ page }) => {
       await failUntilTriedAgain(page, 'matches/by-time');
       await page.goto(upcomingPath);
       await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();

@@ -10,13 +10,16 @@ const row = (page: Page, team: string) =>
 const sportHeads = (page: Page) => page.locator('tq-live-match-list h2:visible');
 const sport = (page: Page, name: RegExp) =>
   page.locator('tq-live-sports').getByRole('button', { name });
-/** The breadcrumbs below the page name it once more. */
+/** The first heading, because the breadcrumbs below the page contain the name again. */
 const title = (page: Page) =>
   page.locator('tq-live-match-special').getByRole('heading', { level: 1 }).first();
 const favorites = (page: Page) =>
   page.getByRole(isPhone(page) ? 'button' : 'link', { name: /^Favoriti/ });
 
-/** Matches of our own beside those of the calendar, and nothing moves by itself. */
+/**
+ * Starts matches in addition to those of the calendar, and stops all changes that
+ * the sandbox makes itself.
+ */
 async function startMatches(sandbox: Sandbox, ...homes: string[]): Promise<unknown[]> {
   await sandbox.control('live/freeze');
   const { codes } = await sandbox.control('live/send-headers', {
@@ -51,7 +54,7 @@ test('each sport has its address: Back, reload and a link lead to the same list'
   await expect(sportHeads(page).first()).toHaveText(/^Fudbal/);
 });
 
-test('the favourites are a list that a reload keeps and the way back leaves', async ({
+test('the list of favourites stays after a reload, and going back leaves it', async ({
   page,
   sandbox,
 }) => {
@@ -78,7 +81,7 @@ test('the favourites are a list that a reload keeps and the way back leaves', as
   await expect(row(page, '')).toHaveCount(1);
 });
 
-test('a search finds running matches by team and league, and makes room for the one opened', async ({
+test('a search finds running matches by team and league, and ends when one of them is opened', async ({
   page,
   sandbox,
 }) => {
@@ -105,7 +108,7 @@ test('a search finds running matches by team and league, and makes room for the 
   await expect(box).toHaveCount(0);
 });
 
-test('a pick whose odd closes stays in its row, where a tap takes it off', async ({
+test('when the odd of a pick closes, its button stays and a tap removes the pick', async ({
   page,
   sandbox,
 }) => {
@@ -124,7 +127,7 @@ test('a pick whose odd closes stays in its row, where a tap takes it off', async
 test.describe('on the desktop', () => {
   test.beforeEach(({ page }) => test.skip(isPhone(page), 'phones have no room beside the page'));
 
-  test('the tree beside a match leads to its neighbours, and Back to the list', async ({
+  test('the tree beside a match leads to other matches, and Back to the list', async ({
     page,
     sandbox,
   }) => {

@@ -7,15 +7,15 @@ import { Refusal } from '../server/api.ts';
 import { number, text } from '../server/fields.ts';
 import { configurationFor } from '../start-up/configuration.ts';
 
-/** Who has less on his account may not watch. */
+/** A player needs at least this balance to watch. */
 const leastBalance = 20;
 
-/** The video of running matches: who may watch it, and where it is. */
+/** The videos of running matches: who may watch them, and their addresses. */
 export function streamsDomain({ accounts, api, configuration, live, outside }: Operator): void {
   const { ledger, players } = accounts;
-  /** What controls have decided for a player, by his uuid. */
+  /** Permissions that a control has set. The key is the uuid of the player. */
   const decided = new Map<string, StreamPermission>();
-  /** The player and the match for which a key was given. */
+  /** For each key in an address of a video: its player and its match. */
   const keys = new Map<string, { player: string; matchCode: number }>();
 
   const permission = (player: string): StreamPermission => {

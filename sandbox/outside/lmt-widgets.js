@@ -1,5 +1,5 @@
 const askEveryMs = 2000;
-/** Sports on a court with a net; all others have a pitch. */
+/** Sports with a net in the middle of the field. */
 const withNet = ['T', 'TT', 'V', 'BV'];
 
 const say = (texts) => texts.split('|')[document.documentElement.lang === 'sr' ? 0 : 1];
@@ -11,7 +11,7 @@ function svg(name, attributes, ...children) {
   return element;
 }
 
-/** Where a place of the field, from 0 to 1 along and across, stands in the drawing. */
+/** Converts a position on the field, from 0 to 1 in length and width, into a position in the drawing. */
 const at = ([along, across]) => [160 + (along - 0.5) * (258 + 44 * across), 10 + 100 * across];
 const points = (...places) => places.map((place) => at(place).join()).join(' ');
 const box = (from, to, top) => points([from, top], [to, top], [to, 1 - top], [from, 1 - top]);
@@ -63,7 +63,7 @@ function fieldView() {
   };
 }
 
-/** A line with what happens, score and minute. */
+/** A line of text with the latest event, the score and the minute. */
 function lineView() {
   const news = document.createElement('span');
   const score = document.createElement('b');
@@ -87,7 +87,7 @@ function lineView() {
   };
 }
 
-/** Names of the places in which a match is drawn. */
+/** The selectors of the elements into which a match is drawn. */
 const places = {
   Widget: (match) => [`.lmt-container-${match}`, `#sr-scoreboard-${match}`],
   Sticky: () => ['#sticky-lmt', '#sticky-lmt'],

@@ -3,10 +3,10 @@ import { Refusal } from '../server/api.ts';
 import { seededRandom } from '../server/random.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
 
-/** After this time the ball is in another place. */
+/** How long the ball stays in one position. */
 const ballRestsMs = 4000;
 
-/** Both providers of match trackers: the first draws by its script, the second shows a page. */
+/** Both providers of match trackers: the first draws with a script, the second has a page for a frame. */
 export function trackersDomain({ clock, live, outside }: Operator): void {
   outside.get('/matches/:id', ({ params }) => {
     const match = live.byId(Number(params['id']));
@@ -19,7 +19,7 @@ export function trackersDomain({ clock, live, outside }: Operator): void {
       teams: [home, away],
       score: [homeStat['CURRENT_SCORE'], awayStat['CURRENT_SCORE']],
       minute: currentMinute,
-      // The last places of the ball, each from 0 to 1 along and across the field.
+      // The last positions of the ball, each from 0 to 1 in length and width of the field.
       ball: [moment - 2, moment - 1, moment].map((time) => {
         const random = seededRandom(id + time);
         return [random(), random()];

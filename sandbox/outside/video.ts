@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { Content, Refusal, type Api } from '../server/api.ts';
 
 const fragmentSeconds = 2;
-/** Number of fragments that a playlist names. */
+/** The number of fragments in a playlist. */
 const fragmentsOnOffer = 6;
 
 /**
@@ -38,18 +38,18 @@ class Broadcast {
   }
 }
 
-/** Where a fragment says at which time it begins. */
+/** The position of the start time in a fragment. */
 const startTimePlace = (fragment: Buffer): number => fragment.indexOf('tfdt') + 8;
 
-/** Browsers take the first that they can play. */
+/** The browser uses the first format that it can play. */
 const broadcasts: Record<string, Broadcast> = {
   h264: new Broadcast('h264.mp4', 'avc1.4d401f'),
   vp9: new Broadcast('vp9.mp4', 'vp09.00.21.08'),
 };
 
 /**
- * The video provider. Each address holds a key of the operator, who tells with every request whether
- * the key still opens the stream.
+ * The video provider. Each address contains a key from the operator. With every request the provider asks
+ * the operator whether this key is still valid.
  */
 export function videoProvider(outside: Api, isOpen: (key: string) => boolean): void {
   const answer = (path: string, content: (broadcast: string, file: string) => Content) =>

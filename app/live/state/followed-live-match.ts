@@ -57,7 +57,7 @@ export class FollowedLiveMatch {
     return this.liveHelperService.getTipTypeDataValue(tipTypeCode, specialValue, this.betMap());
   }
 
-  /** Open odds of these tip types, over all special values. */
+  /** The number of open odds of these tip types, with all special values. */
   countOdds(tipTypes: Iterable<number>): number {
     return this.liveHelperService.getOddsCountForLiveMatch(new Set(tipTypes), this.betMap());
   }

@@ -11,17 +11,19 @@ import { LiveHighlightedMatchesScrollService } from './live-highlighted-matches-
 import { LiveOfferHelperService } from './live-offer-helper.service';
 import { LiveOfferSearchService } from './live-offer-search.service';
 
-/** What the browser's history remembers of a list beyond its address. */
+/**
+ * The part of a list's state that is kept in the history entry, because the address does not contain it.
+ */
 interface ListState {
   favorites?: boolean;
 }
 
-/** The pages with a list, by the origin that stands in their route. */
+/** The `origin` in the route data of the pages that show a list. */
 const listOrigins = ['LIVE-OFFER', 'FAVORITES'];
 
 /**
- * Leads from one list of the live offer to another. What is shown always follows the address, so a
- * reload, a link and the back button lead to the same list.
+ * Opens the lists of the live offer. What they show always depends on the address, so a reload, a link
+ * and the back button lead to the same list.
  */
 @Service()
 export class LiveOfferNavigationService {
@@ -38,7 +40,7 @@ export class LiveOfferNavigationService {
   constructor() {
     this.router.events
       .pipe(
-        // A step to the open page changes nothing, but ends a search.
+        // Tapping a link to the open page is skipped by the router, but must still end a search.
         filter((event) => event instanceof NavigationEnd || event instanceof NavigationSkipped),
         startWith(undefined),
       )
@@ -51,7 +53,10 @@ export class LiveOfferNavigationService {
     this.openList(sport, keepsFavorites && this.liveOfferHelperService.getFavorites());
   }
 
-  /** A filter is no step of its own: the way back leads to what was before the list. */
+  /**
+   * Replaces the history entry, so that going back leads to the page before the list and not to the
+   * list without the filter.
+   */
   toggleFavorites(): void {
     const sport = this.liveOfferHelperService.getSelectedSport() ?? HighlightedSportKey;
     this.openList(sport, !this.liveOfferHelperService.getFavorites(), true);
@@ -62,7 +67,7 @@ export class LiveOfferNavigationService {
     void this.router.navigateByUrl(this.pathOf(sport, favorites), {
       state,
       replaceUrl,
-      // The favourites of a sport have the address of that sport.
+      // The favourites of a sport have the same address as the sport, so the router must not ignore it.
       onSameUrlNavigation: replaceUrl ? 'reload' : 'ignore',
     });
   }
@@ -77,7 +82,7 @@ export class LiveOfferNavigationService {
   private followAddress(): void {
     const { data, params } = deepestRoute(this.router);
     const isList = listOrigins.includes(data['origin'] as string);
-    // On the phone the results wait for the way back from a match.
+    // On the phone the results stay, so that the player can return to them from a match.
     const isBack = this.router.currentNavigation()?.trigger === 'popstate';
     if (this.viewTypeService.isViewTypeDesktop() || (isList && !isBack)) this.endSearch();
     if (!isList) return;

@@ -3,7 +3,7 @@ import { debounceTime, Observable } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
 import { LiveOfferHelperService } from './live-offer-helper.service';
 
-/** A query counts after this pause in typing. */
+/** The search begins when the player has not typed for this time. */
 export const LiveSearchDebounceTime = 200;
 
 /** The search over the live offer. It ends whenever the player chooses another live sport. */
@@ -32,7 +32,7 @@ export class LiveOfferSearchService {
   }
 
   updateSearchMode(on: boolean): void {
-    // What an earlier search found must not show until the new one is made.
+    // Hides the results of an earlier search until the new search begins.
     if (on && !this.searchMode.get()) this.searchedQuery.publish('');
     this.searchMode.publish(on);
   }
@@ -60,7 +60,7 @@ export class LiveOfferSearchService {
     return !this.isQueryStringEmpty() && (query.length >= 3 || /^\d/.test(query));
   }
 
-  /** The matches found take the place of the page. */
+  /** Whether the results are shown instead of the page. */
   showsResults(): boolean {
     return this.searchMode.get() && this.isQueryValid();
   }

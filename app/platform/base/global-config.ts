@@ -32,11 +32,13 @@ export interface Properties {
   reloadSpreadFactor?: number;
   /** Answers with the pages of the content site, by name and language. */
   contentSiteUrl?: string;
-  /** Page of the second tracker provider; it shows the match that `match` names. */
+  /**
+   * The page of the second provider of match trackers. Its parameter `match` says which match it shows.
+   */
   betGeniusUrl?: string;
-  /** Sports that the second tracker provider covers; missing = all. */
+  /** The sports for which the second provider has trackers. Without this value, all sports. */
   betGeniusSports?: string[];
-  /** Where the streams of live matches are. */
+  /** The address of the provider of live videos. */
   matchStreamUrl?: string;
   /** Licence of the chat widget; none = no chat. */
   chatLicence?: string;

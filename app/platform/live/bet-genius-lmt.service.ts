@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 import { GlobalConfig } from '../base/global-config';
 import { pageAddress } from '../base/outside-address';
 
-/** The second provider of match trackers, who shows them in a frame. */
+/** The second provider of match trackers. The client shows his page in a frame. */
 @Service()
 export class BetGeniusLmtService {
   hasBetGeniusLmt(externalId: number | undefined, sport: string): boolean {

@@ -2,7 +2,7 @@ import { Service, Signal, signal } from '@angular/core';
 import { ParameterStore } from '../base/parameter-store';
 import { callScript, loadScript } from '../start-up/outside-scripts';
 
-/** An order to the tracker's script, with what it needs to know. */
+/** A command for the tracker's script, with its parameters. */
 type TrackerOrder =
   | ['addSticky' | 'removeSticky', brMatchId: number]
   | ['addWidget', sport: string, brMatchId: number, kind: 'match', form: 'MOBILE']
@@ -10,24 +10,24 @@ type TrackerOrder =
 
 const page = globalThis as {
   /**
-   * Defined by the tracker's script, which finds its places by itself: "#sr-scoreboard-" and
-   * ".lmt-container-" with the id of the match, and "#sticky-lmt".
+   * The tracker's script defines this function. It draws into the elements "#sr-scoreboard-" and
+   * ".lmt-container-", each followed by the id of the match, and into "#sticky-lmt".
    */
   matchTracker?: (...order: TrackerOrder) => void;
 };
 
 /** A tracker on the page. */
 export interface LmtWidget {
-  /** "failed" when the provider's script did not come. */
+  /** "failed" when the provider's script could not be loaded. */
   readonly state: Signal<'loading' | 'drawn' | 'failed'>;
 }
 
-/** The first provider of match trackers. His script draws into places of the page. */
+/** The first provider of match trackers. His script draws into elements of the page. */
 @Service()
 export class BetRadarLmtService {
   private readonly widgets = new Map<number, LmtWidget>();
 
-  /** Loads the script ahead, so that the first tracker need not wait for it. */
+  /** Loads the script early, so that the first tracker is drawn without waiting for it. */
   initLmt(): void {
     void loadScript(ParameterStore.getIcParameterValue('lmtUrl'));
   }
@@ -44,7 +44,7 @@ export class BetRadarLmtService {
     void this.send('removeSticky', brMatchId);
   }
 
-  /** Draws the tracker of a match. The one that the match already has gives way. */
+  /** Draws the tracker of a match and removes the one that this match already has. */
   addWidget(sport: string, brMatchId: number, kind: 'match', form: 'MOBILE'): LmtWidget {
     this.removeWidget(this.widgets.get(brMatchId), sport, brMatchId, kind);
     const state = signal<'loading' | 'drawn' | 'failed'>('loading');
@@ -56,7 +56,7 @@ export class BetRadarLmtService {
     return widget;
   }
 
-  /** Without a widget, or with one that has given way, nothing happens. */
+  /** Does nothing without a widget, or when another one has already replaced it. */
   removeWidget(
     widget: LmtWidget | undefined,
     sport: string,
@@ -68,7 +68,10 @@ export class BetRadarLmtService {
     void this.send('removeWidget', sport, brMatchId, kind);
   }
 
-  /** Orders wait for the script and reach it one after the other; false when it does not come. */
+  /**
+   * Sends a command when the script has loaded, in the order of the calls. Returns false when the
+   * script cannot be loaded.
+   */
   private async send(...order: TrackerOrder): Promise<boolean> {
     const isNewer = ParameterStore.getIcParameterValue('enable_lmt3') === 'true';
     const address = ParameterStore.getIcParameterValue(isNewer ? 'lmt_url3' : 'lmtUrl');

@@ -40,7 +40,10 @@ export interface LiveMatchHeader extends LiveMatchTexts {
 /** Whether the player may watch streams. */
 export interface StreamPermission {
   allowed: boolean;
-  /** What is missing: a login, or money on the account. "COUNTRY": streams are not allowed there. */
+  /**
+   * Why the player may not watch: he must log in or pay in first, or streams are not
+   * allowed in his country.
+   */
   reason?: 'LOGIN' | 'PAYIN' | 'COUNTRY';
 }
 

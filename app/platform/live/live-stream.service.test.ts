@@ -45,7 +45,7 @@ describe('LiveStreamService', () => {
     request('stream-permission').flush(permission);
   }
 
-  it('says why the player may not watch, and asks again when his balance moves', async () => {
+  it('says why the player may not watch, and asks again when his balance changes', async () => {
     const reason = () => service.replaceStreamNotAllowedMessage('No stream. ${reason}');
     expect(reason()).toBe('No stream. Wait.');
 
@@ -79,7 +79,7 @@ describe('LiveStreamService', () => {
     expect(heard.slice(3)).toEqual(['https://video.example/2', 'https://video.example/3']);
   });
 
-  it('gives no address for a refused or unsafe one, and asks the next time', () => {
+  it('returns no address when it is refused or unsafe, and asks again the next time', () => {
     open(1);
     request('streams/1').flush('', { status: 403, statusText: 'No' });
     open(1);

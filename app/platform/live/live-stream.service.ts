@@ -11,10 +11,10 @@ import { retryBriefly } from '../base/retry-pause';
 import { BalanceService } from '../account/balance.service';
 import type { LiveMatchHeader, StreamPermission } from './live-records';
 
-/** The operator gives the same address again as long as it opens the stream. */
+/** How long an address is used again. The operator returns the same one as long as it is valid. */
 const addressKeptMs = 60_000;
 
-/** Video of running matches: whether the player may watch, and where it is. */
+/** The videos of running matches: whether the player may watch them, and their addresses. */
 @Service()
 export class LiveStreamService {
   private readonly http = inject(HttpClient);
@@ -28,7 +28,7 @@ export class LiveStreamService {
 
   constructor() {
     this.authStateService.changes.subscribe(() => (this.asked = undefined));
-    // A pay-in may be what was missing.
+    // The player may watch now if he only had too little money before.
     inject(BalanceService)
       .getInternetBalanceSubject()
       .subscribe(() => {
@@ -52,7 +52,7 @@ export class LiveStreamService {
     return hasStream === true;
   }
 
-  /** The address of the match's stream; "" when there is none for this player. */
+  /** The address of the match's video, or "" when this player may not watch it. */
   openMatchStream({ matchCode }: LiveMatchHeader): Observable<string> {
     if (this.asked?.matchCode !== matchCode) {
       this.asked = { matchCode, address: this.askForAddress(matchCode) };
@@ -60,7 +60,7 @@ export class LiveStreamService {
     return this.asked.address.pipe(catchError(() => of('')));
   }
 
-  /** Puts the reason into a text that holds "${reason}". */
+  /** Replaces "${reason}" in the text by the reason why the player may not watch. */
   replaceStreamNotAllowedMessage(text: string): string {
     const reason = this.permission()?.reason ?? 'UNKNOWN';
     const words = this.translateService.instant(`live.match.stream_reason.${reason}`) as string;
@@ -71,7 +71,8 @@ export class LiveStreamService {
     return this.http.get<{ address: string }>(`${this.platform}/streams/${matchCode}`).pipe(
       retryBriefly(),
       map(({ address }) => pageAddress(address)?.href ?? ''),
-      // Perhaps the player may no longer watch: the next time he is told why.
+      // The player may have lost the permission. It is loaded again, so that the client
+      // can tell him the reason.
       tap({ error: () => this.pollIsUserAllowed() }),
       share({
         connector: () => new ReplaySubject(1),

@@ -45,7 +45,7 @@ describe('BetRadarLmtService', () => {
     await vi.waitFor(() => expect(orders.slice(3)).toEqual(['removeWidget S 7 match']));
   });
 
-  it('tells when the script does not come, and tries it again with the next widget', async () => {
+  it('reports that the script has failed, and loads it again for the next widget', async () => {
     vi.spyOn(console, 'warn').mockReturnValue();
     const lost = service.addWidget('S', 7, 'match', 'MOBILE');
     await settleScript(script, 'error');

@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 import type { LiveMatchHeader } from '../live/live-records';
 import { toMatchFilter } from './match-filter';
 
-/** The text comparisons behind the searches for matches. */
+/** Compares matches with the text of a search. */
 @Service()
 export class ResultsUtilsService {
   isHeaderContainsQuery(header: LiveMatchHeader, text: string): boolean {

@@ -38,7 +38,7 @@ export class BetPickGroupFilterMobComponent {
   readonly sport = input.required<string>();
   readonly groups = input.required<BetPickGroup[]>();
   readonly selected = input<BetPickGroup>();
-  /** The group alone, for lists that repeat the captions above each league. */
+  /** Shows only the group, for lists that have the captions above each league. */
   readonly isPill = input(false);
   readonly selectedChange = output<BetPickGroup>();
 

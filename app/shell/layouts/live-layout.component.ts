@@ -54,11 +54,11 @@ export class LiveLayoutComponent extends PageLayout {
   protected readonly showsTimeFilter = computed(
     () => this.timeFilter() && !this.search.getSearchMode(),
   );
-  /** Sports stand in a narrow column, unless the tree of matches takes its place. */
+  /** Whether the sports are in a narrow column. Otherwise the tree of matches is in its place. */
   protected readonly showsSportRail = computed(
     () => !this.sportTree() || this.search.getSearchMode(),
   );
-  /** A search covers the page: it finds running matches, and the sports beside it are theirs. */
+  /** During a search the sports of the running matches are shown, because the search finds only these. */
   protected readonly showsUpcomingSports = computed(
     () =>
       this.liveUpcomingSportTreeService.getShowUpcomingSportTree() && !this.search.getSearchMode(),
@@ -66,7 +66,7 @@ export class LiveLayoutComponent extends PageLayout {
 
   constructor() {
     super();
-    // Makes the lists follow the address.
+    // The service must exist for the lists to follow the address.
     inject(LiveOfferNavigationService);
   }
 

@@ -45,7 +45,10 @@ export class PageStackDirective {
     };
   }
 
-  /** Some pages show several addresses, and change what they show when the address changes. */
+  /**
+   * Some pages serve several addresses. When the address changes, such a page stays
+   * and shows something else.
+   */
   private sharePages(stack: Stack): void {
     const findByAddress = stack.getExistingView;
     stack.getExistingView = (route) => {

@@ -8,7 +8,7 @@ export interface PageData {
   implementationName: 'classic' | 'live' | 'virtual' | 'unified';
   /** When a visit begins on this page, its odds are loaded before everything else. */
   showsOdds: boolean;
-  /** One page shows all addresses of its kind; another address changes the page that is there. */
+  /** The same page serves all addresses of its kind. It stays open when the address changes. */
   sharesPage: boolean;
   showTickets: boolean;
   bankOption: 'card-payment';

@@ -49,7 +49,7 @@ export class LiveMatchListComponent {
 
   /** In display order. */
   readonly matches = input.required<LiveMatchHeader[]>();
-  /** A new key means another list, which begins at its top again, with all sports open. */
+  /** Another key stands for another list. The list then begins at its top again, with all sports open. */
   readonly listKey = input('');
   readonly step = input(LiveListLoadStep);
 

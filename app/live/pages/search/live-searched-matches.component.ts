@@ -14,10 +14,12 @@ import { LiveOfferNavService } from '../../state/live-offer-nav.service';
 import { LiveOfferSearchService } from '../../state/live-offer-search.service';
 import { LiveMatchListComponent } from '../match-list/live-match-list.component';
 
-/** Number of rows at first, and added at the end of the list. */
+/**
+ * How many rows are shown at first, and how many are added when the player reaches the end of the list.
+ */
 const LOAD_STEP = 25;
 
-/** The running matches that the search finds, in place of the page or of its lists. */
+/** The running matches that a search has found. They are shown instead of the page or of its lists. */
 @Component({
   selector: 'tq-live-searched-matches',
   templateUrl: './live-searched-matches.component.html',
@@ -40,7 +42,10 @@ export class LiveSearchedMatchesComponent {
       map((query) => ({ query, found: this.find(query) })),
     ),
   );
-  /** A match that begins meanwhile is found with the next search; one that has ended leaves the list. */
+  /**
+   * A match that has ended leaves the list. One that has begun since the search appears only
+   * after the next search.
+   */
   protected readonly matches = computed(() =>
     (this.search()?.found ?? []).filter(
       (match) => isDisplayable(match) && this.processor.getLiveHeader(match.matchCode),

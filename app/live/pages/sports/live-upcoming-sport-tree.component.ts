@@ -3,7 +3,7 @@ import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { LiveUpcomingSportTreeService } from '../../state/live-upcoming-sport-tree.service';
 import { SportChipsComponent } from './sport-chips.component';
 
-/** The sports of the upcoming matches, beside their page. */
+/** The sports of the upcoming matches, in a column beside the page. */
 @Component({
   selector: 'tq-live-upcoming-sport-tree',
   template: `

@@ -4,7 +4,9 @@ import { TranslationsService } from '../../../platform/start-up/translations.ser
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { HorizontalScrollDirective } from '../../../shared/scrolling/horizontal-scroll.directive';
 
-/** Sports of which one is chosen: a strip on the phone, a rail beside the desktop's list. */
+/**
+ * The buttons to choose a sport: a strip on the phone, a narrow column beside the list on the desktop.
+ */
 @Component({
   selector: 'tq-sport-chips',
   templateUrl: './sport-chips.component.html',

@@ -8,7 +8,7 @@ import { LiveOfferNavService, LiveOfferRoute } from '../../state/live-offer-nav.
 
 interface Tab {
   name: string;
-  /** Pages that belong to the tab. */
+  /** The pages for which this tab is marked. */
   routes: LiveOfferRoute[];
   path: 'LIVE_OFFER' | 'LIVE_MULTIVIEW' | 'LIVE_SPECIAL_EMPTY' | 'LIVE_UPCOMING';
 }
@@ -20,7 +20,7 @@ const tabs: Tab[] = [
   { name: 'betMenu.upcoming_title', routes: ['UPCOMING'], path: 'LIVE_UPCOMING' },
 ];
 
-/** The tabs of the live section on the desktop. They follow the open page. */
+/** The tabs of the live section on the desktop. The tab of the open page is marked. */
 @Component({
   selector: 'tq-live-offer-navigation',
   templateUrl: './live-offer-navigation.component.html',

@@ -12,12 +12,15 @@ import { LiveStarComponent } from '../match-row/live-star.component';
 import { LivePhaseTopComponent } from '../phase/live-phase-top.component';
 import { LiveResultsTopComponent } from '../phase/live-results-top.component';
 
-/** A match in the tree beside the page: a tap shows it there, the arrow opens its first odds. */
+/**
+ * A match in the tree beside the page. A tap on it shows it on the page, the arrow
+ * shows its first odds here.
+ */
 @Component({
   selector: 'tq-live-match-short-view',
   templateUrl: './live-match-short-view.component.html',
   styleUrls: ['../phase/phase.css', './live-match-short-view.component.css'],
-  // The parts inside take their form from here.
+  // These styles also apply to the components inside.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'short-match', '[class.selected]': 'isSelected()' },
   imports: [
@@ -35,7 +38,7 @@ export class LiveMatchShortViewComponent {
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
 
   readonly liveMatch = input.required<LiveMatchHeader>();
-  /** The page that shows the chosen matches: one of them, or several side by side. */
+  /** The open page: the match page, or the multiview with several matches side by side. */
   readonly origin = input.required<LiveOfferRoute>();
 
   protected readonly followed = new FollowedLiveMatch(this.liveMatch);
@@ -51,7 +54,7 @@ export class LiveMatchShortViewComponent {
 
   protected choose(): void {
     const { matchCode } = this.liveMatch();
-    // The open match page follows the choice.
+    // The match page listens for this and shows the match.
     if (this.origin() === 'SPECIAL') this.liveMultiviewService.changeMatchView(matchCode);
     else this.liveMultiviewService.toggleMatch(matchCode);
   }

@@ -18,12 +18,12 @@ import type { LiveOfferRoute } from '../../state/live-offer-nav.service';
 import { LiveSpecialService } from '../../state/live-special.service';
 import { LiveMatchShortViewComponent } from './live-match-short-view.component';
 
-/** The running matches by sport and league, beside the pages that show single matches. */
+/** The running matches by sport and league. The tree is beside the pages that show single matches. */
 @Component({
   selector: 'tq-live-sport-tree',
   templateUrl: './live-sport-tree.component.html',
   styleUrls: ['../../../shared/offer-tree/side-tree.css', './live-sport-tree.component.css'],
-  // The rows take their form from the side trees.
+  // The rows get their styles from the file for side trees.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'side-tree' },
   imports: [LeagueFlagComponent, LiveMatchShortViewComponent, TranslatePipe],
@@ -37,7 +37,7 @@ export class LiveSportTreeComponent {
   readonly origin = input.required<LiveOfferRoute>();
 
   /**
-   * For each open sport a match of each league. A league that begins later appears when the sport
+   * One match of each league, for each open sport. A league that begins later appears only when the sport
    * is opened again, so that no row moves under the pointer.
    */
   protected readonly leagues = signal<ReadonlyMap<string, LiveMatchHeader[]>>(new Map());
@@ -81,7 +81,10 @@ export class LiveSportTreeComponent {
     this.openLeagues.set(open);
   }
 
-  /** Opens the league of the match on the page, so that its neighbours are one tap away. */
+  /**
+   * Opens the league of the match that the page shows, so that the player sees the
+   * league's other matches.
+   */
   private reveal({ sport, leagueId }: LiveMatchHeader): void {
     if (
       !this.leagues()

@@ -34,7 +34,7 @@ export class LiveMarketComponent {
   readonly group = input.required<BetPickGroup>();
   readonly hasStar = input(true);
   readonly isFavorite = input(false);
-  /** The odds alone, where the market needs no name. */
+  /** Shows only the odds, without the name of the market. */
   readonly showShortVersion = input(false);
   readonly favoriteToggled = output();
 
