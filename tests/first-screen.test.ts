@@ -48,6 +48,11 @@ test('the first odds of a match stay within their budget', async ({ page, sandbo
   expectWithinBudget(await measureFirstOdds(page, link), scriptKilobytes.odds);
 });
 
+test('the first live odds keep to the same budget', async ({ page }) => {
+  const scripts = await measureScriptsUntil(page, '/sr/uzivo', '.live-odd');
+  expect(sizeOf(scripts)).toBeLessThanOrEqual(scriptKilobytes.odds);
+});
+
 test('the first odds of a player who is logged in stay within it too', async ({
   page,
   sandbox,

@@ -12,6 +12,7 @@ import { LiveOfferSearchService } from '../../live/state/live-offer-search.servi
 import { LiveSportTreeService } from '../../live/state/live-sport-tree.service';
 import { LiveUpcomingSportTreeService } from '../../live/state/live-upcoming-sport-tree.service';
 import { TimeOfferFilterComponent } from '../../prematch/pages/offer-filters/time-offer-filter.component';
+import { firstScreenStands } from '../../shared/after-first-screen';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { MatchSearchesToken } from '../../shared/search/match-searches';
 import { SearchComponent } from '../../shared/search/search.component';
@@ -46,6 +47,7 @@ export class LiveLayoutComponent extends PageLayout {
   private readonly liveOfferNavService = inject(LiveOfferNavService);
   private readonly liveUpcomingSportTreeService = inject(LiveUpcomingSportTreeService);
   protected readonly search = inject(LiveOfferSearchService);
+  protected readonly firstScreenStands = firstScreenStands;
 
   protected readonly sportTree = toSignal(
     inject(LiveSportTreeService).getShowLiveSportMultiviewTreeAsObs(),

@@ -38,7 +38,7 @@ export const offerPaths: Routes = [
 ];
 
 const livePage = (place: PagePath, group: PageGroup, data: Partial<PageData>) =>
-  page(place, group, { ...data, template: 'LIVE_OFFER' });
+  oddsPage(place, group, { ...data, template: 'LIVE_OFFER' });
 
 /** The lists of running matches. */
 const liveList = (place: PagePath, data: Partial<PageData>) =>

@@ -1,9 +1,13 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
+import { filter, skip } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import { StorifyMeService } from '../../../platform/start-up/storify-me.service';
-import { firstScreenStands } from '../../../shared/after-first-screen';
+import { LastActivityService } from '../../../shared/activity/last-activity.service';
+import { firstScreenStands, reportFirstScreen } from '../../../shared/after-first-screen';
 import { HomeBannerComponent } from '../../../shared/banners/home-banner.component';
 import { StorifymeComponent } from '../../../shared/banners/storifyme.component';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
@@ -12,6 +16,7 @@ import { PageHeaderComponent } from '../../../shared/page-base/page-header.compo
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { ScrollToTopComponent } from '../../../shared/scrolling/scroll-to-top.component';
 import { SearchComponent } from '../../../shared/search/search.component';
+import { LiveHighlightedMatchesScrollService } from '../../state/live-highlighted-matches-scroll.service';
 import { LiveMatchesService } from '../../state/live-matches.service';
 import { LiveOfferHelperService } from '../../state/live-offer-helper.service';
 import { LiveOfferNavService } from '../../state/live-offer-nav.service';
@@ -21,6 +26,8 @@ import { LiveOfferSearchService } from '../../state/live-offer-search.service';
 import { LiveMatchListComponent } from '../match-list/live-match-list.component';
 import { LiveSearchedMatchesComponent } from '../search/live-searched-matches.component';
 import { LiveSportsComponent } from '../sports/live-sports.component';
+
+const SCROLL_MS = 500;
 
 /** The running matches of all sports, or of the chosen one. */
 @Component({
@@ -44,6 +51,7 @@ import { LiveSportsComponent } from '../sports/live-sports.component';
 export class LiveOfferPageComponent extends BaseNavComponent {
   private readonly liveOfferNavService = inject(LiveOfferNavService);
   private readonly processor = inject(LiveMessageProcessorService);
+  private readonly scrollService = inject(LiveHighlightedMatchesScrollService);
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly liveMatchesService = inject(LiveMatchesService);
   protected readonly liveOfferHelperService = inject(LiveOfferHelperService);
@@ -66,12 +74,24 @@ export class LiveOfferPageComponent extends BaseNavComponent {
   );
   protected readonly isSearchOpen = signal(false);
   private readonly isOnScreen = signal(false);
+  private readonly content = viewChild(IonContent);
 
   constructor() {
     super();
     effect(() => {
       if (this.isOnScreen()) this.liveOfferNavService.publishSelectedRoute(this.route());
     });
+    effect(() => {
+      if (this.isReady() && this.matches().length === 0) reportFirstScreen();
+    });
+    inject(LastActivityService)
+      .getLastActivityAsObs()
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => this.liveMatchesService.initLive());
+    this.scrollService
+      .getScrollToTopLiveHighlightedMatchesAsObs()
+      .pipe(filter(Boolean), takeUntilDestroyed())
+      .subscribe(() => this.scrollToTop());
   }
 
   /** The page stack calls it each time the page shows. */
@@ -82,5 +102,10 @@ export class LiveOfferPageComponent extends BaseNavComponent {
 
   ionViewWillLeave(): void {
     this.isOnScreen.set(false);
+  }
+
+  private scrollToTop(): void {
+    this.scrollService.updateScrollToTopLiveHighlightedMatches(false);
+    void this.content()?.scrollToTop(SCROLL_MS);
   }
 }
