@@ -62,6 +62,11 @@ export class TicketStakeComponent {
     if (!this.isUnclear()) this.typed.set(undefined);
   }
 
+  /** A dialog that still closes has taken the focus back, and selecting the text would take it again. */
+  protected selectText(field: HTMLInputElement): void {
+    if (document.activeElement === field) field.select();
+  }
+
   /** A terminal has no keyboard of its own. The program around the client (its host) shows one. */
   protected askForKeyboard(tap: Event): void {
     if (!this.kioskHandlerService.isKioskMode()) return;
