@@ -158,6 +158,23 @@ test.describe('on the desktop', () => {
     );
   });
 
+  test('a match chosen beside the empty page opens there, and leaves with its address', async ({
+    page,
+    sandbox,
+  }) => {
+    await startMatches(sandbox, 'Vihor');
+    await page.goto('/sr/live-special');
+    const tree = page.locator('tq-live-sport-tree');
+    await tree.getByRole('button', { name: 'Fudbal', exact: true }).click();
+    for (const league of await tree.locator('.tree-row--group button').all()) await league.click();
+    await tree.getByRole('button', { name: /Vihor/ }).first().click();
+    await expect(page).toHaveURL(/vihor/);
+    await expect(title(page)).toContainText('Vihor');
+    await page.getByRole('button', { name: 'Zatvori' }).click();
+    await expect(page.getByText('Izaberite meč uživo')).toBeVisible();
+    await expect(page).toHaveURL('/sr/live-special');
+  });
+
   test('a tab ends the search that covers its page', async ({ page, sandbox }) => {
     await startMatches(sandbox, 'Vihor');
     await page.goto('/sr/uzivo');

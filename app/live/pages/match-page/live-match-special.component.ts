@@ -123,8 +123,8 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
   }
 
   protected deleteMatch(): void {
-    this.liveSpecialService.deleteLiveMatch();
     this.showMatch(undefined);
+    this.liveSpecialService.deleteLiveMatch();
   }
 
   protected readonly overviewPath = () => `/${AppNavigationRoutes.LIVE_OFFER}`;
