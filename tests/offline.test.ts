@@ -26,7 +26,8 @@ test.describe(() => {
     sandbox,
   }) => {
     await visit(page);
-    await expect.poll(() => storedPaths(page)).toContain('/index.html');
+    // The styles are the last file that the worker stores.
+    await expect.poll(async () => (await storedPaths(page)).join()).toContain('/styles-');
     const answers = (await storedPaths(page)).filter((path) => path.startsWith('/ovix'));
     expect(answers, 'answers of the operator that were stored').toEqual([]);
 

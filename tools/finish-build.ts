@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process';
-import { copyFile, glob, readdir, readFile, stat, writeFile } from 'node:fs/promises';
+import { copyFile, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
@@ -28,24 +28,32 @@ async function nameScripts({ formerMain, main, screens }: Scripts): Promise<void
     ({ path, device, files }) =>
       `<meta name="screen" data-path="${path}" media="${windows[device]}" content="${files.join(' ')}">`,
   );
-  const preload = `${lists.join('')}<script src="assets/preload.js" async></script>`;
   await change('index.html', (html) =>
-    html.replace(formerMain, main).replace('</head>', () => `${preload}</head>`),
+    html.replace(formerMain, main).replace('</head>', () => `${lists.join('')}</head>`),
   );
 }
 
-/** Angular copies the small scripts in `assets` without shortening them. */
-async function shortenPageScripts(): Promise<void> {
-  for await (const name of glob('assets/*.js', { cwd: folder })) {
-    await change(name, (script) => minifySync(script, { ecma: 2022 }).code);
+/** Puts the small scripts in `assets` into the one that the page loads first, to save two requests. */
+async function joinPageScripts(): Promise<void> {
+  const splash = 'assets/splash.js';
+  for (const other of ['assets/preload.js', 'assets/offline.js']) {
+    const script = await readFile(join(folder, other), 'utf8');
+    await change(splash, (scripts) => scripts + script);
+    await rm(join(folder, other));
   }
+  await change(splash, (scripts) => minifySync(scripts, { ecma: 2022 }).code);
+}
+
+/** Angular puts the styles into the head, where the browser draws nothing before they are loaded. */
+async function drawSplashFirst(): Promise<void> {
+  await change('index.html', (html) => {
+    const [styles] = /<link rel="stylesheet"[^>]*>/.exec(html) ?? [''];
+    return html.replace(styles, '').replace('<tq-root', `${styles}<tq-root`);
+  });
 }
 
 /** The offline worker's list of files holds their hashes, so no file may change after this. */
 async function addOfflineWorker(): Promise<void> {
-  await change('index.html', (html) =>
-    html.replace('</body>', '<script src="assets/offline.js" async></script></body>'),
-  );
   const worker = 'ngsw-worker.js';
   await copyFile(join('node_modules/@angular/service-worker', worker), join(folder, worker));
   execFileSync('ngsw-config', [folder, 'ngsw-config.json'], { stdio: 'inherit' });
@@ -62,7 +70,8 @@ async function pack(name: string): Promise<void> {
 
 const scripts = await packScripts(folder, process.argv.includes('--apart'));
 await nameScripts(scripts);
-await shortenPageScripts();
+await joinPageScripts();
+await drawSplashFirst();
 await addOfflineWorker();
 
 const names = await readdir(folder, { recursive: true });

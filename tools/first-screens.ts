@@ -33,8 +33,6 @@ const screen = (name: string, device: Screen['device'], segments: string): Scree
   modules: modulesOf[`${name}, ${device}`],
 });
 
-export const largestScreen = screen('sport or league', 'desktop', '2,6');
-
 export const oddsScreens = [
   screen('offer', 'phone', '0'),
   screen('offer', 'desktop', '0'),
@@ -42,7 +40,7 @@ export const oddsScreens = [
   screen('highlights', 'desktop', '1'),
   screen('sport', 'phone', '2,4'),
   screen('league', 'phone', '6'),
-  largestScreen,
+  screen('sport or league', 'desktop', '2,6'),
   screen('match', 'phone', '7,8'),
   screen('match', 'desktop', '7,8'),
 ];

@@ -2,7 +2,7 @@ import { readFile, rm } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import { minify } from '@swc/core';
 import { rolldown, type OutputChunk, type Plugin } from 'rolldown';
-import { homeModules, largestScreen, oddsScreens, type Screen } from './first-screens.ts';
+import { homeModules, oddsScreens, type Screen } from './first-screens.ts';
 
 /**
  * Ionic always loads these helpers at the start, each from a file too small to compress well. The
@@ -43,17 +43,16 @@ function filesFor(modules: string[], outputs: Outputs): Set<string> {
 }
 
 /**
- * Small files compress badly, so all modules that the same screens need become one file. `largestScreen`
- * is closest to its size limit. What it shares with other screens is therefore put into only two files,
- * although the other screens then load more than they need: "odds" is shared with the match page, "lists"
- * with the phone's lists.
+ * Small files compress badly, and each costs a request. So all screens with odds share the file "odds", the
+ * match page has one more, and the lists have two more: "lists" and one for their device.
  */
 function groupOf(screens: Screen[]): string | null {
-  if (screens.includes(largestScreen)) {
-    if (screens.some(({ name }) => name === 'match')) return 'odds';
-    if (screens.some(({ device }) => device === 'phone')) return 'lists';
-  }
-  return screens.map(({ name, device }) => `${name}-${device}`).join('-') || null;
+  if (screens.length === 0) return null;
+  const lists = screens.filter(({ name }) => name !== 'match');
+  if (lists.length === 0) return 'match';
+  if (lists.length < screens.length) return 'odds';
+  const [{ device }] = lists;
+  return lists.every((list) => list.device === device) ? device : 'lists';
 }
 
 /** The files with these modules, and all files that they import. */
