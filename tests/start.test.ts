@@ -43,6 +43,28 @@ test('a restricted client sees the page that says so, and no other greeting', as
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
+test('names of sports and markets are asked for once, and not after the texts', async ({
+  page,
+}) => {
+  const names = ['/ovix/offer/definitions', '/ovix/offer/pages?kind=mob', '/ovix/sports.json'];
+  const asked: string[] = [];
+  page.on('request', (request) => {
+    const { pathname, search } = new URL(request.url());
+    if (names.includes(pathname + search)) asked.push(pathname + search);
+  });
+  const texts = Promise.withResolvers<void>();
+  await page.route('**/translations/*.json', async (route) => {
+    await texts.promise;
+    await route.continue();
+  });
+  await page.goto('/sr/ponuda');
+  await expect.poll(() => asked.toSorted()).toEqual(names);
+
+  texts.resolve();
+  await expect(page.locator('.odd-prematch').first()).toBeVisible();
+  expect(asked.toSorted()).toEqual(names);
+});
+
 test('an affiliate is stored and removed from the address', async ({ page }) => {
   await page.goto('/sr/ponuda?affiliate=A1&from=mail');
 
@@ -156,10 +178,9 @@ test.describe('while the operator serves old and new files during a release', ()
 
   test('the client reloads once', async ({ page }) => {
     await page.goto('/');
-    const next = page.getByText('Pogledajte mečeve');
-    await next.waitFor();
+    await expect(page.getByText('Pogledajte mečeve')).toBeVisible();
     const seen = await release(page);
-    await next.click();
+    await openInside(page, '/sr/uzivo');
 
     await expect(page.locator('.start-failure')).toBeVisible();
     expect(seen.loads).toBe(1);

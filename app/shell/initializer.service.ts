@@ -1,3 +1,4 @@
+import { HttpClient } from '@angular/common/http';
 import { inject, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
@@ -21,6 +22,8 @@ import { BalanceService } from '../platform/account/balance.service';
 import { LoginService } from '../platform/account/login.service';
 import { UserService } from '../platform/account/user.service';
 import { browserStorage } from '../platform/base/browser-storage';
+import { DomainService } from '../platform/base/domain.service';
+import { requestEarly } from '../platform/base/early-requests';
 import { LiveEventsService } from '../platform/live/live-events.service';
 import { LiveMessageProcessorService } from '../platform/live/live-message-processor.service';
 import { NativeBridge } from '../platform/native/native-bridge';
@@ -63,6 +66,8 @@ const translationsSpreadMs = 300_000;
 @Service()
 export class InitializerService {
   private readonly injector = inject(Injector);
+  private readonly http = inject(HttpClient);
+  private readonly address = inject(DomainService).getAddress();
   private readonly router = inject(Router);
   private readonly translateService = inject(TranslateService);
   private readonly appLoadService = inject(AppLoadService);
@@ -112,6 +117,7 @@ export class InitializerService {
 
   /** Called once, by the root screen. */
   initialize(): void {
+    this.requestNames();
     this.bootstrapRouterService.init();
     this.faceService
       .getBackgroundThemeFavSubject()
@@ -136,6 +142,12 @@ export class InitializerService {
     this.reloadApp();
   }
 
+  /** The services take the names of sports and markets after the texts, but need not ask so late. */
+  private requestNames(): void {
+    const names = ['sports.json', 'offer/definitions', `offer/pages?kind=${this.getPagesKind()}`];
+    for (const name of names) requestEarly(this.http, `${this.address}/${name}`);
+  }
+
   private async initializeApp(): Promise<void> {
     this.ticketHandlerService.init();
     await this.initTranslation();
@@ -145,9 +157,11 @@ export class InitializerService {
     this.bootstrapLobbyService.init();
     this.reloadApp();
     this.imageService.setLogo('mobileDevice');
-    this.translationsService.initializeSeoTags();
-    this.siteInfoMessageService.init();
     this.parametersService.initParametersUpdate();
+    whenFirstScreenStands().subscribe(() => {
+      this.translationsService.initializeSeoTags();
+      this.siteInfoMessageService.init();
+    });
   }
 
   private async initTranslation(): Promise<void> {
@@ -216,11 +230,14 @@ export class InitializerService {
   }
 
   private initializeBetDefinitions(): Promise<unknown> {
-    const kiosk = this.viewTypeService.getViewTypeValueForFeature('betPage') === 'KIOSK';
     return Promise.all([
       this.betPickService.initializeBetPick(),
-      this.betPickService.initializeBetPages(kiosk ? 'kiosk' : 'mob'),
+      this.betPickService.initializeBetPages(this.getPagesKind()),
     ]);
+  }
+
+  private getPagesKind(): 'kiosk' | 'mob' {
+    return this.viewTypeService.getViewTypeValueForFeature('betPage') === 'KIOSK' ? 'kiosk' : 'mob';
   }
 
   /** Loads what the first screen does not need, once that screen stands. */

@@ -7,7 +7,7 @@ import { ImageService } from '../../platform/start-up/image.service';
   selector: 'tq-league-flag',
   template: `
     @if (picture(); as address) {
-      <img class="flag" [src]="address" alt="" />
+      <img class="flag" fetchpriority="low" [src]="address" alt="" />
     } @else if (showDefault()) {
       <i class="icon-default-flag default-league-flag" aria-hidden="true"></i>
     }

@@ -7,6 +7,7 @@ import { ParameterStore } from '../../platform/base/parameter-store';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { firstScreenStands } from '../../shared/after-first-screen';
 import { cssUrl } from '../../shared/markup/css-url';
 import { PlatformService } from '../../shared/platform-checks/platform.service';
 import { ShownPageService } from '../shown-page/shown-page.service';
@@ -53,7 +54,10 @@ export class SlotViewService {
     return /^https?:/.test(url) ? url : `/${url}`;
   }
 
+  /** The odds come before the pictures. Until then a clear one, since a mask without any shows a square. */
   icon({ iconId }: ToolbarItem): string {
-    return cssUrl(this.imageService.getImageForResourceId(iconId));
+    return firstScreenStands()
+      ? cssUrl(this.imageService.getImageForResourceId(iconId))
+      : 'linear-gradient(transparent, transparent)';
   }
 }

@@ -2,8 +2,9 @@ import { inject, Service } from '@angular/core';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { ProvidersService } from '../../platform/casino/providers.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { whenFirstScreenStands } from '../../shared/after-first-screen';
 
-/** Keeps the casino's lobbies and providers current. */
+/** Keeps the casino's lobbies and providers current. Only the lobbies have a part in the toolbar. */
 @Service()
 export class BootstrapLobbyService {
   private readonly lobbyService = inject(LobbyService);
@@ -11,7 +12,7 @@ export class BootstrapLobbyService {
   private readonly viewTypeService = inject(ViewTypeService);
 
   init(): void {
-    this.providersService.pollEnabledProviders();
+    whenFirstScreenStands().subscribe(() => this.providersService.pollEnabledProviders());
   }
 
   reload(): void {
@@ -19,6 +20,8 @@ export class BootstrapLobbyService {
     const isDesktop = this.viewTypeService.getViewTypeValueForFeature('lobby') === 'DESKTOP';
     const kind = isDesktop ? 'desktop' : 'mobile';
     this.lobbyService.pollILobbiesInfo(kind);
-    this.lobbyService.pollLobbiesHomeRoomsConfiguration(kind);
+    whenFirstScreenStands().subscribe(() =>
+      this.lobbyService.pollLobbiesHomeRoomsConfiguration(kind),
+    );
   }
 }

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { ToolbarHandlerService } from './toolbar-handler.service';
 import { toolbarRoutes } from './toolbar-routes';
 
@@ -18,11 +19,13 @@ export class BootstrapToolbarService {
   reload(language: string): void {
     const viewType = this.viewTypeService.getViewTypeValue();
     this.toolbarService.init(toolbarRoutes());
-    this.toolbarService.pollLandingHomeConfigWithResourceId(viewType);
     this.toolbarService.pollResponsiveToolbarConfig(language, viewType, {
       casinoEnabled: true,
       navMenuConfigEnabled: false,
       sideMenuConfigEnabled: true,
     });
+    whenFirstScreenStands().subscribe(() =>
+      this.toolbarService.pollLandingHomeConfigWithResourceId(viewType),
+    );
   }
 }

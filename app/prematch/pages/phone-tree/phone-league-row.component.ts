@@ -26,7 +26,7 @@ import { nameOrExtras } from '../name-or-extras';
       @if (!isGroup()) {
         <ng-content />
       } @else if (league().imgUrl) {
-        <img class="flag" [src]="getImageSrc()" alt="" />
+        <img class="flag" fetchpriority="low" [src]="getImageSrc()" alt="" />
       } @else {
         <i [class]="'sport-' + league().url" aria-hidden="true"></i>
       }
