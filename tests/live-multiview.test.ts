@@ -53,6 +53,8 @@ test('opened matches stand side by side, each with its own odds, until they end 
   await expect(panels(page)).toHaveCount(2);
   await panel(page, names[1]).getByRole('button', { name: 'Zatvori' }).click();
   await expect(panels(page)).toHaveCount(1);
+  await sandbox.control('live/set-phase', { code: codes[2], phase: 'PAUSE' });
+  await expect(panel(page, names[2])).toContainText('Poluvreme');
   await expectAccessible(page);
   await panel(page, names[2]).getByRole('button', { name: 'Zatvori' }).click();
   await expect(page.getByText('Izaberite meč uživo')).toBeVisible();
