@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
+import { AuthStateService } from '../base/auth-state.service';
 import { CurrentPlayerService } from '../base/current-player.service';
 import { operatorIsBack } from '../base/retry-pause';
 import { ViewTypeService } from '../base/view-type.service';
@@ -154,6 +155,25 @@ describe('a movement of money', () => {
     logIn('boris');
 
     expect([asked[0].answer.observed, told]).toEqual([false, ['end']]);
+  });
+
+  it.each([
+    { event: 'his record has arrived', result: 'paid 100', happen: () => logIn('ana') },
+    {
+      event: 'his session has ended',
+      result: 'end',
+      happen: () => TestBed.inject(AuthStateService).end(),
+    },
+  ])('waits for its player, and ends with "$result" when $event', ({ result, happen }) => {
+    localStorage.setItem('platform.session', '{"token":"T","remembered":true}');
+    const { sent, told, startBeside } = open({ player: '' });
+
+    startBeside();
+    expect(sent).toHaveLength(0);
+    happen();
+    sent[0]?.answer.next('paid');
+
+    expect(told).toEqual([result]);
   });
 
   it('is not stored on a terminal', () => {

@@ -12,11 +12,13 @@ import {
   retry,
   Subject,
   switchMap,
+  take,
   takeUntil,
   tap,
   timeout,
   timer,
 } from 'rxjs';
+import { AuthStateService } from '../base/auth-state.service';
 import { CurrentPlayerService } from '../base/current-player.service';
 import { unansweredPause } from '../base/retry-pause';
 import { WebsocketService } from '../base/websocket.service';
@@ -44,6 +46,7 @@ class StillOpen extends Error {}
 @Service()
 export class MoneyJournalService {
   private readonly kept = inject(KeptMovementsService);
+  private readonly authStateService = inject(AuthStateService);
   private readonly player = inject(CurrentPlayerService).uuid;
   private readonly logins = this.player.changes.pipe(filter(Boolean));
   /** When money has moved, the result that the journal asks for may be ready. */
@@ -64,7 +67,7 @@ export class MoneyJournalService {
   ): Observable<Outcome<Result, Note>> {
     const begin = () => this.unanswered(kind) ?? this.startBeside(kind, note, send);
     const otherTabBegins = this.waits(kind).pipe(filter(Boolean));
-    return defer(
+    return this.whenPlayerIsKnown(
       () => this.unanswered(kind) ?? inTurn(this.kept.placeOf(kind.name), otherTabBegins, begin),
     );
   }
@@ -78,7 +81,7 @@ export class MoneyJournalService {
     note: Note,
     send: (id: string) => Answer<Result>,
   ): Observable<Outcome<Result, Note>> {
-    return defer(() => {
+    return this.whenPlayerIsKnown(() => {
       const movement: Movement<Note> = { id: newId(), note };
       const key = this.kept.placeOf(kind.name) + movement.id;
       this.kept.write(key, movement);
@@ -122,6 +125,18 @@ export class MoneyJournalService {
    */
   waits(kind: MovementKind<unknown, never>): Observable<boolean> {
     return this.kept.changes(kind.name).pipe(map(() => this.isWaiting(kind)));
+  }
+
+  /**
+   * Right after a login or a reload, the player's id is still on its way. His movements are stored under
+   * it, so they begin when it has arrived. Without a session they begin at once, and are refused.
+   */
+  private whenPlayerIsKnown<T>(begin: () => Observable<T>): Observable<T> {
+    return defer(() => {
+      const isKnown = Boolean(this.player.get()) || !this.authStateService.isAuthenticated();
+      if (isKnown) return begin();
+      return this.logins.pipe(take(1), takeUntil(this.authStateService.ended), switchMap(begin));
+    });
   }
 
   private unanswered<Result, Note>(kind: MovementKind<Result, Note>) {
