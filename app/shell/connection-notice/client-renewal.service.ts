@@ -22,14 +22,13 @@ export class ClientRenewalService {
   // others only when needed.
   private readonly injector = inject(Injector);
   private readonly unfinishedWorkService = inject(UnfinishedWorkService);
-  private readonly touchedFields = new Set<HTMLInputElement>();
+  /** Weak, so that fields of closed pages do not stay in memory. */
+  private readonly touchedFields = new WeakSet<EventTarget>();
 
   readonly offer = signal<Offer | undefined>(undefined);
 
   constructor() {
-    document.addEventListener('input', ({ target }) =>
-      this.touchedFields.add(target as HTMLInputElement),
-    );
+    document.addEventListener('input', ({ target }) => this.touchedFields.add(target!));
     addEventListener('client-incomplete', (event) => {
       event.preventDefault();
       this.offerReload();
@@ -66,9 +65,9 @@ export class ClientRenewalService {
   }
 
   private hasUnfinished(): boolean {
-    return (
-      this.unfinishedWorkService.exists() ||
-      [...this.touchedFields].some(({ isConnected, value }) => isConnected && value !== '')
-    );
+    const fields = document.querySelectorAll<HTMLInputElement>('input, select, textarea');
+    const isTouched = (field: HTMLInputElement) =>
+      field.value !== '' && this.touchedFields.has(field);
+    return this.unfinishedWorkService.exists() || [...fields].some(isTouched);
   }
 }

@@ -11,10 +11,8 @@ import {
   ReplaySubject,
   Subject,
 } from 'rxjs';
-import type { OvixResponse } from '../../platform/base/ovix-response';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import type { CashoutRequest, PrepaymentOffer } from '../../platform/ticket/cash-out';
-import type { AuthorizationAnswer } from '../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../platform/ticket/prepayout-helper.service';
 import type { CashoutNews } from '../../platform/ticket/prepayout.service';
 import { TicketAuthHelperService } from '../../platform/ticket/ticket-auth-helper.service';
@@ -27,6 +25,7 @@ import type {
 } from '../../platform/ticket/ticket-events';
 import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
 import type { TicketAlert } from '../../platform/ticket/ticket-helper.service';
+import type { ChangeReply } from '../../platform/ticket/ticket-orders.service';
 import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { afterFirstScreen } from '../../shared/after-first-screen';
@@ -203,7 +202,7 @@ export class TicketEventsService {
         ),
         componentProps: { ticketUuid, denied, overtaken },
       })
-      .then((dialog) => dialog.onDidDismiss<OvixResponse<AuthorizationAnswer> | undefined>())
+      .then((dialog) => dialog.onDidDismiss<ChangeReply | undefined>())
       .catch((error: unknown) => {
         this.unansweredChangeService.tell();
         throw error;

@@ -74,14 +74,17 @@ describe('the question about a changed ticket', () => {
   const isLookUp = ({ url }: { url: string }) => url.endsWith('/found/T1');
   const logOut = () => TestBed.inject(AuthStateService).end();
 
-  async function show() {
+  const logIn = (uuid: string) =>
+    TestBed.inject(UserInfoService).accept({ userInfo: { uuid }, homePage: null } as PlayerReply);
+
+  async function show({ denied = true } = {}) {
     const dismiss = vi.fn();
     TestBed.configureTestingModule({
       providers: [providePlatform(), { provide: IonModalToken, useValue: { dismiss } }],
     });
     const fixture = TestBed.createComponent(TicketAuthComponent);
     fixture.componentRef.setInput('ticketUuid', 'T1');
-    fixture.componentRef.setInput('denied', true);
+    fixture.componentRef.setInput('denied', denied);
     const changes = TestBed.inject(UnansweredChangeService);
     changes.remember('T1');
     fixture.componentRef.setInput('overtaken', changes.overtaken);
@@ -115,6 +118,19 @@ describe('the question about a changed ticket', () => {
     logOut();
 
     expect(dismiss).toHaveBeenCalledExactlyOnceWith();
+  });
+
+  it('closes when another player logs in while the answer is on its way', async () => {
+    const { dismiss, request, element } = await show({ denied: false });
+    logIn('ana');
+    request.flush({ ITicketList: [playedTicket(), playedTicket()] });
+    await vi.advanceTimersByTimeAsync(600);
+    element.querySelector<HTMLElement>('.btn--main')!.click();
+    expect(dismiss).not.toHaveBeenCalled();
+
+    logIn('boris');
+
+    expect(dismiss).toHaveBeenCalledExactlyOnceWith(undefined);
   });
 
   it.each([
@@ -171,10 +187,7 @@ describe('the question about a changed ticket', () => {
   ])('can no longer be accepted when another tab $does', async ({ key, value }) => {
     const { dismiss, request, element } = await show();
     const announce = vi.spyOn(TestBed.inject(TicketHelperService), 'announce');
-    TestBed.inject(UserInfoService).accept({
-      userInfo: { uuid: 'ana' },
-      homePage: null,
-    } as PlayerReply);
+    logIn('ana');
     TestBed.inject(OpenSlip).change(() => slipOf(100, [1.5]));
     request.flush({ ITicketList: [playedTicket(), playedTicket()] });
     await vi.advanceTimersByTimeAsync(600);

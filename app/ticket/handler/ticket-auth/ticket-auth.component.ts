@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import {
+  defaultIfEmpty,
   filter,
   merge,
   NEVER,
@@ -111,9 +112,11 @@ export class TicketAuthComponent {
   private authoriseTicket(accept: boolean): void {
     this.reply = this.ticketAuthService
       .acceptOrRejectChangedRequestByUuid(this.ticketUuid(), accept)
+      // There is no reply when another player has logged in.
+      .pipe(defaultIfEmpty(undefined))
       .subscribe({
         next: (reply) => {
-          if (reply.ovixResponseStatus === 'OK') this.ticketService.triggerAnalyticsTicketEvent();
+          if (reply?.ovixResponseStatus === 'OK') this.ticketService.triggerAnalyticsTicketEvent();
           void this.dialog.dismiss(reply);
         },
         error: () => (accept ? this.fail('ticket.result_unknown') : this.close()),
