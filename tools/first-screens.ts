@@ -25,13 +25,29 @@ export interface Screen {
 /** The home page's modules. They are part of the main file, which every visit loads. */
 export const homeModules = modulesOf['home page'];
 
-/** A screen of the offer. It is known by how many segments follow the word for the offer in its path. */
-const screen = (name: string, device: Screen['device'], segments: string): Screen => ({
+/**
+ * A screen of the offer or of the live offer. It is known by how many segments follow the word for this
+ * area in its path.
+ */
+const screen = (
+  name: string,
+  device: Screen['device'],
+  segments: string,
+  area: 'offer' | 'live-offer' = 'offer',
+): Screen => ({
   name,
   device,
-  path: `/(offer|${getRouteTranslations('sr')['offer']})(/[^/]+){${segments}}/?$`,
-  modules: modulesOf[`${name}, ${device}`],
+  path: `/(${area}|${getRouteTranslations('sr')[area]})(/[^/]+){${segments}}/?$`,
+  // A screen is not in the list before `npm run first-screens` has measured it.
+  modules: modulesOf[`${name}, ${device}`] ?? [],
 });
+
+export const liveScreens = [
+  screen('live', 'phone', '0,2', 'live-offer'),
+  screen('live', 'desktop', '0,2', 'live-offer'),
+  screen('live match', 'phone', '5', 'live-offer'),
+  screen('live match', 'desktop', '5', 'live-offer'),
+];
 
 export const oddsScreens = [
   screen('offer', 'phone', '0'),
@@ -43,4 +59,5 @@ export const oddsScreens = [
   screen('sport or league', 'desktop', '2,6'),
   screen('match', 'phone', '7,8'),
   screen('match', 'desktop', '7,8'),
+  ...liveScreens,
 ];

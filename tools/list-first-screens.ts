@@ -4,6 +4,7 @@ import { chromium } from '@playwright/test';
 import { Sandbox } from '../sandbox/sandbox.ts';
 import { desktop, onDevice, phone } from './bench/device.ts';
 import {
+  findLiveMatchLink,
   findMatchLink,
   measureFirstOdds,
   measureScriptsUntil,
@@ -27,6 +28,8 @@ const examples: Record<string, string> = {
   league: `${sport}/engleska/1001/premier-liga/1`,
   'sport or league': sport,
   match: await findMatchLink(address),
+  live: `${address}/sr/uzivo`,
+  'live match': await findLiveMatchLink(address),
 };
 
 /** This build does not bundle the client's modules and names their files after them. */

@@ -2,7 +2,7 @@ import { readFile, rm } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import { minify } from '@swc/core';
 import { rolldown, type OutputChunk, type Plugin } from 'rolldown';
-import { homeModules, oddsScreens, type Screen } from './first-screens.ts';
+import { homeModules, liveScreens, oddsScreens, type Screen } from './first-screens.ts';
 
 /**
  * Ionic always loads these helpers at the start, each from a file too small to compress well. The
@@ -43,16 +43,20 @@ function filesFor(modules: string[], outputs: Outputs): Set<string> {
 }
 
 /**
- * Small files compress badly, and each costs a request. So all screens with odds share the file "odds", the
- * match page has one more, and the lists have two more: "lists" and one for their device.
+ * Small files compress badly, and each costs a request. So modules are put together by the kinds of screens
+ * that need them: lists, match pages, or both ("odds"), each apart for the offer, for the live offer and for
+ * both. The large lists of the offer are also apart for each device.
  */
 function groupOf(screens: Screen[]): string | null {
   if (screens.length === 0) return null;
-  const lists = screens.filter(({ name }) => name !== 'match');
-  if (lists.length === 0) return 'match';
-  if (lists.length < screens.length) return 'odds';
-  const [{ device }] = lists;
-  return lists.every((list) => list.device === device) ? device : 'lists';
+  const matchPages = screens.filter(({ name }) => name.endsWith('match'));
+  const kind =
+    matchPages.length === 0 ? 'lists' : matchPages.length === screens.length ? 'match' : 'odds';
+  const live = screens.filter((screen) => liveScreens.includes(screen));
+  if (live.length > 0) return live.length === screens.length ? `live-${kind}` : `common-${kind}`;
+  const [{ device }] = screens;
+  const isOfOneDevice = screens.every((screen) => screen.device === device);
+  return kind === 'lists' && isOfOneDevice ? device : kind;
 }
 
 /** The files with these modules, and all files that they import. */

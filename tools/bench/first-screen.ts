@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { LiveState } from '../../app/platform/live/live-message.ts';
 
 export interface Script {
   name: string;
@@ -90,7 +91,7 @@ export async function measureScriptsUntil(
 }
 
 export const measureFirstOdds = (page: Page, address: string): Promise<Script[]> =>
-  measureScriptsUntil(page, address, '.odd-prematch');
+  measureScriptsUntil(page, address, '.odd-prematch, .live-odd');
 
 /** The address of the last football match by time. The client reads only the id in it. */
 export async function findMatchLink(operator: string): Promise<string> {
@@ -99,4 +100,12 @@ export async function findMatchLink(operator: string): Promise<string> {
   );
   const { matches } = (await answer.json()) as { matches: { id: number }[] };
   return `${operator}/sr/ponuda/fudbal/S/liga/1/special/mec/${matches.at(-1)?.id}`;
+}
+
+/** The address of a running football match. */
+export async function findLiveMatchLink(operator: string): Promise<string> {
+  const answer = await fetch(`${operator}/ovix/live/state.json`);
+  const { matches } = (await answer.json()) as LiveState;
+  const match = matches.find(({ header }) => header?.sport === 'S' && header.showInLive);
+  return `${operator}/sr/uzivo/fudbal/S/special/mec/${match?.matchCode}`;
 }
