@@ -1,34 +1,15 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import {
-  catchError,
-  EMPTY,
-  filter,
-  firstValueFrom,
-  map,
-  merge,
-  Observable,
-  race,
-  repeat,
-  Subject,
-  tap,
-  timeout,
-  timer,
-} from 'rxjs';
+import { firstValueFrom, map, merge, Observable, Subject } from 'rxjs';
 import { UserService } from '../account/user.service';
 import { ParameterStore } from '../base/parameter-store';
 import { WebsocketService } from '../base/websocket.service';
 import type { CashoutRequest, PrepaymentOffer } from './cash-out';
-import type { PlayedTicket } from './played-ticket';
 import { PrepayoutService } from './prepayout.service';
 import type { CashoutNews } from './prepayout.service';
 import type { LoadingEvent } from './ticket-events';
 import { TicketHelperService } from './ticket-helper.service';
 import { UserPlayedTicketsService } from './user-played-tickets.service';
-
-/** The price of an open ticket changes with the odds without a message, so it is loaded this often. */
-const priceAgeMs = 2000;
-const answerTimeMs = 5000;
 
 /** Handles a cash-out from the player's request to its result. */
 @Service()
@@ -63,21 +44,6 @@ export class PrepayoutHelperService {
 
   submitPrePayoutAlertSubjectSubscribe(): Observable<CashoutRequest> {
     return this.requests.asObservable();
-  }
-
-  /** Emits the ticket now and each time it is loaded again, with its current price. */
-  followTicket(uuid: string): Observable<PlayedTicket> {
-    const { userPlayedTicketsService: tickets } = this;
-    let isOpen = true;
-    const reloads = tickets.getReloadPlayedTicketsObservable();
-    return tickets.getTicketByUuid(uuid).pipe(
-      timeout(answerTimeMs),
-      tap((reply) => (isOpen = reply?.ITicket.pTicketStatusSort === 0)),
-      catchError(() => EMPTY),
-      repeat({ delay: () => (isOpen ? race(timer(priceAgeMs), reloads) : reloads) }),
-      filter((reply) => reply !== null),
-      map(({ ITicket }) => ITicket),
-    );
   }
 
   /** Announces the results of cash-outs from earlier visits. Call it when the messages can be shown. */

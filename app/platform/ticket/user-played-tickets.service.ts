@@ -1,9 +1,28 @@
 import { HttpClient, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { catchError, map, merge, Observable, of, Subject, throwError } from 'rxjs';
+import {
+  catchError,
+  EMPTY,
+  filter,
+  map,
+  merge,
+  Observable,
+  of,
+  race,
+  repeat,
+  Subject,
+  tap,
+  throwError,
+  timeout,
+  timer,
+} from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import { WebsocketService } from '../base/websocket.service';
-import type { PlayedTicketsPage, TicketReply } from './played-ticket';
+import type { PlayedTicket, PlayedTicketsPage, TicketReply } from './played-ticket';
+
+/** The price of an open ticket changes with the odds without a message, so it is loaded this often. */
+const priceAgeMs = 2000;
+const answerTimeMs = 5000;
 
 /** The query for lists whose pages begin at the id of a ticket. */
 export class TicketHistoryParams {
@@ -34,6 +53,20 @@ export class UserPlayedTicketsService {
     return this.http
       .get<TicketReply | null>(`${this.address}/${encodeURIComponent(uuid)}`)
       .pipe(catchError(noSession));
+  }
+
+  /** Emits the ticket now and each time it is loaded again, with its current price. */
+  followTicket(uuid: string): Observable<PlayedTicket> {
+    let isOpen = true;
+    const reloads = this.getReloadPlayedTicketsObservable();
+    return this.getTicketByUuid(uuid).pipe(
+      timeout(answerTimeMs),
+      tap((reply) => (isOpen = reply?.ITicket.pTicketStatusSort === 0)),
+      catchError(() => EMPTY),
+      repeat({ delay: () => (isOpen ? race(timer(priceAgeMs), reloads) : reloads) }),
+      filter((reply) => reply !== null),
+      map(({ ITicket }) => ITicket),
+    );
   }
 
   /** Emits when the lists of tickets may be out of date. */

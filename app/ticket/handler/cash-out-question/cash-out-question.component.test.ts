@@ -3,7 +3,7 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { Subject } from 'rxjs';
 import { providePlatform } from '../../../platform/testing';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
-import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
+import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { playedTicket } from '../../played/ticket.fixture';
 import { CashOutQuestionComponent } from './cash-out-question.component';
 
@@ -26,7 +26,7 @@ describe('the question before a cash-out', () => {
       providers: [
         providePlatform(),
         { provide: IonModalToken, useValue: { dismiss } },
-        { provide: PrepayoutHelperService, useValue: { followTicket: () => tickets } },
+        { provide: UserPlayedTicketsService, useValue: { followTicket: () => tickets } },
       ],
     });
     const fixture = TestBed.createComponent(CashOutQuestionComponent);

@@ -7,7 +7,7 @@ import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import type { CashoutRequest } from '../../../platform/ticket/cash-out';
 import { cashOutPrice, winsBonusMoney } from '../../../platform/ticket/played-ticket';
-import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
+import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 
@@ -23,14 +23,14 @@ import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 })
 export class CashOutQuestionComponent {
   private readonly dialog = inject(IonModalToken);
-  private readonly prepayoutHelperService = inject(PrepayoutHelperService);
+  private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
 
   /** Contains the amount that the player has tapped. */
   readonly request = input.required<CashoutRequest>();
 
   private readonly ticket = toSignal(
     toObservable(this.request).pipe(
-      switchMap(({ ticketUuid }) => this.prepayoutHelperService.followTicket(ticketUuid)),
+      switchMap(({ ticketUuid }) => this.userPlayedTicketsService.followTicket(ticketUuid)),
     ),
   );
   /** 0 while the operator does not buy the ticket. */

@@ -6,7 +6,6 @@ import { merge, NEVER, Observable, switchAll, switchMap } from 'rxjs';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import { winsBonusMoney } from '../../../platform/ticket/played-ticket';
-import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { PrepayoutService } from '../../../platform/ticket/prepayout.service';
 import type { CashoutNews } from '../../../platform/ticket/prepayout.service';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
@@ -34,7 +33,6 @@ export class TicketPrepaymentComponent {
   private readonly dialog = inject(IonModalToken);
   private readonly prepayoutService = inject(PrepayoutService);
   private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
-  private readonly prepayoutHelperService = inject(PrepayoutHelperService);
   private readonly translateService = inject(TranslateService);
 
   readonly ticketUuid = input.required<string>();
@@ -54,7 +52,7 @@ export class TicketPrepaymentComponent {
   protected readonly ticket = toSignal(
     toObservable(this.ticketUuid).pipe(
       // The offer is also shown while the ticket itself is not loaded.
-      switchMap((uuid) => this.prepayoutHelperService.followTicket(uuid)),
+      switchMap((uuid) => this.userPlayedTicketsService.followTicket(uuid)),
     ),
   );
   protected readonly isBonusMoney = computed(() => {

@@ -4,7 +4,7 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { EMPTY, switchMap } from 'rxjs';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
-import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
+import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { PlayedTicketComponent } from '../played-ticket/played-ticket.component';
 
 /** A dialog with one of the player's tickets, which always shows the current results and price. */
@@ -25,7 +25,7 @@ import { PlayedTicketComponent } from '../played-ticket/played-ticket.component'
   imports: [PlayedTicketComponent],
 })
 export class TicketNotificationComponent {
-  private readonly prepayoutHelperService = inject(PrepayoutHelperService);
+  private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
 
   readonly ticket = input<PlayedTicket>();
   readonly isExpress = input(false);
@@ -42,7 +42,7 @@ export class TicketNotificationComponent {
     toObservable(this.ticket)
       .pipe(
         switchMap((ticket) =>
-          ticket ? this.prepayoutHelperService.followTicket(ticket.uuid) : EMPTY,
+          ticket ? this.userPlayedTicketsService.followTicket(ticket.uuid) : EMPTY,
         ),
         takeUntilDestroyed(),
       )
