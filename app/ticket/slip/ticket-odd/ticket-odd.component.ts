@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { map, mergeMap, pairwise, startWith, timer } from 'rxjs';
+import { filter, map, mergeMap, pairwise, startWith, timer } from 'rxjs';
 import { OddPipe } from '../../../platform/base/odd.pipe';
 
 const ODD_MARK_MS = 3000;
@@ -23,6 +23,8 @@ export class TicketOddComponent {
   protected readonly oddChangeState = toSignal(
     toObservable(this.oddValue).pipe(
       pairwise(),
+      // An odd that closes or opens again has neither fallen nor risen.
+      filter((odds) => !odds.includes(0)),
       mergeMap(([before, odd]) =>
         timer(ODD_MARK_MS).pipe(
           map(() => 'off'),
