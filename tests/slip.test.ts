@@ -377,12 +377,15 @@ test.describe('beside the offer', () => {
     await popup(page).getByRole('button', { name: 'Isprazni' }).click();
     await odd.click();
     await expect(gift).not.toBeChecked();
+    await freeBet.click();
     await gift.click();
+    await expect(freeBet, 'only one of them pays').not.toBeChecked();
     await expect(stake(page)).toHaveValue('100.00');
     await expect(stake(page)).toBeDisabled();
     await place();
     await expect(gift).toHaveCount(0);
 
+    await freeBet.click();
     await stake(page).fill('80');
     await freeBet.click();
     await expect(stake(page)).toHaveValue('60.00');

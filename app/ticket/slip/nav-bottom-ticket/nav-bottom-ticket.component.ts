@@ -104,10 +104,13 @@ export class NavBottomTicketComponent {
   protected readonly hasUsableGift = this.giftStakeService.isUsable;
   protected readonly useGift = this.giftStakeService.isOn;
   // A free bet that is no longer offered is switched off. It stays off when it is offered again.
-  protected readonly useFreebet = linkedSignal<boolean, boolean>({
+  private readonly useFreebet = linkedSignal<boolean, boolean>({
     source: this.hasFreeBet,
     computation: (isOffered, before) => isOffered && before?.value === true,
   });
+
+  /** A gift pays alone. The chosen free bet pays again when the gift is switched off. */
+  protected readonly paysWithFreebet = computed(() => this.useFreebet() && !this.useGift());
 
   protected readonly isInvalid = computed(() => this.slip.noOfCombinations === 0);
   /**
@@ -158,7 +161,7 @@ export class NavBottomTicketComponent {
 
   protected switches(): Switch[] {
     const { ticketService } = this;
-    const [useFreebet, useGift, isInvalid] = [this.useFreebet(), this.useGift(), this.isInvalid()];
+    const [useGift, isInvalid] = [this.useGift(), this.isInvalid()];
     const text = (key: string) => this.translateService.instant(key) as string;
     const offered: (Switch | false)[] = [
       ticketService.showAcceptOdds() && {
@@ -171,7 +174,7 @@ export class NavBottomTicketComponent {
       this.hasFreeBet() && {
         name: 'freebet',
         label: text('sorvan.bonus'),
-        isOn: useFreebet,
+        isOn: this.paysWithFreebet(),
         isLocked: useGift || isInvalid,
         toggle: () => this.switchFreebet(),
       },
@@ -249,7 +252,7 @@ export class NavBottomTicketComponent {
   private async placeBet(): Promise<void> {
     this.hasLostFocus = true;
     await this.betPlacingService.place(() => ({
-      useFreebet: this.useFreebet(),
+      useFreebet: this.paysWithFreebet(),
       useGift: this.useGift(),
     }));
     // No dialog will open and give the focus back when it closes.
