@@ -16,6 +16,7 @@ import { Offer } from './offer/offer.ts';
 import { Api } from './server/api.ts';
 import { Clock } from './server/clock.ts';
 import { Faults } from './server/faults.ts';
+import { Line } from './server/line.ts';
 import { SocketHub, type SocketClient } from './server/socket-hub.ts';
 import { connectionDomain } from './start-up/connection.ts';
 import { configurationDomain, initialConfiguration } from './start-up/configuration.ts';
@@ -33,7 +34,8 @@ export class Operator {
   readonly outside = new Api();
   readonly clock = new Clock();
   readonly faults = new Faults();
-  readonly sockets = new SocketHub();
+  readonly line = new Line();
+  readonly sockets = new SocketHub(this.line);
   readonly database: DatabaseSync;
   readonly accounts: Accounts;
   readonly offer: Offer;

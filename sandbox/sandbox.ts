@@ -19,8 +19,8 @@ export class Sandbox {
   outsideAddress = '';
   private readonly options: SandboxOptions;
   private readonly outside = new WebServer(() => {
-    const { outside, faults, configuration } = this.running();
-    return { api: outside, faults, configuration };
+    const { outside, faults, line, configuration } = this.running();
+    return { api: outside, faults, line, configuration };
   });
   private operator: Operator | undefined;
   private web: WebServer | undefined;

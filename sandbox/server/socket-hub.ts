@@ -1,5 +1,6 @@
 import type { Server } from 'node:http';
 import { WebSocketServer, type WebSocket } from 'ws';
+import type { Line } from './line.ts';
 
 export interface SocketClient {
   /** Token of the player's session, "" for a visitor. */
@@ -29,17 +30,27 @@ export class SocketHub {
   private readonly clients = new Map<WebSocket, SocketClient & { told: number }>();
   private readonly greeters: Greeter[] = [];
   private readonly topics = new Map<string, Greeter>();
+  private readonly line: Line;
   private sockets: WebSocketServer | undefined;
-  /** No client can connect before this time. */
-  private closedUntil = 0;
+
+  constructor(line: Line) {
+    this.line = line;
+  }
 
   attach(server: Server): void {
-    this.sockets = new WebSocketServer({ server, path: '/ovix/socket', maxPayload: 4096 });
+    this.sockets = new WebSocketServer({
+      server,
+      path: '/ovix/socket',
+      maxPayload: 4096,
+      verifyClient: (_, accept) => void this.line.carries().then(accept),
+    });
     this.sockets.on('connection', (socket) => this.welcome(socket));
   }
 
   /** Disconnects all clients and accepts no new ones. */
   detach(): void {
+    // Connections that wait for a silent line would keep the server open.
+    this.line.cut(0, false);
     this.dropAll();
     this.sockets?.close();
     this.sockets = undefined;
@@ -70,14 +81,11 @@ export class SocketHub {
     return [...this.clients.values()].map(({ token }) => ({ token }));
   }
 
-  /** Cuts all connections. New ones fail for the given number of seconds. */
-  dropAll(seconds = 0): void {
-    this.closedUntil = performance.now() + seconds * 1000;
+  dropAll(): void {
     for (const socket of this.sockets?.clients ?? []) socket.terminate();
   }
 
   private welcome(socket: WebSocket): void {
-    if (performance.now() < this.closedUntil) return socket.terminate();
     const silent = setTimeout(() => socket.terminate(), greetingTime);
     socket.on('error', () => socket.terminate());
     socket.on('close', () => {
@@ -85,6 +93,7 @@ export class SocketHub {
       this.clients.delete(socket);
     });
     socket.on('message', (data: Buffer) => {
+      if (this.line.isCut) return;
       const greeting = parse(data.toString());
       if (greeting?.['kind'] === 'ping') return socket.send('{"kind":"pong"}');
       const known = this.clients.get(socket);
@@ -120,7 +129,7 @@ export class SocketHub {
     const client = this.clients.get(socket);
     if (!client) return;
     client.told++;
-    if (socket.bufferedAmount > longestQueue) return;
+    if (this.line.isCut || socket.bufferedAmount > longestQueue) return;
     socket.send(`{"number":${client.told},${data.slice(1)}`);
   }
 }

@@ -9,6 +9,7 @@ import { Api, Content, isThisMachine, LostAnswer, Refusal, type Call } from './a
 import { ClientFiles, noncePlace } from './client-files.ts';
 import { contentPolicy } from './content-policy.ts';
 import { Faults } from './faults.ts';
+import type { Line } from './line.ts';
 
 const compress = promisify(brotliCompress);
 /** Large, because documents arrive as base64 text inside JSON. */
@@ -19,6 +20,7 @@ const platformPath = /^\/(ovix|restapi|face-rdc)\//;
 interface Served {
   api: Api;
   faults: Faults;
+  line: Line;
   configuration: Configuration;
 }
 
@@ -57,8 +59,9 @@ export class WebServer {
     try {
       const url = URL.parse(request.url ?? '/', 'http://sandbox');
       if (!url) throw new Refusal(400, 'The request has no readable address');
-      const { api, faults } = this.served();
+      const { api, faults, line } = this.served();
       if (url.pathname.startsWith('/control/')) refuseStrangers(request);
+      else if (!(await line.carries())) return void response.destroy();
       else if (await faults.hit(url.pathname, response)) return;
       const route = api.find(request.method ?? 'GET', url.pathname);
       if (route) {

@@ -1,9 +1,9 @@
 import type { Operator } from '../operator.ts';
-import { number, optional, text } from '../server/fields.ts';
+import { flag, number, optional, text } from '../server/fields.ts';
 import { parameterNumbers } from './configuration.ts';
 
 /** Controls for the connections between client and operator. */
-export function connectionDomain({ api, clock, faults, sockets }: Operator): void {
+export function connectionDomain({ api, clock, faults, line, sockets }: Operator): void {
   api.control('socket', 'reload', (body) => {
     sockets.send({ kind: 'reload', part: text(body, 'part') });
   });
@@ -12,7 +12,14 @@ export function connectionDomain({ api, clock, faults, sockets }: Operator): voi
     const name = Object.keys(parameterNumbers).find((known) => parameterNumbers[known] === key);
     sockets.send({ kind: 'parameter', key, name, value: text(body, 'value') });
   });
-  api.control('socket', 'drop', (body) => sockets.dropAll(optional(number, body, 'seconds')));
+  /** Cuts the line for some seconds. Without a number it is back at once. */
+  const dropConnections = (body: unknown) => {
+    const isSilent = optional(flag, body, 'silent') ?? false;
+    line.cut(optional(number, body, 'seconds') ?? 0, isSilent);
+    if (!isSilent) sockets.dropAll();
+  };
+  api.control('socket', 'drop', dropConnections);
+  api.control('live', 'drop-connection', dropConnections);
   api.control('socket', 'clients', () => sockets.connected());
 
   api.control('http', 'fail', (body) => {
