@@ -139,10 +139,12 @@ describe('Live feed', () => {
 
     socket.next(word);
     expect(feed.getLiveHeadersRunning(), 'no empty moment').toHaveLength(3);
-    answer({ version: 4, matches: [match(11, 5), match(13), match(21)] });
+    answer({ version: 4, matches: [match(13), match(11, 5), match(21)] });
 
     expect(events).toEqual(['REMOVED 12, 2 running', '11: 5', 'ADDED 21, 3 running', '21: 0']);
     expect(feed.getLiveHeader(11)).toBe(held);
+    const order = feed.getLiveHeadersRunning().map(({ matchCode }) => matchCode);
+    expect(order).toEqual([13, 11, 21]);
   });
 
   it('requests nothing when a new connection finds the feed complete', () => {
@@ -177,7 +179,7 @@ describe('Live feed', () => {
     }
   });
 
-  it('updates only readers of a changed odd, and removes odds that the full state lacks', () => {
+  it('updates only readers of a changed odd, and removes what the full state lacks', () => {
     const odds = { 1: { NULL: 1.5 }, 2: { NULL: 4 }, 10: { '2.5': 1.8, '3.5': 2.6 } };
     const { feed, socket, answer } = openFeed(1, [{ ...match(11), odds }]);
     const reads = { home: 0, draw: 0, lines: 0 };
@@ -199,8 +201,10 @@ describe('Live feed', () => {
     expect(read(), 'closed').toEqual([undefined, 4, ['2.5', '3.5']]);
 
     socket.next({ version: 9 });
-    answer({ version: 9, matches: [{ ...match(11), odds: { 10: { '4.5': 3 } } }] });
+    const { header } = match(11);
+    answer({ version: 9, matches: [{ matchCode: 11, header, odds: { 10: { '4.5': 3 } } }] });
     expect(read()).toEqual([undefined, undefined, ['4.5']]);
+    expect(feed.getLiveResults(11)).toBeUndefined();
   });
 
   it('follows the round of the offer and reports when the operator asks for a reload', () => {

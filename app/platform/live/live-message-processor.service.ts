@@ -128,7 +128,8 @@ export class LiveMessageProcessorService {
       if (!running.has(matchCode)) this.remove(matchCode);
     }
     // Parts that the full state does not contain, such as the odds of a match, no longer exist.
-    for (const match of state.matches) this.applyMatch({ odds: {}, ...match });
+    for (const match of state.matches) this.applyMatch({ odds: {}, results: undefined, ...match });
+    this.sort([...running]);
     this.round.set(state.round);
     this.headersProcessed.next();
     if (!this.ready.get()) this.ready.publish(true);
@@ -147,7 +148,7 @@ export class LiveMessageProcessorService {
     if (gone) {
       if (match) this.remove(matchCode);
     } else if (match) {
-      if (results) this.applyResults(matchCode, match, results);
+      if ('results' in record) this.applyResults(matchCode, match, results);
       if (changedOdds) match.odds.change(changedOdds);
       if (changedOdds || (odds && match.odds.replace(odds))) this.betChanged.next({ matchCode });
       if (header && match.header.replace(this.translate(header))) {
@@ -165,10 +166,20 @@ export class LiveMessageProcessorService {
     }
   }
 
-  private applyResults(matchCode: number, match: LiveMatch, results: LiveResults): void {
-    if (!match.results) this.store(matchCode, { ...match, results: new SignalRecord(results) });
-    else if (!match.results.replace(results)) return;
+  private applyResults(matchCode: number, match: LiveMatch, results?: LiveResults): void {
+    if (match.results && results) {
+      if (!match.results.replace(results)) return;
+    } else {
+      if (!match.results && !results) return;
+      this.store(matchCode, { ...match, results: results && new SignalRecord(results) });
+    }
     this.resultChanged.next({ matchCode });
+  }
+
+  private sort(matchCodes: number[]): void {
+    const matches = this.matches();
+    if (matchCodes.join() === [...matches.keys()].join()) return;
+    this.matches.set(new Map(matchCodes.map((matchCode) => [matchCode, matches.get(matchCode)!])));
   }
 
   private remove(matchCode: number): void {
