@@ -17,15 +17,25 @@ class OfferFrameComponent {}
 class LiveFrameComponent {}
 
 let pagesMade = 0;
+/** What the pages have been told about being shown and covered. */
+let told: string[] = [];
 
 @Component({ selector: 'tq-page', template: '{{ sport }} {{ number }}' })
 class PageComponent {
   protected readonly sport = inject(ActivatedRoute).snapshot.params['sport'] as string;
   protected readonly number = ++pagesMade;
+
+  ionViewWillEnter(): void {
+    told.push(`${this.number} shown`);
+  }
+  ionViewWillLeave(): void {
+    told.push(`${this.number} covered`);
+  }
 }
 
 function start(): { router: Router; shown: () => string } {
   pagesMade = 0;
+  told = [];
   TestBed.configureTestingModule({
     providers: [
       provideScreenKit(),
@@ -72,6 +82,19 @@ it('opens a page for each address and shows the old pages again on the way back'
   await expect.poll(shown).toBe('offer: tennis 2');
   TestBed.inject(Location).back();
   await expect.poll(shown).toBe('offer: football 1');
+});
+
+it('tells a page when another layout covers it, and when it is seen again', async () => {
+  const { router, shown } = start();
+  await router.navigateByUrl('/sr/offer/football');
+  await router.navigateByUrl('/sr/live/football');
+  await expect.poll(shown).toBe('live: football 2');
+  await expect.poll(() => told).toEqual(['1 shown', '2 shown', '1 covered']);
+
+  TestBed.inject(Location).back();
+  await expect.poll(() => told.slice(3)).toEqual(['2 covered', '1 shown']);
+  await router.navigateByUrl('/sr/offer/tennis');
+  await expect.poll(() => told.slice(5)).toEqual(['1 covered', '3 shown']);
 });
 
 it('finds a page again whose address was rewritten while it was open', async () => {

@@ -1,7 +1,9 @@
 import { Location } from '@angular/common';
-import { ComponentRef, DestroyRef, Directive, inject } from '@angular/core';
+import { ComponentRef, DestroyRef, Directive, ElementRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { filter, fromEvent, merge } from 'rxjs';
 
 interface View {
   ref: ComponentRef<unknown>;
@@ -31,6 +33,7 @@ export class PageStackDirective {
     this.sharePages(stack);
     this.keepPagesOfHistory(stack);
     this.followAddress(stack);
+    this.tellCoveredPage(stack);
   }
 
   /**
@@ -72,6 +75,32 @@ export class PageStackDirective {
       if (last && this.router.currentNavigation()?.trigger === 'popstate') stack.views.push(last);
       return setActive.call(stack, entering);
     };
+  }
+
+  /**
+   * When another layout covers this one or makes room again, the kit tells only the layout. The page inside
+   * is told here, because it may follow the live feed or play a video.
+   */
+  private tellCoveredPage(stack: Stack): void {
+    const outlet = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const heard = (...names: string[]) =>
+      merge(...names.map((name) => fromEvent(document, name, { capture: true }))).pipe(
+        filter(({ target }) => target === outlet.parentElement?.closest('.ion-page')),
+        takeUntilDestroyed(),
+      );
+    const tell = ({ type }: Event) => {
+      const page = stack.activeView?.ref.location.nativeElement as HTMLElement | undefined;
+      page?.dispatchEvent(new CustomEvent(type));
+    };
+    let covered: View | undefined;
+    heard('ionViewWillLeave', 'ionViewDidLeave').subscribe((event) => {
+      covered = stack.activeView;
+      tell(event);
+    });
+    // A page that is opened together with its layout has been told already.
+    heard('ionViewWillEnter', 'ionViewDidEnter').subscribe((event) => {
+      if (covered && covered === stack.activeView) tell(event);
+    });
   }
 
   /**
