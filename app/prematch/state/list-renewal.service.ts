@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, Observable, switchMap } from 'rxjs';
+import { catchError, map, Observable, switchMap } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
@@ -44,14 +44,15 @@ export class ListRenewalService {
 
   /**
    * Emits the answers that replace `matches`, which is undefined before the first load.
-   * Call it in a constructor.
+   * Call it in a constructor. `isOld` is true for a list that has outlived its former page.
    */
-  follow<T>(matches: () => Matches, request: () => Observable<T>): Observable<T> {
+  follow<T>(matches: () => Matches, request: () => Observable<T>, isOld = false): Observable<T> {
+    const visits = this.visit.changes.pipe(
+      map((visit) => visit && { ...visit, isReturn: visit.isReturn || isOld }),
+    );
     return whenFirstScreenStands().pipe(
       switchMap(() => import('./renewals')),
-      switchMap(({ renewals }) =>
-        renewals(this.visit.changes, this.timerService, matches, request),
-      ),
+      switchMap(({ renewals }) => renewals(visits, this.timerService, matches, request)),
       catchError(ignoreFailure),
       takeUntilDestroyed(),
     );

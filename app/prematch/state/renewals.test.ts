@@ -1,4 +1,5 @@
 import { Subject } from 'rxjs';
+import { operatorIsBack } from '../../platform/base/retry-pause';
 import { StateValue } from '../../platform/base/state-value';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import type { Visit } from './list-renewal.service';
@@ -81,6 +82,12 @@ describe('a list of matches', () => {
     visit.publish({ arrival: Date.now(), isReturn: true });
     requests[0].next(matchesAt(20, 30));
     expect(list.matches).toEqual(matchesAt(20, 30));
+  });
+
+  it('is loaded again after a lost connection', () => {
+    const { requests } = showList();
+    operatorIsBack.next();
+    expect(requests).toHaveLength(1);
   });
 
   it('stays after a failure, and is loaded again', () => {

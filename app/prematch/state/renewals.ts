@@ -13,6 +13,7 @@ import {
   switchMap,
   tap,
 } from 'rxjs';
+import { operatorIsBack } from '../../platform/base/retry-pause';
 import { ignoreTapsOnMoved, whenHandRests } from '../../shared/events/hand-rest';
 import type { Matches, Visit } from './list-renewal.service';
 import { ignoreFailure } from './load-state';
@@ -65,7 +66,9 @@ export function renewals<T>(
     switchMap((visit) => {
       if (!visit) return EMPTY;
       arrival = visit.arrival;
-      return visit.isReturn ? begins.pipe(startWith(undefined)) : begins;
+      // Without a connection, the list may have missed new matches.
+      const changes = merge(begins, operatorIsBack);
+      return visit.isReturn ? changes.pipe(startWith(undefined)) : changes;
     }),
     exhaustMap(() => ask),
   );

@@ -61,6 +61,7 @@ export class OfferLandingDeskComponent {
       .follow(
         () => this.prematchDisplayService.getMatchesForDisplay(),
         () => this.prematchDisplayService.getRenewed(),
+        this.matches() !== undefined,
       )
       .subscribe((list) => this.prematchDisplayService.renew(list));
   }
