@@ -17,7 +17,7 @@ import {
 import { measureFirstRows } from './first-rows.ts';
 import { findMatchLink, measureFirstOdds, measureFirstScreen, sizeOf } from './first-screen.ts';
 import { measureLiveOddChanges } from './live-odd-changes.ts';
-import { measureMemory } from './memory.ts';
+import { measureMemory, visitLiveMatch, visitOffer } from './memory.ts';
 import { measureOddChanges } from './odd-changes.ts';
 import { measureLongSlip, measureOddTaps } from './odd-taps.ts';
 
@@ -34,6 +34,7 @@ const sandbox = new Sandbox({
 });
 const address = `http://localhost:${await sandbox.start(0)}`;
 const offer = `${address}/sr/ponuda`;
+const liveMatches = `${address}/sr/uzivo`;
 const football = `${offer}/fudbal/s`;
 const league = `${football}/engleska/1001/premier-liga/1`;
 const match = await findMatchLink(address);
@@ -121,18 +122,21 @@ const measurements: Measurement[] = [
       return { value: client / byHand, remark };
     },
   })),
-  {
-    name: 'memory grown from the 10th to the 100th page',
+  ...Object.entries({
+    page: [offer, visitOffer] as const,
+    'live match': [liveMatches, visitLiveMatch] as const,
+  }).map(([opened, [start, visit]]) => ({
+    name: `memory grown from the 10th to the 100th ${opened}`,
     unit: '%',
     budget: 10,
     measure: async () => {
       // The browser's own caches differ by a megabyte from run to run, so the median of several runs
       // counts. They run at the same time, because this measures no time.
-      const run = () => onDevice(browser, desktop, (page) => measureMemory(page, offer));
+      const run = () => onDevice(browser, desktop, (page) => measureMemory(page, start, visit));
       const runs = await Promise.all(Array.from({ length: 5 }, run));
       return { value: median(runs), remark: runs.map((grown) => grown.toFixed(1)).join(', ') };
     },
-  },
+  })),
 ];
 
 /** The word in `npm run bench -- memory`: only measurements with this word in their name run. */

@@ -34,16 +34,31 @@ const visitSport: Visit = async (page, turn) => {
   await shown(page, `tq-offer-landing-desk ${matchLink}`).first().waitFor();
 };
 
+/** Opens sports and matches of the offer in turn. */
+export const visitOffer: Visit = (page, turn) =>
+  (turn % 2 === 0 ? visitSport : visitMatch)(page, turn);
+
+/** Opens a running match from the list and goes back. */
+export const visitLiveMatch: Visit = async (page, turn) => {
+  const links = shown(page, `tq-live-match-desk ${matchLink}`);
+  await links.first().waitFor();
+  // The list grows while the player scrolls. At first its last match is opened, until all are listed.
+  await (turn < 8 ? links.last() : links.nth(turn % (await links.count()))).click();
+  await shown(page, 'tq-live-match-special tq-live-results-special').waitFor();
+  await page.goBack();
+  await shown(page, 'tq-live-match-special').waitFor({ state: 'detached' });
+};
+
 /**
  * By how many percent the used memory grows between the 10th and the 100th page. The same list is on
  * the screen both times.
  */
-export async function measureMemory(page: Page, address: string): Promise<number> {
+export async function measureMemory(page: Page, address: string, visit: Visit): Promise<number> {
   await page.goto(address);
   const session = await page.context().newCDPSession(page);
   const used: number[] = [];
   for (let turn = 0; turn < 100; turn++) {
-    await (turn % 2 === 0 ? visitSport : visitMatch)(page, turn);
+    await visit(page, turn);
     if (turn === 9 || turn === 99) used.push(await usedMemory(page, session));
   }
   return (used[1] / used[0] - 1) * 100;
