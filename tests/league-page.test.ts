@@ -12,25 +12,31 @@ test.beforeEach(({}, { project }) => {
   test.skip(project.name !== 'phone', 'the desktop shows leagues in its match lists');
 });
 
-test('two leagues are open at once, and still are after a visit to a match', async ({ page }) => {
+test('two leagues are open at once, also after a visit to a match and a reload', async ({
+  page,
+}) => {
   const opened = page.getByRole('button', { expanded: true });
   await page.goto(`${england}/premier-liga/1`);
   await expect(rows(page)).toHaveCount(20);
   await expectAccessible(page);
   await opener(page, 'Championship').click();
-  await expect(page).toHaveURL(`${england}/championship/9`);
+  await expect(page).toHaveURL(`${england}/championship/9?leagues=1,9`);
   await expect(opened).toHaveText([/Premier liga/, /Championship/]);
 
   const match = page.locator('tq-prematch-top').last().getByRole('link').first();
   await match.click();
   await expect(page).toHaveURL(/special/);
   await page.goBack();
-  await expect(page).toHaveURL(`${england}/championship/9`);
+  await expect(page).toHaveURL(`${england}/championship/9?leagues=1,9`);
   await expect(opened).toHaveText([/Premier liga/, /Championship/]);
   await expect(match).toBeInViewport();
 
-  await opener(page, 'Premier liga').click();
-  await expect(opened).toHaveText([/Championship/]);
+  await page.reload();
+  await expect(opened).toHaveText([/Premier liga/, /Championship/]);
+  await opener(page, 'Championship').click();
+  await expect(page).toHaveURL(`${england}/premier-liga/1`);
+  await page.reload();
+  await expect(opened).toHaveText([/Premier liga/]);
 });
 
 test('a league with 45 matches gets more rows as the player scrolls', async ({ page }) => {

@@ -198,7 +198,8 @@ test('after a reload, in a copied link and on a turned tablet the list stays the
   await copy.close();
 
   await page.setViewportSize({ width: 768, height: 1024 });
-  await expect(page.locator('tq-match-top').first()).toContainText('ABA liga');
+  const opened = page.locator('tq-leagues-list-container').getByRole('button', { expanded: true });
+  await expect(opened).toHaveText([/Evroliga/, /ABA liga/]);
   await page.setViewportSize({ width: 1440, height: 900 });
   await expectLeagues(/^[^,]*ABA liga,[^,]*Evroliga$/);
 

@@ -20,6 +20,8 @@ export interface LeaguePlace {
   leagueId: string;
   /** "top" and "promo" list leagues of several sports. Everything else lists the leagues of the group. */
   type: string | null;
+  /** Ids of the leagues that are open at first, when there are several. */
+  leagues?: string[];
 }
 
 /** The leagues that are listed on a league page, and which of them are open. */
@@ -31,7 +33,7 @@ export class LeagueList {
   private readonly offerTreeService = inject(OfferTreeService);
   private readonly translateService = inject(TranslateService);
 
-  /** Id of the league that was opened last. */
+  /** Id of the league that was opened last. After it is closed, another open league takes its place. */
   readonly selectedLeagueId = signal('');
   readonly selectedLeague = computed(() => this.find(this.selectedLeagueId()));
   readonly count = computed(() => this.getLeagues().reduce((sum, { count }) => sum + count, 0));
@@ -64,8 +66,12 @@ export class LeagueList {
   /** Opens or closes the league. Returns whether it is open now. */
   toggle(league: OfferNode): boolean {
     league.expanded = !league.expanded;
-    if (!league.expanded) return false;
     const former = this.selectedLeague();
+    if (!league.expanded) {
+      const other = this.getLeagues().find(({ expanded }) => expanded);
+      if (league === former && other) this.selectedLeagueId.set(other.id);
+      return false;
+    }
     if (this.hasManySports() && former && former !== league) former.expanded = false;
     this.selectedLeagueId.set(league.id);
     return true;
@@ -81,6 +87,7 @@ export class LeagueList {
   private take(categories: OfferCategory[]): OfferNode[] {
     const wasOpen = this.selectedLeague()?.expanded;
     const fresh = this.categoryService.mapExtendedCategories(categories);
+    for (const league of fresh) league.expanded = !!this.place.leagues?.includes(league.id);
     const leagues = this.offerTreeService.merge(this.getLeagues(), fresh);
     const selected = leagues.find(({ id }) => id === this.selectedLeagueId());
     const isLost = wasOpen && !selected && leagues.length > 0;

@@ -47,6 +47,7 @@ export class LeaguesListContainerComponent {
     groupId: this.route.paramMap.get('leagueGroupId') ?? '',
     leagueId: this.route.paramMap.get('leagueId') ?? '',
     type: this.route.queryParamMap.get('type'),
+    leagues: this.route.queryParamMap.get('leagues')?.split(','),
   };
   protected readonly leagues = new LeagueList(
     this.place,
@@ -75,16 +76,27 @@ export class LeaguesListContainerComponent {
   }
 
   protected toggleLeague(league: OfferNode): void {
-    if (!this.leagues.toggle(league)) return;
-    this.replaceLeagueUrl(league);
-    this.scrollToSelectedLeague();
+    const isOpen = this.leagues.toggle(league);
+    this.nameOpenLeagues();
+    if (isOpen) this.scrollToSelectedLeague();
   }
 
   protected getSportPage(): string {
     return this.offerNavService.getPrematchSportRoute(this.place.sport);
   }
 
-  /** Puts the league that was opened last into the address, so that the player can share it. */
+  /** Puts the open leagues into the address. So a reload and a shared link show them again. */
+  private nameOpenLeagues(): void {
+    const selected = this.leagues.selectedLeague();
+    // The address of a page without an open league stays as it is.
+    if (!selected?.expanded) return;
+    this.replaceLeagueUrl(selected);
+    const open = this.leagues.getLeagues().filter(({ expanded }) => expanded);
+    this.offerNavService.replaceListedLeagues(
+      open.length > 1 ? open.map(({ id }) => Number(id)) : [],
+    );
+  }
+
   private replaceLeagueUrl({ url, imgUrl, name, id }: OfferNode): void {
     const { groupName, groupId } = readLeagueToken(imgUrl);
     // A league in a promo group is found by the promo group, not by its own league group.
