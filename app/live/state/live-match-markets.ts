@@ -15,10 +15,9 @@ export class LiveMatchMarkets {
   private readonly favoriteService = inject(FavoriteService);
   private readonly translateService = inject(TranslateService);
 
-  readonly selectedLine = linkedSignal<number | undefined, number>({
-    source: () => this.followed.match()?.matchCode,
-    computation: () => ALL_LINES,
-  });
+  private readonly sport = computed(() => this.followed.match()?.sport);
+  /** The chosen tab stays when the page shows another match of the sport. */
+  readonly selectedLine = linkedSignal({ source: this.sport, computation: () => ALL_LINES });
   readonly showFavorites = signal(false);
 
   /**
@@ -27,7 +26,7 @@ export class LiveMatchMarkets {
    */
   private readonly phase = computed(() => this.followed.results()?.phase);
   private readonly allGroups = computed((): BetPickGroup[] => {
-    const sport = this.followed.match()?.sport;
+    const sport = this.sport();
     if (!sport) return [];
     const positions = this.betPickService.getLiveSpecialBetPickGroupPositionList(
       sport,
@@ -49,15 +48,18 @@ export class LiveMatchMarkets {
         some.map(({ id }) => id).join() === others.map(({ id }) => id).join(),
     },
   );
-  /** The tabs of markets with odds. The chosen tab stays even while its odds are closed. */
+  /**
+   * The tabs of markets whose first odd is open. The chosen tab stays even while its odds are closed.
+   */
   readonly lines = computed((): MarketLine[] => {
-    const codes = new Set(this.openGroups().map(({ lineCode }) => lineCode));
-    codes.add(this.selectedLine());
-    const offered = (this.betPickService.data?.betLines ?? []).filter(({ code }) =>
-      codes.has(code),
+    const offered = this.openGroups().filter(
+      ({ tipTypes }) => this.followed.countOdds(tipTypes.slice(0, 1)) > 0,
     );
+    const codes = new Set(offered.map(({ lineCode }) => lineCode));
+    codes.add(this.selectedLine());
+    const lines = this.betPickService.data?.betLines ?? [];
     const all = this.translateService.instant('global.all') as string;
-    return [{ code: ALL_LINES, name: all }, ...offered];
+    return [{ code: ALL_LINES, name: all }, ...lines.filter(({ code }) => codes.has(code))];
   });
   readonly groups = computed(() =>
     this.openGroups().filter(
@@ -70,12 +72,10 @@ export class LiveMatchMarkets {
   constructor(private readonly followed: FollowedLiveMatch) {}
 
   isFavorite(groupId: number): boolean {
-    const sport = this.followed.match()?.sport ?? '';
-    return this.favoriteService.isLiveGroupFav(sport, String(groupId));
+    return this.favoriteService.isLiveGroupFav(this.sport() ?? '', String(groupId));
   }
 
   toggleFavorite(groupId: number): void {
-    const sport = this.followed.match()?.sport ?? '';
-    this.favoriteService.addOrRemoveLiveGroupFavorite(sport, String(groupId));
+    this.favoriteService.addOrRemoveLiveGroupFavorite(this.sport() ?? '', String(groupId));
   }
 }
