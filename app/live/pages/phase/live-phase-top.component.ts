@@ -39,7 +39,8 @@ export class LivePhaseTopComponent {
     if (!phase || (isDesktop && phase === 'NOT_STARTED')) return undefined;
     const { liveOfferService } = this;
     const [sport, kickOff] = [this.sport(), this.kickOffTime()];
-    const isExtraMinute = isDesktop && sport === 'S' && phase === 'EXTRATIME';
+    const isExtraMinute =
+      isDesktop && sport === 'S' && phase === 'EXTRATIME' && currentMinute !== undefined;
     return {
       // 3x3 basketball shows no minutes.
       minute:

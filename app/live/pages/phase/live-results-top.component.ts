@@ -3,6 +3,7 @@ import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { ResultHelperService } from '../../../platform/live/result-helper.service';
+import { toFigure, toGameFigure } from './score-figures';
 
 interface ScoreColumn {
   kind: 'current' | 'serve' | 'period';
@@ -13,7 +14,6 @@ interface ScoreColumn {
 const setSports = ['T', 'V', 'BV', 'VT', 'TT', 'BD'];
 /** The period from which on the score of the first half has a column of its own, by sport. */
 const firstHalfFrom: Partial<Record<string, number>> = { S: 2, HB: 2, FS: 2, ES: 2, B: 3 };
-const highestGameScore = 40;
 
 /** The score in a live row: home above away, and the current score in the first column. */
 @Component({
@@ -68,8 +68,7 @@ export class LiveResultsTopComponent {
 
   private column(kind: ScoreColumn['kind'], key: string): ScoreColumn {
     const { homeStat, awayStat } = this.results()!;
-    const figure = (value: number | undefined) =>
-      key === 'GAME_SCORE' && (value ?? 0) > highestGameScore ? 'Ad' : (value ?? '');
+    const figure = key === 'GAME_SCORE' ? toGameFigure : toFigure;
     return { kind, home: figure(homeStat[key]), away: figure(awayStat[key]) };
   }
 

@@ -1,5 +1,6 @@
 import type { LiveResults } from '../../../../platform/live/live-records';
 import { periodKeys } from '../../../../platform/live/period-keys';
+import { toFigure, toGameFigure } from '../../phase/score-figures';
 
 export interface BoardColumn {
   /** The text or the class of the icon above the figures. */
@@ -22,7 +23,6 @@ const footballCounts = [
   { icon: 'icon-corner', key: 'FULLTIME_CORNERS' },
   { icon: 'icon-penalty', key: 'FULLTIME_PENALTY' },
 ];
-const highestGameScore = 40;
 
 /** The columns of the scoreboard on a match page: first the current score, then those of the sport. */
 export function boardColumns(sport: string, results: LiveResults): BoardColumn[] {
@@ -51,18 +51,16 @@ export function boardColumns(sport: string, results: LiveResults): BoardColumn[]
 }
 
 function gameColumns({ servingPlayer, homeStat, awayStat }: LiveResults): BoardColumn[] {
-  const game = (value: number | undefined) =>
-    (value ?? 0) > highestGameScore ? 'Ad' : toFigure(value);
   return [
     {
       kind: 'serve',
       home: Number(servingPlayer === 'HOME'),
       away: Number(servingPlayer === 'AWAY'),
     },
-    { kind: 'current', home: game(homeStat['GAME_SCORE']), away: game(awayStat['GAME_SCORE']) },
+    {
+      kind: 'current',
+      home: toGameFigure(homeStat['GAME_SCORE']),
+      away: toGameFigure(awayStat['GAME_SCORE']),
+    },
   ];
 }
-
-/** Shows nothing for a figure that is not known yet. */
-export const toFigure = (value: number | undefined): string | number =>
-  value === undefined || value < 0 ? '' : value;
