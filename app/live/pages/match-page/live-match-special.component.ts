@@ -1,7 +1,6 @@
 import { Component, computed, effect, inject, linkedSignal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, Subscription } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
@@ -9,10 +8,10 @@ import { LiveMessageProcessorService } from '../../../platform/live/live-message
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { OfferNavService } from '../../../prematch/state/offer-nav.service';
 import { reportFirstScreen } from '../../../shared/after-first-screen';
+import { WayBackService } from '../../../shared/links/way-back.service';
 import { BaseNavComponent } from '../../../shared/page-base/base-nav.component';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
-import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { LiveMultiviewService } from '../../state/live-multiview.service';
 import { LiveOfferNavService } from '../../state/live-offer-nav.service';
 import { LiveSpecialService } from '../../state/live-special.service';
@@ -42,13 +41,13 @@ const SHRINKS_FROM_PX = 200;
   ],
 })
 export class LiveMatchSpecialComponent extends BaseNavComponent {
-  private readonly navController = inject(NavController);
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly liveMultiviewService = inject(LiveMultiviewService);
   private readonly liveOfferNavService = inject(LiveOfferNavService);
   private readonly liveSpecialService = inject(LiveSpecialService);
   private readonly offerNavService = inject(OfferNavService);
   private readonly translationsService = inject(TranslationsService);
+  private readonly wayBackService = inject(WayBackService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   private readonly codeInAddress = toSignal(
@@ -119,7 +118,7 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
   }
 
   protected back(): void {
-    this.navController.back();
+    this.wayBackService.goBack(this.offerNavService.navigateToLiveOffer());
   }
 
   protected deleteMatch(): void {
@@ -127,7 +126,7 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
     this.liveSpecialService.deleteLiveMatch();
   }
 
-  protected readonly overviewPath = () => `/${AppNavigationRoutes.LIVE_OFFER}`;
+  protected readonly overviewPath = () => `/${this.offerNavService.navigateToLiveOffer()}`;
 
   /** Shows another match on this page and changes the address to it. */
   private showMatch(matchCode: number | undefined): void {
