@@ -23,8 +23,11 @@ export class LiveSpecialService {
   /** Remembers a running match. */
   updateMatch(matchCode: number): void {
     const header = this.processor.getLiveHeader(matchCode);
-    if (!header || this.held()?.header === header) return;
-    this.held.set({ header, results: this.processor.getLiveResults(matchCode) });
+    const results = this.processor.getLiveResults(matchCode);
+    const held = this.held();
+    // The results of a match may arrive after its header.
+    if (!header || (held?.header === header && held.results === results)) return;
+    this.held.set({ header, results });
   }
 
   deleteLiveMatch(): void {
