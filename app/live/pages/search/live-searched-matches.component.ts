@@ -18,6 +18,8 @@ import { LiveMatchListComponent } from '../match-list/live-match-list.component'
  * How many rows are shown at first, and how many are added when the player reaches the end of the list.
  */
 const LOAD_STEP = 25;
+/** The statistics of searches leave out the first digits of a match code. */
+const SHORTEST_COUNTED_QUERY = 3;
 
 /** The running matches that a search has found. They are shown instead of the page or of its lists. */
 @Component({
@@ -60,7 +62,9 @@ export class LiveSearchedMatchesComponent {
         (match) =>
           isDisplayable(match) && this.resultsUtilsService.isHeaderContainsQuery(match, query),
       );
-    this.localAnalyticsService.sendClickedSearchDataChange(found.length, query, 'live_betting');
+    if (query.length >= SHORTEST_COUNTED_QUERY) {
+      this.localAnalyticsService.sendClickedSearchDataChange(found.length, query, 'live_betting');
+    }
     return found;
   }
 }
