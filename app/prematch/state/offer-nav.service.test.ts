@@ -85,6 +85,29 @@ describe('OfferNavService', () => {
     expect(opened).toEqual(['Zvezda- Partizan']);
   });
 
+  it('lets the host of a terminal open a running match from the results', async () => {
+    const { nav, location, settled } = setUp({ kiosk: true });
+    const post = vi.spyOn(window.parent, 'postMessage').mockImplementation(() => undefined);
+    await TestBed.inject(Router).navigateByUrl('/locale/kiosk/results');
+    nav.openLiveSpecial('S', 'Zvezda', 'Partizan', 9);
+    await settled();
+
+    expect(location.path()).toBe('/locale/kiosk/results');
+    const specialData = {
+      ...{ sport: 'veliki-fudbal', sportId: 'S', specialWord: 'special' },
+      ...{ matchHomeAway: 'zvezda-v-partizan', matchCode: '9' },
+    };
+    const value = { type: 'BETTING_LIVE', specialData };
+    const request = { origin: 'OFFER_IFRAME', messageType: 'LIVE_SPECIAL_NAVIGATION', value };
+    expect(post).toHaveBeenCalledExactlyOnceWith(request, '*');
+    post.mockRestore();
+
+    await TestBed.inject(Router).navigateByUrl('/locale/kiosk/live-offer');
+    nav.openLiveSpecial('S', 'Zvezda', 'Partizan', 9);
+    await settled();
+    expect(location.path()).toContain('/zvezda-v-partizan/9');
+  });
+
   it('changes the address without a navigation, and keeps the state of its history entry', async () => {
     const { nav, location, settled, countNavigations } = setUp();
     nav.navigateToPrematchSport(nav.getPrematchSportRoute('S'));

@@ -82,6 +82,7 @@ export class OfferNavService {
     const id = String(match.id);
     return fillPath(template, {
       ...this.matchPlaces(match.sport, match.home, match.away),
+      special: 'special',
       league: toUrlSegment(match.leagueName),
       leagueId: String(match.leagueId),
       matchId: id,
@@ -134,17 +135,22 @@ export class OfferNavService {
   }
 
   /** Path of the page of a running match. */
-  getLiveSpecialRoute({ sport, home, away, matchCode }: LiveMatchPlace): string {
-    return fillPath(this.choose('KIOSK_LIVE_SPECIAL', 'OFFER_LIVE_SPECIAL'), {
-      ...this.matchPlaces(sport, home, away),
-      matchCode: String(matchCode),
-    });
+  getLiveSpecialRoute(match: LiveMatchPlace): string {
+    const template = this.choose('KIOSK_LIVE_SPECIAL', 'OFFER_LIVE_SPECIAL');
+    return fillPath(template, this.liveMatchPlaces(match));
   }
 
   /** Opens the page of a running match, and tells the search about it, which may have found it. */
   openLiveSpecial(sport: string, home: string, away: string, matchCode: number): void {
     this.localAnalyticsService.emitClickedSearchDataChangeSubject(`${home}-${away}`);
-    void this.router.navigateByUrl(this.getLiveSpecialRoute({ sport, home, away, matchCode }));
+    const match = { sport, home, away, matchCode };
+    if (this.isOnKioskResults()) {
+      const specialData = this.liveMatchPlaces(match);
+      this.kioskHandlerService.sendLiveSpecialNavigationToKiosk({
+        type: 'BETTING_LIVE',
+        specialData,
+      });
+    } else void this.router.navigateByUrl(this.getLiveSpecialRoute(match));
   }
 
   /** Changes the address when the open page shows another running match. */
@@ -263,9 +269,18 @@ export class OfferNavService {
     return {
       sport: toUrlSegment(this.translationsService.getSportName(sport) ?? sport),
       sportId: sport,
-      special: 'special',
       specialWord: 'special',
       matchHomeAway: toUrlSegment(`${home}-v-${away}`),
     };
+  }
+
+  private liveMatchPlaces({ sport, home, away, matchCode }: LiveMatchPlace) {
+    return { ...this.matchPlaces(sport, home, away), matchCode: String(matchCode) };
+  }
+
+  /** The results of a terminal have a window of their own, in which no match can be opened. */
+  private isOnKioskResults(): boolean {
+    const isKiosk = this.kioskHandlerService.isKioskMode();
+    return isKiosk && this.location.path().includes(AppNavigationRoutes.KIOSK_RESULTS);
   }
 }

@@ -20,9 +20,16 @@ export class KioskHandlerService {
   }
 
   sendOpenTicketPayinKeyboardMessageToKiosk(payin: number | null): void {
-    if (!this.kioskMode) return;
-    const messageType = 'OPEN_TICKET_PAYIN_KEYBOARD';
-    window.parent.postMessage({ origin: 'OFFER_IFRAME', messageType, value: payin }, '*');
+    this.sendToHost({ messageType: 'OPEN_TICKET_PAYIN_KEYBOARD', value: payin });
+  }
+
+  sendLiveOfferReadyMessageToKiosk(): void {
+    this.sendToHost({ messageType: 'LIVE_OFFER_READY' });
+  }
+
+  /** Asks the host to open a running match in its window for live betting. */
+  sendLiveSpecialNavigationToKiosk(match: { type: 'BETTING_LIVE'; specialData: object }): void {
+    this.sendToHost({ messageType: 'LIVE_SPECIAL_NAVIGATION', value: match });
   }
 
   /** Emits the stakes that are typed on the keyboard of the host. */
@@ -33,5 +40,10 @@ export class KioskHandlerService {
   /** Called when the host sends the message "TICKET_PAYIN". */
   updateTicketPayin(payin: string | number | null): void {
     this.ticketPayin.next(payin);
+  }
+
+  private sendToHost(message: { messageType: string; value?: unknown }): void {
+    if (!this.kioskMode) return;
+    window.parent.postMessage({ origin: 'OFFER_IFRAME', ...message }, '*');
   }
 }

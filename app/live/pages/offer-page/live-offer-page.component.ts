@@ -1,4 +1,12 @@
-import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  effect,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -11,6 +19,7 @@ import { firstScreenStands, reportFirstScreen } from '../../../shared/after-firs
 import { HomeBannerComponent } from '../../../shared/banners/home-banner.component';
 import { StorifymeComponent } from '../../../shared/banners/storifyme.component';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { BaseNavComponent } from '../../../shared/page-base/base-nav.component';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
@@ -83,6 +92,12 @@ export class LiveOfferPageComponent extends BaseNavComponent {
     });
     effect(() => {
       if (this.isReady() && this.matches().length === 0) reportFirstScreen();
+    });
+    const kioskHandlerService = inject(KioskHandlerService);
+    afterRenderEffect(() => {
+      if (this.isReady() && !this.chosenSport()) {
+        kioskHandlerService.sendLiveOfferReadyMessageToKiosk();
+      }
     });
     inject(LastActivityService)
       .getLastActivityAsObs()
