@@ -108,6 +108,18 @@ test('a search finds running matches by team and league, and ends when one of th
   await expect(box).toHaveCount(0);
 });
 
+test('the arrow of a match that was opened by a link leads to the live offer', async ({
+  page,
+  sandbox,
+}) => {
+  test.skip(!isPhone(page), 'only phones have the arrow');
+  const [code] = await startMatches(sandbox, 'Vihor');
+  await page.goto(`/sr/uzivo/fudbal/S/special/vihor-v-vihor-gosti/${String(code)}`);
+  await page.locator('tq-live-match-special').getByRole('button', { name: 'Nazad' }).click();
+  await expect(page).toHaveURL('/sr/uzivo');
+  await expect(sportHeads(page).first()).toBeVisible();
+});
+
 test('when the odd of a pick closes, its button stays and a tap removes the pick', async ({
   page,
   sandbox,
@@ -150,6 +162,10 @@ test.describe('on the desktop', () => {
 
     await page.reload();
     await expect(title(page)).toContainText('Bujica');
+    await page.getByRole('link', { name: 'Meč', exact: true }).click();
+    await expect(page).toHaveURL(new RegExp(`/${String(second)}$`));
+    await expect(page.locator('tq-live-match-special:visible')).toHaveCount(1);
+    await page.goBack();
     await page.goBack();
     await expect(page).toHaveURL('/sr/uzivo');
     await expect(page.getByRole('link', { name: 'Pregled' })).toHaveAttribute(
