@@ -1,10 +1,11 @@
 import { execFileSync } from 'node:child_process';
-import { copyFile, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
+import { copyFile, glob, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
 import { minifySync } from '@swc/core';
 import { checkSizes } from './check-sizes.ts';
+import { joinIcons } from './join-icons.ts';
 import { packScripts, type Scripts } from './pack-scripts.ts';
 
 const folder = 'dist';
@@ -44,6 +45,10 @@ async function joinPageScripts(): Promise<void> {
   await change(splash, (scripts) => minifySync(scripts, { ecma: 2022 }).code);
 }
 
+async function joinIconsOfStyles(): Promise<void> {
+  for await (const name of glob('styles-*.css', { cwd: folder })) await change(name, joinIcons);
+}
+
 /** Angular puts the styles into the head, where the browser draws nothing before they are loaded. */
 async function drawSplashFirst(): Promise<void> {
   await change('index.html', (html) => {
@@ -71,6 +76,7 @@ async function pack(name: string): Promise<void> {
 const scripts = await packScripts(folder, process.argv.includes('--apart'));
 await nameScripts(scripts);
 await joinPageScripts();
+await joinIconsOfStyles();
 await drawSplashFirst();
 await addOfflineWorker();
 

@@ -54,10 +54,13 @@ export class SlotViewService {
     return /^https?:/.test(url) ? url : `/${url}`;
   }
 
-  /** The odds come before the pictures. Until then a clear one, since a mask without any shows a square. */
+  /**
+   * The CSS mask with the picture of a slot. Until the first odds stand it hides the icon, so that the odds
+   * are loaded before the pictures.
+   */
   icon({ iconId }: ToolbarItem): string {
-    return firstScreenStands()
-      ? cssUrl(this.imageService.getImageForResourceId(iconId))
-      : 'linear-gradient(transparent, transparent)';
+    if (!firstScreenStands()) return 'linear-gradient(transparent, transparent)';
+    const picture = cssUrl(this.imageService.getImageForResourceId(iconId));
+    return `${picture} center / contain no-repeat`;
   }
 }
