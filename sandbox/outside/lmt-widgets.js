@@ -11,12 +11,19 @@ function svg(name, attributes, ...children) {
   return element;
 }
 
-/** Converts a position on the field, from 0 to 1 in length and width, into a position in the drawing. */
-const at = ([along, across]) => [160 + (along - 0.5) * (258 + 44 * across), 10 + 100 * across];
-const points = (...places) => places.map((place) => at(place).join()).join(' ');
-const box = (from, to, top) => points([from, top], [to, top], [to, 1 - top], [from, 1 - top]);
+/** Positions on the field are from 0 to 1 in length and width. The drawing is 320 wide. */
+const drawing = (height) => {
+  const at = ([along, across]) => [
+    160 + (along - 0.5) * (258 + 44 * across),
+    height * (0.08 + 0.84 * across),
+  ];
+  const points = (...places) => places.map((place) => at(place).join()).join(' ');
+  const box = (from, to, top) => points([from, top], [to, top], [to, 1 - top], [from, 1 - top]);
+  return { at, points, box };
+};
 
-function drawField(sport) {
+function drawField(sport, height) {
+  const { at, points, box } = drawing(height);
   const lines = withNet.includes(sport)
     ? [box(0, 1, 0), box(0, 1, 0.14), box(0.25, 0.75, 0.14), points([0.25, 0.5], [0.75, 0.5])]
     : [box(0, 1, 0), box(0, 0.16, 0.2), box(0.84, 1, 0.2), box(0, 0.05, 0.36), box(0.95, 1, 0.36)];
@@ -25,7 +32,7 @@ function drawField(sport) {
   );
   const [x, y] = at([0.5, 0.5]);
   return [
-    svg('path', { d: 'M0 0h320v120H0z', fill: '#0f4517' }),
+    svg('path', { d: `M0 0h320v${height}H0z`, fill: '#0f4517' }),
     svg('polygon', { points: box(0, 1, 0), fill: '#1a6329' }),
     ...stripes,
     svg(
@@ -33,13 +40,16 @@ function drawField(sport) {
       { fill: 'none', stroke: '#ffffff', 'stroke-opacity': 0.7 },
       ...lines.map((line) => svg('polygon', { points: line })),
       svg('polyline', { points: points([0.5, 0], [0.5, 1]) }),
-      ...(withNet.includes(sport) ? [] : [svg('ellipse', { cx: x, cy: y, rx: 25, ry: 15 })]),
+      ...(withNet.includes(sport)
+        ? []
+        : [svg('ellipse', { cx: x, cy: y, rx: 25, ry: height / 8 })]),
     ),
   ];
 }
 
 /** A field on which the ball moves. */
-function fieldView() {
+function fieldView(height) {
+  const { at, points } = drawing(height);
   const trail = svg('polyline', {
     fill: 'none',
     stroke: '#a4ed5d',
@@ -49,12 +59,12 @@ function fieldView() {
   });
   const ball = svg('circle', { r: 4, fill: '#ffffff', stroke: '#ffffff66', 'stroke-width': 6 });
   ball.style.transition = 'transform 1s';
-  const element = svg('svg', { viewBox: '0 0 320 120', role: 'img' });
+  const element = svg('svg', { viewBox: `0 0 320 ${height}`, role: 'img' });
   element.style.cssText = 'display: block; width: 100%';
   return {
     element,
     show(match) {
-      if (!element.firstChild) element.append(...drawField(match.sport), trail, ball);
+      if (!element.firstChild) element.append(...drawField(match.sport, height), trail, ball);
       element.setAttribute('aria-label', match.teams.join(' - '));
       trail.setAttribute('points', points(...match.ball));
       const [x, y] = at(match.ball.at(-1));
@@ -87,11 +97,12 @@ function lineView() {
   };
 }
 
-/** The selectors of the elements into which a match is drawn. */
+/** The selectors of the elements into which a match is drawn: the field, and the line of text below it. */
 const places = {
-  Widget: (match) => [`.lmt-container-${match}`, `#sr-scoreboard-${match}`],
+  Widget: (match) => [`#sr-scoreboard-${match}`, `.lmt-container-${match}`],
   Sticky: () => ['#sticky-lmt', '#sticky-lmt'],
 };
+const fieldHeights = { Widget: 120, Sticky: 54 };
 
 function add(name, match) {
   const [fields, lines] = places[name](match).map((place) => document.querySelectorAll(place));
@@ -101,7 +112,7 @@ function add(name, match) {
     return view;
   };
   const views = [
-    ...[...fields].map((place) => draw(place, fieldView())),
+    ...[...fields].map((place) => draw(place, fieldView(fieldHeights[name]))),
     ...[...lines].map((place) => draw(place, lineView())),
   ];
   const follow = async () => {

@@ -16,7 +16,7 @@ export class LiveMultiviewService {
   /** The key is the match code. */
   private readonly chosen = signal<ReadonlyMap<number, MultiviewMatch>>(new Map());
   private readonly changed = new Subject<MultiviewMatch>();
-  private matchCodeWithActiveLmt: number | undefined;
+  private readonly matchCodeWithActiveLmt = signal<number | undefined>(undefined);
 
   getChangedMatchListAsObs(): Observable<MultiviewMatch> {
     return this.changed.asObservable();
@@ -27,6 +27,8 @@ export class LiveMultiviewService {
     const deleted = chosen.delete(matchCode);
     const match = { tmstmp: Date.now(), matchCode, deleted };
     if (!deleted) chosen.set(matchCode, match);
+    else if (this.matchCodeWithActiveLmt() === matchCode)
+      this.matchCodeWithActiveLmt.set(undefined);
     this.chosen.set(chosen);
     this.changed.next(match);
   }
@@ -56,12 +58,12 @@ export class LiveMultiviewService {
   }
 
   toggleLmt(matchCode: number): void {
-    this.matchCodeWithActiveLmt = this.matchCodeWithActiveLmt === matchCode ? undefined : matchCode;
+    this.matchCodeWithActiveLmt.update((code) => (code === matchCode ? undefined : matchCode));
     const match = this.chosen().get(matchCode);
     if (match) this.changed.next(match);
   }
 
   getMatchCodeWithActiveLmt(): number | undefined {
-    return this.matchCodeWithActiveLmt;
+    return this.matchCodeWithActiveLmt();
   }
 }

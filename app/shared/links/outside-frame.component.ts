@@ -4,6 +4,7 @@ import {
   computed,
   ElementRef,
   input,
+  output,
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -14,7 +15,7 @@ import { pageAddress } from '../../platform/base/outside-address';
   selector: 'tq-outside-frame',
   template: `
     @if (page(); as page) {
-      <iframe #frame [title]="page.host"></iframe>
+      <iframe #frame [title]="page.host" (load)="reportLoaded(frame)"></iframe>
     } @else {
       <p class="empty">{{ 'global.error' | translate }}</p>
     }
@@ -29,6 +30,8 @@ export class OutsideFrameComponent {
    * learn the client's address.
    */
   readonly isolated = input(false);
+  /** Emits when the frame has got a page. That may also be an error page. */
+  readonly loaded = output();
 
   private readonly frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
   protected readonly page = computed(() => pageAddress(this.url()));
@@ -43,6 +46,11 @@ export class OutsideFrameComponent {
       if (this.isolated()) isolate(frame, page);
       frame.src = page.href;
     });
+  }
+
+  /** Some browsers also report the empty page with which every frame begins. */
+  protected reportLoaded(frame: HTMLIFrameElement): void {
+    if (frame.getAttribute('src')) this.loaded.emit();
   }
 }
 

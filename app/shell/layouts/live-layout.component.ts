@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LiveMediaPanelComponent } from '../../live/pages/media/live-media-panel.component';
 import { LiveSearchedMatchesComponent } from '../../live/pages/search/live-searched-matches.component';
 import { LiveSportsComponent } from '../../live/pages/sports/live-sports.component';
 import { LiveUpcomingSportTreeComponent } from '../../live/pages/sports/live-upcoming-sport-tree.component';
@@ -29,6 +30,7 @@ import { TicketColumnComponent } from './ticket-column.component';
   styleUrl: './desktop-frame.css',
   imports: [
     FooterComponent,
+    LiveMediaPanelComponent,
     LiveOfferNavigationComponent,
     LiveSearchedMatchesComponent,
     LiveSportTreeComponent,

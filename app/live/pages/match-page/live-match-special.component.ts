@@ -14,8 +14,10 @@ import { PageHeaderComponent } from '../../../shared/page-base/page-header.compo
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { LiveMultiviewService } from '../../state/live-multiview.service';
 import { LiveOfferNavService } from '../../state/live-offer-nav.service';
-import { LiveSpecialService } from '../../state/live-special.service';
+import { LiveSpecialService, LiveViewType } from '../../state/live-special.service';
 import { LiveBreadcrumbsComponent } from '../breadcrumbs/live-breadcrumbs.component';
+import { BetRadarLmtComponent } from '../media/bet-radar-lmt.component';
+import { LiveMediaComponent } from '../media/live-media.component';
 import { LiveResultsSpecialComponent } from './board/live-results-special.component';
 import { ShortLiveResultsSpecialComponent } from './board/short-live-results-special.component';
 import { LiveMatchSpecialContainerComponent } from './markets/live-match-special-container.component';
@@ -32,8 +34,10 @@ const SHRINKS_FROM_PX = 200;
   styleUrls: ['../../../shared/odds/back-bar.css', './live-match-special.component.css'],
   imports: [
     ...SharedPageModule,
+    BetRadarLmtComponent,
     LiveBreadcrumbsComponent,
     LiveMatchSpecialContainerComponent,
+    LiveMediaComponent,
     LiveResultsSpecialComponent,
     PageHeaderComponent,
     ShortLiveResultsSpecialComponent,
@@ -73,6 +77,12 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
   protected readonly isShrunk = signal(false);
   /** False while another page covers this one. It must not change the address of that page then. */
   private readonly isOnScreen = signal(false);
+  private readonly view = toSignal(this.liveSpecialService.getLiveActiveViewAsObs());
+  protected readonly showsStickyTracker = computed(() => {
+    const match = this.running();
+    const hasTracker = !!match && this.liveSpecialService.hasBetRadarLmt(match);
+    return this.isOnScreen() && this.view() === LiveViewType.LMT && hasTracker;
+  });
   private listener = Subscription.EMPTY;
 
   constructor() {
@@ -94,6 +104,10 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
     this.isOnScreen.set(true);
     this.liveOfferNavService.publishSelectedRoute('SPECIAL');
     const code = this.matchCode();
+    // The page of another match begins with the tracker, whatever the player has watched before.
+    if (code !== this.liveSpecialService.getLastMatch()?.header.matchCode) {
+      this.liveSpecialService.updateLiveActiveView(LiveViewType.LMT);
+    }
     if (code) this.liveMultiviewService.changeMatchView(code);
     this.listener = this.liveMultiviewService
       .getChangedMatchListAsObs()

@@ -1,10 +1,12 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ViewTypeService } from '../../../../platform/base/view-type.service';
 import type { LiveMatchHeader } from '../../../../platform/live/live-records';
 import { KioskHandlerService } from '../../../../shared/kiosk/kiosk-handler.service';
 import { MarketLinesComponent } from '../../../../shared/market-lines/market-lines.component';
 import { FollowedLiveMatch } from '../../../state/followed-live-match';
 import { LiveMatchMarkets } from '../../../state/live-match-markets';
+import { MediaButtonsComponent } from '../../media/media-buttons.component';
 import { LiveMarketComponent } from './live-market.component';
 
 /** The markets of a running match, below the tabs that choose among them. */
@@ -12,10 +14,11 @@ import { LiveMarketComponent } from './live-market.component';
   selector: 'tq-live-match-special-container',
   templateUrl: './live-match-special-container.component.html',
   styleUrl: './live-match-special-container.component.css',
-  imports: [LiveMarketComponent, MarketLinesComponent, TranslatePipe],
+  imports: [LiveMarketComponent, MarketLinesComponent, MediaButtonsComponent, TranslatePipe],
 })
 export class LiveMatchSpecialContainerComponent {
   protected readonly isKioskMode = inject(KioskHandlerService).isKioskMode();
+  protected readonly viewTypeService = inject(ViewTypeService);
 
   readonly liveMatch = input.required<LiveMatchHeader>();
 

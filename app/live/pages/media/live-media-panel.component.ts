@@ -1,0 +1,42 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
+import type { LiveMatchHeader } from '../../../platform/live/live-records';
+import { LiveMultiviewService } from '../../state/live-multiview.service';
+import { LiveOfferNavService } from '../../state/live-offer-nav.service';
+import { LiveSpecialService } from '../../state/live-special.service';
+import { LiveMediaComponent } from './live-media.component';
+
+/** Above the ticket on the desktop: tracker or video of the match that the player follows. */
+@Component({
+  selector: 'tq-live-media-panel',
+  template: `
+    @if (liveMatch(); as match) {
+      <tq-live-media [liveMatch]="match" [trackedMatch]="trackedMatch()" />
+    }
+  `,
+  styles: ':host { display: contents; }',
+  imports: [LiveMediaComponent],
+})
+export class LiveMediaPanelComponent {
+  private readonly processor = inject(LiveMessageProcessorService);
+  private readonly liveMultiviewService = inject(LiveMultiviewService);
+  private readonly liveOfferNavService = inject(LiveOfferNavService);
+
+  private readonly matchForLayout = toSignal(
+    inject(LiveSpecialService).getliveMatchForLayoutAsObs(),
+  );
+  protected readonly liveMatch = computed(() => this.findShown(this.matchForLayout()?.matchCode));
+  protected readonly trackedMatch = computed(() =>
+    this.liveOfferNavService.isMultivewActive()
+      ? this.findShown(this.liveMultiviewService.getMatchCodeWithActiveLmt())
+      : this.liveMatch(),
+  );
+
+  /** Only a running match counts, and in the multiview only one that the player has not closed. */
+  private findShown(matchCode = 0): LiveMatchHeader | undefined {
+    const isClosed =
+      this.liveOfferNavService.isMultivewActive() && !this.liveMultiviewService.hasMatch(matchCode);
+    return isClosed ? undefined : this.processor.getLiveHeader(matchCode);
+  }
+}
