@@ -46,7 +46,9 @@ test.describe('a dialog that does not arrive', () => {
     await expect(profile(page)).toBeVisible();
 
     await page.route('**/chunk-*.js', (route) => route.abort());
-    await page.route(`${sandbox.address}/`, (route) => route.fulfill({ body: 'main-NEWER.js' }));
+    await page.route(`${sandbox.address}/`, (route) =>
+      route.fulfill({ body: '<script src="main-NEWER.js"></script>' }),
+    );
     const loaded = page.waitForEvent('domcontentloaded');
     const compared = page.waitForRequest(`${sandbox.address}/`);
     await profile(page).click();

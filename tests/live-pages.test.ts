@@ -162,7 +162,7 @@ test.describe('on the desktop', () => {
 
     await page.reload();
     await expect(title(page)).toContainText('Bujica');
-    await page.getByRole('link', { name: 'Meč', exact: true }).click();
+    await page.getByRole('navigation', { name: 'Uživo' }).getByText('Meč', { exact: true }).click();
     await expect(page).toHaveURL(new RegExp(`/${String(second)}$`));
     await expect(page.locator('tq-live-match-special:visible')).toHaveCount(1);
     await page.goBack();

@@ -12,6 +12,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
+import { answeredInTime } from './answered-in-time';
 import { operatorIsBack, retryUntilAnswered } from './retry-pause';
 import { StateValue } from './state-value';
 
@@ -75,9 +76,12 @@ export class FeedStateService {
     if (!this.behind.value.has(connection)) this.remove(feed);
   }
 
-  /** Wraps the request that loads what a feed may have missed. */
+  /**
+   * Wraps the request that loads what a feed may have missed. When a connection has died without notice,
+   * the browser keeps using it for minutes, so the request is given up and sent again.
+   */
   catchUp<T>(feed: string, request: Observable<T>): Observable<T> {
-    return request.pipe(
+    return answeredInTime(request).pipe(
       tap({ next: () => this.complete(feed), error: () => this.miss(feed) }),
       retryUntilAnswered(),
       // After a refusal, the next connection may bring an answer.

@@ -3,7 +3,7 @@ import { inject, Service } from '@angular/core';
 import { map, Observable, of } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import { LocaleStateService } from '../base/locale-state.service';
-import { answeredInTime } from './answered-in-time';
+import { answeredInTime } from '../base/answered-in-time';
 import { FilterParamsToken, ownAnnex } from './filter-params';
 import type { OfferCategory, TimeFilter } from './offer-records';
 

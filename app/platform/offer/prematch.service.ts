@@ -2,7 +2,7 @@ import { HttpClient, HttpParams } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { map, Observable, of } from 'rxjs';
 import { DomainService } from '../base/domain.service';
-import { answeredInTime } from './answered-in-time';
+import { answeredInTime } from '../base/answered-in-time';
 import { FilterParamsToken, ownAnnex } from './filter-params';
 import { PackedMatches, unpackMatches } from './match-list';
 import { MatchBatch } from './match-batch';

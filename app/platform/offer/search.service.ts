@@ -3,7 +3,7 @@ import { inject, Service } from '@angular/core';
 import { map, Observable, of } from 'rxjs';
 import { DataLayerDimensionsService } from '../start-up/data-layer-dimensions.service';
 import { DomainService } from '../base/domain.service';
-import { answeredInTime } from './answered-in-time';
+import { answeredInTime } from '../base/answered-in-time';
 import { PackedMatches, unpackMatches } from './match-list';
 import type { MatchList, SearchAnalytics } from './offer-records';
 

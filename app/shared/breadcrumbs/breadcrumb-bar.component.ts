@@ -32,7 +32,9 @@ export interface Crumb {
         } @else {
           <i class="icon-arrow-right" aria-hidden="true"></i>
         }
-        @if ($last) {
+        @if ($last && hasHeading()) {
+          <span aria-current="page">{{ crumb.label }}</span>
+        } @else if ($last) {
           <h1 aria-current="page">{{ crumb.label }}</h1>
         } @else {
           <a [href]="crumb.address" (click)="crumb.open?.($event)">{{ crumb.label }}</a>
@@ -50,6 +52,8 @@ export class BreadcrumbBarComponent {
   readonly crumbs = input.required<Crumb[]>();
   readonly isGame = input(false);
   readonly hasText = input(true);
+  /** The page has a heading of its own, so the last entry is none. */
+  readonly hasHeading = input(false, { transform: booleanAttribute });
   /** Shows an arrow before the first link and slashes between the links. */
   readonly slashes = input(false, { transform: booleanAttribute });
 }

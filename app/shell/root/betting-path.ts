@@ -1,12 +1,13 @@
 import { GlobalConfig } from '../../platform/base/global-config';
 import { getRouteTranslations } from '../../platform/start-up/route-words';
 
-const bettingSections = ['offer', 'live-offer', 'ticket'];
+const bettingSections = ['offer', 'live-offer', 'live-favorites', 'live-special', 'ticket'];
 
 /** Whether a ticket is filled or shown on the page with this path. */
 export function isBettingPath(url: string, language: string): boolean {
   const words = getRouteTranslations(language);
   const parts = url.split(/[/?#]/).filter(Boolean);
   const section = parts[GlobalConfig.icParams['showLanguageInURL'] === 'true' ? 1 : 0];
-  return bettingSections.some((key) => words[key] === section);
+  // Not every section has a word of its own in each language.
+  return bettingSections.some((key) => (words[key] ?? key) === section);
 }

@@ -30,6 +30,7 @@ const listNames: Partial<Record<LiveOfferRoute, string>> = {
       @defer (when firstScreenStands()) {
         <tq-breadcrumb-bar
           slashes
+          hasHeading
           [hasText]="origin() !== 'OVERVIEW' || !sport()"
           [crumbs]="crumbs()"
         />
