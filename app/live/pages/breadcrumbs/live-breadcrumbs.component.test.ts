@@ -60,5 +60,5 @@ it.each<Place>([
     [...bar.querySelectorAll(selector)].map((crumb) => crumb.textContent);
 
   expect(texts('a')).toEqual(['menu.home', ...place.links]);
-  expect(texts('h1')).toEqual([place.page]);
+  expect(texts('[aria-current]')).toEqual([place.page]);
 });
