@@ -1,7 +1,13 @@
-// Installs the offline worker some seconds after the start. It cannot wait until the client is idle,
-// because live scores always keep it busy.
+// Adds the manifest and installs the offline worker some seconds after the start. They cannot wait until the
+// client is idle, because live scores always keep it busy.
 (() => {
   const settledMs = 10_000;
+  // In the page, browsers would load the manifest and its icon before the first odds.
+  const manifest = { rel: 'manifest', href: 'manifest.webmanifest' };
+  setTimeout(
+    () => document.head.append(Object.assign(document.createElement('link'), manifest)),
+    settledMs,
+  );
   if (!('serviceWorker' in navigator) || /firefox/i.test(navigator.userAgent)) return;
 
   const rules = { createScriptURL: () => '/offline-worker.js' };
