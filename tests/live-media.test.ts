@@ -39,30 +39,38 @@ const orders = async (sandbox: Sandbox) =>
     .map((call) => (call as { call?: string }).call)
     .filter((call) => call?.endsWith('Widget'));
 
-test('a tracker follows its match, is not restarted by the feed, and ends with its page', async ({
-  page,
-  sandbox,
-}) => {
-  const [code] = await startMatches(sandbox, { tracker: true, frame: false });
-  await page.clock.install();
-  await page.goto(matchPath(code));
-  await expect(tracker(page)).toContainText(/Vihor 1|Olimp/);
+test.describe('while the line is cut for a moment', () => {
+  // The browser reports each request that gets no answer.
+  test.use({ expectedErrors: [/WebSocket connection|ERR_EMPTY_RESPONSE/] });
 
-  for (const minute of [1, 2, 3, 4, 5]) {
-    await sandbox.control('live/set-status', { code, status: minute % 2 ? 'STOPPED' : 'RUNNING' });
-    await sandbox.control('live/start-match', { home: `Novi ${minute}`, away: 'Gosti' });
-    if (minute === 3) await sandbox.control('socket/drop', { seconds: 1 });
-    await page.clock.fastForward('02:00');
-  }
-  await sandbox.control('live/set-score', { code, home: 3, away: 0 });
-  await expect(tracker(page)).toContainText('3:0');
-  expect(await orders(sandbox)).toEqual(['addWidget']);
+  test('a tracker follows its match, is not restarted by the feed, and ends with its page', async ({
+    page,
+    sandbox,
+  }) => {
+    const [code] = await startMatches(sandbox, { tracker: true, frame: false });
+    await page.clock.install();
+    await page.goto(matchPath(code));
+    await expect(tracker(page)).toContainText(/Vihor 1|Olimp/);
 
-  await page
-    .getByRole('link', { name: /^Ponuda/ })
-    .first()
-    .click();
-  await expect.poll(() => orders(sandbox)).toEqual(['addWidget', 'removeWidget']);
+    for (const minute of [1, 2, 3, 4, 5]) {
+      await sandbox.control('live/set-status', {
+        code,
+        status: minute % 2 ? 'STOPPED' : 'RUNNING',
+      });
+      await sandbox.control('live/start-match', { home: `Novi ${minute}`, away: 'Gosti' });
+      if (minute === 3) await sandbox.control('socket/drop', { seconds: 1 });
+      await page.clock.fastForward('02:00');
+    }
+    await sandbox.control('live/set-score', { code, home: 3, away: 0 });
+    await expect(tracker(page)).toContainText('3:0');
+    expect(await orders(sandbox)).toEqual(['addWidget']);
+
+    await page
+      .getByRole('link', { name: /^Ponuda/ })
+      .first()
+      .click();
+    await expect.poll(() => orders(sandbox)).toEqual(['addWidget', 'removeWidget']);
+  });
 });
 
 test('on a phone the tracker stays above the scrolling markets, and the page keeps its height', async ({
