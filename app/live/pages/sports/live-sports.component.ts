@@ -1,21 +1,25 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject, input, ViewEncapsulation } from '@angular/core';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { SportChipsComponent } from '../../../shared/sport-chips/sport-chips.component';
 import { LiveMatchesService } from '../../state/live-matches.service';
 import { LiveOfferHelperService } from '../../state/live-offer-helper.service';
 import { LiveOfferNavigationService } from '../../state/live-offer-navigation.service';
-import { SportChipsComponent } from './sport-chips.component';
 
 /** The sports of the running matches, with the number of each. */
 @Component({
   selector: 'tq-live-sports',
   template: `
     <tq-sport-chips
+      [class.sport-rail]="isRail()"
       [sports]="liveMatchesService.getSports()"
       [selected]="liveOfferHelperService.getSelectedSport() ?? HighlightedSportKey"
-      [isRail]="isRail()"
+      [showCountForMatches]="true"
       (selectedChange)="liveOfferNavigationService.openSport($event)"
     />
   `,
+  styleUrl: './sport-rail.css',
+  // The buttons belong to the strip.
+  encapsulation: ViewEncapsulation.None,
   imports: [SportChipsComponent],
 })
 export class LiveSportsComponent {
@@ -23,6 +27,7 @@ export class LiveSportsComponent {
   protected readonly liveOfferHelperService = inject(LiveOfferHelperService);
   protected readonly liveOfferNavigationService = inject(LiveOfferNavigationService);
 
+  /** Shows a narrow column in place of the strip. */
   readonly isRail = input(false);
 
   protected readonly HighlightedSportKey = HighlightedSportKey;

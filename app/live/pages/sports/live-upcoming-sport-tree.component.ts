@@ -1,7 +1,7 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { SportChipsComponent } from '../../../shared/sport-chips/sport-chips.component';
 import { LiveUpcomingSportTreeService } from '../../state/live-upcoming-sport-tree.service';
-import { SportChipsComponent } from './sport-chips.component';
 
 /** The sports of the upcoming matches, in a column beside the page. */
 @Component({
@@ -9,13 +9,16 @@ import { SportChipsComponent } from './sport-chips.component';
   template: `
     @if (sports().length > 1) {
       <tq-sport-chips
+        class="sport-rail"
         [sports]="sports()"
         [selected]="liveUpcomingSportTreeService.getSelectedSport()"
-        [isRail]="true"
         (selectedChange)="liveUpcomingSportTreeService.publishSelectedUpcomingSport($event)"
       />
     }
   `,
+  styleUrl: './sport-rail.css',
+  // The buttons belong to the strip.
+  encapsulation: ViewEncapsulation.None,
   imports: [SportChipsComponent],
 })
 export class LiveUpcomingSportTreeComponent {

@@ -3,9 +3,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
-import { HorizontalScrollDirective } from '../../../shared/scrolling/horizontal-scroll.directive';
+import { SportChipsComponent } from '../../../shared/sport-chips/sport-chips.component';
 import { FavoritesHelperService } from '../../state/favorites-helper.service';
-import { OfferNavService } from '../../state/offer-nav.service';
 import { OfferSortService } from '../../state/offer-sort.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
@@ -14,29 +13,19 @@ import { PrematchOfferSearchService } from '../../state/prematch-offer-search.se
 @Component({
   selector: 'tq-sports-slide-filter',
   templateUrl: './sports-slide-filter.component.html',
-  styleUrls: ['../../../shared/sport-chips.css', './sports-slide-filter.component.css'],
-  imports: [HorizontalScrollDirective, NotLoadedComponent, TranslatePipe],
+  styleUrl: './sports-slide-filter.component.css',
+  imports: [NotLoadedComponent, SportChipsComponent, TranslatePipe],
 })
 export class SportsSlideFilterComponent {
   private readonly dialogService = inject(DialogService);
   private readonly favoritesHelperService = inject(FavoritesHelperService);
-  private readonly offerNavService = inject(OfferNavService);
   private readonly offerSortService = inject(OfferSortService);
   protected readonly offerTreeService = inject(OfferTreeService);
   private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
 
-  protected readonly HighlightedSportKey = HighlightedSportKey;
   protected readonly sports = computed(() =>
     this.offerSortService.sortSportCategories([...this.offerTreeService.getSports()], true),
   );
-
-  protected getSelectedSport(): string {
-    return this.offerTreeService.getSelectedSport();
-  }
-
-  protected getShortSportName(sport: string): string {
-    return this.offerNavService.getShortSportName(sport);
-  }
 
   protected updateSelectedSport(sport: string): void {
     this.favoritesHelperService.updatePrematchFavoritesToggled(false);
@@ -45,9 +34,14 @@ export class SportsSlideFilterComponent {
   }
 
   protected async openSportsList(): Promise<void> {
-    const file = import('./sport-categories-modal.component');
+    const file = import('../../../shared/sport-chips/sport-categories-modal.component');
+    const sports = this.offerTreeService.getSports().filter(({ id }) => id !== HighlightedSportKey);
     const dialog = await this.dialogService.openDialog({
       component: file.then((loaded) => loaded.SportCategoriesModalComponent),
+      componentProps: {
+        sports: this.offerSortService.sortSportCategories(sports),
+        selected: this.offerTreeService.getSelectedSport(),
+      },
       cssClass: 'popup-modal sport-list-popup-modal',
     });
     const { data } = await dialog.onDidDismiss<string>();

@@ -1,17 +1,19 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, inject, input, output, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { TranslationsService } from '../../../platform/start-up/translations.service';
-import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
-import { HorizontalScrollDirective } from '../../../shared/scrolling/horizontal-scroll.directive';
+import { TranslationsService } from '../../platform/start-up/translations.service';
+import { HighlightedSportKey } from '../highlighted-sport-key';
+import { HorizontalScrollDirective } from '../scrolling/horizontal-scroll.directive';
 
 /**
- * The buttons to choose a sport: a strip on the phone, a narrow column beside the list on the desktop.
+ * A strip of buttons to choose a sport. Buttons of the class "sport-chip" that a page places inside
+ * stand first.
  */
 @Component({
   selector: 'tq-sport-chips',
   templateUrl: './sport-chips.component.html',
-  styleUrls: ['../../../shared/sport-chips.css', './sport-chips.component.css'],
-  host: { '[class.rail]': 'isRail()' },
+  styleUrl: './sport-chips.component.css',
+  // These styles also apply to the buttons that a page places inside.
+  encapsulation: ViewEncapsulation.None,
   imports: [HorizontalScrollDirective, TranslatePipe],
 })
 export class SportChipsComponent {
@@ -19,7 +21,7 @@ export class SportChipsComponent {
 
   readonly sports = input.required<{ id: string; count?: number }[]>();
   readonly selected = input.required<string>();
-  readonly isRail = input(false);
+  readonly showCountForMatches = input(false);
   readonly selectedChange = output<string>();
 
   protected readonly HighlightedSportKey = HighlightedSportKey;
