@@ -1,17 +1,18 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
 import { LiveOfferNavService } from '../../state/live-offer-nav.service';
-import { LivePageFrameComponent } from '../page-frame/live-page-frame.component';
 import { LiveMultiviewComponent } from './live-multiview.component';
 
 @Component({
   selector: 'tq-live-multiview-page',
   template: `
-    <tq-live-page-frame [heading]="'live.multiview.name' | translate">
+    <tq-page-frame>
+      <h1 class="visually-hidden">{{ 'live.multiview.name' | translate }}</h1>
       <tq-live-multiview />
-    </tq-live-page-frame>
+    </tq-page-frame>
   `,
-  imports: [LiveMultiviewComponent, LivePageFrameComponent, TranslatePipe],
+  imports: [LiveMultiviewComponent, PageFrameComponent, TranslatePipe],
 })
 export class LiveMultiviewPageComponent {
   private readonly liveOfferNavService = inject(LiveOfferNavService);

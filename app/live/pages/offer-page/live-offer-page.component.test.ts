@@ -2,7 +2,6 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { EMPTY } from 'rxjs';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
-import { StorifyMeService } from '../../../platform/start-up/storify-me.service';
 import { LastActivityService } from '../../../shared/activity/last-activity.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { LiveMatchesService } from '../../state/live-matches.service';
@@ -21,7 +20,6 @@ it('tells the host of a terminal each time the matches of all sports appear', as
         provide: LiveMessageProcessorService,
         useValue: { isLiveOfferReady: isReady },
       },
-      { provide: StorifyMeService, useValue: { getStorifyMeProperties: () => undefined } },
       { provide: LastActivityService, useValue: { getLastActivityAsObs: () => EMPTY } },
       { provide: LiveMatchesService, useValue: { getListedMatches: () => [] } },
       {

@@ -8,22 +8,17 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, skip } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
-import { StorifyMeService } from '../../../platform/start-up/storify-me.service';
 import { LastActivityService } from '../../../shared/activity/last-activity.service';
-import { firstScreenStands, reportFirstScreen } from '../../../shared/after-first-screen';
-import { HomeBannerComponent } from '../../../shared/banners/home-banner.component';
-import { StorifymeComponent } from '../../../shared/banners/storifyme.component';
+import { reportFirstScreen } from '../../../shared/after-first-screen';
+import { FavToggleComponent } from '../../../shared/fav-toggle/fav-toggle.component';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { BaseNavComponent } from '../../../shared/page-base/base-nav.component';
-import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
-import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
-import { ScrollToTopComponent } from '../../../shared/scrolling/scroll-to-top.component';
+import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
 import { SearchComponent } from '../../../shared/search/search.component';
 import { LiveHighlightedMatchesScrollService } from '../../state/live-highlighted-matches-scroll.service';
 import { LiveMatchesService } from '../../state/live-matches.service';
@@ -36,24 +31,19 @@ import { LiveMatchListComponent } from '../match-list/live-match-list.component'
 import { LiveSearchedMatchesComponent } from '../search/live-searched-matches.component';
 import { LiveSportsComponent } from '../sports/live-sports.component';
 
-const SCROLL_MS = 500;
-
 /** The running matches of all sports, or of the chosen one. */
 @Component({
   selector: 'tq-live-offer-page',
   templateUrl: './live-offer-page.component.html',
-  styleUrls: ['../../../shared/fav-toggle.css', './live-offer-page.component.css'],
+  styleUrl: './live-offer-page.component.css',
   imports: [
-    ...SharedPageModule,
-    HomeBannerComponent,
+    FavToggleComponent,
     LiveBreadcrumbsComponent,
     LiveMatchListComponent,
     LiveSearchedMatchesComponent,
     LiveSportsComponent,
-    PageHeaderComponent,
-    ScrollToTopComponent,
+    PageFrameComponent,
     SearchComponent,
-    StorifymeComponent,
     TranslatePipe,
   ],
 })
@@ -67,8 +57,6 @@ export class LiveOfferPageComponent extends BaseNavComponent {
   protected readonly liveOfferNavigationService = inject(LiveOfferNavigationService);
   protected readonly liveOfferSearchService = inject(LiveOfferSearchService);
 
-  protected readonly firstScreenStands = firstScreenStands;
-  protected readonly showStorifyMe = !!inject(StorifyMeService).getStorifyMeProperties('LIVE');
   protected readonly isReady = computed(() => this.processor.isLiveOfferReady());
   /** Undefined while the list shows all sports. */
   protected readonly chosenSport = computed(() => {
@@ -83,7 +71,7 @@ export class LiveOfferPageComponent extends BaseNavComponent {
   );
   protected readonly isSearchOpen = signal(false);
   private readonly isOnScreen = signal(false);
-  private readonly content = viewChild(IonContent);
+  private readonly frame = viewChild(PageFrameComponent);
 
   constructor() {
     super();
@@ -121,6 +109,6 @@ export class LiveOfferPageComponent extends BaseNavComponent {
 
   private scrollToTop(): void {
     this.scrollService.updateScrollToTopLiveHighlightedMatches(false);
-    void this.content()?.scrollToTop(SCROLL_MS);
+    this.frame()?.scrollToTop();
   }
 }

@@ -1,19 +1,20 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ListRenewalService } from '../../../prematch/state/list-renewal.service';
+import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
 import { LiveOfferNavService } from '../../state/live-offer-nav.service';
-import { LivePageFrameComponent } from '../page-frame/live-page-frame.component';
 import { LiveUpcomingComponent } from './live-upcoming.component';
 
 @Component({
   selector: 'tq-live-upcoming-page',
   template: `
-    <tq-live-page-frame [heading]="'betMenu.upcoming_title' | translate">
+    <tq-page-frame>
+      <h1 class="visually-hidden">{{ 'betMenu.upcoming_title' | translate }}</h1>
       <tq-live-upcoming />
-    </tq-live-page-frame>
+    </tq-page-frame>
   `,
   providers: [ListRenewalService],
-  imports: [LivePageFrameComponent, LiveUpcomingComponent, TranslatePipe],
+  imports: [LiveUpcomingComponent, PageFrameComponent, TranslatePipe],
 })
 export class LiveUpcomingPageComponent {
   private readonly listRenewalService = inject(ListRenewalService);

@@ -1,13 +1,8 @@
 import { Component, computed, inject, input, model, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { StorifyMeService } from '../../../platform/start-up/storify-me.service';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
-import { firstScreenStands } from '../../../shared/after-first-screen';
-import { HomeBannerComponent } from '../../../shared/banners/home-banner.component';
-import { StorifymeComponent } from '../../../shared/banners/storifyme.component';
-import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
-import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
-import { ScrollToTopComponent } from '../../../shared/scrolling/scroll-to-top.component';
+import { FavToggleComponent } from '../../../shared/fav-toggle/fav-toggle.component';
+import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
 import { SportsSlideFilterComponent } from '../sport-chips/sports-slide-filter.component';
 import { SearchComponent } from '../../../shared/search/search.component';
 import { FavoritesHelperService } from '../../state/favorites-helper.service';
@@ -25,18 +20,15 @@ import { PrematchSearchResultsComponent } from '../search/prematch-search-result
 @Component({
   selector: 'tq-offer-page-frame',
   templateUrl: './offer-page-frame.component.html',
-  styleUrls: ['../../../shared/fav-toggle.css', './offer-page-frame.component.css'],
+  styleUrl: './offer-page-frame.component.css',
   imports: [
-    ...SharedPageModule,
-    HomeBannerComponent,
     FavoriteMatchesComponent,
-    PageHeaderComponent,
+    FavToggleComponent,
+    PageFrameComponent,
     PrematchFavoritesComponent,
     PrematchSearchResultsComponent,
-    ScrollToTopComponent,
     SportsSlideFilterComponent,
     SearchComponent,
-    StorifymeComponent,
     TimeOfferFilterComponent,
     TranslatePipe,
   ],
@@ -57,8 +49,6 @@ export class OfferPageFrameComponent {
   /** Shows sports, filters, search and favourites above the list on the phone. */
   readonly hasFilters = input(true);
 
-  protected readonly firstScreenStands = firstScreenStands;
-  protected readonly showStorifyMe = !!inject(StorifyMeService).getStorifyMeProperties('OFFER');
   protected readonly hasFilterRow = computed(
     () => this.viewTypeService.isViewTypeMobile() && this.hasFilters(),
   );

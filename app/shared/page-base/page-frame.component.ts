@@ -1,0 +1,50 @@
+import { Component, computed, inject, input, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { StoriesSettings } from '../../platform/base/global-config';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import { StorifyMeService } from '../../platform/start-up/storify-me.service';
+import { firstScreenStands } from '../after-first-screen';
+import { HomeBannerComponent } from '../banners/home-banner.component';
+import { StorifymeComponent } from '../banners/storifyme.component';
+import { ScrollToTopComponent } from '../scrolling/scroll-to-top.component';
+import { PageHeaderComponent } from './page-header.component';
+import { SharedPageModule } from './shared-page-module';
+
+const SCROLL_MS = 500;
+
+/**
+ * The frame of a page with a long list: on the phone the header with the main sections, and the scrolling
+ * area with banners or stories at its top.
+ */
+@Component({
+  selector: 'tq-page-frame',
+  templateUrl: './page-frame.component.html',
+  // The page around the frame lays out the elements inside it.
+  styles: ':host { display: contents; }',
+  imports: [
+    ...SharedPageModule,
+    HomeBannerComponent,
+    PageHeaderComponent,
+    ScrollToTopComponent,
+    StorifymeComponent,
+  ],
+})
+export class PageFrameComponent {
+  private readonly storifyMeService = inject(StorifyMeService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  /** Element id of the banners. A page without it has neither banners nor stories. */
+  readonly banner = input<string>();
+  /** Whose stories are shown in place of the banners, if the operator has some. */
+  readonly pageType = input<keyof StoriesSettings['widgets']>('OFFER');
+
+  protected readonly firstScreenStands = firstScreenStands;
+  protected readonly showStorifyMe = computed(
+    () => !!this.storifyMeService.getStorifyMeProperties(this.pageType()),
+  );
+  private readonly content = viewChild.required(IonContent);
+
+  scrollToTop(): void {
+    void this.content().scrollToTop(SCROLL_MS);
+  }
+}
