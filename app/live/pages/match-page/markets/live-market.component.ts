@@ -1,13 +1,10 @@
-import { Component, computed, inject, input, output, ViewEncapsulation } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { BetPickService } from '../../../../platform/offer/bet-pick.service';
 import { fillTemplate } from '../../../../platform/offer/display-text';
 import type { BetPickGroup } from '../../../../platform/offer/offer-records';
-import {
-  countColumns,
-  describeSpecialValue,
-  showsSpecialValueAt,
-} from '../../../../shared/odds/placed-groups';
+import { MarketComponent } from '../../../../shared/odds/market.component';
+import { MarketRowComponent } from '../../../../shared/odds/market-row.component';
+import { describeSpecialValue, showsSpecialValueAt } from '../../../../shared/odds/placed-groups';
 import { SpecialValueColumnComponent } from '../../../../shared/odds/special-value-column.component';
 import type { FollowedLiveMatch } from '../../../state/followed-live-match';
 import { LiveOddComponent } from '../../odd/live-odd.component';
@@ -22,10 +19,7 @@ interface MarketSection {
 @Component({
   selector: 'tq-live-market',
   templateUrl: './live-market.component.html',
-  styleUrl: '../../../../shared/odds/market.css',
-  // These styles also apply to the odds and special values inside.
-  encapsulation: ViewEncapsulation.None,
-  imports: [LiveOddComponent, SpecialValueColumnComponent, TranslatePipe],
+  imports: [LiveOddComponent, MarketComponent, MarketRowComponent, SpecialValueColumnComponent],
 })
 export class LiveMarketComponent {
   private readonly betPickService = inject(BetPickService);
@@ -60,10 +54,6 @@ export class LiveMarketComponent {
     }
     return sections;
   });
-  protected readonly columnCount = computed(() => countColumns(this.group()));
-  protected readonly hasManyOdds = computed(
-    () => this.group().tipTypes.length > (this.group().picksPerRow ?? 0),
-  );
 
   protected shows(position: string): boolean {
     return showsSpecialValueAt(position, this.group());
