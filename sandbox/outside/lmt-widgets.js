@@ -107,19 +107,18 @@ const fieldHeights = { Widget: 120, Sticky: 54 };
 function add(name, match) {
   const [fields, lines] = places[name](match).map((place) => document.querySelectorAll(place));
   for (const place of [...fields, ...lines]) place.replaceChildren();
-  const draw = (place, view) => {
-    place.append(view.element);
-    return view;
-  };
   const views = [
-    ...[...fields].map((place) => draw(place, fieldView(fieldHeights[name]))),
-    ...[...lines].map((place) => draw(place, lineView())),
+    ...[...fields].map((place) => ({ place, ...fieldView(fieldHeights[name]) })),
+    ...[...lines].map((place) => ({ place, ...lineView() })),
   ];
+  let isDrawn = false;
   const follow = async () => {
-    if (!views.some(({ element }) => element.isConnected)) return;
+    if (isDrawn && !views.some(({ element }) => element.isConnected)) return;
     const answer = await ask(`/matches/${match}`).catch(() => null);
     const state = answer?.ok ? await answer.json() : null;
     for (const view of views) state ? view.show(state) : view.fail?.();
+    if (!isDrawn) for (const { place, element } of views) place.append(element);
+    isDrawn = true;
     setTimeout(follow, askEveryMs);
   };
   void follow();

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { first, ReplaySubject, Subject } from 'rxjs';
 import { BalanceService } from '../../platform/account/balance.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { GlobalConfig } from '../../platform/base/global-config';
@@ -24,13 +24,21 @@ describe('LiveSpecialService', () => {
   let requests: [matchCode: number, address: Subject<string>][];
   const shown = { view: LiveViewType.EMPTY as LiveViewType, url: '' };
   const openAlert = vi.fn();
+  /** Emits the operator's answer whether the player may watch. */
+  let permission: ReplaySubject<boolean>;
+  let isAllowed: boolean;
 
   beforeEach(() => {
     GlobalConfig.icParams['enableMatchStream'] = 'true';
     requests = [];
     openAlert.mockReset();
+    permission = new ReplaySubject(1);
+    permission.subscribe((answer) => (isAllowed = answer));
+    permission.next(true);
     const streams: Partial<LiveStreamService> = {
-      isUserAllowedSnapshot: () => true,
+      isUserAllowedSnapshot: () => isAllowed,
+      whenPermissionKnown: () => permission.pipe(first()),
+      replaceStreamNotAllowedMessage: () => 'Not in this country.',
       isStreamEnabled: ({ hasStream }) => hasStream === true,
       openMatchStream: ({ matchCode }) => {
         const address = new Subject<string>();
@@ -108,6 +116,23 @@ describe('LiveSpecialService', () => {
     requests[1][1].next('');
     expect(openAlert).toHaveBeenCalledOnce();
     expect(shown.view).toBe(LiveViewType.EMPTY);
+  });
+
+  it.each([
+    { name: 'plays', answer: true, asked: 1, alerts: 0, view: LiveViewType.STREAM },
+    { name: 'refuses', answer: false, asked: 0, alerts: 1, view: LiveViewType.EMPTY },
+  ])('$name a video that was opened before the permission was known', (expected) => {
+    permission = new ReplaySubject(1);
+    permission.subscribe((answer) => (isAllowed = answer));
+    isAllowed = false;
+    service.updateLiveActiveView(LiveViewType.STREAM);
+    open(1);
+    expect(openAlert).not.toHaveBeenCalled();
+
+    permission.next(expected.answer);
+    expect(requests.length).toBe(expected.asked);
+    expect(openAlert).toHaveBeenCalledTimes(expected.alerts);
+    expect(shown.view).toBe(expected.view);
   });
 
   it('ends the video when the player logs out', () => {

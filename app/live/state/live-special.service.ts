@@ -1,7 +1,7 @@
 import { inject, Service, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { Observable, Subscription } from 'rxjs';
+import { Observable, of, Subscription, switchMap } from 'rxjs';
 import { BalanceService } from '../../platform/account/balance.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { ParameterStore } from '../../platform/base/parameter-store';
@@ -95,6 +95,18 @@ export class LiveSpecialService {
     this.matchForLayout.publish(match);
   }
 
+  /** Whether the side column shows this view of the match. */
+  isShownInLayout(match: LiveMatchHeader, view: LiveViewType): boolean {
+    return this.activeView.get() === view && this.matchForLayout.get() === match;
+  }
+
+  /** Shows the tracker or the video of a match in the side column. */
+  showInLayout(match: LiveMatchHeader, view: LiveViewType): void {
+    this.updateliveMatchForLayout(match);
+    this.updateLiveActiveView(view);
+    if (view === LiveViewType.STREAM) this.openStream(match);
+  }
+
   /** The address of the open video, "" until it is known. */
   getLiveStreamUrlAsObs(): Observable<string> {
     return this.streamUrl.changes;
@@ -138,15 +150,26 @@ export class LiveSpecialService {
     if (match.matchCode !== this.streamMatchCode()) this.closeStream();
     this.streamMatchCode.set(match.matchCode);
     this.streamRequest.unsubscribe();
-    if (!this.liveStreamService.isUserAllowedSnapshot()) {
-      const text = this.translate('live.match.stream');
-      this.refuseStream(this.liveStreamService.replaceStreamNotAllowedMessage(text));
-      return;
-    }
-    this.streamRequest = this.liveStreamService.openMatchStream(match).subscribe((address) => {
-      this.streamUrl.publish(address);
-      if (!address) this.refuseStream(this.translate('live.match.stream.unavailable'));
-    });
+    this.streamRequest = this.liveStreamService
+      .whenPermissionKnown()
+      .pipe(
+        switchMap(() =>
+          this.liveStreamService.isUserAllowedSnapshot()
+            ? this.liveStreamService.openMatchStream(match)
+            : of(null),
+        ),
+      )
+      .subscribe((address) => {
+        this.streamUrl.publish(address ?? '');
+        if (!address) this.refuseStream(this.describeRefusal(address));
+      });
+  }
+
+  /** Null stands for a player who may not watch, "" for a match without a video. */
+  private describeRefusal(address: string | null): string {
+    return address === null
+      ? this.liveStreamService.replaceStreamNotAllowedMessage(this.translate('live.match.stream'))
+      : this.translate('live.match.stream.unavailable');
   }
 
   /** Says nothing about a video that was only requested ahead. */

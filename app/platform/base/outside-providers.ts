@@ -96,7 +96,7 @@ export const outsideProviders = {
   secondMatchTracker: {
     purpose: 'match tracker of the second provider',
     address: ['properties', 'betGeniusUrl'],
-    uses: ['frames'],
+    uses: ['frames', 'connections'],
   },
   matchStreams: {
     purpose: 'video of live matches',

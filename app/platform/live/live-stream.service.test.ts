@@ -64,6 +64,19 @@ describe('LiveStreamService', () => {
     expect(service.isUserAllowedSnapshot()).toBe(true);
   });
 
+  it('forgets the permission of the last player until the operator has answered for the next', async () => {
+    const known = vi.fn();
+    service.pollIsUserAllowed();
+    await vi.advanceTimersByTimeAsync(0);
+    logIn();
+    service.whenPermissionKnown().subscribe(known);
+    service.pollIsUserAllowed();
+    expect(known).not.toHaveBeenCalled();
+    await answerPermission({ allowed: true });
+    expect(known).toHaveBeenCalledOnce();
+    expect(service.isUserAllowedSnapshot()).toBe(true);
+  });
+
   it('asks once for the address of a match, and anew for another match or player', async () => {
     open(1);
     open(1);

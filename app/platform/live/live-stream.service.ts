@@ -1,13 +1,13 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, map, Observable, of, ReplaySubject, share, tap, timer } from 'rxjs';
+import { catchError, first, map, Observable, of, ReplaySubject, share, tap, timer } from 'rxjs';
 import { AuthStateService } from '../base/auth-state.service';
 import { DomainService } from '../base/domain.service';
 import { pageAddress } from '../base/outside-address';
 import { Polled } from '../base/polled';
 import { retryBriefly } from '../base/retry-pause';
+import { StateValue } from '../base/state-value';
 import { BalanceService } from '../account/balance.service';
 import type { LiveMatchHeader, StreamPermission } from './live-records';
 
@@ -23,16 +23,21 @@ export class LiveStreamService {
   private readonly platform = `${inject(DomainService).getAddress()}/live`;
 
   private readonly polled = new Polled<StreamPermission>();
-  private readonly permission = toSignal(this.polled.changesFromNull);
+  /** Null until the operator has answered for the current player. */
+  private readonly permission = new StateValue<StreamPermission | null>(null);
   private asked: { matchCode: number; address: Observable<string> } | undefined;
 
   constructor() {
-    this.authStateService.changes.subscribe(() => (this.asked = undefined));
+    this.polled.changes.subscribe((permission) => this.permission.publish(permission));
+    this.authStateService.changes.subscribe(() => {
+      this.asked = undefined;
+      this.permission.publish(null);
+    });
     // The player may watch now if he only had too little money before.
     inject(BalanceService)
       .getInternetBalanceSubject()
       .subscribe(() => {
-        if (this.permission()?.reason === 'PAYIN') this.pollIsUserAllowed();
+        if (this.permission.get()?.reason === 'PAYIN') this.pollIsUserAllowed();
       });
   }
 
@@ -45,7 +50,12 @@ export class LiveStreamService {
   }
 
   isUserAllowedSnapshot(): boolean {
-    return this.permission()?.allowed === true;
+    return this.permission.get()?.allowed === true;
+  }
+
+  /** Emits once, when the operator has said whether the player may watch. */
+  whenPermissionKnown(): Observable<unknown> {
+    return this.permission.changes.pipe(first((permission) => permission !== null));
   }
 
   isStreamEnabled({ hasStream }: LiveMatchHeader): boolean {
@@ -62,7 +72,7 @@ export class LiveStreamService {
 
   /** Replaces "${reason}" in the text by the reason why the player may not watch. */
   replaceStreamNotAllowedMessage(text: string): string {
-    const reason = this.permission()?.reason ?? 'UNKNOWN';
+    const reason = this.permission.get()?.reason ?? 'UNKNOWN';
     const words = this.translateService.instant(`live.match.stream_reason.${reason}`) as string;
     return text.replace('${reason}', () => words);
   }

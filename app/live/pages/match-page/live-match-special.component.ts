@@ -1,4 +1,12 @@
-import { Component, computed, effect, inject, linkedSignal, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  inject,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -26,6 +34,11 @@ import { LiveMatchSpecialContainerComponent } from './markets/live-match-special
  * How far the player scrolls until the short score replaces the board, which is no longer visible then.
  */
 const SHRINKS_FROM_PX = 200;
+/**
+ * When no more than this is left of the page's own tracker, the low one in the header takes its place.
+ * It is about as high, so the player never sees both.
+ */
+const TRACKER_LEFT_PX = 100;
 
 /** The page of a running match with its score and all its markets. */
 @Component({
@@ -77,11 +90,15 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
   protected readonly isShrunk = signal(false);
   /** False while another page covers this one. It must not change the address of that page then. */
   private readonly isOnScreen = signal(false);
+  private readonly media = viewChild(LiveMediaComponent);
+  private readonly isTrackerLeaving = signal(false);
   private readonly view = toSignal(this.liveSpecialService.getLiveActiveViewAsObs());
   protected readonly showsStickyTracker = computed(() => {
     const match = this.running();
     const hasTracker = !!match && this.liveSpecialService.hasBetRadarLmt(match);
-    return this.isOnScreen() && this.view() === LiveViewType.LMT && hasTracker;
+    return (
+      this.isOnScreen() && this.isTrackerLeaving() && this.view() === LiveViewType.LMT && hasTracker
+    );
   });
   private listener = Subscription.EMPTY;
 
@@ -125,8 +142,11 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
    * The board returns only at the very top. Otherwise it would appear and disappear
    * while the player scrolls.
    */
-  protected resizeHeader({ detail: { scrollTop } }: CustomEvent<{ scrollTop: number }>): void {
+  protected resizeHeader({ detail, target }: CustomEvent<{ scrollTop: number }>): void {
     if (this.viewTypeService.isViewTypeDesktop()) return;
+    const { scrollTop } = detail;
+    const { top } = (target as Element).getBoundingClientRect();
+    this.isTrackerLeaving.set((this.media()?.trackerEnd() ?? Infinity) - top <= TRACKER_LEFT_PX);
     if (scrollTop >= SHRINKS_FROM_PX) this.isShrunk.set(true);
     else if (scrollTop === 0) this.isShrunk.set(false);
   }

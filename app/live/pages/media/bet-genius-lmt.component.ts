@@ -1,6 +1,16 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
 import { BetGeniusLmtService } from '../../../platform/live/bet-genius-lmt.service';
 import { OutsideFrameComponent } from '../../../shared/links/outside-frame.component';
+import { isCovered } from './is-covered';
 import { MediaBoxComponent } from './media-box.component';
 
 /** The match tracker of the second provider, a page of his own in a frame. */
@@ -13,15 +23,21 @@ import { MediaBoxComponent } from './media-box.component';
       [state]="state()"
       (tryAgain)="tries.set(tries() + 1)"
     >
-      @for (page of [page()]; track page) {
-        <tq-outside-frame [isolated]="true" [url]="page.url" (loaded)="state.set('drawn')" />
-      }
+      <div class="page">
+        @for (page of answered(); track page) {
+          <tq-outside-frame [isolated]="true" [url]="page.url" (loaded)="state.set('drawn')" />
+        }
+      </div>
     </tq-media-box>
   `,
   styles: `
-    tq-outside-frame {
-      height: auto;
+    :host {
+      display: block;
+    }
+    .page {
       aspect-ratio: 16 / 9;
+    }
+    tq-outside-frame {
       /* The ground for which pages without a colour of their own are made. */
       background: #ffffff;
     }
@@ -31,13 +47,38 @@ import { MediaBoxComponent } from './media-box.component';
 export class BetGeniusLmtComponent {
   private readonly betGeniusLmtService = inject(BetGeniusLmtService);
 
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly externalMatchId = input.required<number>();
 
+  private readonly isCovered = isCovered();
   protected readonly tries = signal(0);
   /** A new object, and with it a new frame, for each match and each try. */
-  protected readonly page = computed(() => ({
+  private readonly page = computed(() => ({
     url: this.betGeniusLmtService.getUrl(this.externalMatchId()),
     number: this.tries(),
   }));
-  protected readonly state = linkedSignal<'loading' | 'drawn'>(() => this.page() && 'loading');
+  /** The page, as soon as its provider has answered. */
+  protected readonly answered = signal<{ url: string }[]>([]);
+  protected readonly state = linkedSignal<'loading' | 'drawn' | 'failed'>(
+    () => this.page() && 'loading',
+  );
+
+  constructor() {
+    afterRenderEffect((onCleanup) => {
+      const { url } = this.page();
+      if (this.isCovered()) return;
+      const request = new AbortController();
+      onCleanup(() => {
+        request.abort();
+        // In a covered page the frame would stay and go on.
+        this.element.querySelector('iframe')?.remove();
+      });
+      void this.betGeniusLmtService.answers(url, request.signal).then((answers) => {
+        if (request.signal.aborted) return;
+        this.answered.set(answers ? [{ url }] : []);
+        if (!answers) this.state.set('failed');
+      });
+    });
+  }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
@@ -24,6 +24,10 @@ export class LiveMediaComponent {
   /** In the multiview, tracker and video can belong to different matches. */
   readonly trackedMatch = input<LiveMatchHeader | undefined>();
 
+  private readonly tracker = viewChild<BetRadarLmtComponent, ElementRef<HTMLElement>>(
+    BetRadarLmtComponent,
+    { read: ElementRef },
+  );
   protected readonly LiveViewType = LiveViewType;
   protected readonly view = toSignal(this.liveSpecialService.getLiveActiveViewAsObs());
   protected readonly streamUrl = toSignal(this.liveSpecialService.getLiveStreamUrlAsObs(), {
@@ -32,6 +36,11 @@ export class LiveMediaComponent {
   protected readonly hasStream = computed(() =>
     this.liveSpecialService.isStreamEnabled(this.liveMatch()),
   );
+
+  /** The lower edge of the first provider's tracker in the window; undefined while it is not shown. */
+  trackerEnd(): number | undefined {
+    return this.tracker()?.nativeElement.getBoundingClientRect().bottom;
+  }
 
   protected showTracker(): void {
     this.liveSpecialService.updateLiveActiveView(LiveViewType.LMT);

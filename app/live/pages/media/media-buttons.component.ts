@@ -19,17 +19,16 @@ export class MediaButtonsComponent {
   readonly liveMatch = input.required<LiveMatchHeader>();
 
   private readonly view = toSignal(this.liveSpecialService.getLiveActiveViewAsObs());
-  private readonly matchForLayout = toSignal(this.liveSpecialService.getliveMatchForLayoutAsObs());
-  private readonly hasActiveLmt = computed(() =>
+  private readonly hasActiveLmt = computed(
+    () => this.liveMultiviewService.getMatchCodeWithActiveLmt() === this.liveMatch().matchCode,
+  );
+  protected readonly showsTracker = computed(() =>
     this.liveOfferNavService.isMultivewActive()
-      ? this.liveMultiviewService.getMatchCodeWithActiveLmt() === this.liveMatch().matchCode
-      : this.matchForLayout() === this.liveMatch(),
+      ? this.view() === LiveViewType.LMT && this.hasActiveLmt()
+      : this.liveSpecialService.isShownInLayout(this.liveMatch(), LiveViewType.LMT),
   );
-  protected readonly showsTracker = computed(
-    () => this.view() === LiveViewType.LMT && this.hasActiveLmt(),
-  );
-  protected readonly showsVideo = computed(
-    () => this.view() === LiveViewType.STREAM && this.matchForLayout() === this.liveMatch(),
+  protected readonly showsVideo = computed(() =>
+    this.liveSpecialService.isShownInLayout(this.liveMatch(), LiveViewType.STREAM),
   );
 
   /** In the multiview, a second press closes the tracker. */
@@ -38,16 +37,10 @@ export class MediaButtonsComponent {
       const isOtherOrShown = this.showsTracker() || !this.hasActiveLmt();
       if (isOtherOrShown) this.liveMultiviewService.toggleLmt(this.liveMatch().matchCode);
     }
-    this.show(LiveViewType.LMT);
+    this.liveSpecialService.showInLayout(this.liveMatch(), LiveViewType.LMT);
   }
 
   protected showVideo(): void {
-    this.show(LiveViewType.STREAM);
-    this.liveSpecialService.openStream(this.liveMatch());
-  }
-
-  private show(view: LiveViewType): void {
-    this.liveSpecialService.updateliveMatchForLayout(this.liveMatch());
-    this.liveSpecialService.updateLiveActiveView(view);
+    this.liveSpecialService.showInLayout(this.liveMatch(), LiveViewType.STREAM);
   }
 }
