@@ -78,7 +78,7 @@ test('on a phone the tracker stays above the scrolling markets, and the page kee
   sandbox,
 }) => {
   test.skip(!isPhone(page), 'the desktop shows the tracker beside the page');
-  const [code] = await startMatches(sandbox, { tracker: true });
+  const [code] = await startMatches(sandbox, { tracker: true, frame: false, stream: false });
   await page.goto(matchPath(code));
   await expect(tracker(page)).toContainText(/Vihor 1|Olimp/);
   const content = page.locator('tq-live-match-special ion-content');
@@ -91,13 +91,77 @@ test('on a phone the tracker stays above the scrolling markets, and the page kee
     }, top);
   const height = await scroll();
 
-  const short = page.locator('tq-short-live-results-special + tq-bet-radar-lmt');
-  await scroll(250);
-  await expect(short).toContainText(/Vihor 1|Olimp/);
+  const low = page.locator('#sticky-lmt');
+  await scroll(205);
+  await expect(page.locator('tq-short-live-results-special')).toBeVisible();
+  await expect(low, 'enough of the other one is in view').toHaveCount(0);
+  await scroll(300);
+  await expect(low).toContainText(/Vihor 1|Olimp/);
   expect(await scroll(120)).toBe(height);
-  await expect(short).toBeVisible();
-  await scroll(0);
-  await expect(short).toHaveCount(0);
+  await expect(low).toHaveCount(0);
+
+  await scroll(300);
+  await expect(low).toBeVisible();
+  await page.getByRole('link', { name: 'Početna' }).first().click();
+  await expect(page).toHaveURL(/pocetna/);
+  await expect(low, 'the covered page leaves the place to the next one').toHaveCount(0);
+});
+
+test('the tracker of the second provider follows the score, beside that of the first', async ({
+  page,
+  sandbox,
+}) => {
+  const [code] = await startMatches(sandbox, { tracker: true, frame: true });
+  await page.goto(matchPath(code));
+  await expect(tracker(page)).toContainText(/Vihor 1|Olimp/);
+  const other = page.frameLocator('tq-bet-genius-lmt iframe');
+  await expect(other.getByText('Vihor 1')).toBeVisible();
+  await sandbox.control('live/set-score', { code, home: 2, away: 1 });
+  await expect(other.getByText('2:1')).toBeVisible({ timeout: 10_000 });
+});
+
+test.describe('the marks in the live lists', () => {
+  const row = (page: Page) =>
+    page
+      .locator('tq-live-match-mob, tq-live-match-desk')
+      .filter({ hasText: 'Vihor 1', visible: true });
+
+  test('tell what a match offers', async ({ page, sandbox }) => {
+    const [code] = await startMatches(sandbox, { tracker: true, stream: true });
+    await page.goto('/sr/uzivo/fudbal/S');
+    const marks = row(page).getByRole(isPhone(page) ? 'img' : 'button', {
+      name: /^(Video|Praćenje)$/,
+    });
+    await expect(marks).toHaveCount(2);
+    await sandbox.control('stream/remove', { code });
+    await expect(marks).toHaveCount(1);
+    await expect(marks).toHaveAccessibleName('Praćenje');
+  });
+
+  test('open tracker and video beside the list on the desktop, by keyboard too', async ({
+    page,
+    sandbox,
+  }) => {
+    test.skip(isPhone(page), 'phones have no room beside the list');
+    const [code] = await startMatches(sandbox, { tracker: true, stream: true, frame: false });
+    const { username } = await newBettor(sandbox);
+    await page.goto(await loggedIn(sandbox, username, '/sr/uzivo/fudbal/S'));
+    const mark = (name: string) => row(page).getByRole('button', { name, exact: true });
+    await mark('Video').focus();
+    await page.keyboard.press('Enter');
+    await expect.poll(() => isPlaying(page)).toBe(true);
+    await page.keyboard.press('Tab');
+    await page.keyboard.press('Space');
+    await expect(tracker(page)).toContainText(/Vihor 1|Olimp/);
+    await expect(mark('Praćenje')).toHaveAttribute('aria-pressed', 'true');
+    await expect(mark('Video')).toHaveAttribute('aria-pressed', 'false');
+    await expect(page).toHaveURL('/sr/uzivo/fudbal/S');
+
+    await mark('Video').click();
+    await row(page).getByRole('link').first().click();
+    await expect(page).toHaveURL(new RegExp(`/${code}$`));
+    await expect.poll(() => isPlaying(page), 'the page goes on with the video').toBe(true);
+  });
 });
 
 test.describe('a video', () => {
@@ -127,6 +191,25 @@ test.describe('a video', () => {
     await button(page, 'Pokušajte ponovo').click();
     await expect.poll(() => isPlaying(page)).toBe(true);
   });
+});
+
+test('a video opened before the operator has permitted it waits for the permission', async ({
+  page,
+  sandbox,
+}) => {
+  const [code] = await startMatches(sandbox, { tracker: true, stream: true });
+  const { username } = await newBettor(sandbox);
+  const permit = Promise.withResolvers<void>();
+  await page.route('**/live/stream-permission', async (route) => {
+    await permit.promise;
+    await route.continue();
+  });
+  await page.goto(await loggedIn(sandbox, username, matchPath(code)));
+  await button(page, 'Video').click();
+  await expect(page.locator('tq-video')).toContainText('Sačekajte');
+  permit.resolve();
+  await expect.poll(() => isPlaying(page)).toBe(true);
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
 
 test.describe('a video that is refused', () => {
@@ -179,13 +262,33 @@ test.describe('a video that is refused', () => {
 test.describe('a tracker that does not come', () => {
   test.use({ expectedErrors: [/Failed to load resource/] });
 
-  test('says so, and comes after another try', async ({ page, sandbox }) => {
-    const [code] = await startMatches(sandbox, { tracker: true, frame: false });
-    await page.route('**/scripts/lmt.js', (route) => route.abort());
-    await page.goto(matchPath(code));
-    await expect(tracker(page)).toContainText('Praćenje meča trenutno nije dostupno.');
-    await page.unroute('**/scripts/lmt.js');
-    await button(page, 'Pokušajte ponovo').click();
-    await expect(tracker(page)).toContainText(/Vihor 1|Olimp/);
-  });
+  for (const { provider, wanted, path, place, drawn } of [
+    {
+      provider: 'first',
+      wanted: { tracker: true, frame: false },
+      path: '**/scripts/lmt.js',
+      place: 'tq-bet-radar-lmt',
+      drawn: (page: Page) => tracker(page).getByText(/Vihor 1|Olimp/),
+    },
+    {
+      provider: 'second',
+      wanted: { tracker: false, frame: true },
+      path: '**/tracker?*',
+      place: 'tq-bet-genius-lmt',
+      drawn: (page: Page) => page.frameLocator('tq-bet-genius-lmt iframe').getByText('Vihor 1'),
+    },
+  ]) {
+    test(`says so, and comes after another try (${provider} provider)`, async ({
+      page,
+      sandbox,
+    }) => {
+      const [code] = await startMatches(sandbox, wanted);
+      await page.route(path, (route) => route.abort());
+      await page.goto(matchPath(code));
+      await expect(page.locator(place)).toContainText('Praćenje meča trenutno nije dostupno.');
+      await page.unroute(path);
+      await button(page, 'Pokušajte ponovo').click();
+      await expect(drawn(page)).toBeVisible();
+    });
+  }
 });

@@ -2,6 +2,7 @@ import { Component, inject, input, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { LiveSpecialService, LiveViewType } from '../../state/live-special.service';
 import { LivePhaseTopComponent } from '../phase/live-phase-top.component';
 import { LiveResultsTopComponent } from '../phase/live-results-top.component';
 import { LiveOddRowComponent } from './live-odd-row.component';
@@ -29,6 +30,7 @@ const sportsWithCards = ['S', 'ES'];
   ],
 })
 export class LiveMatchDeskComponent {
+  protected readonly liveSpecialService = inject(LiveSpecialService);
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
 
   readonly liveMatch = input.required<LiveMatchHeader>();
@@ -36,10 +38,26 @@ export class LiveMatchDeskComponent {
   protected readonly row = new LiveRow(this.liveMatch);
   protected readonly followed = this.row.followed;
 
+  protected readonly LiveViewType = LiveViewType;
+
+  protected openVideo(): void {
+    this.openMedia(LiveViewType.STREAM);
+  }
+
+  protected openLmt(): void {
+    this.openMedia(LiveViewType.LMT);
+  }
+
   /** Yellow or red cards of a side; 0 shows none. */
   protected cardsOf(side: 'homeStat' | 'awayStat', key: 'FULLTIME_YC' | 'FULLTIME_RC'): number {
     const results = this.followed.results();
     const isShown = results && sportsWithCards.includes(this.liveMatch().sport);
     return isShown ? Math.max(0, results[side][key] ?? 0) : 0;
+  }
+
+  /** The page of the match then goes on with the same view. */
+  private openMedia(view: LiveViewType): void {
+    this.liveSpecialService.updateMatch(this.liveMatch().matchCode);
+    this.liveSpecialService.showInLayout(this.liveMatch(), view);
   }
 }

@@ -1,6 +1,7 @@
-import { Component, input, ViewEncapsulation } from '@angular/core';
+import { Component, inject, input, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
+import { LiveSpecialService } from '../../state/live-special.service';
 import { LivePhaseTopComponent } from '../phase/live-phase-top.component';
 import { LiveResultsTopComponent } from '../phase/live-results-top.component';
 import { LiveOddRowComponent } from './live-odd-row.component';
@@ -30,6 +31,8 @@ import { LiveStarComponent } from './live-star.component';
   ],
 })
 export class LiveMatchMobComponent {
+  protected readonly liveSpecialService = inject(LiveSpecialService);
+
   readonly liveMatch = input.required<LiveMatchHeader>();
 
   protected readonly row = new LiveRow(this.liveMatch, { vibrates: true });
