@@ -128,6 +128,9 @@ test('bets on the rest of a match count from the score at the moment of the sale
     tickets.push((result as { ticketUuid: string }).ticketUuid);
   }
 
+  // This goal is cancelled, so it is not the next one.
+  await sandbox.control('live/set-score', { code, home: 2, away: 0 });
+  await sandbox.control('live/set-score', { code, home: 1, away: 0 });
   await sandbox.control('live/set-score', { code, home: 1, away: 1 });
   await sandbox.control('live/set-score', { code, home: 2, away: 3 });
   await sandbox.control('live/end-match', { code });

@@ -177,17 +177,20 @@ function add({ goals, results }: Play, side: Side, amount: number, ...keys: stri
   for (const key of keys) results[side][key] = (results[side][key] ?? 0) + amount;
 }
 
-/** Sets a score by hand. New goals are added at the end, first those of the home side. */
+/** Sets a score by hand. A lower score cancels the last goals of its side. */
 export function setScore({ goals, results }: Play, key: string, home: number, away: number): void {
   if (key === 'CURRENT_SCORE') {
-    const more = (side: keyof Score, score: number) =>
-      new Array<keyof Score>(Math.max(0, score - goals.filter((by) => by === side).length)).fill(
-        side,
-      );
-    goals.push(...more('home', home), ...more('away', away));
+    setGoals(goals, 'home', home);
+    setGoals(goals, 'away', away);
   }
   results.homeStat[key] = home;
   results.awayStat[key] = away;
+}
+
+function setGoals(goals: Play['goals'], side: keyof Score, score: number): void {
+  const count = () => goals.filter((by) => by === side).length;
+  while (count() > Math.max(0, score)) goals.splice(goals.lastIndexOf(side), 1);
+  while (count() < score) goals.push(side);
 }
 
 function nextSide({ random, homeShare }: Play): Side {
