@@ -6,7 +6,6 @@ import { ImageService } from '../../platform/start-up/image.service';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
-import { ViewTypeService } from '../../platform/base/view-type.service';
 import { firstScreenStands } from '../../shared/after-first-screen';
 import { cssUrl } from '../../shared/markup/css-url';
 import { PlatformService } from '../../shared/platform-checks/platform.service';
@@ -20,7 +19,6 @@ export class SlotViewService {
   private readonly imageService = inject(ImageService);
   private readonly shownPageService = inject(ShownPageService);
   private readonly toolbarService = inject(ToolbarService);
-  private readonly viewTypeService = inject(ViewTypeService);
   private readonly isIosApplication = inject(PlatformService).isIosApplication();
 
   readonly whereabouts = computed((): Whereabouts => {
@@ -28,7 +26,6 @@ export class SlotViewService {
     return {
       page: this.shownPageService.page(),
       startPath: startPagePath(isPlayer ? GlobalConfig.homePageConfig : undefined),
-      isDesktop: this.viewTypeService.isViewTypeDesktop(),
     };
   });
 

@@ -46,17 +46,14 @@ const slots = {
 };
 type Name = keyof typeof slots;
 
-it.each<
-  [string, ShownPage, Name[], Name | undefined, { startPath?: string; isDesktop?: boolean }?]
->([
+it.each<[string, ShownPage, Name[], Name | undefined, { startPath?: string }?]>([
   ['a league', { address: `/${OFFER}/x/S` }, ['offer'], 'offer'],
   ['live odds', { address: `/${LIVE_OFFER}` }, ['live'], 'live'],
   [
-    'any live page on the desktop',
-    { address: '/locale/live-multiview', template: 'LIVE_OFFER' },
+    'a live page with an address of its own',
+    { address: '/locale/live-favorites', template: 'LIVE_OFFER' },
     ['live'],
     undefined,
-    { isDesktop: true },
   ],
   ['a lobby', { address: '/locale/lobby-live' }, ['lobby'], 'lobby'],
   [
@@ -75,7 +72,7 @@ it.each<
   ],
   ['an account page', { address: '/locale/profile-gifts' }, [], undefined],
 ])('%s', (_, page, marked, broughtIntoView, changes = {}) => {
-  const whereabouts = { page, startPath: OFFER, isDesktop: false, ...changes };
+  const whereabouts = { page, startPath: OFFER, ...changes };
   const names = Object.keys(slots) as Name[];
 
   expect(names.filter((name) => checkIfSelected(slots[name], whereabouts))).toEqual(marked);

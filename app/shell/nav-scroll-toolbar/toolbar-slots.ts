@@ -48,18 +48,17 @@ export function startPagePath(startPage: StartPage | undefined): string {
 export interface Whereabouts {
   page: ShownPage;
   startPath: string;
-  isDesktop: boolean;
 }
 
 export function checkIfSelected(
   { type, url }: ToolbarItem,
-  { page, startPath, isDesktop }: Whereabouts,
+  { page, startPath }: Whereabouts,
 ): boolean {
   if (!url) return false;
   // Home, login and registration have no slot. There the slot of the player's start page is marked.
   if (isStartScreen(page)) return startPath.includes(url);
   // Live pages have several addresses, and the link is marked on all of them.
-  if (isDesktop && url === AppNavigationRoutes.LIVE_OFFER) return page.template === 'LIVE_OFFER';
+  if (url === AppNavigationRoutes.LIVE_OFFER && page.template === 'LIVE_OFFER') return true;
   // All lobbies of one kind begin with the same path, so the whole address must match.
   if (type === 'LOBBY') return page.address === `/${url}`;
   return page.address.includes(url);
