@@ -46,7 +46,10 @@ test('a client that follows the live messages knows the same as one that loads t
   for (let time = 0; time < 3 * hour; time += 20_000) moveTo(time);
 
   const { matches } = JSON.parse(JSON.stringify(offer.state())) as { matches: LiveMatchRecord[] };
-  expect([...known.values()]).toEqual(matches);
+  // The order is another one: later matches stand at the end of what the client knows.
+  const byCode = (records: Iterable<LiveMatchRecord>) =>
+    [...records].sort((one, other) => one.matchCode - other.matchCode);
+  expect(byCode(known.values())).toEqual(byCode(matches));
   expect(first.filter((matchCode) => known.has(matchCode)).length).toBeLessThan(10);
 });
 

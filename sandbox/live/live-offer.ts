@@ -57,7 +57,11 @@ export class LiveOffer {
   }
 
   state(withOdds = false): LiveState {
-    const matches = [...this.matches.values()].map((match) => ({
+    // The client's tree shows the leagues in the order in which they arrive.
+    const inOrder = [...this.matches.values()].sort(
+      (one, other) => one.leaguePlace - other.leaguePlace,
+    );
+    const matches = inOrder.map((match) => ({
       ...this.describe(match),
       odds: withOdds ? match.odds.told : undefined,
     }));

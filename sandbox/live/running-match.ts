@@ -74,6 +74,10 @@ export class RunningMatch {
     return electronic.includes(this.fixture.competition.sport) ? 'LIVE_ELECTRONIC' : 'LIVE';
   }
 
+  get leaguePlace(): number {
+    return competitions.indexOf(this.fixture.competition) + 1;
+  }
+
   liveStatus(): string {
     return this.status ?? (this.play.oddsClosed ? 'STOPPED' : 'RUNNING');
   }
@@ -104,7 +108,7 @@ export class RunningMatch {
       externalId: matchCode % 5 === 0 ? id : undefined,
       hasStream: this.hasStream,
       sportSortValue: sportPlaces.get(sport),
-      leagueSortValue: competitions.indexOf(competition) + 1,
+      leagueSortValue: this.leaguePlace,
       texts: Object.fromEntries(
         languages.map((language) => [
           language,
