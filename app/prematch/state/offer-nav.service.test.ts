@@ -102,10 +102,15 @@ describe('OfferNavService', () => {
     expect(post).toHaveBeenCalledExactlyOnceWith(request, '*');
     post.mockRestore();
 
+    nav.openLiveSpecialWhenLiveOfferReady(specialData);
+    await settled();
+    const matchPage = '/locale/kiosk/live-offer/veliki-fudbal/S/special/zvezda-v-partizan/9';
+    expect(location.path()).toBe(matchPage);
+
     await TestBed.inject(Router).navigateByUrl('/locale/kiosk/live-offer');
     nav.openLiveSpecial('S', 'Zvezda', 'Partizan', 9);
     await settled();
-    expect(location.path()).toContain('/zvezda-v-partizan/9');
+    expect(location.path()).toBe(matchPage);
   });
 
   it('changes the address without a navigation, and keeps the state of its history entry', async () => {

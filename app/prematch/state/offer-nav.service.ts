@@ -14,6 +14,11 @@ import { OfferPageType, toKioskTwin } from './offer-page-type';
 
 /** The fields of a match that are in the path of its page. */
 type MatchPlace = Pick<PrematchMatch, 'sport' | 'leagueName' | 'leagueId' | 'home' | 'away' | 'id'>;
+/** A running match as the host of a terminal gets it, and sends it back. */
+type LiveSpecialData = Record<
+  'sport' | 'sportId' | 'specialWord' | 'matchHomeAway' | 'matchCode',
+  string
+>;
 type LiveMatchPlace = Pick<LiveMatchHeader, 'sport' | 'home' | 'away' | 'matchCode'>;
 
 /**
@@ -153,6 +158,11 @@ export class OfferNavService {
     } else void this.router.navigateByUrl(this.getLiveSpecialRoute(match));
   }
 
+  /** Opens a running match on a terminal when its host asks for it. */
+  openLiveSpecialWhenLiveOfferReady(match: LiveSpecialData): void {
+    void this.router.navigateByUrl(fillPath(AppNavigationRoutes.KIOSK_LIVE_SPECIAL, match));
+  }
+
   /** Changes the address when the open page shows another running match. */
   changeLiveSpecialState(match: LiveMatchPlace): void {
     this.replaceAddress(this.getLiveSpecialRoute(match));
@@ -265,7 +275,7 @@ export class OfferNavService {
     };
   }
 
-  private matchPlaces(sport: string, home: string, away: string): Record<string, string> {
+  private matchPlaces(sport: string, home: string, away: string) {
     return {
       sport: toUrlSegment(this.translationsService.getSportName(sport) ?? sport),
       sportId: sport,
@@ -274,7 +284,7 @@ export class OfferNavService {
     };
   }
 
-  private liveMatchPlaces({ sport, home, away, matchCode }: LiveMatchPlace) {
+  private liveMatchPlaces({ sport, home, away, matchCode }: LiveMatchPlace): LiveSpecialData {
     return { ...this.matchPlaces(sport, home, away), matchCode: String(matchCode) };
   }
 
