@@ -57,7 +57,7 @@ export class LiveMatchesService {
     const sports = [...counts].map(([id, count]) => ({ id, count }));
     return [{ id: HighlightedSportKey, count: 0 }, ...this.offerSortService.sortLiveSports(sports)];
   });
-  private readonly matchesOfSport = computed(
+  private readonly matchesPerSport = computed(
     () => {
       const sport = this.liveOfferHelperService.getSelectedSport() ?? HighlightedSportKey;
       return this.matches().filter((match) => [match.sport, HighlightedSportKey].includes(sport));
@@ -65,7 +65,9 @@ export class LiveMatchesService {
     { equal: haveSameItems },
   );
   private readonly favoritesCount = computed(
-    () => this.processor.getLiveHeadersRunning().filter((match) => this.isFavorite(match)).length,
+    () =>
+      this.processor.getLiveHeadersRunning().filter((match) => this.isLiveMatchFavorite(match))
+        .length,
   );
 
   constructor() {
@@ -87,22 +89,26 @@ export class LiveMatchesService {
     return this.sports();
   }
 
-  /** Matches of all sports. */
-  getLiveMatches(): LiveMatchHeader[] {
-    return this.matches();
+  /** The matches of the chosen sport, or of all sports. */
+  getLiveMatchesPerSport(): LiveMatchHeader[] {
+    return this.matchesPerSport();
   }
 
-  /** What the list of the live offer shows: the matches of the chosen sport, or the player's favourites. */
-  getListedMatches(favorites: boolean): LiveMatchHeader[] {
-    const matches = this.matchesOfSport();
-    return favorites ? matches.filter((match) => this.isFavorite(match)) : matches;
+  /** The player's favourites among the matches of the chosen sport. */
+  loadFavoriteMatches(): LiveMatchHeader[] {
+    return this.matchesPerSport().filter((match) => this.isLiveMatchFavorite(match));
+  }
+
+  /** What a list shows. Other code knows the method by this misspelled name. */
+  filterFavoriteMathces(onlyFavorites: boolean): LiveMatchHeader[] {
+    return onlyFavorites ? this.loadFavoriteMatches() : this.getLiveMatchesPerSport();
   }
 
   getFavoritesCount(): number {
     return this.favoritesCount();
   }
 
-  isFavorite({ id }: LiveMatchHeader): boolean {
+  isLiveMatchFavorite({ id }: LiveMatchHeader): boolean {
     return this.favoriteService.getLMFavoriteSet().has(String(id));
   }
 }

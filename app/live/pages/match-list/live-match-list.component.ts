@@ -66,16 +66,17 @@ export class LiveMatchListComponent {
   protected readonly blocks = computed(() =>
     toLiveBlocks(this.matches(), {
       window: this.shown(),
-      isFavorite: (match) => !this.isDesktop() && this.liveMatchesService.isFavorite(match),
-      isOpen: (sport) => this.isOpen(sport),
+      isFavorite: (match) =>
+        !this.isDesktop() && this.liveMatchesService.isLiveMatchFavorite(match),
+      isOpen: (sport) => this.isSportExpanded(sport),
     }),
   );
   /** Rows that can still be drawn: those of closed sports do not count. */
   protected readonly rowCount = computed(
-    () => this.matches().filter(({ sport }) => this.isOpen(sport)).length,
+    () => this.matches().filter(({ sport }) => this.isSportExpanded(sport)).length,
   );
 
-  protected isOpen(sport: string): boolean {
+  protected isSportExpanded(sport: string): boolean {
     return this.isDesktop() || !this.closedSports().has(sport);
   }
 
@@ -89,7 +90,7 @@ export class LiveMatchListComponent {
     return this.favoriteService.sportFavoriteSet.has(sport);
   }
 
-  protected toggleFavoriteSport(sport: string): void {
+  protected updateFav(sport: string): void {
     this.favoriteService.addOrRemoveSportFavorite(sport);
   }
 

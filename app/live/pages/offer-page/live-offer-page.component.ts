@@ -64,7 +64,7 @@ export class LiveOfferPageComponent extends BaseNavComponent {
     return sport && sport !== HighlightedSportKey ? sport : undefined;
   });
   protected readonly matches = computed(() =>
-    this.liveMatchesService.getListedMatches(this.liveOfferHelperService.getFavorites()),
+    this.liveMatchesService.filterFavoriteMathces(this.liveOfferHelperService.getFavorites()),
   );
   protected readonly route = computed(() =>
     this.liveOfferHelperService.getFavorites() ? 'FAVORITES' : 'OVERVIEW',

@@ -57,7 +57,7 @@ export class LiveSearchedMatchesComponent {
 
   private find(query: string): LiveMatchHeader[] {
     const found = this.liveMatchesService
-      .getListedMatches(this.liveOfferNavService.getSelectedRoute() === 'FAVORITES')
+      .filterFavoriteMathces(this.liveOfferNavService.getSelectedRoute() === 'FAVORITES')
       .filter(
         (match) =>
           isDisplayable(match) && this.resultsUtilsService.isHeaderContainsQuery(match, query),
