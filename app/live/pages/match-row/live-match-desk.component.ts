@@ -16,11 +16,17 @@ const sportsWithCards = ['S', 'ES'];
 @Component({
   selector: 'tq-live-match-desk',
   templateUrl: './live-match-desk.component.html',
-  styleUrls: ['../phase/phase.css', '../live-grid.css', './live-match-desk.component.css'],
+  styleUrls: [
+    '../../../shared/odds/match-head.css',
+    '../../../shared/odds/desk-row.css',
+    '../phase/phase.css',
+    '../live-grid.css',
+    './live-match-desk.component.css',
+  ],
   // Lists hold many rows, so their elements go without the attributes that Angular
   // adds for scoped styles.
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'live-grid', '[class.locked]': 'followed.isStopped()' },
+  host: { class: 'desk-row live-grid', '[class.locked]': 'followed.isStopped()' },
   imports: [
     LiveOddRowComponent,
     LivePhaseTopComponent,

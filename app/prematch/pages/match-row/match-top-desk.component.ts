@@ -21,13 +21,14 @@ const GROUP_COUNT = 3;
   templateUrl: './match-top-desk.component.html',
   styleUrls: [
     '../../../shared/odds/match-head.css',
+    '../../../shared/odds/desk-row.css',
     './offer-grid.css',
     './match-top-desk.component.css',
   ],
   // Lists hold hundreds of rows, so their elements go without the attributes that Angular
   // adds for scoped styles.
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'offer-grid' },
+  host: { class: 'desk-row offer-grid' },
   imports: [RowParts],
 })
 export class MatchTopDeskComponent {
