@@ -1,8 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
-import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
+import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
 import { OfferSortService } from '../../state/offer-sort.service';
 import { PrematchSearchResultsService } from '../../state/prematch-search-results.service';
 import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
@@ -12,7 +13,13 @@ import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
   selector: 'tq-prematch-search-results',
   templateUrl: './prematch-search-results.component.html',
   styleUrl: './prematch-search-results.component.css',
-  imports: [...SharedPageModule, NgTemplateOutlet, NotLoadedComponent, SportBlocksComponent],
+  imports: [
+    NgTemplateOutlet,
+    NotLoadedComponent,
+    PageFrameComponent,
+    SportBlocksComponent,
+    TranslatePipe,
+  ],
 })
 export class PrematchSearchResultsComponent {
   private readonly offerSortService = inject(OfferSortService);
