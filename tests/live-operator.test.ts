@@ -67,7 +67,7 @@ for (const { name, change, message } of [
   {
     name: 'over',
     change: (sandbox: Sandbox, code: number) => sandbox.control('live/end-match', { code }),
-    message: /closed/,
+    message: /no longer on offer/,
   },
   {
     name: 'another goal on',

@@ -48,6 +48,11 @@ export const refusals = {
     sr: 'Ekspres tiket ne može da sadrži mečeve uživo.',
     en: 'An express ticket cannot hold live matches.',
   },
+  /** Names of matches that have left the offer are not known here. The slip shows which one it is. */
+  matchGone: {
+    sr: 'Jedan meč sa tiketa više nije u ponudi. Tiket nije uplaćen.',
+    en: 'A match on your ticket is no longer on offer. The ticket was not placed.',
+  },
   tooLate: {
     sr: 'Vreme za odgovor je isteklo. Tiket nije uplaćen.',
     en: 'The time to answer is over. The ticket was not placed.',
@@ -123,10 +128,9 @@ export function describeFault(
   { fault, match }: { fault: SlipFault; match?: SlipMatch },
   rules: TicketRules,
 ): Localised {
+  if (match && !match.home) return refusals.matchGone;
   const { home, away, conditions = 0 } = match ?? {};
-  // When a match has left the offer, only its code is known.
-  const name = home ? `${home} - ${away}` : `#${match?.code}`;
-  return faults[fault](rules, name, conditions);
+  return faults[fault](rules, `${home} - ${away}`, conditions);
 }
 
 export const cashOutTexts = {
