@@ -60,7 +60,10 @@ test('opened matches stand side by side, each with its own odds, until they end 
   await expect(page.getByText('Izaberite meč uživo')).toBeVisible();
 });
 
-test('fifteen matches fit any desktop window without a cut odd', async ({ page, sandbox }) => {
+test('fifteen matches fit any desktop window without a cut odd or caption', async ({
+  page,
+  sandbox,
+}) => {
   const names = Array.from({ length: 15 }, (_, place) => `Sportski klub Napredak ${place + 1}`);
   const codes = await startMatches(sandbox, names);
   for (const tipType of [1, 2, 3]) {
@@ -80,7 +83,14 @@ test('fifteen matches fit any desktop window without a cut odd', async ({ page, 
               const figure = document.createRange();
               figure.selectNodeContents(button.querySelector('.odd-btn--odd')!);
               const [inner, outer] = [figure, button].map((part) => part.getBoundingClientRect());
-              return inner.width > 0 && (inner.left < outer.left || inner.right > outer.right);
+              const caption = button.querySelector('.odd-btn--tip');
+              return (
+                inner.width > 0 &&
+                (inner.left < outer.left ||
+                  inner.right > outer.right ||
+                  inner.bottom > outer.bottom ||
+                  (caption && caption.scrollHeight > caption.clientHeight))
+              );
             })
             .map(({ textContent }) => textContent),
         );
