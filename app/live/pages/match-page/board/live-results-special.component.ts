@@ -3,6 +3,13 @@ import type { LiveMatchHeader, LiveResults } from '../../../../platform/live/liv
 import { LivePhaseComponent } from '../../../../shared/live-phase/live-phase.component';
 import { boardColumns } from './board-columns';
 
+/**
+ * A name with more characters needs two lines where the board is narrow: next to a few columns, and next
+ * to the many of innings, maps or sets.
+ */
+const LONG_NAME = { few: 17, many: 13 };
+const MANY_COLUMNS = 8;
+
 /** The scoreboard of a running match, with the columns of its sport. */
 @Component({
   selector: 'tq-live-results-special',
@@ -24,4 +31,7 @@ export class LiveResultsSpecialComponent {
     const results = this.liveResults();
     return results ? boardColumns(this.liveMatch().sport, results) : [];
   });
+  protected readonly longName = computed(() =>
+    this.columns().length < MANY_COLUMNS ? LONG_NAME.few : LONG_NAME.many,
+  );
 }
