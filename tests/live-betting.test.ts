@@ -104,6 +104,8 @@ test('half-time and the final whistle reach the open page, and an address of no 
   await sandbox.control('live/set-phase', { code, phase: 'PAUSE' });
   const board = page.locator('tq-live-results-special');
   await expect(board).toContainText('Poluvreme');
+  await sandbox.control('live/set-phase', { code, phase: 'UNNAMED', minute: 121 });
+  await expect(board, 'a phase without a name').toContainText("121'");
   await sandbox.control('live/end-match', { code });
   await expect(page.getByText('Meč je završen.')).toBeVisible();
   await expect(board).toContainText('Vihor');
@@ -112,4 +114,26 @@ test('half-time and the final whistle reach the open page, and an address of no 
   await expect(page.getByText('Ovaj meč se trenutno ne igra.')).toBeVisible();
   await page.getByRole('link', { name: 'Mečevi uživo' }).click();
   await expect(page).toHaveURL('/sr/uzivo');
+});
+
+test('the scoreboard leaves room for the names of both teams', async ({ page, sandbox }) => {
+  await sandbox.control('live/freeze');
+  for (const { sport, home, away } of [
+    { sport: 'S', home: 'Radnički Sremska Mitrovica', away: 'Borussia Mönchengladbach' },
+    { sport: 'BB', home: 'Boston Red Sox', away: 'Los Angeles Angels' },
+    { sport: 'TT', home: 'Adamski P.', away: 'Wilk N.' },
+  ]) {
+    const { code } = await sandbox.control('live/start-match', { sport, home, away });
+    await page.goto(`/sr/uzivo/x/${sport}/special/a-v-b/${String(code)}`);
+    const names = page.locator('tq-live-results-special .team');
+    await expect(names).toHaveText([home, away]);
+    const cut = await names.evaluateAll((teams) =>
+      teams
+        .filter(
+          (team) => team.scrollWidth > team.clientWidth || team.scrollHeight > team.clientHeight,
+        )
+        .map(({ textContent }) => textContent),
+    );
+    expect(cut, sport).toEqual([]);
+  }
 });

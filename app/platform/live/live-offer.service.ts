@@ -1,4 +1,5 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { toClockTime } from '../base/local-time';
 
 const clockSports = new Set(['B', 'B3', 'FB', 'H', 'W']);
@@ -9,6 +10,8 @@ const halves = new Set(['FIRST_HALF', 'SECOND_HALF']);
 /** Describes in words how far a running match has come. */
 @Service()
 export class LiveOfferService {
+  private readonly translateService = inject(TranslateService);
+
   /** A translation key, or a text that needs no translation. */
   getMinuteOrKickOffTime(
     phase: string | undefined,
@@ -17,8 +20,11 @@ export class LiveOfferService {
     sport: string,
   ): string {
     if (!phase || phase === 'NOT_STARTED') return toClockTime(kickOffTime);
-    if (halves.has(phase) && currentMinute !== undefined) return `${currentMinute}'`;
-    return `match_live_status.${phase}${isNamedBySport(phase, sport) ? `_${sport}` : ''}`;
+    const minute = currentMinute === undefined ? '' : `${currentMinute}'`;
+    if (halves.has(phase) && minute) return minute;
+    const key = `match_live_status.${phase}${isNamedBySport(phase, sport) ? `_${sport}` : ''}`;
+    // The feed may send a phase that the texts do not name.
+    return this.translateService.hasTranslationKey(key) ? key : minute;
   }
 
   /** Remaining time as "mm:ss" while a sport with a clock is played, otherwise "". */
