@@ -4,6 +4,7 @@ import { Subject } from 'rxjs';
 import { AuthStateService } from '../base/auth-state.service';
 import { CurrentPlayerService } from '../base/current-player.service';
 import { operatorIsBack } from '../base/retry-pause';
+import { UnfinishedWorkService } from '../base/unfinished-work.service';
 import { ViewTypeService } from '../base/view-type.service';
 import { OperatorMessages, providePlatform } from '../testing';
 import { MoneyJournalService } from './money-journal.service';
@@ -86,12 +87,16 @@ describe('a movement of money', () => {
     start();
     lose(sent[0].answer);
     asked[0].answer.error(refusal(0));
+    const unfinishedWorkService = TestBed.inject(UnfinishedWorkService);
+    expect(unfinishedWorkService.exists(), 'a reload would interrupt it').toBe(true);
     vi.advanceTimersByTime(1000);
 
     asked[1].answer.next('paid');
+    asked[1].answer.complete();
 
+    expect(unfinishedWorkService.exists()).toBe(false);
     expect([sent.length, asked[1].id]).toEqual([1, sent[0].id]);
-    expect(told).toEqual(['paid 100']);
+    expect(told).toEqual(['paid 100', 'end']);
     expect(kept()).toEqual([]);
   });
 

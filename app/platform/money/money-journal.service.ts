@@ -21,6 +21,7 @@ import {
 import { AuthStateService } from '../base/auth-state.service';
 import { CurrentPlayerService } from '../base/current-player.service';
 import { unansweredPause } from '../base/retry-pause';
+import { UnfinishedWorkService } from '../base/unfinished-work.service';
 import { WebsocketService } from '../base/websocket.service';
 import { KeptMovementsService } from './kept-movements.service';
 import { isSessionOver, stillOpen } from './movement';
@@ -48,6 +49,7 @@ export class MoneyJournalService {
   private readonly kept = inject(KeptMovementsService);
   private readonly authStateService = inject(AuthStateService);
   private readonly player = inject(CurrentPlayerService).uuid;
+  private readonly unfinishedWorkService = inject(UnfinishedWorkService);
   private readonly logins = this.player.changes.pipe(filter(Boolean));
   /** When money has moved, the result that the journal asks for may be ready. */
   private readonly moneyMoved = inject(WebsocketService).messages('balance');
@@ -199,7 +201,7 @@ export class MoneyJournalService {
     const owner = this.player.get();
     let isAnswered = false;
     this.followed.add(id);
-    return answer.pipe(
+    return this.unfinishedWorkService.follow(answer).pipe(
       // Stops when another player logs in, because he must not see the first player's results.
       takeUntil(this.logins.pipe(filter((player) => player !== owner))),
       map((result) => {
