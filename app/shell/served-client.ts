@@ -1,5 +1,9 @@
 const answerMs = 5000;
 
+/** Name of the main script of this client. */
+export const thisClient = (): string =>
+  document.querySelector('script[src^="main"]')?.getAttribute('src') ?? '';
+
 /**
  * Name of the main script of a newer client that the operator has published. "" when he still has this
  * client, null when he does not answer.
@@ -10,7 +14,7 @@ export async function findNewerClient(): Promise<string | null> {
     const answer = await fetch('/', { cache: 'no-store', signal: AbortSignal.timeout(answerMs) });
     if (!answer.ok) return null;
     const published = /src="(main[^"]*)"/.exec(await answer.text())?.[1] ?? '';
-    return document.querySelector(`script[src="${published}"]`) ? '' : published;
+    return published === thisClient() ? '' : published;
   } catch {
     // Without a connection there is no answer.
     return null;

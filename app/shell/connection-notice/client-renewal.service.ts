@@ -2,8 +2,9 @@ import { inject, Injector, Service, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { tabStorage } from '../../platform/base/browser-storage';
 import { UnfinishedWorkService } from '../../platform/base/unfinished-work.service';
+import { thisClient } from '../served-client';
 
-/** Main scripts of the newer clients for which this tab has already reloaded. */
+/** Main scripts of the clients that this tab has run or has reloaded for. */
 const storageKey = 'renewed-for';
 
 /** A reload that the player is asked about. */
@@ -42,13 +43,13 @@ export class ClientRenewalService {
   }
 
   /**
-   * Loads a newer client at this address. Returns false when this tab has tried that before: during a
-   * release some servers still send the old files, and the tab would reload without end.
+   * Loads a newer client at this address. Returns false when this tab has tried or run that one before:
+   * during a release some servers still send the old files, and the tab would reload without end.
    */
   renew(client: string, address: string): boolean {
     const tried = tabStorage.getItem(storageKey)?.split(' ') ?? [];
     if (tried.includes(client)) return false;
-    const note = () => tabStorage.setItem(storageKey, [...tried, client].join(' '));
+    const note = () => tabStorage.setItem(storageKey, [...tried, thisClient(), client].join(' '));
     const hasPage = this.injector.get(Router).lastSuccessfulNavigation() !== null;
     const mustAsk = hasPage && this.hasUnfinished();
     // Without storage the tab would forget that it has reloaded and do it again, so the player is asked.
