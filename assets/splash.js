@@ -1,4 +1,5 @@
-// The loading picture, drawn before the client's own script arrives. The client removes it.
+// What the player sees before the client stands: the loading picture, which the client removes, or that it
+// cannot start. Nothing here needs the client's own files, because they can be lost.
 (() => {
   const box = 48;
   const radius = 20;
@@ -6,12 +7,18 @@
   const cycle = 1200;
   const svg = 'http://www.w3.org/2000/svg';
 
-  const style = document.createElement('style');
-  style.nonce = document.querySelector('meta[name="csp-nonce"]')?.content ?? '';
-  style.textContent = `
-    .splash-loading-wrap { position: fixed; inset: 0; z-index: 10000; display: grid; place-items: center; background: #0c3a00; }
+  const element = (name, properties) => Object.assign(document.createElement(name), properties);
+  const nonce = document.querySelector('meta[name="csp-nonce"]')?.content ?? '';
+  const styleElement = (textContent) => element('style', { nonce, textContent });
+
+  const style = styleElement(`
+    .splash-loading-wrap, .start-failure { position: fixed; inset: 0; z-index: 10000; display: grid; place-items: center; background: #0c3a00; }
     .splash-loading-wrap circle { transform-box: fill-box; transform-origin: center; animation: splash-dot ${cycle}ms ease-in-out infinite; }
-    @keyframes splash-dot { 0%, 80%, 100% { transform: scale(0.35); opacity: 0.35; } 40% { transform: scale(1); opacity: 1; } }`;
+    @keyframes splash-dot { 0%, 80%, 100% { transform: scale(0.35); opacity: 0.35; } 40% { transform: scale(1); opacity: 1; } }
+    .start-failure { place-content: center; gap: 8px; padding: 24px; color: #ffffff; font: 16px / 24px SorvanSans, system-ui, sans-serif; text-align: center; }
+    body:has(> .start-failure) > tq-root { display: none; }
+    .start-failure p { margin: 0 0 16px; }
+    .start-failure button { height: 48px; padding: 0 24px; border: 0; border-radius: 8px; background: #a4ed5d; color: #0c3a00; font: inherit; font-weight: 600; outline-color: #ffffff; cursor: pointer; }`);
 
   const picture = document.createElementNS(svg, 'svg');
   picture.setAttribute('viewBox', `0 0 ${box} ${box}`);
@@ -28,9 +35,88 @@
     picture.append(circle);
   }
 
-  const wrap = document.createElement('div');
-  wrap.className = 'splash-loading-wrap';
+  const wrap = element('div', { className: 'splash-loading-wrap' });
   wrap.setAttribute('aria-hidden', 'true');
   wrap.append(picture);
   document.body.append(style, wrap);
+
+  const texts = {
+    sr: {
+      title: 'Servis trenutno nije dostupan',
+      advice: 'Proverite internet vezu i pokušajte ponovo.',
+      retry: 'Pokušajte ponovo',
+    },
+    en: {
+      title: 'The service is not available',
+      advice: 'Please check your connection and try again.',
+      retry: 'Try again',
+    },
+  };
+
+  function readLanguage() {
+    try {
+      return localStorage.getItem('lang') === 'en' ? 'en' : 'sr';
+    } catch {
+      // This browser stores nothing.
+      return 'sr';
+    }
+  }
+
+  function showFailure() {
+    if (document.querySelector('.start-failure')) return;
+    wrap.remove();
+    const lang = readLanguage();
+    const { title, advice, retry } = texts[lang];
+    const button = element('button', { textContent: retry, onclick: () => location.reload() });
+    const page = element('main', { className: 'start-failure', lang });
+    page.append(
+      element('b', { textContent: title }),
+      element('p', { textContent: advice }),
+      button,
+    );
+    document.body.append(page);
+    button.focus();
+    addEventListener('online', () => location.reload());
+  }
+
+  // The client reports that it cannot start or open its first page.
+  addEventListener('start-failed', showFailure);
+
+  const pauseMs = 1000;
+  const mostTries = 8;
+
+  async function loadAgain(load, tries = 1) {
+    await new Promise((resolve) => setTimeout(resolve, pauseMs));
+    try {
+      await load();
+    } catch (error) {
+      if (tries < mostTries) return loadAgain(load, tries + 1);
+      showFailure();
+      throw error;
+    }
+  }
+
+  /** The styles take the place of the lost ones, because their order decides which rule wins. */
+  async function loadStyles(link) {
+    const answer = await fetch(link.href);
+    if (!answer.ok) throw new Error(`No styles: ${answer.status}`);
+    link.replaceWith(styleElement(await answer.text()));
+  }
+
+  // The client's main script or its styles can be lost on a bad line. During a release, some servers also have
+  // only those of another version.
+  addEventListener(
+    'error',
+    ({ target }) => {
+      // The address stays the same. The other scripts import the main script by it, and under a second address
+      // the client would start twice.
+      if (target.matches?.('script[src^="main"]')) loadAgain(() => import(target.src));
+      if (!target.matches?.('link[href^="styles"]')) return;
+      // The client removes the first picture when it starts. This one hides it until it has its styles.
+      const cover = wrap.cloneNode(true);
+      document.body.append(cover);
+      loadAgain(() => loadStyles(target)).then(() => cover.remove());
+    },
+    { capture: true },
+  );
 })();

@@ -91,15 +91,15 @@ test.describe('market definitions that do not load', () => {
 test.describe('on a bad connection', () => {
   // NG0750: a `@defer` block further down whose scripts are lost. It stays empty until the
   // client is loaded again.
-  test.use({ expectedErrors: [/ERR_FAILED|imported module|NG0750/] });
+  test.use({ expectedErrors: [/ERR_FAILED|Failed to fetch|imported module|NG0750/] });
 
-  test('every part of the frame that is lost once is requested again', async ({
+  test('every file of the client that is lost once is requested again', async ({
     page,
     sandbox,
   }) => {
     const { username } = await sandbox.control('player/create', { balance: 100 });
     const lost = new Set<string>();
-    await page.route('**/chunk-*.js', (route) => {
+    await page.route(/(chunk|main|styles)-[^/]*$/, (route) => {
       const name = new URL(route.request().url()).pathname.slice(1);
       if (lost.has(name)) return route.continue();
       lost.add(name);
@@ -110,23 +110,27 @@ test.describe('on a bad connection', () => {
     await expect(page.locator('#header-balance')).toHaveText('100,00');
     await expect(page.locator('.odd-prematch').first()).toBeVisible();
     await expect(page.locator('script[src*="tag-manager"]')).toBeAttached();
-    expect(lost.size).toBeGreaterThan(3);
+    await expect(page.locator('.splash-loading-wrap')).toHaveCount(0);
+    expect([...lost].filter((name) => !name.startsWith('chunk')).length).toBe(2);
+    expect(lost.size).toBeGreaterThan(5);
   });
 
-  test('a link whose page cannot be loaded stays in the address for the next try', async ({
-    page,
-  }) => {
-    const link = '/sr/ponuda/fudbal/s';
-    await page.route('**/chunk-*.js', (route) => route.abort());
-    await page.goto(link);
-    const again = page.locator('.start-failure').getByRole('button');
-    await again.waitFor();
+  for (const lost of ['main', 'styles', 'chunk']) {
+    test(`a link that cannot be opened without "${lost}" stays in the address for the next try`, async ({
+      page,
+    }) => {
+      const link = '/sr/ponuda/fudbal/s';
+      await page.route(`**/${lost}-*`, (route) => route.abort());
+      await page.goto(link);
+      const again = page.locator('.start-failure').getByRole('button');
+      await again.waitFor();
 
-    await page.unrouteAll({ behavior: 'ignoreErrors' });
-    await again.click();
-    await expect(page.locator('.odd-prematch').first()).toBeVisible();
-    await expect(page).toHaveURL(link);
-  });
+      await page.unrouteAll({ behavior: 'ignoreErrors' });
+      await again.click();
+      await expect(page.locator('.odd-prematch').first()).toBeVisible();
+      await expect(page).toHaveURL(link);
+    });
+  }
 
   test('when a page cannot be loaded, the open one can still be used', async ({ page }) => {
     await page.route('**/chunk-*.js', (route) => route.abort());
@@ -158,20 +162,26 @@ test.describe('on a bad connection', () => {
 });
 
 test.describe('while the operator serves old and new files during a release', () => {
-  test.use({ expectedErrors: [/status of 404|imported module|NG0750/] });
+  // LOCAL_NETWORK: the browser opens no socket from a page that the test itself has answered.
+  test.use({ expectedErrors: [/status of 404|imported module|NG0750|LOCAL_NETWORK/] });
 
   /**
-   * The scripts of this client have gone, but its page is still served. Counts how
-   * often the page is loaded.
+   * The scripts of all pages have gone. The main page comes from a server with the newer client, after a
+   * reload from one with the old client, and so on. Counts the reloads.
    */
   async function release(page: Page): Promise<{ loads: number }> {
     const seen = { loads: 0 };
-    page.on('domcontentloaded', () => seen.loads++);
     await page.route('**/chunk-*.js', (route) => route.fulfill({ status: 404 }));
-    await page.route('/', async (route) => {
-      if (route.request().resourceType() !== 'fetch') return route.continue();
-      const body = (await (await route.fetch()).text()).replace(/main-\w+/, 'main-newer');
-      return route.fulfill({ body, contentType: 'text/html' });
+    const main = (await page.locator('script[src^=main]').getAttribute('src'))!;
+    const url = new URL(`/${main}`, page.url()).href;
+    await page.route('**/main-newer.js', (route) => route.continue({ url }));
+    await page.route(/\/(sr\/[^.]*)?$/, async (route) => {
+      const isNewer = seen.loads % 2 === 0;
+      if (route.request().isNavigationRequest()) seen.loads++;
+      const response = await route.fetch();
+      const html = await response.text();
+      const body = isNewer ? html.replace(main, 'main-newer.js') : html;
+      return route.fulfill({ response, body });
     });
     return seen;
   }
