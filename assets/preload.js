@@ -13,13 +13,16 @@
     }
   }
 
-  // The scripts for the first address load together with the main file. The client announces later addresses.
-  preload(location.pathname);
+  // The client announces later addresses.
   addEventListener('screen-ahead', ({ detail }) => preload(detail));
-  // A logged-in player mostly goes on from the home page to the offer.
+
+  let isPlayer = false;
   try {
-    if (location.pathname === '/' && localStorage.getItem('platform.session')) preload('/offer');
+    isPlayer = localStorage.getItem('platform.session') !== null;
   } catch {
     // This browser stores nothing, so nobody is logged in yet.
   }
+  // The scripts for the first address load together with the main file. The start page mostly leads a player
+  // who is logged in on to the offer.
+  preload(isPlayer && location.pathname === '/' ? '/offer' : location.pathname);
 })();

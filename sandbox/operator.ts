@@ -18,6 +18,7 @@ import { Clock } from './server/clock.ts';
 import { Faults } from './server/faults.ts';
 import { Line } from './server/line.ts';
 import { SocketHub, type SocketClient } from './server/socket-hub.ts';
+import { qrCodesDomain } from './payments/qr-codes.ts';
 import { connectionDomain } from './start-up/connection.ts';
 import { configurationDomain, initialConfiguration } from './start-up/configuration.ts';
 import { imagesDomain } from './start-up/images.ts';
@@ -72,6 +73,7 @@ export class Operator {
     homeRoomsDomain(this);
     providersDomain(this);
     accountDomain(this);
+    qrCodesDomain(this);
     liveDomain(this);
     streamsDomain(this);
     trackersDomain(this);

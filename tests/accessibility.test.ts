@@ -3,7 +3,9 @@ import { expect, test } from './client.ts';
 
 test('the home page is accessible', async ({ page }) => {
   await page.goto('/');
-  await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
+  await expect(
+    page.getByRole('heading', { name: 'Sportsko klađenje i onlajn kazino' }),
+  ).toBeVisible();
 
   await expectAccessible(page);
 });

@@ -72,6 +72,8 @@ test('cookies are asked for once', async ({ page, sandbox }) => {
   await page.getByRole('button', { name: 'Slažem se' }).click();
   await expect(card).toHaveCount(0);
   await page.reload();
-  await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
+  await expect(
+    page.getByRole('heading', { name: 'Sportsko klađenje i onlajn kazino' }),
+  ).toBeVisible();
   await expect(card).toHaveCount(0);
 });

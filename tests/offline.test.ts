@@ -14,7 +14,9 @@ const storedPaths = (page: Page): Promise<string[]> =>
 async function visit(page: Page): Promise<void> {
   await page.clock.install();
   await page.goto('/');
-  await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
+  await expect(
+    page.getByRole('heading', { name: 'Sportsko klađenje i onlajn kazino' }),
+  ).toBeVisible();
   await page.clock.runFor(10_000);
 }
 
@@ -37,7 +39,9 @@ test.describe(() => {
 
     await sandbox.resume();
     await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
-    await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
+    await expect(
+      page.getByRole('heading', { name: 'Sportsko klađenje i onlajn kazino' }),
+    ).toBeVisible();
   });
 });
 

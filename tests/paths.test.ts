@@ -23,7 +23,9 @@ for (const address of ['/sr/nigde/nista?a=1', '/sr/ponuda(x:y)', '/sr/%']) {
   test(`the unknown address ${address} ends at home`, async ({ page }) => {
     await page.goto(address);
 
-    await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
+    await expect(
+      page.getByRole('heading', { name: 'Sportsko klađenje i onlajn kazino' }),
+    ).toBeVisible();
     await expect(page).toHaveURL(/\/sr\/pocetna/);
   });
 }
@@ -69,13 +71,15 @@ test('a page whose scripts arrive late shows "please wait"', async ({ page }, { 
   test.skip(project.name !== 'phone', 'the desktop has the same notice');
   const notice = page.locator('tq-connection-notice');
   const { promise: released, resolve: release } = Promise.withResolvers<void>();
+  await page.goto('/');
+  const casino = page.getByRole('link', { name: 'Kazino', exact: true });
+  await casino.waitFor();
   await page.route(/\/chunk-[^/]+\.js$/, (route) => released.then(() => route.continue()));
-  await page.goto('/', { waitUntil: 'commit' });
-  await page.getByRole('button', { name: 'Pogledajte mečeve' }).click();
+  await casino.click();
   await expect(notice).toHaveText('Sačekajte trenutak');
 
   release();
-  await expect(page).toHaveURL('/sr/ponuda');
+  await expect(page).toHaveURL('/sr/lobby-classic');
   await expect(notice).toBeEmpty();
 });
 

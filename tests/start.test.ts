@@ -6,7 +6,9 @@ import { loggedIn } from './players.ts';
 test('an empty browser opens the home page in the default language', async ({ page }) => {
   await page.goto('/');
 
-  await expect(page.getByRole('heading', { name: 'Dobro došli' })).toBeVisible();
+  await expect(
+    page.getByRole('heading', { name: 'Sportsko klađenje i onlajn kazino' }),
+  ).toBeVisible();
   await expect(page).toHaveURL('/sr/pocetna');
   await expect(page.locator('.splash-loading-wrap')).toHaveCount(0);
   expect(await page.evaluate(() => localStorage.getItem('lang'))).toBe('sr');
@@ -133,9 +135,13 @@ test.describe('on a bad connection', () => {
   }
 
   test('when a page cannot be loaded, the open one can still be used', async ({ page }) => {
-    await page.route('**/chunk-*.js', (route) => route.abort());
     await page.goto('/');
-    await page.getByText('Pogledajte mečeve').click();
+    const casino = page
+      .locator('tq-tile-toolbar')
+      .getByRole('link', { name: 'Kazino', exact: true });
+    await casino.waitFor();
+    await page.route('**/chunk-*.js', (route) => route.abort());
+    await casino.click();
 
     await expect(page.locator('tq-connection-notice')).toContainText('Ovo se nije učitalo');
     await expect(page.locator('.start-failure')).toHaveCount(0);
@@ -188,7 +194,7 @@ test.describe('while the operator serves old and new files during a release', ()
 
   test('the client reloads once', async ({ page }) => {
     await page.goto('/');
-    await expect(page.getByText('Pogledajte mečeve')).toBeVisible();
+    await expect(page.locator('tq-tile-toolbar').first()).toBeVisible();
     const seen = await release(page);
     await openInside(page, '/sr/uzivo');
 

@@ -15,14 +15,11 @@ async function kilobytesOf(folder: string, names: string[]): Promise<number> {
 export async function checkSizes(folder: string, { screens }: Scripts): Promise<void> {
   const page = await readFile(join(folder, 'index.html'), 'utf8');
   const always = [...page.matchAll(/<script src="([^"]+)"/g)].map(([, name]) => name);
-  const downloads = [
-    { title: 'home page', files: always, budget: scriptKilobytes.home },
-    ...screens.map(({ name, device, files }) => ({
-      title: `first odds: ${name}, ${device}`,
-      files: [...always, ...files],
-      budget: scriptKilobytes.odds,
-    })),
-  ];
+  const downloads = screens.map(({ name, device, files }) => ({
+    title: `${name}, ${device}`,
+    files: [...always, ...files],
+    budget: name === 'start' ? scriptKilobytes.home : scriptKilobytes.odds,
+  }));
 
   console.log('Compressed scripts of the first screens');
   for (const { title, files, budget } of downloads) {

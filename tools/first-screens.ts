@@ -22,9 +22,6 @@ export interface Screen {
   modules: string[];
 }
 
-/** The home page's modules. They are part of the main file, which every visit loads. */
-export const homeModules = modulesOf['home page'];
-
 /**
  * A screen of the offer or of the live offer. It is known by how many segments follow the word for this
  * area in its path.
@@ -49,6 +46,14 @@ export const liveScreens = [
   screen('live match', 'desktop', '5', 'live-offer'),
 ];
 
+/** The start page, at its own address and at that without a path. */
+export const startScreens = (['phone', 'desktop'] as const).map((device): Screen => ({
+  name: 'start',
+  device,
+  path: `^/(\\w\\w/?)?(${getRouteTranslations('sr')['home']}|home)?/?$`,
+  modules: modulesOf[`start, ${device}`] ?? [],
+}));
+
 export const oddsScreens = [
   screen('offer', 'phone', '0'),
   screen('offer', 'desktop', '0'),
@@ -61,3 +66,5 @@ export const oddsScreens = [
   screen('match', 'desktop', '7,8'),
   ...liveScreens,
 ];
+
+export const firstScreens = [...startScreens, ...oddsScreens];

@@ -11,7 +11,7 @@ import {
   type Script,
 } from './bench/first-screen.ts';
 import { findBrowser } from './browser.ts';
-import { oddsScreens } from './first-screens.ts';
+import { oddsScreens, startScreens } from './first-screens.ts';
 
 const list = join(import.meta.dirname, 'first-screens.json');
 const clientFolder = join(import.meta.dirname, '../dist');
@@ -39,11 +39,12 @@ const modulesIn = (scripts: Script[]): string[] =>
     .map(({ name }) => name.replace(/js$/, 'ts'))
     .sort();
 
-const modules: Record<string, string[]> = {
-  'home page': await onDevice(browser, phone, async (page) =>
+const modules: Record<string, string[]> = {};
+for (const { name, device } of startScreens) {
+  modules[`${name}, ${device}`] = await onDevice(browser, devices[device], async (page) =>
     modulesIn(await measureScriptsUntil(page, address, 'ion-content h1')),
-  ),
-};
+  );
+}
 for (const { name, device } of oddsScreens) {
   modules[`${name}, ${device}`] = await onDevice(browser, devices[device], async (page) =>
     modulesIn(await measureFirstOdds(page, examples[name])),

@@ -2,7 +2,7 @@ import { readFile, rm } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import { minify } from '@swc/core';
 import { rolldown, type OutputChunk, type Plugin } from 'rolldown';
-import { homeModules, liveScreens, oddsScreens, type Screen } from './first-screens.ts';
+import { firstScreens, liveScreens, type Screen } from './first-screens.ts';
 
 /**
  * Ionic always loads these helpers at the start, each from a file too small to compress well. The
@@ -22,7 +22,7 @@ export interface Scripts {
   /** The main file's name as Angular gave it, and its name now. */
   formerMain: string;
   main: string;
-  /** The files that each screen with odds needs in addition to the main file. */
+  /** The files that each first screen needs in addition to the main file. */
   screens: (Screen & { files: string[] })[];
 }
 
@@ -45,10 +45,13 @@ function filesFor(modules: string[], outputs: Outputs): Set<string> {
 /**
  * Small files compress badly, and each costs a request. So modules are put together by the kinds of screens
  * that need them: lists, match pages, or both ("odds"), each apart for the offer, for the live offer and for
- * both. The large lists of the offer are also apart for each device.
+ * both. The large lists of the offer are also apart for each device. What the start page shares with the
+ * others is part of the main file.
  */
 function groupOf(screens: Screen[]): string | null {
   if (screens.length === 0) return null;
+  const starts = screens.filter(({ name }) => name === 'start');
+  if (starts.length > 0) return starts.length === screens.length ? 'start' : 'main';
   const matchPages = screens.filter(({ name }) => name.endsWith('match'));
   const kind =
     matchPages.length === 0 ? 'lists' : matchPages.length === screens.length ? 'match' : 'odds';
@@ -96,12 +99,12 @@ const shorten: Plugin = {
 export async function packScripts(folder: string, isApart: boolean): Promise<Scripts> {
   const statistics = join(folder, 'browser-stats.json');
   const { outputs } = JSON.parse(await readFile(statistics, 'utf8')) as { outputs: Outputs };
-  const homeFiles = filesFor(['app/main.ts', ...(isApart ? [] : homeModules)], outputs);
-  const [formerMain] = homeFiles;
-  const screensWithOdds = isApart ? [] : oddsScreens;
-  const filesOfScreens = screensWithOdds.map(({ modules }) => filesFor(modules, outputs));
+  const mainFiles = filesFor(['app/main.ts'], outputs);
+  const [formerMain] = mainFiles;
+  const packed = isApart ? [] : firstScreens;
+  const filesOfScreens = packed.map(({ modules }) => filesFor(modules, outputs));
   const screensOf = (path: string): Screen[] =>
-    screensWithOdds.filter((_, place) => filesOfScreens[place].has(basename(path)));
+    packed.filter((_, place) => filesOfScreens[place].has(basename(path)));
 
   await using bundle = await rolldown({
     input: { main: join(folder, formerMain) },
@@ -123,7 +126,8 @@ export async function packScripts(folder: string, isApart: boolean): Promise<Scr
         {
           debugName: 'main',
           name: (path, modules) =>
-            homeFiles.has(basename(path)) ||
+            mainFiles.has(basename(path)) ||
+            groupOf(screensOf(path)) === 'main' ||
             modules.getModuleInfo(path)?.exports.some((name) => kitHelpers.includes(name))
               ? 'main'
               : null,
@@ -144,7 +148,7 @@ export async function packScripts(folder: string, isApart: boolean): Promise<Scr
   await Promise.all(
     [statistics, ...replaced.map((name) => join(folder, name))].map((path) => rm(path)),
   );
-  const screens = screensWithOdds.map((screen) => ({
+  const screens = packed.map((screen) => ({
     ...screen,
     files: chunksFor((path) => screensOf(path).includes(screen), chunks)
       .filter((chunk) => chunk !== main)

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { distinct, filter, map, startWith, switchMap } from 'rxjs';
 import { PlayerChangeService } from '../account/login/player-change.service';
 import { UserProfileService } from '../account/profile/user-profile.service';
+import { QrDepositsService } from '../payments/qr-deposits/qr-deposits.service';
 import { BlinkingService } from '../platform/account/blinking.service';
 import { GiftService } from '../platform/account/gift.service';
 import { NotificationService } from '../platform/account/notification.service';
@@ -42,6 +43,8 @@ export class SurroundingsService {
     const modalsHelperService = inject(ModalsHelperService);
     inject(StorifyMeService).loadStorifyMeScript();
     inject(FavoriteService).initFavorites();
+    // Tells the player what became of his deposit, also when he has reloaded the page meanwhile.
+    inject(QrDepositsService);
     document.addEventListener('pointerover', revealCutText);
     void inject(PlayerChangeService).askForOffered();
     this.notificationService.initNotifications();

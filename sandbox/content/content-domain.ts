@@ -7,6 +7,10 @@ import type { Operator } from '../operator.ts';
  * the name is the address of that page.
  */
 const initialPages = {
+  'sr/cb-pocetna':
+    '<h2>Jedan nalog za sport i kazino</h2><p>Kvote za 24 sporta pre meča i tokom njega, slotovi sa tri džekpota i stolovi sa pravim krupijeima. Uplatite od 100 RSD, karticom ili na bilo kom našem uplatnom mestu.</p>',
+  'en/cb-home':
+    '<h2>One account for sport and casino</h2><p>Odds on 24 sports before and during the match, slots with three jackpots and tables with real dealers. Pay in from 100 RSD, by card or in any of our betting shops.</p>',
   'sr/cb-ponuda':
     '<p>Fudbal, košarka, tenis i još deset sportova: kvote za svaki meč na jednom mestu.</p>',
   'en/cb-offer':

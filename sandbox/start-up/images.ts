@@ -12,6 +12,8 @@ interface Place {
   language: string;
   /** For banners that cover the full width of a desktop page. */
   wide: boolean;
+  /** The start page has higher banners than the others. */
+  isStart?: boolean;
 }
 
 const gameOf = (drawing: string) => games.find((entry) => entry.picture === drawing)?.game;
@@ -31,8 +33,8 @@ function set(...entries: BannerEntry[]): BannerImage {
   };
 }
 
-function drawing(name: string, { language, wide }: Place): string {
-  return `${name}-${language === 'sr' ? 'sr' : 'en'}${wide ? '-wide' : ''}`;
+function drawing(name: string, { language, wide, isStart }: Place): string {
+  return `${isStart ? 'home-' : ''}${name}-${language === 'sr' ? 'sr' : 'en'}${wide ? '-wide' : ''}`;
 }
 
 function banners(place: Place): Record<'derby' | 'race' | 'tables' | 'rush', BannerEntry> {
@@ -53,10 +55,11 @@ function banners(place: Place): Record<'derby' | 'race' | 'tables' | 'rush', Ban
 function imageSets(language: string, kind: string | null): Sets {
   const { derby, race, tables, rush } = banners({ language, wide: false });
   const page = banners({ language, wide: kind === 'D' });
+  const start = banners({ language, wide: kind === 'D', isStart: true });
   return {
     commercial: {},
     home: set(derby, race, rush, tables),
-    landingPage: set(page.derby, page.race, page.rush),
+    landingPage: set(start.derby, start.race, start.rush, start.tables),
     right: { rightBanner1: set(race), rightBanner2: set(rush) },
     casino: set(page.race, page.rush),
     liveCasino: set(page.tables),

@@ -1,4 +1,5 @@
 import type { ToolbarItem, ToolbarParams } from '../../app/platform/start-up/toolbar-item.ts';
+import { translatePath } from '../../app/platform/start-up/route-words.ts';
 import { Refusal } from '../server/api.ts';
 import { record, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
@@ -20,6 +21,12 @@ const virtual = slot('LOBBY', 'device-gamepad-2', 'Virtuelne', 'Virtual', {
   LOBBY_CODE: 'VIRTUAL',
 });
 const virtualGames = { ...virtual, caption: { sr: 'Virtuelne igre', en: 'Virtual games' } };
+const skyRush = slot('GAME', 'rocket', 'Sky Rush', 'Sky Rush', {
+  GAME_ID: '118',
+  GAME_NAME: 'Sky Rush',
+  GAME_PROVIDER: 'REDCOMET',
+});
+const results = slot('RESULTS', 'list-details', 'Rezultati', 'Results');
 const tournaments = slot('TOURNAMENTS', 'tournament', 'Turniri', 'Tournaments');
 
 /** Slots that clients must hide: their lobby is not open, or their tournament is not listed. */
@@ -30,14 +37,10 @@ const hidden = [
 
 /** One slot of every other type. A control adds them. */
 const samples: Slot[] = [
-  slot('GAME', 'rocket', 'Sky Rush', 'Sky Rush', {
-    GAME_ID: '118',
-    GAME_NAME: 'Sky Rush',
-    GAME_PROVIDER: 'REDCOMET',
-  }),
+  skyRush,
   slot('TOURNAMENT', 'trophy', 'Jesenja trka', 'Autumn race', { TOURNAMENT_ID: '101' }),
   slot('LOBBY', 'cards', 'VIP stolovi', 'VIP tables', { LOBBY_CODE: 'LIVE_VIP' }),
-  slot('RESULTS', 'list-details', 'Rezultati', 'Results'),
+  results,
   slot('ODDIN', 'controller', 'E-sport', 'Esports'),
   { ...slot('PARTNER', 'broadcast', 'Partner', 'Partner'), url: 'https://example.com/' },
   slot('UNKNOWN', 'rocket', 'Novo', 'New'),
@@ -58,10 +61,13 @@ const initialSlots = (): Record<Place, Slot[]> => ({
   landing: [
     slot('BETTING_PREMATCH', 'soccer', 'Klađenje', 'Betting'),
     slot('BETTING_LIVE', 'broadcast', 'Uživo', 'Live'),
+    { ...slot('PAGE', 'trophy', 'Top mečevi', 'Top matches'), url: 'en/offer/top-offer' },
     casino,
     liveCasino,
+    skyRush,
     virtualGames,
     tournaments,
+    results,
   ],
 });
 
@@ -69,7 +75,11 @@ export function toolbarDomain({ api }: Operator): void {
   let slots = initialSlots();
 
   const items = (place: Place, language: string): ToolbarItem[] =>
-    slots[place].map((item) => ({ ...item, caption: inLanguage(item.caption, language) }));
+    slots[place].map((item) => ({
+      ...item,
+      caption: inLanguage(item.caption, language),
+      url: item.url?.startsWith('en/') ? translatePath(item.url, language) : item.url,
+    }));
 
   api.get('/ovix/toolbar.json', ({ query, language }) => ({
     toolbar: items('toolbar', query.get('language') ?? language),

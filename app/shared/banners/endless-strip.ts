@@ -39,7 +39,11 @@ export class EndlessStrip {
   ) {
     const options = { signal: this.listening.signal, passive: true };
     for (const sign of ['pointerdown', 'wheel', 'focusin']) {
-      area.addEventListener(sign, () => this.takeOver(), options);
+      area.addEventListener(sign, () => clearInterval(this.timer), options);
+    }
+    // Not for the mouse, which clicks only where the same slide is under it from press to release.
+    for (const sign of ['touchstart', 'wheel']) {
+      area.addEventListener(sign, () => this.moveToMiddle(), options);
     }
     area.addEventListener('pointerenter', () => (this.isUnderMouse = true), options);
     area.addEventListener('pointerleave', () => (this.isUnderMouse = false), options);
@@ -68,11 +72,6 @@ export class EndlessStrip {
 
   swipeTo(index: number): void {
     this.swipe(index - this.activeIndex());
-  }
-
-  private takeOver(): void {
-    clearInterval(this.timer);
-    this.moveToMiddle();
   }
 
   private follow(): void {

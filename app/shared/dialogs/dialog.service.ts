@@ -16,6 +16,7 @@ import { serverText } from '../markup/server-text';
 import { closeOnWayBack } from './close-on-way-back';
 import { currentOpener, returnFocusTo } from './focus-return';
 import { releasePageAfter } from './release-page';
+import { stopSecondTap } from './stop-second-tap';
 
 export interface DialogOptions extends Omit<ModalOptions, 'component' | 'componentProps'> {
   /** The component, or a promise of it: `import('./x.component').then((file) => file.XComponent)`. */
@@ -53,6 +54,7 @@ export class DialogService {
     });
     returnFocusTo(opener, dialog);
     releasePageAfter(dialog);
+    stopSecondTap(dialog);
     closeOnWayBack(dialog);
     return dialog;
   }
@@ -90,6 +92,7 @@ export class DialogService {
       message: serverText(options.message),
     });
     releasePageAfter(alert);
+    stopSecondTap(alert);
     closeOnWayBack(alert);
     await alert.present();
     return alert;

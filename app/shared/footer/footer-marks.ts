@@ -74,15 +74,17 @@ export const paymentMarks: (PaymentMark & { token: string })[] = [
   },
 ];
 
-/** Shown when the operator accepts cards. */
-export const cardSecurityMarks: PaymentMark[] = [
+/** On the desktop they are shown when the operator accepts cards. */
+export const cardSecurityMarks: (PaymentMark & { token: string })[] = [
   {
+    token: 'visacard-verified',
     name: 'Verified by Visa',
     picture: 'verified-by-visa',
     logoClass: 'footer-payment-verified-by-visa-card',
     link: 'visacard-verified',
   },
   {
+    token: 'mastercard-secure',
     name: 'Mastercard SecureCode',
     picture: 'mastercard-secure',
     logoClass: 'footer-payment-card-mastercard-secure',

@@ -5,7 +5,7 @@ import { BannerImage } from '../../platform/start-up/banner-image';
 import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.service';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { ImageService } from '../../platform/start-up/image.service';
-import { isIgnored } from '../../shared/banners/is-ignored';
+import { isIgnored } from '../../shared/banners/shown-banners';
 import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { mayOfferApp } from './app-offer';

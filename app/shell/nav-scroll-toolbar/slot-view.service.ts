@@ -9,8 +9,9 @@ import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { firstScreenStands } from '../../shared/after-first-screen';
 import { cssUrl } from '../../shared/markup/css-url';
 import { PlatformService } from '../../shared/platform-checks/platform.service';
+import { displaySlot } from '../../shared/slots/display-slot';
 import { ShownPageService } from '../shown-page/shown-page.service';
-import { checkIfSelected, displaySlot, startPagePath, Whereabouts } from './toolbar-slots';
+import { checkIfSelected, startPagePath, Whereabouts } from './toolbar-slots';
 
 /** How a slot looks, both in the navigation and on the tiles of the side menu. */
 @Service()

@@ -1,8 +1,7 @@
-import { LobbyInfo } from '../../platform/casino/lobby-info';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { ShownPage } from '../shown-page/shown-page.service';
-import { checkIfSelected, displaySlot, getSelectedSlot } from './toolbar-slots';
+import { checkIfSelected, getSelectedSlot } from './toolbar-slots';
 
 const slot = (item: Partial<ToolbarItem>): ToolbarItem => ({
   type: 'DEFAULT',
@@ -10,30 +9,6 @@ const slot = (item: Partial<ToolbarItem>): ToolbarItem => ({
   iconId: '',
   params: null,
   ...item,
-});
-
-const offer = {
-  lobbies: new Map([['LIVE', { code: 'LIVE' } as LobbyInfo]]),
-  tournamentIds: ['7'],
-  isIosApplication: false,
-};
-
-it.each<[string, Partial<ToolbarItem>, boolean, Partial<typeof offer>?]>([
-  ['an open lobby', { type: 'LOBBY', params: { LOBBY_CODE: 'LIVE' } }, true],
-  ['a closed lobby', { type: 'LOBBY', params: { LOBBY_CODE: 'POKER' } }, false],
-  ['a game', { type: 'GAME' }, true],
-  ['a game in the iOS application', { type: 'GAME' }, false, { isIosApplication: true }],
-  ['tournaments', { type: 'TOURNAMENTS' }, true],
-  ['tournaments when there are none', { type: 'TOURNAMENTS' }, false, { tournamentIds: [] }],
-  [
-    'a listed tournament whose id is a number',
-    { type: 'TOURNAMENT', params: { TOURNAMENT_ID: 7 as unknown as string } },
-    true,
-  ],
-  ['another tournament', { type: 'TOURNAMENT', params: { TOURNAMENT_ID: '8' } }, false],
-  ['an unknown type', { type: 'NEWS' }, true],
-])('%s', (_, item, shown, changes = {}) => {
-  expect(displaySlot(slot(item), { ...offer, ...changes })).toBe(shown);
 });
 
 const { LIVE_OFFER, OFFER } = AppNavigationRoutes;

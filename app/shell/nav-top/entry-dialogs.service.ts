@@ -25,6 +25,8 @@ export class EntryDialogsService {
   private openFor({ origin, address }: ShownPage): void {
     if (this.authStateService.isAuthenticated()) return;
     if (origin === 'REGISTRATION') void this.loginHandlerService.openRegistrationModal();
+    // The paths of scanned codes open a login of their own, which leads on to the deposit.
+    else if (origin?.startsWith('QR_')) return;
     else if (origin === 'LOGIN' || this.isLoginAddress(address)) {
       void this.loginHandlerService.openLoginModal();
     }

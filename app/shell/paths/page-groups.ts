@@ -37,7 +37,10 @@ export const pageGroups = {
     ),
   ExternalLinkModule: comingSoon,
   GiftsPageModule: comingSoon,
-  LandingHomeModule: comingSoon,
+  LandingHomeModule: () =>
+    import('../../content/landing/landing-home-page.component').then(
+      (file) => file.LandingHomePageComponent,
+    ),
   LastMinutePageModule: highlightsPage,
   LeagueOfferPageModule: leaguePage,
   LiveMatchSpecialPageModule: () =>

@@ -1,0 +1,73 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { GlobalConfig } from '../../platform/base/global-config';
+import { SkyDeskChatService } from '../../platform/start-up/sky-desk-chat.service';
+import { FaceSwitchComponent } from '../../shared/face-switch/face-switch.component';
+import { cardSecurityMarks, paymentMarks } from '../../shared/footer/footer-marks';
+import { ExternalOpeningService } from '../../shared/links/external-opening.service';
+import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
+import { takeOverClick } from '../../shared/links/take-over-click';
+import { AppVersion } from '../../shared/platform-checks/app-version';
+import { UtilsService } from '../../shared/platform-checks/utils.service';
+
+/** Pictures of the payment marks in their order here. */
+const rows = [
+  ['visa', 'mastercard', 'maestro', 'dinacard', 'ipay', 'ips'],
+  ['otp-bank', 'allsecure', 'verified-by-visa', 'mastercard-secure'],
+];
+/** The others lead to the page of their company. */
+const marksWithoutLink = ['dinacard', 'ipay', 'ips'];
+
+interface Mark {
+  name: string;
+  picture: string;
+  address?: string;
+}
+
+/** The end of the phone's start page: chat, theme, payment marks and the version of the client. */
+@Component({
+  selector: 'tq-landing-home-footer',
+  templateUrl: './landing-home-footer.component.html',
+  styleUrl: './landing-home-footer.component.css',
+  imports: [FaceSwitchComponent, NgTemplateOutlet, TranslatePipe],
+})
+export class LandingHomeFooterComponent {
+  private readonly chatService = inject(SkyDeskChatService);
+  private readonly utilsService = inject(UtilsService);
+  private readonly inAppBrowserService = inject(InAppBrowserService);
+  private readonly externalOpeningService = inject(ExternalOpeningService);
+
+  protected readonly hasChat = this.chatService.isEnabled();
+  protected readonly version = this.utilsService.isNative()
+    ? AppVersion
+    : GlobalConfig.properties.version;
+  protected readonly markRows = rows.map((row) => row.flatMap(findMark));
+  protected readonly responsibleBetting = `/${this.externalOpeningService.getExternalLinkRoute('responsibleBetting')}`;
+
+  protected toggleChat(): void {
+    if (this.chatService.isChatOpen()) this.chatService.close();
+    else this.chatService.open(this.utilsService.isIosApplication());
+  }
+
+  protected openMark(event: MouseEvent, address: string): void {
+    if (takeOverClick(event)) {
+      void this.inAppBrowserService.openExternalLinkInDefaultBrowser(address);
+    }
+  }
+
+  protected openResponsibleBetting(event: MouseEvent): void {
+    if (takeOverClick(event)) {
+      void this.externalOpeningService.openExternalLinkPage('responsibleBetting');
+    }
+  }
+}
+
+/** The operator lists his payment methods in a text. A mark is shown when its word appears there. */
+function findMark(picture: string): Mark[] {
+  const mark = [...paymentMarks, ...cardSecurityMarks].find((one) => one.picture === picture);
+  if (!mark || !GlobalConfig.icParams['payingMethodToken']?.includes(mark.token)) return [];
+  const hasLink = !marksWithoutLink.includes(picture);
+  const address = hasLink ? GlobalConfig.properties.logoLinks?.[mark.link ?? ''] : undefined;
+  return [{ name: mark.name, picture, address }];
+}

@@ -1,0 +1,50 @@
+import { Component, computed, inject, Injector, viewChild } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import { BreadcrumbBarComponent } from '../../shared/breadcrumbs/breadcrumb-bar.component';
+import { awaitedPart } from '../../shared/client-parts';
+import { FooterComponent } from '../../shared/footer/footer.component';
+import { PageHeaderComponent } from '../../shared/page-base/page-header.component';
+import { SharedPageModule } from '../../shared/page-base/shared-page-module';
+import { LandingHomeFooterComponent } from './landing-home-footer.component';
+import { LandingPageBannerComponent } from './landing-page-banner.component';
+import { TileToolbarComponent } from './tile-toolbar.component';
+
+/** The first page of a visit: tiles that lead into the areas of the client, and the operator's banner. */
+@Component({
+  selector: 'tq-landing-home-page',
+  templateUrl: './landing-home-page.component.html',
+  styleUrl: './landing-home-page.component.css',
+  imports: [
+    BreadcrumbBarComponent,
+    FooterComponent,
+    LandingHomeFooterComponent,
+    LandingPageBannerComponent,
+    PageHeaderComponent,
+    SharedPageModule,
+    TileToolbarComponent,
+    TranslatePipe,
+  ],
+})
+export class LandingHomePageComponent {
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly content = viewChild.required(IonContent);
+
+  protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
+
+  constructor() {
+    const injector = inject(Injector);
+    const { data, params } = inject(ActivatedRoute).snapshot;
+    const origin = String(data['origin']);
+    if (!origin.startsWith('QR_')) return;
+    void awaitedPart(import('../../payments/qr-deposits/qr-deposits.service')).then((file) =>
+      injector.get(file.QrDepositsService).open(origin, params),
+    );
+  }
+
+  ionViewDidEnter(): void {
+    void this.content().scrollToTop(400);
+  }
+}

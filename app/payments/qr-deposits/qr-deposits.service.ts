@@ -1,0 +1,170 @@
+import { inject, Service } from '@angular/core';
+import { Params } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { catchError, EMPTY, firstValueFrom, Observable } from 'rxjs';
+import { LoginHandlerService } from '../../account/login/login-handler.service';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
+import { GlobalConfig } from '../../platform/base/global-config';
+import { fillPath } from '../../platform/base/url-segment';
+import {
+  QrDepositOutcome,
+  QrDepositService,
+  QrVoucherDepositService,
+} from '../../platform/payments/qr-deposit.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+
+/** For this long the page waits for the result of a deposit. A later one is told when it comes. */
+const patienceMs = 20_000;
+
+/** One way to pay in with a scanned code. */
+interface Way {
+  /** Path that asks the player to confirm, and the one that asks for a login first. */
+  path: () => string;
+  loginPath: () => string;
+  codeName: string;
+  texts: Record<'confirm' | 'notVerified' | 'success', string>;
+  service: Pick<QrDepositService, 'deposit' | 'untold'>;
+}
+
+/**
+ * Pays in with a scanned code, which is part of a path of the start page. Its questions and results stay
+ * open on whatever page the player goes on to.
+ */
+@Service()
+export class QrDepositsService {
+  private readonly navController = inject(NavController);
+  private readonly translateService = inject(TranslateService);
+  private readonly authStateService = inject(AuthStateService);
+  private readonly userInfoService = inject(UserInfoService);
+  private readonly loginHandlerService = inject(LoginHandlerService);
+  private readonly dialogService = inject(DialogService);
+
+  private readonly voucher: Way = {
+    path: () => AppNavigationRoutes.QR_VOUCHER,
+    loginPath: () => AppNavigationRoutes.QR_VOUCHER_LOGIN,
+    codeName: 'withdrawalUuid',
+    texts: {
+      confirm: 'qr_voucher.deposit.payment_confirm',
+      notVerified: 'qr_voucher.deposit.account_not_verified',
+      success: 'qr_voucher.deposit.payment_success',
+    },
+    service: inject(QrVoucherDepositService),
+  };
+  private readonly transfer: Way = {
+    path: () => AppNavigationRoutes.QR_TRANSFER_DEPOSIT,
+    loginPath: () => AppNavigationRoutes.QR_TRANSFER_DEPOSIT_LOGIN,
+    codeName: 'qrtkn',
+    texts: {
+      confirm: 'qr_deposit.payment_confirm',
+      notVerified: 'qr_deposit.account_not_verified',
+      success: 'qr_deposit.payment_success',
+    },
+    service: inject(QrDepositService),
+  };
+
+  constructor() {
+    for (const way of [this.voucher, this.transfer]) {
+      way.service.untold.subscribe((outcome) => void this.tell(way, outcome));
+    }
+  }
+
+  /** Follows the path of a scanned code. `origin` is that of the page's route. */
+  async open(origin: string, params: Params): Promise<void> {
+    const way = origin.startsWith('QR_VOUCHER') ? this.voucher : this.transfer;
+    const code = params[way.codeName] as string | undefined;
+    if (!code || (way === this.transfer && !params['amount'])) return;
+    const fill = (template: string) =>
+      fillPath(
+        template,
+        mapValues(params, (value) => encodeURIComponent(value)),
+      );
+
+    if (origin.endsWith('_LOGIN')) {
+      await this.loginHandlerService.openLoginModal(fill(way.path()));
+      return;
+    }
+    if (!this.authStateService.isAuthenticated()) {
+      await this.navController.navigateForward(fill(way.loginPath()), { replaceUrl: true });
+      return;
+    }
+    const player = await this.userInfoService.getIUserInfo();
+    const isVerified = player?.registrationStatus === null && player.documentStatus === 1;
+    if (isVerified) void this.ask(way, code, String(params['amount']));
+    else void this.showResult(this.text(way.texts.notVerified));
+    // The way back must not lead to the path of the code, which would ask again.
+    await this.navController.navigateRoot(AppNavigationRoutes.HOME, { replaceUrl: true });
+  }
+
+  private async ask(way: Way, code: string, amount: string): Promise<void> {
+    let isConfirmed = false;
+    await this.dialogService.openAlert({
+      header: this.text('profile.deposit'),
+      message: this.text(way.texts.confirm)
+        .replace('{0}', () => amount)
+        .replace('{1}', () => GlobalConfig.ccyForDisplay ?? ''),
+      buttons: [
+        {
+          text: this.text('global.yes'),
+          handler: () => {
+            // While the dialog closes, a second tap still reaches the button.
+            if (!isConfirmed) void this.payIn(way, code);
+            isConfirmed = true;
+          },
+        },
+        { text: this.text('global.cancel'), role: 'cancel', cssClass: 'secondary' },
+      ],
+    });
+  }
+
+  private async payIn(way: Way, code: string): Promise<void> {
+    const loading = this.dialogService.openLoading({
+      message: this.text('qr_deposit.in_progress'),
+      duration: patienceMs,
+    });
+    const outcome = await firstValueFrom(this.answered(way.service.deposit(code)), {
+      defaultValue: undefined,
+    });
+    await (await loading).dismiss();
+    if (outcome) await this.tell(way, outcome);
+  }
+
+  /** Emits nothing when another player has logged in meanwhile. */
+  private answered(deposit: Observable<QrDepositOutcome>): Observable<QrDepositOutcome> {
+    return deposit.pipe(
+      // The operator refuses to say what has become of the deposit.
+      catchError(() => {
+        void this.showResult(this.text('global.error'));
+        return EMPTY;
+      }),
+    );
+  }
+
+  private async tell(way: Way, { result, seen }: QrDepositOutcome): Promise<void> {
+    const { ovixResponseStatus, message, data: amount } = result;
+    const currency = GlobalConfig.ccyForDisplay ?? '';
+    const success = this.text(way.texts.success);
+    const news = way === this.voucher ? `${success} ${amount} ${currency}` : success;
+    await this.showResult(
+      ovixResponseStatus === 'OK' ? news : message || this.text('global.error'),
+    );
+    seen();
+  }
+
+  private async showResult(message: string): Promise<void> {
+    const header = this.text('profile.deposit');
+    await this.dialogService.openAlert({ header, message, buttons: ['OK'] });
+  }
+
+  private text(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}
+
+function mapValues(params: Params, change: (value: string) => string): Record<string, string> {
+  return Object.fromEntries(
+    Object.entries(params).map(([name, value]) => [name, change(String(value))]),
+  );
+}

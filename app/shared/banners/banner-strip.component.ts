@@ -1,0 +1,70 @@
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { BannerEntry } from '../../platform/start-up/banner-image';
+import { ImageService } from '../../platform/start-up/image.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import { firstScreenStands } from '../after-first-screen';
+import { BannerControlsComponent } from './banner-controls.component';
+import { bannerOpener } from './banner-opener';
+import { EndlessStrip, repeatSlides } from './endless-strip';
+
+/**
+ * A strip of the operator's banners that moves on by itself. The parent sets the shape of the pictures with
+ * `--banner-ratio`, `--banner-radius` and `--slide-padding`.
+ */
+@Component({
+  selector: 'tq-banner-strip',
+  templateUrl: './banner-strip.component.html',
+  styleUrl: './banner-strip.component.css',
+  host: { '[style.--slides-per-view]': 'slidesPerView()' },
+  imports: [BannerControlsComponent, TranslatePipe],
+})
+export class BannerStripComponent {
+  private readonly imageService = inject(ImageService);
+  private readonly viewTypeService = inject(ViewTypeService);
+  protected readonly imageClicked = bannerOpener();
+
+  /** Undefined while they load: grey shapes keep their place. */
+  readonly banners = input.required<BannerEntry[] | undefined>();
+  readonly slidesPerView = input(1);
+  /** The banners are what the page opens with. Elsewhere they wait for the odds. */
+  readonly comeFirst = input(false, { transform: booleanAttribute });
+
+  protected readonly firstScreenStands = firstScreenStands;
+  protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
+  protected readonly waitingSlides = computed(() =>
+    Array<undefined>(Math.ceil(this.slidesPerView())),
+  );
+  protected readonly slides = computed(() =>
+    repeatSlides(this.banners() ?? [], this.slidesPerView()),
+  );
+  private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
+  /** Undefined while all banners fit into the view, since nothing has to move then. */
+  protected readonly endlessStrip = signal<EndlessStrip | undefined>(undefined);
+
+  constructor() {
+    const area = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    effect((onCleanup) => {
+      const element = this.strip()?.nativeElement;
+      const count = this.banners()?.length ?? 0;
+      const isEndless = element && this.slides().length > count;
+      const strip = isEndless ? new EndlessStrip(element, area, count) : undefined;
+      this.endlessStrip.set(strip);
+      onCleanup(() => strip?.stop());
+    });
+  }
+
+  protected getImageSrc({ iImage }: BannerEntry): string {
+    return this.imageService.getImageSrc(iImage.id, iImage.fileType);
+  }
+}

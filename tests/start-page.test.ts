@@ -1,0 +1,81 @@
+import { expect, test } from './client.ts';
+import { loggedIn } from './players.ts';
+
+const isDesktop = () => test.info().project.name === 'desktop';
+
+test('tiles, banner and footer of the start page lead where they say', async ({ page }) => {
+  for (const { name, path } of [
+    { name: 'Uživo', path: '/sr/uzivo' },
+    { name: 'Top mečevi', path: '/sr/ponuda/top-offer' },
+    { name: 'Kazino uživo', path: '/sr/lobby-live' },
+  ]) {
+    await page.goto('/sr/pocetna');
+    await page.locator('tq-tile-toolbar').getByRole('link', { name, exact: true }).click();
+    await expect(page).toHaveURL(path);
+  }
+  await page.goBack();
+  await page.getByRole('button', { name: 'Promocija 1' }).click();
+  await expect(page).toHaveURL('/sr/ponuda/top-offer');
+});
+
+test('the place of the banner closes when the operator has no picture for it', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.control('images/set', { set: 'landingPage', images: {} });
+  await page.goto('/sr/pocetna');
+  await expect(page.getByRole('link', { name: 'Top mečevi' })).toBeVisible();
+  await expect(page.locator('tq-landing-page-banner')).toBeHidden();
+});
+
+test('the phone has tiles even without a list of them', async ({ page, sandbox }) => {
+  test.skip(isDesktop(), 'the desktop has its navigation in the header');
+  await sandbox.control('toolbar/set', { place: 'landing', items: [] });
+  await page.goto('/sr/pocetna');
+  await page.locator('tq-tile-toolbar').getByRole('link', { name: 'Uživo' }).click();
+  await expect(page).toHaveURL('/sr/uzivo');
+});
+
+test('a scanned voucher is paid in once, after a login', async ({ page, sandbox }) => {
+  const { code } = await sandbox.control('qr-voucher/create', { amount: 250 });
+  const { username } = await sandbox.control('player/create', { balance: 100 });
+  await page.goto(`/sr/qr-voucher/${String(code)}`);
+
+  await page.getByLabel('Korisničko ime').fill(String(username));
+  await page.getByLabel('Lozinka', { exact: true }).fill('Demo1234');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Da', exact: true }).dblclick();
+
+  await expect(page.getByText('Na Vaš račun je uplaćeno: 250 RSD')).toHaveCount(1);
+  // The second tap has not reached an odd under the dialog.
+  await expect(page.locator('.active-odd')).toHaveCount(0);
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await expect(page.locator('#header-balance:visible')).toHaveText('350,00');
+
+  await page.goto(`/sr/qr-voucher/${String(code)}`);
+  await page.getByRole('button', { name: 'Da', exact: true }).click();
+  await expect(page.getByText('Ovaj kod je već iskorišćen.')).toBeVisible();
+  await expect(page.locator('#header-balance:visible')).toHaveText('350,00');
+});
+
+test.describe('when the answer is lost', () => {
+  test.use({ expectedErrors: [/Failed to load resource/] });
+
+  test('the result of a scanned transfer is asked for', async ({ page, sandbox }) => {
+    const { code } = await sandbox.control('qr-transfer/create', { amount: 50 });
+    const { username } = await sandbox.control('player/create', { balance: 100 });
+    await page.route('**/payments/qr-transfers/*', async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    await page.goto(
+      await loggedIn(sandbox, username, `/sr/qr-transfer-deposit/${String(code)}/50`),
+    );
+    await expect(page.getByText('Želite li da uplatite 50 RSD na svoj račun?')).toBeVisible();
+    await page.getByRole('button', { name: 'Da', exact: true }).click();
+
+    await expect(page.getByText('Uplata je na Vašem računu.')).toBeVisible();
+    await expect(page.locator('#header-balance:visible')).toHaveText('150,00');
+  });
+});
