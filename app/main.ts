@@ -1,3 +1,4 @@
+import { inject, mergeApplicationConfig, provideAppInitializer } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { loadConfiguration } from './platform/base/configuration';
 import { GlobalConfig } from './platform/base/global-config';
@@ -5,8 +6,10 @@ import { PlatformStorage } from './platform/base/platform-storage';
 import { requestTexts } from './platform/base/request-texts';
 import { readTheme, showTheme } from './platform/start-up/theme';
 import { awaitFirstScreen } from './shared/after-first-screen';
+import { nextTask } from './shared/next-task';
 import { AppModule } from './shell/app-module';
 import { Environment } from './shell/environment';
+import { InitializerService } from './shell/initializer.service';
 import { RootComponent } from './shell/root/root.component';
 import { showStartFailure } from './shell/start-failure';
 import scrollbars from './styles/scrollbars.css' with { loader: 'text' };
@@ -16,6 +19,17 @@ GlobalConfig.baseUrl = '';
 GlobalConfig.scrollCustomStyle = scrollbars;
 
 if (Environment.production && !ngDevMode) console.log = () => undefined;
+
+/**
+ * Prepares the start in steps before the root screen begins. In one piece, a slow phone would stand still for
+ * a fifth of a second.
+ */
+async function startInSteps(): Promise<void> {
+  const initializerService = inject(InitializerService);
+  await nextTask();
+  initializerService.requestNames();
+  await nextTask();
+}
 
 async function start(): Promise<void> {
   // Waits until this file has run once. Developer tools look up which script sent a
@@ -29,7 +43,10 @@ async function start(): Promise<void> {
   // the first text is drawn.
   void document.fonts.load('1em SorvanSans', 'aš');
   awaitFirstScreen();
-  await bootstrapApplication(RootComponent, AppModule);
+  await bootstrapApplication(
+    RootComponent,
+    mergeApplicationConfig(AppModule, { providers: [provideAppInitializer(startInSteps)] }),
+  );
 }
 
 start().catch((error: unknown) => {

@@ -115,9 +115,22 @@ export class InitializerService {
       .subscribe(() => this.reloadResponsiveResources());
   }
 
+  /**
+   * Called once, first of all. The services take the names of sports and markets and the list of pictures
+   * after the texts, but need not ask so late.
+   */
+  requestNames(): void {
+    const names = [
+      'sports.json',
+      'offer/definitions',
+      `offer/pages?kind=${this.getPagesKind()}`,
+      `images.json?kind=${this.getPicturesKind()}`,
+    ];
+    for (const name of names) requestEarly(this.http, `${this.address}/${name}`);
+  }
+
   /** Called once, by the root screen. */
   initialize(): void {
-    this.requestNames();
     this.bootstrapRouterService.init();
     this.faceService
       .getBackgroundThemeFavSubject()
@@ -140,12 +153,6 @@ export class InitializerService {
   reload(): void {
     this.bootstrapRouterService.reload(this.localeStateService.getLocale());
     this.reloadApp();
-  }
-
-  /** The services take the names of sports and markets after the texts, but need not ask so late. */
-  private requestNames(): void {
-    const names = ['sports.json', 'offer/definitions', `offer/pages?kind=${this.getPagesKind()}`];
-    for (const name of names) requestEarly(this.http, `${this.address}/${name}`);
   }
 
   private async initializeApp(): Promise<void> {
@@ -270,7 +277,11 @@ export class InitializerService {
   }
 
   private reloadImages(): void {
-    this.imageService.pollAllImages(this.viewTypeService.isViewTypeDesktop() ? 'D' : 'M', false);
+    this.imageService.pollAllImages(this.getPicturesKind(), false);
+  }
+
+  private getPicturesKind(): 'D' | 'M' {
+    return this.viewTypeService.isViewTypeDesktop() ? 'D' : 'M';
   }
 
   /** The operator asks the clients to reload one kind of data, or everything when he names no kind. */
