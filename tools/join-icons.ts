@@ -1,45 +1,53 @@
-/** The picture of an icon in `app/styles/icons.css`, 24 units wide and high. */
-const picture = /--icon:\s*url\("data:image\/svg\+xml,([^"]*)"\)/g;
+/** The rule of an icon in `app/styles/icons.css`, with its picture, which is 24 units wide and high. */
+const rule = /([^{}]*)\{--icon:\s*url\("data:image\/svg\+xml,([^"]*)"\)/g;
 /** The style that shows it, as Angular writes it. All browsers know the form for the older ones. */
 const mask = 'mask:var(--icon) center / contain no-repeat';
 const masks = `-webkit-${mask};${mask}`;
 const size = 24;
+/** A sheet has as many rows as columns. */
+const columns = 6;
+
+/** The first screens show these icons. An icon that is missing here only costs them a second sheet. */
+const firstIcons =
+  `icon-menu icon-home icon-search icon-plus icon-arrow-up icon-arrow-down icon-arrow-left icon-arrow-right
+  icon-offer icon-live icon-top-matches icon-bonus icon-favorite icon-statistic icon-ticket icon-clock
+  sport-S sport-T sport-B sport-V sport-H sport-HB sport-TT sport-BB sport-SN sport-DA sport-BV sport-SF
+  sport-F1 sport-CS sport-LL sport-ES sport-CH sport-GO sport-VS sport-BS`.split(/\s+/);
 
 /**
- * Puts the pictures of all icons into one, of which each icon shows its part. The browser sets up a document
- * for every picture, and a first screen has thirty icons: on a slow phone they would take a fifth of a second.
+ * Puts the pictures of the icons on sheets, of which each icon shows its part. The browser sets up a document
+ * for every picture, and a first screen has thirty icons. One sheet for all would be no better: for each icon
+ * that it draws, the browser goes through the whole sheet.
  */
 export function joinIcons(styles: string): string {
   if (!styles.includes(masks)) throw new Error(`The styles do not have the icons' mask: ${masks}`);
-  const pictures = [...new Set([...styles.matchAll(picture)].map(([, svg]) => svg))];
-  const columns = Math.ceil(Math.sqrt(pictures.length));
-  const placeOf = (svg: string) => {
-    const index = pictures.indexOf(svg);
-    return { column: index % columns, row: Math.floor(index / columns) };
-  };
+  const rules = [...styles.matchAll(rule)].map(([, selector, svg]) => ({ selector, svg }));
+  const isFirst = (selector: string) =>
+    firstIcons.some((name) => selector.split(',').includes(`.${name}`));
+  const first = rules.filter(({ selector }) => isFirst(selector));
+  const pictures = [...new Set([...first, ...rules].map(({ svg }) => svg))];
 
-  const parts = pictures.map((svg) => {
-    const { column, row } = placeOf(svg);
+  const sheets: string[] = [];
+  const places = new Map<string, string>();
+  for (const [index, svg] of pictures.entries()) {
+    const sheet = Math.floor(index / columns ** 2);
+    const column = index % columns;
+    const row = Math.floor(index / columns) % columns;
     const place = `x='${column * size}' y='${row * size}' width='${size}' height='${size}'`;
-    return svg.replace('%3Csvg', `%3Csvg ${place}`);
-  });
+    sheets[sheet] = (sheets[sheet] ?? '') + svg.replace('%3Csvg', `%3Csvg ${place}`);
+    places.set(svg, `var(--icons-${sheet}) ${percent(column)} ${percent(row)}`);
+  }
+  return (
+    styles
+      .replace(rule, (_, selector: string, svg: string) => `${selector}{--icon:${places.get(svg)}`)
+      .replace(masks, () => masks.replaceAll('center / contain', `/ ${columns * 100}%`)) +
+    `:root{${sheets.map((icons, sheet) => `--icons-${sheet}:${toImage(icons)}`).join(';')}}`
+  );
+}
+
+const percent = (place: number): string => `${+((place / (columns - 1)) * 100).toFixed(4)}%`;
+
+function toImage(icons: string): string {
   const side = columns * size;
-  const sheet = `%3Csvg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 ${side} ${side}'%3E${parts.join('')}%3C/svg%3E`;
-  const percent = (index: number) => `${+((index / (columns - 1)) * 100).toFixed(4)}%`;
-  const sheetStyle = {
-    image: `url("data:image/svg+xml,${sheet}")`,
-    position: 'var(--icon)',
-    repeat: 'no-repeat',
-    size: `${columns * 100}%`,
-  };
-  return styles
-    .replace(picture, (_, svg: string) => {
-      const { column, row } = placeOf(svg);
-      return `--icon:${percent(column)} ${percent(row)}`;
-    })
-    .replace(masks, () =>
-      Object.entries(sheetStyle)
-        .map(([name, value]) => `-webkit-mask-${name}:${value}`)
-        .join(';'),
-    );
+  return `url("data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 ${side} ${side}'%3E${icons}%3C/svg%3E")`;
 }
