@@ -22,6 +22,23 @@ test('the time filter reaches the leagues of an open group', async ({ page, sand
   ]);
 });
 
+test('no group of a sport moves away from the finger while the lists arrive', async ({ page }) => {
+  await page.addInitScript(() => {
+    new PerformanceObserver((list) => {
+      for (const shift of list.getEntries() as (PerformanceEntry & { value: number })[]) {
+        const { dataset } = document.documentElement;
+        dataset['shift'] = String(Number(dataset['shift'] ?? 0) + shift.value);
+      }
+    }).observe({ type: 'layout-shift', buffered: true });
+  });
+  const told = await overhear<OfferCategory>(page, /categories\/groups\?/);
+  await page.goto('/sr/ponuda/fudbal/s');
+  const groups = page.locator('tq-league-group-tree > tq-phone-league-row');
+  await expect(groups).toHaveCount((await told.list).length);
+  await expect(page.locator('tq-league-tree tq-phone-league-row').first()).toBeVisible();
+  expect(Number(await page.locator('html').getAttribute('data-shift'))).toBeLessThan(0.02);
+});
+
 test('a promo tag leads to the page of a league, and a starred group stands first', async ({
   page,
 }) => {

@@ -1,7 +1,8 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { Observable, tap } from 'rxjs';
 import { ImageService } from '../../../platform/start-up/image.service';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { firstScreenStands } from '../../../shared/after-first-screen';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { CategoryService } from '../../state/category.service';
 import type { OfferNode } from '../../state/offer-node';
@@ -13,6 +14,11 @@ import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.componen
 import { GroupRowComponent } from './group-row.component';
 import { LeagueTreeComponent } from './league-tree.component';
 import { TreeLevel } from './tree-level';
+
+/** The phone draws this many groups at a time. Its screen shows no more beside the leagues of the first one. */
+const GROUPS_PER_FRAME = 4;
+/** How long the groups below the first one wait for its leagues. */
+const LEAGUES_PATIENCE_MS = 500;
 
 /** The league groups of a sport, each with its leagues once it is opened. */
 @Component({
@@ -47,12 +53,29 @@ export class LeagueGroupTreeComponent {
       groups.map(({ id }) => id),
     );
   });
+  private readonly hasWaited = signal(false);
+  /**
+   * On the phone the first group is open. Its leagues would push the groups below it away, just when the player
+   * wants to tap one of them, so these groups come after the leagues.
+   */
+  private readonly isFirstGroupFilled = computed(() => {
+    const first = this.groups().at(0);
+    return !first?.expanded || first.children.length > 0 || this.hasWaited();
+  });
+  private readonly drawn = signal(GROUPS_PER_FRAME);
+  protected readonly phoneGroups = computed(() =>
+    this.groups().slice(0, this.isFirstGroupFilled() ? this.drawn() : 1),
+  );
   /** The time filter leaves no match of this sport. */
   protected readonly isNotOffered = computed(
     () => this.offerTreeService.getSports().length > 0 && !this.sportNode(),
   );
 
   protected readonly level = new TreeLevel(this.sportNode, (sport) => this.load(sport));
+
+  constructor() {
+    this.drawPhoneGroups();
+  }
 
   protected getImageSrc(group: OfferNode): string {
     return this.imageService.getImageSportSrc(group.imgUrl, group.url);
@@ -66,12 +89,26 @@ export class LeagueGroupTreeComponent {
     this.sportTreeService.selectLeagueGroup(group.url, group);
   }
 
+  /** A sport has up to forty groups. At once, they would take a slow phone half a second. */
+  private drawPhoneGroups(): void {
+    effect((onCleanup) => {
+      const isComplete =
+        this.viewTypeService.isViewTypeDesktop() || this.drawn() >= this.groups().length;
+      if (isComplete || !firstScreenStands() || !this.isFirstGroupFilled()) return;
+      const frame = requestAnimationFrame(() =>
+        this.drawn.update((count) => count + GROUPS_PER_FRAME),
+      );
+      onCleanup(() => cancelAnimationFrame(frame));
+    });
+  }
+
   private load(sport: OfferNode): Observable<void> {
     return this.sportTreeService.loadLeagueGroups(sport).pipe(
       tap(() => {
         // On the phone the list would show only closed groups, so the first one is opened.
         if (this.viewTypeService.isViewTypeMobile()) {
           this.categoryService.expandFirstCategory(this.groups());
+          setTimeout(() => this.hasWaited.set(true), LEAGUES_PATIENCE_MS);
         }
       }),
     );
