@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import { BehaviorSubject, first, Observable } from 'rxjs';
+import { BehaviorSubject, delay, first, Observable, of } from 'rxjs';
 
 /** When the odds have not come after this time, the rest of the page stops waiting for them. */
 const patienceMs = 2000;
@@ -20,9 +20,12 @@ function setStanding(value: boolean): void {
  */
 export const firstScreenStands = stands.asReadonly();
 
-/** The same for services. Emits once. */
+/**
+ * The same for services. Emits once. Those that wait get a task each: together they would keep a slow phone
+ * from reacting, just when the player sees the odds and taps.
+ */
 export function whenFirstScreenStands(): Observable<unknown> {
-  return standing.pipe(first(Boolean));
+  return standing.value ? of(true) : standing.pipe(first(Boolean), delay(0));
 }
 
 /** Called once, when the client starts. */
