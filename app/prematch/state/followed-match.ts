@@ -13,8 +13,8 @@ import { retryUntilAnswered } from '../../platform/base/retry-pause';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import { TicketService } from '../../platform/ticket/ticket.service';
+import { logNotLoaded } from '../../shared/load-state';
 import { VibrationService } from '../../shared/vibration/vibration.service';
-import { logNotLoaded } from './load-state';
 import { TimerService } from './timer.service';
 
 type Match = PrematchMatch | undefined;

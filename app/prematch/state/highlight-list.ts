@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { combineLatest, Observable, Subject, switchMap } from 'rxjs';
 import { BetPickGroup, MatchList } from '../../platform/offer/offer-records';
 import { StateValue } from '../../platform/base/state-value';
-import { LoadState } from './load-state';
+import { LoadState } from '../../shared/load-state';
 
 /** What is different between the kinds of highlights. */
 export interface HighlightSource {

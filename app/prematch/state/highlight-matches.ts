@@ -3,9 +3,9 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, map, merge, Observable, Subject, switchMap } from 'rxjs';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
+import { LoadState } from '../../shared/load-state';
 import type { HighlightList } from './highlight-list';
 import { ListRenewalService } from './list-renewal.service';
-import { LoadState } from './load-state';
 
 interface Answer {
   sport: string;

@@ -4,7 +4,7 @@ import { catchError, map, Observable, switchMap } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
-import { ignoreFailure } from './load-state';
+import { ignoreFailure } from '../../shared/load-state';
 import { TimerService } from './timer.service';
 
 export type Matches = readonly PrematchMatch[] | undefined;

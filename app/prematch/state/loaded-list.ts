@@ -1,8 +1,8 @@
 import { signal } from '@angular/core';
 import { Observable, startWith, Subject, switchMap } from 'rxjs';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
+import { LoadState } from '../../shared/load-state';
 import type { ListRenewalService } from './list-renewal.service';
-import { LoadState } from './load-state';
 
 /**
  * A list that is loaded again and again. Only the newest answer counts. When loading

@@ -6,10 +6,10 @@ import { TranslationsService } from '../../platform/start-up/translations.servic
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { StateValue } from '../../platform/base/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+import { LoadState } from '../../shared/load-state';
 import { CategoryService } from './category.service';
 import { ChosenName } from './chosen-name';
 import { FilterParamsImplService } from './filter-params-impl.service';
-import { LoadState } from './load-state';
 import { OfferNavService } from './offer-nav.service';
 import { OfferNode } from './offer-node';
 import { OfferResetService } from './offer-reset.service';

@@ -20,7 +20,7 @@ import { ownAnnex } from '../../platform/offer/filter-params';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { SearchService } from '../../platform/offer/search.service';
 import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
-import { logNotLoaded } from './load-state';
+import { logNotLoaded } from '../../shared/load-state';
 import { PrematchOfferSearchService } from './prematch-offer-search.service';
 
 /** Waits this long, because the player may still be typing. */

@@ -15,8 +15,8 @@ import {
 } from 'rxjs';
 import { operatorIsBack } from '../../platform/base/retry-pause';
 import { ignoreTapsOnMoved, whenHandRests } from '../../shared/events/hand-rest';
+import { ignoreFailure } from '../../shared/load-state';
 import type { Matches, Visit } from './list-renewal.service';
-import { ignoreFailure } from './load-state';
 import type { TimerService } from './timer.service';
 
 /**

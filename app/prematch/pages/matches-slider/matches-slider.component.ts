@@ -16,13 +16,13 @@ import { ownAnnex } from '../../../platform/offer/filter-params';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { PrematchService } from '../../../platform/offer/prematch.service';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { filterOrLanguageChanges } from '../../state/filter-or-language-changes';
 import { FilterParamsImplService } from '../../state/filter-params-impl.service';
 import { HighlightType } from '../../state/highlight-type';
 import { ListRenewalService } from '../../state/list-renewal.service';
-import { LoadState } from '../../state/load-state';
 import { MatchCardComponent } from './match-card.component';
 
 interface Tab {
