@@ -11,6 +11,7 @@ const withoutPage = [
   'live-operator.test.ts',
   'live-media-operator.test.ts',
   'played-operator.test.ts',
+  'results-operator.test.ts',
   'placed-figures.test.ts',
   'web-server.test.ts',
 ];

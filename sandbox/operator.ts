@@ -19,6 +19,7 @@ import { Faults } from './server/faults.ts';
 import { Line } from './server/line.ts';
 import { SocketHub, type SocketClient } from './server/socket-hub.ts';
 import { qrCodesDomain } from './payments/qr-codes.ts';
+import { resultsDomain } from './results/results-domain.ts';
 import { connectionDomain } from './start-up/connection.ts';
 import { configurationDomain, initialConfiguration } from './start-up/configuration.ts';
 import { imagesDomain } from './start-up/images.ts';
@@ -79,6 +80,7 @@ export class Operator {
     trackersDomain(this);
     offerDomain(this);
     ticketDomain(this);
+    resultsDomain(this);
     contentDomain(this);
   }
 

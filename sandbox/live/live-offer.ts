@@ -31,7 +31,8 @@ export class LiveOffer {
    * The last state of ended matches, by id. It cannot be calculated again, because a score may
    * have been set by hand.
    */
-  private readonly ended = new Map<number, Play>();
+  private readonly ended = new Map<number, { fixture: Fixture; play: Play }>();
+  private readonly endListeners: ((match: RunningMatch) => void)[] = [];
   private readonly disabledFeeds: ReadonlySet<string>;
   /** Begins with the current time, so that clients notice a restart of the operator. */
   private version = Date.now();
@@ -75,9 +76,19 @@ export class LiveOffer {
   /** The play of a match that is running or has ended since the start, by the match's id. */
   playOf(id: number): { isOver: boolean; play: Play } | undefined {
     const ended = this.ended.get(id);
-    if (ended) return { isOver: true, play: ended };
+    if (ended) return { isOver: true, play: ended.play };
     const match = this.byId(id);
     return match && { isOver: false, play: match.play };
+  }
+
+  /** All matches that have been in the live offer since the start. */
+  seen(): Fixture[] {
+    return [...this.ended.values(), ...this.matches.values()].map(({ fixture }) => fixture);
+  }
+
+  /** Calls the listener after the end of each match. */
+  onEnd(listener: (match: RunningMatch) => void): void {
+    this.endListeners.push(listener);
   }
 
   byId(id: number): RunningMatch | undefined {
@@ -168,7 +179,7 @@ export class LiveOffer {
     return [...new Set([fixturesOfDay(from), fixturesOfDay(until)])]
       .flat()
       .filter(({ kickOffTime }) => kickOffTime > from && kickOffTime <= until)
-      .filter(({ competition }) => !withoutLive.includes(competition.sport))
+      .filter(({ competition, mishap }) => !mishap && !withoutLive.includes(competition.sport))
       .map((fixture) => {
         const match = new RunningMatch(fixture);
         const kind = fixture.matchCode % specialEvery;
@@ -216,9 +227,11 @@ export class LiveOffer {
   }
 
   private remove(match: RunningMatch): LiveMatchRecord {
-    const { id, matchCode } = match.fixture;
-    this.ended.set(id, match.play);
+    const { fixture, play } = match;
+    const { id, matchCode } = fixture;
+    this.ended.set(id, { fixture, play });
     this.matches.delete(matchCode);
+    for (const listener of this.endListeners) listener(match);
     return { matchCode, gone: true };
   }
 

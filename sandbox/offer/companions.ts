@@ -4,6 +4,9 @@ import type { Fixture } from './fixtures.ts';
 /** Codes and ids of these extra entries are higher than those of all matches. */
 const bonusCodes = 1_000_000;
 const bonusIds = 1_000_000_000_000;
+
+/** The id of the match that is played: a bonus tip is a second entry of the same match. */
+export const playedId = (id: number): number => id % bonusIds;
 const playerCodes = 10_000_000;
 
 const playersPerMatch = 5;

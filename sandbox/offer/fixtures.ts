@@ -11,7 +11,14 @@ export interface Fixture {
   away: string;
   kickOffTime: number;
   peculiarities?: Peculiarities;
+  mishap?: Mishap;
 }
+
+/** Why a match was not played, or not to its end. Its bets are cancelled. */
+export type Mishap = 'POSTPONED' | 'ABANDONED' | 'INTERRUPTED';
+const mishaps: Mishap[] = ['POSTPONED', 'ABANDONED', 'INTERRUPTED'];
+/** One of this many youth matches has a mishap. */
+const mishapEvery = 12;
 
 const minute = 60 * 1000;
 const halfHour = 30 * minute;
@@ -81,9 +88,14 @@ export function fixturesOfDay(time: number): Fixture[] {
         id: date * 10_000 + index,
         matchCode: 10_000 + (date % daysOfCodes) * codesPerDay + index,
         ...match,
+        mishap: match.competition.isYouth ? mishapOf(date * 10_000 + index) : undefined,
       }));
   known.set(date, fixtures);
   return fixtures;
+}
+
+function mishapOf(id: number): Mishap | undefined {
+  return id % mishapEvery === 0 ? mishaps[(id / mishapEvery) % mishaps.length] : undefined;
 }
 
 type Match = Omit<Fixture, 'id' | 'matchCode'>;

@@ -25,7 +25,7 @@ export class Settlement {
       this.settle(ticket, (match) => {
         if (match.standing) return;
         const standing = this.standings.of(match);
-        if (standing.outcomes) endMatch(match, standing);
+        if (standing.status > 1) endMatch(match, standing);
       });
     }
   }

@@ -4,12 +4,14 @@ import { courseOf, newPlay, type Play } from '../live/course.ts';
 import type { LiveOffer } from '../live/live-offer.ts';
 import { halves, periods, sets } from '../live/sport-rules.ts';
 import type { Clock } from '../server/clock.ts';
+import { playedId } from '../offer/companions.ts';
+import { fixturesOfDay, type Mishap } from '../offer/fixtures.ts';
 import { seededRandom } from '../server/random.ts';
 import { drawOutcomes, outcomesOf, type Outcomes } from './outcomes.ts';
 
 /** The state of a match in the form that played tickets use. */
 export interface Standing {
-  /** 0 not started, 1 running, 2 finished. */
+  /** 0 not started, 1 running, 2 finished, 3 to 5 not played to the end. */
   status: number;
   matchResults: PlayedMatchResults;
   /** Set when the match has ended. */
@@ -23,7 +25,12 @@ interface Match {
 }
 
 /** All picks on such a match are cancelled. */
-export const postponed: Standing = { status: 3, matchResults: { status: 'POSTPONED' } };
+const mishaps: Record<Mishap, Standing> = {
+  POSTPONED: { status: 3, matchResults: { status: 'POSTPONED' } },
+  ABANDONED: { status: 4, matchResults: { status: 'ABANDONED' } },
+  INTERRUPTED: { status: 5, matchResults: { status: 'INTERRUPTED' } },
+};
+export const postponed = mishaps.POSTPONED;
 
 /** A match that is not simulated ends after this time. */
 const unseenMatchMs = 2 * 60 * 60 * 1000;
@@ -41,11 +48,14 @@ export class Standings {
     this.live = live;
   }
 
-  of({ id, sport, kickOffTime }: Match): Standing {
+  of({ id: ownId, sport, kickOffTime }: Match): Standing {
+    const id = playedId(ownId);
     const now = this.clock.now();
     const known = this.live.playOf(id);
     if (known) return known.isOver ? finished(sport, known.play) : running(known.play.results);
     if (now < kickOffTime) return { status: 0, matchResults: { status: 'NOT_STARTED' } };
+    const mishap = fixturesOfDay(kickOffTime).find((fixture) => fixture.id === id)?.mishap;
+    if (mishap) return mishaps[mishap];
     const course = playedLike[sport] ?? sport;
     if (followed.has(course)) return playUntil(now, { id, sport: course, kickOffTime });
     if (now < kickOffTime + unseenMatchMs) return { status: 1, matchResults: { status: 'LIVE' } };

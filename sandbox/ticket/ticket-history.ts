@@ -12,7 +12,7 @@ import { demoTickets, type DemoTicket } from './demo-tickets.ts';
 import { judge, type Outcomes } from './outcomes.ts';
 import { rulesOf } from './placements.ts';
 import { reckon } from './settlement.ts';
-import { postponed, type Standings } from './standings.ts';
+import type { Standings } from './standings.ts';
 import {
   newCode,
   newPin,
@@ -38,8 +38,8 @@ const results: Record<string, PickResult> = {
   '-': PickResult.lost,
   '0': PickResult.cancelled,
 };
-/** Match status for these signs. All other signs need a finished match. */
-const unfinished: Record<string, number> = { '!': 1, '?': 0 };
+/** Status of the match for these signs. All other signs need a finished match. */
+const unfinished: Record<string, number> = { '!': 1, '?': 0, '0': 3 };
 
 /** Builds the past tickets of the demo players from matches that were really in the calendar. */
 class TicketHistory {
@@ -107,8 +107,7 @@ class TicketHistory {
       const match = storeMatch(fixture, kickOffTime, [
         { ...pick, isLive: isLive && sign === '!', result },
       ]);
-      if (result === PickResult.cancelled) return { ...match, standing: postponed };
-      return outcomes ? { ...match, standing } : match;
+      return standing.status > 1 ? { ...match, standing } : match;
     }
     throw new Error(`The calendar has no match for the pick ${text}`);
   }
@@ -127,7 +126,8 @@ class TicketHistory {
       .filter(
         ({ competition, kickOffTime }) =>
           competition.sport === sport &&
-          !competition.isYouth &&
+          // Only youth matches are ever cancelled.
+          competition.isYouth === (sign === '0') &&
           kickOffTime > from &&
           kickOffTime < until,
       )

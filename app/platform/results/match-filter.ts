@@ -15,13 +15,21 @@ const latin = 'a b v g d đ e ž z i j k l lj m n nj o p r s t ć u f h c č dž
  * beginning of their code.
  */
 export function toMatchFilter(text: string): (match: NamedMatch) => boolean {
+  const isMeant = toNameFilter(text);
+  const code = text.trim();
+  return ({ home, away, leagueName, matchCode }) =>
+    (code !== '' && String(matchCode).startsWith(code)) || isMeant(`${home} ${away} ${leagueName}`);
+}
+
+/** Finds names that contain all words of the text, without regard to case and accents. */
+export function toNameFilter(text: string): (name: string) => boolean {
   const wanted = toUrlSegment(toLatin(text));
   // The text contains no letter or digit.
   if (wanted === '-') return () => false;
   const words = wanted.split('-');
-  return ({ home, away, leagueName, matchCode }) => {
-    const names = toUrlSegment(`${home} ${away} ${leagueName}`);
-    return String(matchCode).startsWith(text.trim()) || words.every((word) => names.includes(word));
+  return (name) => {
+    const plain = toUrlSegment(name);
+    return words.every((word) => plain.includes(word));
   };
 }
 

@@ -1,11 +1,21 @@
 import { Service } from '@angular/core';
 import type { LiveMatchHeader } from '../live/live-records';
-import { toMatchFilter } from './match-filter';
+import { toMatchFilter, toNameFilter } from './match-filter';
+import type { ResultMatch } from './result-match';
 
-/** Compares matches with the text of a search. */
+/** Compares matches and names with the text of a search. */
 @Service()
 export class ResultsUtilsService {
+  isMatchContainsQuery(match: ResultMatch, text: string): boolean {
+    return toMatchFilter(text)(match);
+  }
+
   isHeaderContainsQuery(header: LiveMatchHeader, text: string): boolean {
     return toMatchFilter(text)(header);
+  }
+
+  /** Both texts come in upper case. */
+  isNameContainsQuery(name: string, text: string): boolean {
+    return toNameFilter(text)(name);
   }
 }

@@ -1,0 +1,21 @@
+import { inject, Service } from '@angular/core';
+import { filter, map, Observable } from 'rxjs';
+import { WebsocketService } from '../base/websocket.service';
+import type { MatchResult } from './result-match';
+
+export type ResultUpdate = Pick<MatchResult, 'homeStat' | 'awayStat'>;
+
+/** Tells which statistics of a match have changed outside the live feed. */
+@Service()
+export class EsResultEventsService {
+  private readonly updates = inject(WebsocketService).messages<{ matchId: number } & ResultUpdate>(
+    'result',
+  );
+
+  getResultUpdate(matchId: number): Observable<ResultUpdate> {
+    return this.updates.pipe(
+      filter((update) => update.matchId === matchId),
+      map(({ homeStat, awayStat }) => ({ homeStat, awayStat })),
+    );
+  }
+}

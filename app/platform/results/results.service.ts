@@ -1,0 +1,24 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
+import { DomainService } from '../base/domain.service';
+import { PackedResults, unpackResults } from './packed-results';
+import type { ResultsOfDay } from './result-match';
+
+/** How the matches of today and of the ten days before went. */
+@Service()
+export class ResultsService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/results`;
+
+  /** `day` is written "dd.MM.yyyy.". Callers may change what they get. */
+  getResultsPerDay(lang: string, day: string): Observable<ResultsOfDay | null> {
+    return this.http
+      .get<PackedResults | null>(`${this.address}/${day}`, { params: { language: lang } })
+      .pipe(
+        answeredInTime,
+        map((results) => results && unpackResults(results)),
+      );
+  }
+}
