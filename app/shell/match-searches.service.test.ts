@@ -3,29 +3,25 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { LiveHighlightedMatchesScrollService } from '../live/state/live-highlighted-matches-scroll.service';
 import { LiveOfferSearchService } from '../live/state/live-offer-search.service';
 import { PrematchOfferSearchService } from '../prematch/state/prematch-offer-search.service';
-import { ResultsHelperService } from '../results/state/results-helper.service';
 import { MatchSearchesToken, SearchService } from '../shared/search/match-searches';
 import { SearchComponent } from '../shared/search/search.component';
 import { MatchSearchesService } from './match-searches.service';
 
+type Area = Exclude<SearchService, 'results'>;
+
 /** The latest search text of each area, and whether its search is on. */
-function followSearches(): Record<SearchService, { term?: string; isOn?: boolean }> {
-  const [live, prematch, results] = [
-    TestBed.inject(LiveOfferSearchService),
-    TestBed.inject(PrematchOfferSearchService),
-    TestBed.inject(ResultsHelperService),
-  ];
-  const found = { offer: {}, prematch: {}, results: {} } as ReturnType<typeof followSearches>;
+function followSearches(): Record<Area, { term?: string; isOn?: boolean }> {
+  const live = TestBed.inject(LiveOfferSearchService);
+  const prematch = TestBed.inject(PrematchOfferSearchService);
+  const found = { offer: {}, prematch: {} } as ReturnType<typeof followSearches>;
   live.getSearchQueryAsObs().subscribe((term) => (found.offer.term = term));
   live.getSearchModeAsObs().subscribe((isOn) => (found.offer.isOn = isOn));
   prematch.getSearchTermAsObs().subscribe((term) => (found.prematch.term = term));
   prematch.getShowSearchResultAsObs().subscribe((isOn) => (found.prematch.isOn = isOn));
-  results.getSearchTermAsObservable().subscribe((term) => (found.results.term = term));
-  results.getSearchModeAsObservable().subscribe((isOn) => (found.results.isOn = isOn));
   return found;
 }
 
-async function openBox(service: SearchService) {
+async function openBox(service: Area) {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
@@ -55,7 +51,7 @@ describe('the search box', () => {
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => void vi.useRealTimers());
 
-  it.each<SearchService>(['offer', 'prematch', 'results'])(
+  it.each<Area>(['offer', 'prematch'])(
     'searches in "%s" alone, from the third letter on',
     async (service) => {
       const box = await openBox(service);
@@ -66,7 +62,7 @@ describe('the search box', () => {
       expect(search.isOn).toBe(false);
       vi.advanceTimersByTime(1);
       expect(search).toEqual({ term: 'abc', isOn: true });
-      expect(Object.values(others)).toEqual(Array(2).fill({ term: '', isOn: false }));
+      expect(Object.values(others)).toEqual([{ term: '', isOn: false }]);
 
       box.type('ab');
       vi.advanceTimersByTime(100);

@@ -3,17 +3,13 @@ import { map, merge } from 'rxjs';
 import { LiveHighlightedMatchesScrollService } from '../live/state/live-highlighted-matches-scroll.service';
 import { LiveOfferSearchService } from '../live/state/live-offer-search.service';
 import { PrematchOfferSearchService } from '../prematch/state/prematch-offer-search.service';
-import { ResultsHelperService } from '../results/state/results-helper.service';
-import { MatchSearches, SearchService } from '../shared/search/match-searches';
-
-const shortestText = 3;
+import { isLongEnough, MatchSearches, SearchService } from '../shared/search/match-searches';
 
 /** Passes what is typed into a search box to the area that the box belongs to. */
 @Service()
 export class MatchSearchesService implements MatchSearches {
   private readonly liveOfferSearchService = inject(LiveOfferSearchService);
   private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
-  private readonly resultsHelperService = inject(ResultsHelperService);
 
   readonly toggleRequests = merge(
     inject(LiveHighlightedMatchesScrollService).getToggleSearchModeAsObs(),
@@ -21,7 +17,7 @@ export class MatchSearchesService implements MatchSearches {
   );
 
   search(service: SearchService, text: string): void {
-    const isSearch = text.length >= shortestText;
+    const isSearch = isLongEnough(text);
     switch (service) {
       case 'offer':
         if (isSearch) this.liveOfferSearchService.updateSearchQuery(text);
@@ -30,8 +26,8 @@ export class MatchSearchesService implements MatchSearches {
         if (isSearch) this.prematchOfferSearchService.updateSearchTerm(text);
         return this.prematchOfferSearchService.updateShowSearchResult(isSearch);
       case 'results':
-        if (isSearch) this.resultsHelperService.updateSearchTerm(text);
-        return this.resultsHelperService.updateSearchMode(isSearch);
+        // Their page brings its own search, so that the first pages need not load it.
+        return;
     }
   }
 }

@@ -1,7 +1,7 @@
 import { toLocalDay } from '../base/local-time.ts';
 
-/** A match can be postponed, so its star is kept for a week after the day of its kick-off. */
-const MATCH_KEPT_MS = 7 * 24 * 60 * 60 * 1000;
+/** A star is kept for as long as the match is in the results: ten days after that of its kick-off. */
+const DAYS_KEPT = 10;
 
 export type FavoriteKind =
   'sport' | 'leagueGroup' | 'league' | 'match' | 'liveMatch' | 'pmGroup' | 'liveGroup';
@@ -27,7 +27,7 @@ export function withFavorite(list: readonly Favorite[], favorite: Favorite): Fav
 /** Reads stored favourites, without matches whose day is long past. */
 export function readFavorites(stored: unknown): Favorite[] {
   if (!Array.isArray(stored)) return [];
-  const firstDay = toLocalDay(Date.now() - MATCH_KEPT_MS);
+  const firstDay = toLocalDay(new Date().setDate(new Date().getDate() - DAYS_KEPT));
   return stored
     .filter(isFavorite)
     .filter(({ kind, scope }) => kind !== 'match' || scope >= firstDay);

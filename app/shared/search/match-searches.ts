@@ -4,6 +4,9 @@ import { Observable } from 'rxjs';
 /** What the player searches in. */
 export type SearchService = 'offer' | 'prematch' | 'results';
 
+/** Shorter texts would find too much. */
+export const isLongEnough = (text: string): boolean => text.length > 2;
+
 export interface MatchSearches {
   /** Requests to open or close all search boxes. A new subscriber gets the latest one first. */
   toggleRequests: Observable<boolean>;

@@ -1,0 +1,18 @@
+import { inject, Service } from '@angular/core';
+import { NEVER } from 'rxjs';
+import { isLongEnough, MatchSearches, SearchService } from '../../shared/search/match-searches';
+import { ResultsHelperService } from './results-helper.service';
+
+/** Passes what is typed into the search box of the results page to the results. */
+@Service()
+export class ResultSearchesService implements MatchSearches {
+  private readonly resultsHelperService = inject(ResultsHelperService);
+
+  readonly toggleRequests = NEVER;
+
+  search(_service: SearchService, text: string): void {
+    const isSearch = isLongEnough(text);
+    if (isSearch) this.resultsHelperService.updateSearchTerm(text);
+    this.resultsHelperService.updateSearchMode(isSearch);
+  }
+}
