@@ -3,7 +3,7 @@ import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { ResultHelperService } from '../../../platform/live/result-helper.service';
-import { toFigure, toGameFigure } from './score-figures';
+import { toFigure, toGameFigure } from '../../../shared/live-phase/score-figures';
 
 interface ScoreColumn {
   kind: 'current' | 'serve' | 'period';

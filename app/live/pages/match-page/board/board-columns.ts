@@ -1,6 +1,6 @@
 import type { LiveResults } from '../../../../platform/live/live-records';
 import { periodKeys } from '../../../../platform/live/period-keys';
-import { toFigure, toGameFigure } from '../../phase/score-figures';
+import { toFigure, toGameFigure } from '../../../../shared/live-phase/score-figures';
 
 export interface BoardColumn {
   /** The text or the class of the icon above the figures. */

@@ -1,7 +1,7 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
 import type { LiveMatchHeader, LiveResults } from '../../../../platform/live/live-records';
 import { LivePhaseComponent } from '../../../../shared/live-phase/live-phase.component';
-import { toFigure } from '../../phase/score-figures';
+import { toFigure } from '../../../../shared/live-phase/score-figures';
 
 const sportsWithCards = ['S', 'ES', 'VS'];
 

@@ -1,0 +1,17 @@
+import { Directive, input } from '@angular/core';
+import type { ShownResult } from './shown-result';
+
+/** What the scoreboards with one score for the first half and one for the whole match have in common. */
+@Directive()
+export abstract class HalfAndFull {
+  readonly results = input.required<ShownResult>();
+  readonly sport = input.required<string>();
+  readonly isLive = input.required<boolean>();
+
+  /** Shows a dash for a score that the operator does not know, instead of nothing. */
+  protected readonly tellsUnknown: boolean = true;
+
+  protected hasFirstHalf(): boolean {
+    return true;
+  }
+}
