@@ -1,0 +1,6 @@
+import { toClockTime, toDottedDay } from '../../../platform/base/local-time';
+
+/** "17:00 • 17.10" */
+export function toKickOff(kickOffTime: number): string {
+  return `${toClockTime(kickOffTime)} • ${toDottedDay(kickOffTime)}`;
+}

@@ -1,0 +1,23 @@
+import { Component, inject, input } from '@angular/core';
+import type { ResultMatch } from '../../../platform/results/result-match';
+import { RunningScoresService } from '../../state/running-scores.service';
+import { LiveResultsMatchDeskComponent } from './live-results-match-desk.component';
+import { ResultsMatchDeskComponent } from './results-match-desk.component';
+
+/** The row of a match in any list of results. When the match begins, it turns into a live row by itself. */
+@Component({
+  selector: 'tq-result-row',
+  template: `
+    @if (runningScoresService.isFollowed(match())) {
+      <tq-live-results-match-desk [match]="match()" />
+    } @else {
+      <tq-results-match-desk [match]="match()" />
+    }
+  `,
+  imports: [LiveResultsMatchDeskComponent, ResultsMatchDeskComponent],
+})
+export class ResultRowComponent {
+  protected readonly runningScoresService = inject(RunningScoresService);
+
+  readonly match = input.required<ResultMatch>();
+}
