@@ -87,7 +87,7 @@ describe('a running match', () => {
     const row = showRow({ status: resultStatus.notStarted, ...changes });
     const feed = TestBed.inject(LiveMessageProcessorService);
     const send = (change: Partial<LiveMatchRecord>) =>
-      feed.apply({ version: 1, matches: [{ matchCode: 11, ...change } as LiveMatchRecord] });
+      feed.apply({ version: 1, matches: [{ matchCode: 11, ...change }] });
     const score = (phase: string, home: LiveStatistics, away: LiveStatistics) =>
       send({
         results: { phase, currentMinute: 67, resultsType: 'LIVE', homeStat: home, awayStat: away },
