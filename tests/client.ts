@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { test as base, expect, type Page } from '@playwright/test';
+import { test as base, expect, type Locator, type Page } from '@playwright/test';
 import { Sandbox as SandboxServer } from '../sandbox/sandbox.ts';
 import { beginTime, shareTime } from './flow-time.ts';
 import { isInFamily } from './texts.ts';
@@ -75,6 +75,13 @@ export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox
     if (!page.isClosed()) await page.unrouteAll({ behavior: 'ignoreErrors' });
   },
 });
+
+/** The button of the home win on the page of a football match, prematch or live. */
+export const homeWinOdd = (page: Page): Locator =>
+  page
+    .locator('tq-market')
+    .filter({ has: page.getByRole('heading', { name: 'Konačan ishod', exact: true }) })
+    .getByRole('button', { name: /^1/ });
 
 /** Opens a path as the browser's own buttons do, without loading the client again. */
 export async function openInside(page: Page, path: string): Promise<void> {

@@ -1,6 +1,6 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { newBettor } from './bettor.ts';
-import { expect, test, type Sandbox } from './client.ts';
+import { expect, homeWinOdd, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const homeWin = 1;
@@ -9,9 +9,6 @@ const matchPath = (code: unknown) => `/sr/uzivo/fudbal/S/special/vihor-v-olimp/$
 const isPhone = (page: Page) => page.viewportSize()!.width < 1000;
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const popup = (page: Page) => page.locator('#ticket-notification-modal');
-const market = (page: Page, name: string): Locator =>
-  page.locator('section').filter({ has: page.getByRole('heading', { name, exact: true }) });
-const homeOdd = (page: Page) => market(page, 'Konačan ishod').getByRole('button', { name: /^1/ });
 
 /** Vihor leads 1:0 against Olimp after 20 minutes, and nothing moves by itself. */
 async function startMatch(sandbox: Sandbox): Promise<unknown> {
@@ -27,8 +24,8 @@ async function startMatch(sandbox: Sandbox): Promise<unknown> {
 async function pickHomeWin(page: Page, sandbox: Sandbox, code: unknown) {
   const bettor = await newBettor(sandbox);
   await page.goto(await loggedIn(sandbox, bettor.username, matchPath(code)));
-  await homeOdd(page).click();
-  await expect(homeOdd(page)).toHaveAttribute('aria-pressed', 'true');
+  await homeWinOdd(page).click();
+  await expect(homeWinOdd(page)).toHaveAttribute('aria-pressed', 'true');
   if (isPhone(page)) await page.locator('tq-floating-ticket').locator('a, button').click();
   await page.getByRole('textbox', { name: 'Uplata' }).fill('100');
   return bettor;
@@ -45,7 +42,7 @@ test('a player finds a running match, bets on it, and sees its score on his tick
   await page.getByRole('link', { name: /Vihor/ }).first().click();
   await expect(page).toHaveURL(matchPath(code));
 
-  await homeOdd(page).click();
+  await homeWinOdd(page).click();
   if (isPhone(page)) await page.locator('tq-floating-ticket').locator('a, button').click();
   await page.getByRole('textbox', { name: 'Uplata' }).fill('100');
   await button(page, 'Uplati tiket').click();
@@ -87,12 +84,12 @@ test('a changed odd is marked only on its own button, and only for a moment', as
 }) => {
   const code = await startMatch(sandbox);
   await page.goto(matchPath(code));
-  await expect(homeOdd(page)).toContainText('1.85');
+  await expect(homeWinOdd(page)).toContainText('1.85');
   await sandbox.control('live/set-odd', { code, tipType: homeWin, odd: 1.9 });
-  await expect(homeOdd(page)).toHaveClass(/up/);
+  await expect(homeWinOdd(page)).toHaveClass(/up/);
   await expect(page.locator('.live-odd:is(.up, .down)')).toHaveCount(1);
-  await expect(homeOdd(page)).not.toHaveClass(/up/);
-  await expect(homeOdd(page)).toContainText('1.90');
+  await expect(homeWinOdd(page)).not.toHaveClass(/up/);
+  await expect(homeWinOdd(page)).toContainText('1.90');
 });
 
 test('half-time and the final whistle reach the open page, and an address of no running match says so', async ({

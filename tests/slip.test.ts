@@ -7,7 +7,7 @@ import { toStoredSlip } from '../app/platform/ticket/stored-slip.ts';
 import { Sandbox as SandboxServer } from '../sandbox/sandbox.ts';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor, offerMatches, orderOf, type Bettor } from './bettor.ts';
-import { clientFolder, control, expect, test, type Sandbox } from './client.ts';
+import { clientFolder, control, expect, homeWinOdd, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 /** The page of a match reads only the last parts of its path. */
@@ -18,12 +18,8 @@ const matchPath = (code: number) =>
 async function pick(page: Page, codes: number[], address = ''): Promise<void> {
   for (const code of codes) {
     await page.goto(address + matchPath(code));
-    const odd = page
-      .locator('section')
-      .filter({ has: page.getByRole('heading', { name: 'Konačan ishod', exact: true }) })
-      .getByRole('button', { name: /^1/ });
-    await odd.click();
-    await expect(odd).toHaveAttribute('aria-pressed', 'true');
+    await homeWinOdd(page).click();
+    await expect(homeWinOdd(page)).toHaveAttribute('aria-pressed', 'true');
   }
 }
 
