@@ -60,6 +60,27 @@ test('opened matches stand side by side, each with its own odds, until they end 
   await expect(page.getByText('Izaberite meč uživo')).toBeVisible();
 });
 
+test('a match page that was replaced in a narrower window no longer follows the choice of matches', async ({
+  page,
+  sandbox,
+}) => {
+  const names = ['Sloga Vračar', 'Mladost Zvezdara'];
+  const codes = await startMatches(sandbox, names);
+  const { width, height } = page.viewportSize()!;
+  await page.goto(`/sr/uzivo/fudbal/S/special/domaci-v-gosti/${codes[0]}`);
+  for (const size of [700, width]) {
+    await page.setViewportSize({ width: size, height });
+    await expect(page.getByRole('complementary')).toHaveCount(size === width ? 1 : 0);
+    await expect(page.locator('tq-live-match-special:visible .market').first()).toBeVisible();
+  }
+  await openInside(page, `/sr/uzivo/fudbal/S/special/domaci-v-gosti/${codes[1]}`);
+  await expect(page.getByRole('heading', { name: names[1] }).first()).toBeVisible();
+  await openInside(page, '/sr/live-multiview');
+  await panel(page, names[1]).getByRole('button', { name: 'Zatvori' }).click();
+  await expect(panels(page)).toHaveCount(1);
+  await expect(page).toHaveURL('/sr/live-multiview');
+});
+
 test('fifteen matches fit any desktop window without a cut odd or caption', async ({
   page,
   sandbox,

@@ -7,10 +7,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { map, Subscription } from 'rxjs';
+import { filter, map } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
@@ -100,7 +100,6 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
       this.isOnScreen() && this.isTrackerLeaving() && this.view() === LiveViewType.LMT && hasTracker
     );
   });
-  private listener = Subscription.EMPTY;
 
   constructor() {
     super();
@@ -113,6 +112,15 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
     effect(() => {
       if (this.isReady() && !this.running()) reportFirstScreen();
     });
+    this.liveMultiviewService
+      .getChangedMatchListAsObs()
+      .pipe(
+        filter(() => this.isOnScreen()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ deleted, matchCode }) =>
+        this.showMatch(deleted ? this.liveMultiviewService.getLastSelectedMatch() : matchCode),
+      );
   }
 
   /** Called by the page stack each time the page is shown. */
@@ -126,16 +134,10 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
       this.liveSpecialService.updateLiveActiveView(LiveViewType.LMT);
     }
     if (code) this.liveMultiviewService.changeMatchView(code);
-    this.listener = this.liveMultiviewService
-      .getChangedMatchListAsObs()
-      .subscribe(({ deleted, matchCode }) =>
-        this.showMatch(deleted ? this.liveMultiviewService.getLastSelectedMatch() : matchCode),
-      );
   }
 
   ionViewWillLeave(): void {
     this.isOnScreen.set(false);
-    this.listener.unsubscribe();
   }
 
   /**
