@@ -1,5 +1,5 @@
 import type { LiveHeaderRecord, LiveMatchRecord } from '../../app/platform/live/live-message.ts';
-import type { LiveResults } from '../../app/platform/live/live-records.ts';
+import { takesBets, type LiveResults } from '../../app/platform/live/live-records.ts';
 import { competitions, leagueGroupToken, leagueName } from '../offer/competitions.ts';
 import type { Fixture } from '../offer/fixtures.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
@@ -66,7 +66,8 @@ export class RunningMatch {
 
   /** The current odd for a ticket; 0 when there is none. */
   openOdd(tipType: number, specialValue: string | undefined): number {
-    const isOpen = this.liveStatus() === 'RUNNING' && this.showInLive && this.bettingAllowed;
+    const { showInLive, bettingAllowed } = this;
+    const isOpen = takesBets({ liveStatus: this.liveStatus(), showInLive, bettingAllowed });
     return isOpen ? this.odds.openOdd(tipType, specialValue) : 0;
   }
 

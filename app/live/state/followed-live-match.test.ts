@@ -14,7 +14,13 @@ const code = 7;
 const homeWin = 1;
 
 /** A running match with one odd, on its way through the feed to the player's finger. */
-function follow({ odd = 1.85, liveStatus = 'RUNNING', isFeedOff = false, isPicked = false }) {
+function follow({
+  odd = 1.85,
+  liveStatus = 'RUNNING',
+  bettingAllowed = true,
+  isFeedOff = false,
+  isPicked = false,
+}) {
   const asked: string[] = [];
   const ticketService = {
     addLiveTipToTicket: () => asked.push('add'),
@@ -31,24 +37,25 @@ function follow({ odd = 1.85, liveStatus = 'RUNNING', isFeedOff = false, isPicke
     ],
   });
   const feed = TestBed.inject(LiveMessageProcessorService);
-  const header = (status: string) => ({ matchCode: code, feed: 'LIVE', liveStatus: status });
-  const match = (status: string, odds: object) =>
-    ({ matchCode: code, header: { ...header(status), texts: {} }, odds }) as LiveMatchRecord;
-  feed.restore({
-    version: 1,
-    round: 1,
-    matches: [match('RUNNING', { [homeWin]: { NULL: 1.85 } })],
-  });
+  const open = { liveStatus: 'RUNNING', showInLive: true, bettingAllowed: true };
+  const match = (value: number, state: object) =>
+    ({
+      matchCode: code,
+      header: { matchCode: code, feed: 'LIVE', texts: {}, ...open, ...state },
+      odds: { [homeWin]: { NULL: value } },
+    }) as unknown as LiveMatchRecord;
+  feed.restore({ version: 1, round: 1, matches: [match(1.85, {})] });
   const followed = TestBed.runInInjectionContext(
     () => new FollowedLiveMatch(signal(feed.getLiveHeader(code)), { vibrates: true }),
   );
-  feed.apply({ version: 2, matches: [match(liveStatus, { [homeWin]: { NULL: odd } })] });
+  feed.apply({ version: 2, matches: [match(odd, { liveStatus, bettingAllowed })] });
   return { asked, tap: () => followed.tapOdd(homeWin, 'NULL', {} as BetPickGroup) };
 }
 
 it.each([
   { name: 'an open odd', state: {}, expected: ['vibrate', 'add'] },
   { name: 'a match that has just stopped', state: { liveStatus: 'STOPPED' }, expected: [] },
+  { name: 'a match without betting', state: { bettingAllowed: false }, expected: [] },
   { name: 'a feed that is off', state: { isFeedOff: true }, expected: [] },
   { name: 'a closed odd', state: { odd: -1.85 }, expected: ['vibrate'] },
   {

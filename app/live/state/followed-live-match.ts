@@ -2,7 +2,7 @@ import { computed, inject, Signal } from '@angular/core';
 import { toLocalDay } from '../../platform/base/local-time';
 import { LiveHelperService } from '../../platform/live/live-helper.service';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
-import type { LiveMatchHeader } from '../../platform/live/live-records';
+import { takesBets, type LiveMatchHeader } from '../../platform/live/live-records';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import { OdFeedService } from '../../platform/offer/od-feed.service';
 import type { BetPickGroup } from '../../platform/offer/offer-records';
@@ -35,8 +35,8 @@ export class FollowedLiveMatch {
   readonly isStopped = computed(() => this.match()?.liveStatus === 'STOPPED');
   /** While locked, the odds show "-" and cannot be tapped. */
   readonly locked = computed(() => {
-    const feed = this.match()?.feed;
-    return this.isStopped() || (feed !== undefined && this.odFeedService.isFeedDisabled(feed));
+    const match = this.match();
+    return !!match && (!takesBets(match) || this.odFeedService.isFeedDisabled(match.feed));
   });
   readonly isOnTicket = computed(() => {
     const match = this.match();

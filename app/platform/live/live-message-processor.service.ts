@@ -131,8 +131,9 @@ export class LiveMessageProcessorService {
     for (const match of state.matches) this.applyMatch({ odds: {}, results: undefined, ...match });
     this.sort([...running]);
     this.round.set(state.round);
-    this.headersProcessed.next();
+    // Listeners to the headers look at this first.
     if (!this.ready.get()) this.ready.publish(true);
+    this.headersProcessed.next();
   }
 
   apply({ matches = [], round, reload }: LiveMessage): void {

@@ -37,6 +37,15 @@ export interface LiveMatchHeader extends LiveMatchTexts {
   readonly ticketPrintType?: number;
 }
 
+/** Whether the operator takes bets on the match now. The sandbox operator sells by the same rule. */
+export function takesBets({
+  liveStatus,
+  showInLive,
+  bettingAllowed,
+}: Pick<LiveMatchHeader, 'liveStatus' | 'showInLive' | 'bettingAllowed'>): boolean {
+  return liveStatus === 'RUNNING' && showInLive && bettingAllowed;
+}
+
 /** Whether the player may watch streams. */
 export interface StreamPermission {
   allowed: boolean;

@@ -13,6 +13,7 @@ import {
 } from 'rxjs';
 import { LiveHelperService } from '../live/live-helper.service';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
+import { takesBets } from '../live/live-records';
 import { BetPickService } from '../offer/bet-pick.service';
 import { OfferEventsService } from '../offer/offer-events.service';
 import type { PrematchMatch } from '../offer/offer-records';
@@ -135,7 +136,7 @@ export class SlipOddsService {
     if (!this.processor.isLiveOfferReady() || !this.matchCodes(true).includes(matchCode)) return;
     const header = this.processor.getLiveHeader(matchCode);
     const betMap =
-      header?.liveStatus === 'RUNNING' ? this.processor.getLiveBetMap(matchCode) : undefined;
+      header && takesBets(header) ? this.processor.getLiveBetMap(matchCode) : undefined;
     this.renew(matchCode, header && toOfferedMatch(header), (tip) =>
       this.liveHelperService.getTipTypeDataValue(pickCodeOf(tip), tip.specialValue, betMap),
     );

@@ -2,6 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
+import type { LiveMatchRecord } from '../live/live-message';
 import type { LiveMatchHeader } from '../live/live-records';
 import { BetPickService } from '../offer/bet-pick.service';
 import { OdFeedService } from '../offer/od-feed.service';
@@ -11,8 +12,8 @@ import { GlobalConfig } from '../base/global-config';
 import { LocaleStateService } from '../base/locale-state.service';
 import { OperatorMessages, providePlatform } from '../testing';
 import type { SlipState } from './bet-slip';
-import { logic, slipOf } from './slip-fixture';
-import { toggleSystem } from './slip-picks';
+import { logic, slipOf, tap as pick, tipOf } from './slip-fixture';
+import { emptySlip, toggleSystem } from './slip-picks';
 import { SlipOddsService } from './slip-odds.service';
 import { toStoredSlip } from './stored-slip';
 import { TicketHelperService } from './ticket-helper.service';
@@ -96,6 +97,14 @@ async function openTicket() {
     );
   const firstPick = () => service.getTicket().getMatchesAsArray()[0].getTipTypesAsArray()[0];
   return { service, operator, locale, answer, loadDefinitions, tap, firstPick };
+}
+
+/** A running match in the live feed, with one odd. */
+function liveRecord(pickCode: number, value: number, state: object = {}): LiveMatchRecord {
+  const names = { leagueName: 'League', leagueGroupToken: '', leagueInfo: '', matchInfo: '' };
+  const open = { liveStatus: 'RUNNING', showInLive: true, bettingAllowed: true };
+  const header = { ...matchOf(7), ...open, ...state, texts: { sr: names } };
+  return { matchCode: 7, header, odds: { [pickCode]: { NULL: value } } } as never;
 }
 
 const storedSystem = JSON.stringify(
@@ -256,11 +265,8 @@ describe('the open slip', () => {
   it('follows the live feed, and closes its odds while the match is stopped', async () => {
     const { service, firstPick } = await openTicket();
     const feed = TestBed.inject(LiveMessageProcessorService);
-    const tell = (value: number, liveStatus = 'RUNNING') => {
-      const names = { leagueName: 'League', leagueGroupToken: '', leagueInfo: '', matchInfo: '' };
-      const header = { ...matchOf(7), liveStatus, texts: { sr: names } } as never;
-      feed.apply({ version: 1, matches: [{ matchCode: 7, header, odds: { 1: { NULL: value } } }] });
-    };
+    const tell = (value: number, state?: object) =>
+      feed.apply({ version: 1, matches: [liveRecord(1, value, state)] });
     feed.restore({ version: 0, round: 1, matches: [] });
     tell(2);
     const header = feed.getLiveHeader(7) as LiveMatchHeader;
@@ -269,10 +275,22 @@ describe('the open slip', () => {
 
     tell(2.2);
     expect(firstPick()).toMatchObject({ odd: 2, newOdd: 2.2 });
-    tell(2, 'STOPPED');
-    expect(firstPick().odd).toBe(0);
-    tell(2);
-    expect(firstPick()).toMatchObject({ odd: 2, newOdd: undefined });
+    for (const state of [{ liveStatus: 'STOPPED' }, { bettingAllowed: false }]) {
+      tell(2, state);
+      expect(firstPick().odd).toBe(0);
+      tell(2);
+      expect(firstPick()).toMatchObject({ odd: 2, newOdd: undefined });
+    }
+  });
+
+  it('compares the live picks of an earlier visit with the first state of the feed', async () => {
+    const slip = pick(emptySlip(20), 7, tipOf(11, 2, true));
+    localStorage.setItem('platform.slip', JSON.stringify(toStoredSlip(slip)));
+    const { firstPick } = await openTicket();
+
+    const feed = TestBed.inject(LiveMessageProcessorService);
+    feed.restore({ version: 1, round: 1, matches: [liveRecord(11, 2.2)] });
+    expect(firstPick()).toMatchObject({ odd: 2, newOdd: 2.2 });
   });
 
   it('has its texts in the new language after a change', async () => {
