@@ -57,5 +57,9 @@ export function compareLiveSports(
   if (one.sportSortValue === undefined && other.sportSortValue === undefined) {
     return compareTexts(one.sport, other.sport);
   }
-  return comparePlaces(one.sportSortValue, other.sportSortValue) || undefined;
+  return (
+    comparePlaces(one.sportSortValue, other.sportSortValue) ||
+    compareTexts(one.sport, other.sport) ||
+    undefined
+  );
 }

@@ -126,4 +126,11 @@ describe('OfferSortService', () => {
     const service = sorter({ viewType: row.viewType, favorites: [...row.favorites] });
     expect(idsOf(service.sortLiveMatches(list))).toEqual(row.expected);
   });
+
+  it.each([0, 3, undefined])('keeps sports with the same place %s apart', (sportSortValue) => {
+    const list = ['S', 'B', 'S', 'B'].map((sport, place) =>
+      live(place + 1, { sport, sportSortValue }),
+    );
+    expect(idsOf(sorter().sortLiveMatches(list))).toEqual([2, 4, 1, 3]);
+  });
 });
