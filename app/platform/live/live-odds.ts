@@ -121,7 +121,9 @@ const countOpen = (values: LiveOddValues[string]): number =>
 function toLiveOdd(betPickCode: number, value: number): LiveOdd {
   const isOpen = value > 0;
   return {
-    ...{ value: Math.abs(value), disabled: !isOpen, betPickCode },
+    value: Math.abs(value),
+    disabled: !isOpen,
+    betPickCode,
     liveBetStatus: isOpen ? 'U' : 'C',
   };
 }

@@ -63,10 +63,11 @@ describe('the result of a match on a ticket', () => {
     { sport: 'S', phase: 'EXTRATIME', score: '1:0 (0:0)' },
     { sport: 'S', phase: 'PENALTIES', score: '' },
     { sport: 'B', phase: 'SECOND_PERIOD', score: '1:0' },
-  ])('is "$score" live in $sport during $phase', ({ sport, phase, score }) => {
+    { sport: 'B', phase: 'FIRST_PERIOD', goals: -1, score: ':0' },
+  ])('is "$score" live in $sport during $phase', ({ sport, phase, goals = 1, score }) => {
     const results = {
       ...{ phase, resultsType: 'LIVE' },
-      homeStat: { CURRENT_SCORE: 1, CURRENT_PERIOD_SCORE: 2, FIRST_HALF: 0 },
+      homeStat: { CURRENT_SCORE: goals, CURRENT_PERIOD_SCORE: 2, FIRST_HALF: 0 },
       awayStat: { CURRENT_SCORE: 0, CURRENT_PERIOD_SCORE: 4, FIRST_HALF: 0 },
     } as LiveResults;
     expect(plain(liveScore(sport, results))).toBe(score);

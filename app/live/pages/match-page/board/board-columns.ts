@@ -13,8 +13,20 @@ export interface BoardColumn {
 
 /** How many sets, periods or maps the scoreboard of a sport has. All other sports have halves. */
 const periodCounts: Partial<Record<string, number>> = {
-  ...{ T: 5, V: 5, TT: 7, B: 4, FB: 4, BB: 9, BV: 3, BD: 3, H: 3, BS: 3, CS: 7 },
-  ...{ LL: 0, D2: 0, E: 0 },
+  T: 5,
+  V: 5,
+  TT: 7,
+  B: 4,
+  FB: 4,
+  BB: 9,
+  BV: 3,
+  BD: 3,
+  H: 3,
+  BS: 3,
+  CS: 7,
+  LL: 0,
+  D2: 0,
+  E: 0,
 };
 const setSports = ['T', 'V', 'TT'];
 const footballCounts = [
