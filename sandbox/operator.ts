@@ -5,6 +5,8 @@ import type { LiveMessage } from '../app/platform/live/live-message.ts';
 import { providersDomain } from './casino/games.ts';
 import { homeRoomsDomain } from './casino/home-rooms.ts';
 import { lobbiesDomain } from './casino/lobbies.ts';
+import { tableLimitsDomain } from './casino/table-limits.ts';
+import { tournamentsDomain } from './casino/tournaments.ts';
 import { LiveOffer } from './live/live-offer.ts';
 import { liveDomain } from './live/live.ts';
 import { streamsDomain } from './live/streams.ts';
@@ -73,7 +75,9 @@ export class Operator {
     lobbiesDomain(this);
     homeRoomsDomain(this);
     providersDomain(this);
+    tableLimitsDomain(this);
     accountDomain(this);
+    tournamentsDomain(this);
     qrCodesDomain(this);
     liveDomain(this);
     streamsDomain(this);

@@ -23,6 +23,7 @@ const rows: Row[] = [
   [115, 'blackjack', 'Blackjack', 'OAKSTUDIO', 'new'],
   [116, 'baccarat', 'Baccarat', 'OAKSTUDIO'],
   [118, 'sky-rush', 'Sky Rush', 'REDCOMET', 'demo', 'top'],
+  [119, 'blackjack', 'Blackjack Salon', 'VIVO_GAMES'],
 ];
 
 export interface GameData {
@@ -34,7 +35,8 @@ export const games: GameData[] = rows.map(([gid, picture, gameName, provider, ..
   picture,
   game: {
     gid,
-    gameId: picture,
+    // This provider's games are tables, which it numbers.
+    gameId: provider === 'VIVO_GAMES' ? `VG_${gid}` : picture,
     provider,
     gameName,
     demoAvailable: marks.includes('demo'),

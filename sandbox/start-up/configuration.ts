@@ -1,5 +1,6 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import type { Configuration } from '../../app/platform/base/global-config.ts';
+import { tournamentPlans } from '../casino/tournament-plans.ts';
 import { Refusal } from '../server/api.ts';
 import { flag, record, text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
@@ -99,7 +100,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     B_PREPAYMENT_TIMEOUT_FOR_SAME_TICKET: { value: 120 },
     PRINT_UIS_QR_GENERATION: { value: 1 },
     OVIX_PREMATCH_PROMO_TAGS: { value: 'DERBI#NBA' },
-    OVIX_TOURNAMENT_IDS: { value: '101#102#103' },
+    OVIX_TOURNAMENT_IDS: { value: tournamentPlans.map(({ id }) => id).join('#') },
     OVIX_JACKPOT_BANNER_ORDER: { value: 'BONUS:1#EGT:2#FAZI:3' },
   },
   languages: ['sr', 'en'],

@@ -1,6 +1,7 @@
 import type { PageTags } from '../../app/platform/start-up/page-tags.ts';
 import { getRouteTranslations } from '../../app/platform/start-up/route-words.ts';
 import { toUrlSegment } from '../../app/platform/base/url-segment.ts';
+import { tournamentPlans } from '../casino/tournament-plans.ts';
 import { text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';
@@ -148,6 +149,12 @@ function pageTags(language: string, company: string): Record<string, PageTags> {
         description: inLanguage(pages[key].description, language),
       };
     }
+  }
+  for (const { id, name } of tournamentPlans) {
+    tags[[language, words['tournament'], id].join('/')] = {
+      title: title(inLanguage(name, language)),
+      description: inLanguage(pages['tournaments'].description, language),
+    };
   }
   return tags;
 }

@@ -10,7 +10,7 @@ export class ProvidersService {
   private readonly http = inject(HttpClient);
   private readonly domainService = inject(DomainService);
   private readonly providers = new Polled<string[]>();
-  private readonly enabled = toSignal(this.providers.changes, { initialValue: [] });
+  private readonly enabled = toSignal(this.providers.changes);
 
   pollEnabledProviders(): void {
     this.providers.poll(
@@ -18,7 +18,8 @@ export class ProvidersService {
     );
   }
 
+  /** Until the providers are known, all count as switched on, so that lists of games need not wait. */
   isEnabled(provider: string): boolean {
-    return this.enabled().includes(provider);
+    return this.enabled()?.includes(provider) ?? true;
   }
 }

@@ -24,10 +24,14 @@ export class BannerHelperService {
   }
 
   /** Without a login, only games that can be played for fun open. */
-  async gameLogin({ provider, gid, gameName, demoAvailable }: CasinoGame): Promise<void> {
-    if (!this.authStateService.isAuthenticated() && !demoAvailable) return;
+  async gameLogin(game: CasinoGame): Promise<void> {
+    if (!this.authStateService.isAuthenticated() && !game.demoAvailable) return;
+    await this.router.navigateByUrl(this.getGamePath(game));
+  }
+
+  getGamePath({ provider, gid, gameName }: CasinoGame): string {
     const places = { provider, gameId: String(gid), gameName: toUrlSegment(gameName) };
-    await this.router.navigateByUrl(fillPath(AppNavigationRoutes.LOBBY_GAME, places));
+    return fillPath(AppNavigationRoutes.LOBBY_GAME, places);
   }
 
   /**

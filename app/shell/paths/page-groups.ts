@@ -85,8 +85,14 @@ export const pageGroups = {
       (file) => file.TicketStatusPageComponent,
     ),
   TopOfferPageModule: highlightsPage,
-  TournamentDetailsPageModule: comingSoon,
-  TournamentOverviewModule: comingSoon,
+  TournamentDetailsPageModule: () =>
+    import('../../content/tournaments/tournament-details-page.component').then(
+      (file) => file.TournamentDetailsPageComponent,
+    ),
+  TournamentOverviewModule: () =>
+    import('../../content/tournaments/tournament-overview-page.component').then(
+      (file) => file.TournamentOverviewPageComponent,
+    ),
   TicketHistoryPageModule: () =>
     import('../../ticket/played/ticket-history-page.component').then(
       (file) => file.TicketHistoryPageComponent,

@@ -1,0 +1,66 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { LoginHandlerService } from '../../account/login/login-handler.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import type { CasinoGame } from '../../platform/casino/casino-game';
+import { ImageService } from '../../platform/start-up/image.service';
+import { BannerHelperService } from '../../shared/banners/banner-helper.service';
+import { takeOverClick } from '../../shared/links/take-over-click';
+
+const keyOf = ({ gameId, provider }: CasinoGame): string => `${gameId}#${provider}`;
+
+/** The games that count for a tournament. */
+@Component({
+  selector: 'tq-tournament-games',
+  template: `
+    @for (game of games(); track game.gameId + '-' + game.provider) {
+      <a [href]="'/' + bannerHelperService.getGamePath(game)" (click)="open($event, game)">
+        @if (casinoImages().get(keyOf(game)); as picture) {
+          <img alt="" [src]="picture" />
+        } @else {
+          <i class="icon-casino-tournament" aria-hidden="true"></i>
+        }
+        <span>{{ game.gameName }}</span>
+      </a>
+    }
+  `,
+  styleUrl: './tournament-games.component.css',
+  host: {
+    class: 'scroll-x',
+    '[class.desktop]': 'viewTypeService.isViewTypeDesktop()',
+    '[class.inactive-overlay]': '!isActive()',
+    '[inert]': '!isActive()',
+  },
+})
+export class TournamentGamesComponent {
+  private readonly authStateService = inject(AuthStateService);
+  private readonly imageService = inject(ImageService);
+  private readonly loginHandlerService = inject(LoginHandlerService);
+  protected readonly bannerHelperService = inject(BannerHelperService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  readonly games = input.required<CasinoGame[]>();
+  /** Games cannot be opened before and after the tournament. */
+  readonly isActive = input.required<boolean>();
+
+  protected readonly keyOf = keyOf;
+  private readonly imageSet = toSignal(this.imageService.getCasinoGameImages());
+  protected readonly casinoImages = computed(() => {
+    const images = new Map<string, string>();
+    for (const { casinoGame, iImage } of this.imageSet()?.ImageWithTranslations ?? []) {
+      if (!casinoGame) continue;
+      images.set(keyOf(casinoGame), this.imageService.getImageSrc(iImage.id, iImage.fileType));
+    }
+    return images;
+  });
+
+  /** A game that can only be played for money asks for a login first, and opens after it. */
+  protected open(event: MouseEvent, game: CasinoGame): void {
+    if (!takeOverClick(event)) return;
+    const mayOpen = game.demoAvailable || this.authStateService.isAuthenticated();
+    void (mayOpen
+      ? this.bannerHelperService.gameLogin(game)
+      : this.loginHandlerService.openLoginModal(this.bannerHelperService.getGamePath(game)));
+  }
+}

@@ -1,0 +1,65 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
+import { toFullDay } from '../../platform/base/local-time';
+import { NumberFormatPipe } from '../../platform/base/number-format.pipe';
+import { fillPath } from '../../platform/base/url-segment';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import type { Tournament } from '../../platform/casino/tournament';
+import { ImageService } from '../../platform/start-up/image.service';
+import { takeOverClick } from '../../shared/links/take-over-click';
+import { cssUrl } from '../../shared/markup/css-url';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { formatCcy } from './format-ccy';
+
+const timeLabels = {
+  ANNOUNCE: 'tournament_starts',
+  ACTIVE: 'tournament_ends',
+  OVER: 'tournament_ended',
+};
+
+/** A tournament in the list, where the whole card leads to its page, or at the top of that page. */
+@Component({
+  selector: 'tq-tournament',
+  templateUrl: './tournament.component.html',
+  styleUrl: './tournament.component.css',
+  host: {
+    class: 'panel',
+    '[class]': '"tournament--" + displayOrigin() + " tournament--status-" + status()',
+    '[class.beside]': 'viewTypeService.isViewTypeMobile()',
+  },
+  imports: [CurrencyFormatPipe, NumberFormatPipe, TranslatePipe],
+})
+export class TournamentComponent {
+  private readonly router = inject(Router);
+  private readonly imageService = inject(ImageService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  readonly tournament = input.required<Tournament>();
+  readonly displayOrigin = input.required<'overview' | 'details'>();
+
+  protected readonly formatCcy = formatCcy;
+  /** As style classes and texts have it. */
+  protected readonly status = computed(() => this.tournament().status.toLowerCase());
+  protected readonly timeLabel = computed(() => timeLabels[this.tournament().status]);
+  protected readonly date = computed(() => {
+    const { status, endDateTime, iTournament } = this.tournament();
+    return `${toFullDay(status === 'ANNOUNCE' ? iTournament.startDateTime : endDateTime)}.`;
+  });
+  protected readonly picture = computed(() => {
+    const { imageFileType, iTournament } = this.tournament();
+    return iTournament.imageId
+      ? cssUrl(this.imageService.getImageSrc(iTournament.imageId, imageFileType))
+      : undefined;
+  });
+
+  protected detailsPath(): string {
+    const tournamentId = this.tournament().iTournament.id;
+    return fillPath(AppNavigationRoutes.TOURNAMENT, { tournamentId });
+  }
+
+  protected openTournamentDetails(event: MouseEvent): void {
+    if (takeOverClick(event)) void this.router.navigateByUrl(this.detailsPath());
+  }
+}

@@ -1,0 +1,21 @@
+import type { CasinoTableLimit } from '../../app/platform/casino/casino-game.ts';
+import type { Operator } from '../operator.ts';
+import { games } from './games.ts';
+
+/** A table serves players with small and with large stakes, each with limits of their own. */
+const limits: CasinoTableLimit[] = [
+  { limitID: '1', limitName: 'Classic', limitMin: 50, limitMax: 10_000, dealerName: 'Jovana' },
+  { limitID: '2', limitName: 'Gold', limitMin: 500, limitMax: 100_000, dealerName: 'Jovana' },
+  { limitID: '3', limitName: 'VIP', limitMin: 5000, limitMax: 1_000_000, dealerName: 'Jovana' },
+];
+
+/** Limits of the live tables, by game. */
+export function tableLimitsDomain({ api }: Operator): void {
+  api.get('/ovix/table-limits.json', () =>
+    Object.fromEntries(
+      games
+        .filter(({ game }) => game.provider === 'VIVO_GAMES')
+        .map(({ game }) => [game.gameId, limits]),
+    ),
+  );
+}
