@@ -21,7 +21,7 @@ export function definitionsIn(language: string): OfferDefinitions {
   const groups = Object.entries(offeredSports).flatMap(([key, sport]) =>
     groupsOf(sport).map((group, place): Group => {
       const described =
-        'counted' in group ? describe(group, language) : describeMix(group, language);
+        'counted' in group ? describe(group, language) : describeMix(group, sport, language);
       return {
         id: groupIdOf(sport, group),
         sport: key,
@@ -58,15 +58,20 @@ function describe(market: Market, language: string): Described {
   };
 }
 
-function describeMix({ picks }: Mix, language: string): Described {
+function describeMix({ picks }: Mix, { markets }: OfferedSport, language: string): Described {
   return {
     tipTypes: picks.map(({ tipType }) => tipType),
     displayType: 'MM',
     picks: picks.map(({ tipType }) => ({ betPickCode: tipType, specValue: NO_SPECIAL_VALUE })),
     hidePicksWithoutOdd: false,
-    betPicks: picks.map(({ caption, market }) => {
-      const text = inLanguage(caption, language);
-      return { caption: text, label: text, market };
+    betPicks: picks.map(({ caption, tipType, market }) => {
+      const { picks: all } = markets.find(({ number }) => number === market)!;
+      const { label } = all[tipType - market];
+      return {
+        caption: inLanguage(caption, language),
+        label: inLanguage(label, language),
+        market,
+      };
     }),
   };
 }

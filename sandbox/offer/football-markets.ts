@@ -3,6 +3,7 @@ import {
   correctScore,
   difference,
   doubleChance,
+  firstThenWhole,
   goalHandicap,
   handicap,
   market,
@@ -26,21 +27,30 @@ const bothScore = ({ whole }: Outcome) => whole.home > 0 && whole.away > 0;
 const result = threeWay([1, 'main', 'Konačan ishod', 'Final result']);
 const doubled = doubleChance([4, 'main', 'Dupla šansa', 'Double chance']);
 const bothTeams = market([7, 'main', 'Oba tima daju gol', 'Both teams to score'], 'whole', [
-  pick('Da|Yes', bothScore),
-  pick('Ne|No', (outcome) => !bothScore(outcome)),
-  pick('Da 3+|Yes 3+', (outcome) => bothScore(outcome) && goals(outcome) > 2),
+  pick('Da|Yes', bothScore, 'Oba tima daju gol|Both teams score'),
+  pick(
+    'Ne|No',
+    (outcome) => !bothScore(outcome),
+    'Bar jedan tim ne daje gol|At least one team does not score',
+  ),
+  pick(
+    'Da 3+|Yes 3+',
+    (outcome) => bothScore(outcome) && goals(outcome) > 2,
+    'Oba tima daju gol, ukupno 3 ili više|Both teams score, 3 goals or more',
+  ),
 ]);
 const aroundTwo = underOver([0, 'goals', '', ''], goals, 'whole', [1.5, 2.5, 3.5]);
 
-const signs = ['1', 'X', '2'];
+const signs = ['1', 'X', '2'] as const;
 const signOf = (lead: number) => signs[1 - Math.sign(lead)];
 const halfAndFull = market(
   [40, 'main', 'Poluvreme / kraj', 'Half time / full time'],
   'halves',
   signs.flatMap((full) =>
     signs.map((half) =>
-      pick(
-        `${half}-${full}`,
+      firstThenWhole(
+        half,
+        full,
         ({ first, whole }) =>
           signOf(difference(first)) === half && signOf(difference(whole)) === full,
       ),
@@ -109,9 +119,21 @@ export const footballMarkets: Market[] = [
   threeWay([50, 'halves', 'Drugo poluvreme', 'Second half'], 'second'),
   doubleChance([53, 'halves', 'Prvo poluvreme: dupla šansa', 'First half: double chance'], 'first'),
   market([56, 'halves', 'Poluvreme sa više golova', 'Half with more goals'], 'halves', [
-    pick('Prvo|First', ({ first, second }) => sum(first) > sum(second)),
-    pick('Jednako|Equal', ({ first, second }) => sum(first) === sum(second)),
-    pick('Drugo|Second', ({ first, second }) => sum(first) < sum(second)),
+    pick(
+      'Prvo|First',
+      ({ first, second }) => sum(first) > sum(second),
+      'Više golova u prvom poluvremenu|More goals in the first half',
+    ),
+    pick(
+      'Jednako|Equal',
+      ({ first, second }) => sum(first) === sum(second),
+      'Isto golova u oba poluvremena|The same number in both halves',
+    ),
+    pick(
+      'Drugo|Second',
+      ({ first, second }) => sum(first) < sum(second),
+      'Više golova u drugom poluvremenu|More goals in the second half',
+    ),
   ]),
   yesNo(
     [59, 'halves', 'Gol u oba poluvremena', 'Goal in both halves'],
@@ -124,8 +146,16 @@ export const footballMarkets: Market[] = [
     ({ first }) => first.home > 0 && first.away > 0,
   ),
   market([63, 'goals', 'Par ili nepar', 'Odd or even'], 'whole', [
-    pick('Par|Even', (outcome) => goals(outcome) % 2 === 0),
-    pick('Nepar|Odd', (outcome) => goals(outcome) % 2 === 1),
+    pick(
+      'Par|Even',
+      (outcome) => goals(outcome) % 2 === 0,
+      'Ukupan broj je paran|The total is even',
+    ),
+    pick(
+      'Nepar|Odd',
+      (outcome) => goals(outcome) % 2 === 1,
+      'Ukupan broj je neparan|The total is odd',
+    ),
   ]),
   ranges([65, 'goals', 'Tačan broj golova', 'Exact number of goals'], goals, 'whole', [
     '0',
@@ -177,24 +207,61 @@ export const footballMarkets: Market[] = [
     [-1, 1],
   ),
   market([164, 'sides', 'Pobeda bez primljenog gola', 'Win to nil'], 'whole', [
-    pick('1', ({ whole }) => whole.home > 0 && whole.away === 0, '$h'),
-    pick('2', ({ whole }) => whole.away > 0 && whole.home === 0, '$a'),
+    pick(
+      '1',
+      ({ whole }) => whole.home > 0 && whole.away === 0,
+      'Pobeđuje $h i ne prima gol|$h wins without conceding',
+    ),
+    pick(
+      '2',
+      ({ whole }) => whole.away > 0 && whole.home === 0,
+      'Pobeđuje $a i ne prima gol|$a wins without conceding',
+    ),
   ]),
   market([166, 'sides', 'Dobija oba poluvremena', 'Wins both halves'], 'halves', [
-    pick('1', ({ first, second }) => difference(first) > 0 && difference(second) > 0, '$h'),
-    pick('2', ({ first, second }) => difference(first) < 0 && difference(second) < 0, '$a'),
+    pick(
+      '1',
+      ({ first, second }) => difference(first) > 0 && difference(second) > 0,
+      'Oba poluvremena dobija $h|$h wins both halves',
+    ),
+    pick(
+      '2',
+      ({ first, second }) => difference(first) < 0 && difference(second) < 0,
+      'Oba poluvremena dobija $a|$a wins both halves',
+    ),
   ]),
   market([168, 'sides', 'Daje gol u oba poluvremena', 'Scores in both halves'], 'halves', [
-    pick('1', ({ first, second }) => first.home > 0 && second.home > 0, '$h'),
-    pick('2', ({ first, second }) => first.away > 0 && second.away > 0, '$a'),
+    pick(
+      '1',
+      ({ first, second }) => first.home > 0 && second.home > 0,
+      'U oba poluvremena gol daje $h|$h scores in both halves',
+    ),
+    pick(
+      '2',
+      ({ first, second }) => first.away > 0 && second.away > 0,
+      'U oba poluvremena gol daje $a|$a scores in both halves',
+    ),
   ]),
 
   market(
-    [86, 'handicaps', 'Pobeda sa razlikom od {goals} i više', 'Wins by {goals} or more'],
+    [
+      86,
+      'handicaps',
+      'Pobeda sa razlikom u golovima ({goals}+)',
+      'Wins by a number of goals ({goals}+)',
+    ],
     'whole',
     [
-      pick('1', ({ whole }, line) => difference(whole) >= line, '$h'),
-      pick('2', ({ whole }, line) => -difference(whole) >= line, '$a'),
+      pick(
+        '1',
+        ({ whole }, line) => difference(whole) >= line,
+        'Bar tolikom razlikom pobeđuje $h|$h wins by at least that many',
+      ),
+      pick(
+        '2',
+        ({ whole }, line) => -difference(whole) >= line,
+        'Bar tolikom razlikom pobeđuje $a|$a wins by at least that many',
+      ),
     ],
     {
       lines: {

@@ -6,13 +6,13 @@ const rest = threeWay([190, 'next', 'Ostatak meča', 'Rest of match'], 'whole', 
 export const liveGoalMarkets: Market[] = [
   rest,
   market([193, 'next', 'Sledeći gol', 'Next goal'], 'next', [
-    pick('1', ({ whole }) => whole.home > 0, '$h'),
+    pick('1', ({ whole }) => whole.home > 0, 'Sledeći gol daje $h|$h scores next'),
     pick(
       'Niko|None',
       ({ whole }) => whole.home + whole.away === 0,
       'Nema više golova|No more goals',
     ),
-    pick('2', ({ whole }) => whole.away > 0, '$a'),
+    pick('2', ({ whole }) => whole.away > 0, 'Sledeći gol daje $a|$a scores next'),
   ]),
 ];
 

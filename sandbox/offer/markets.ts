@@ -6,7 +6,7 @@ type Wins = (outcome: Outcome, line: number) => boolean | undefined;
 
 export interface Pick {
   caption: Localised;
-  /** The pick in words. */
+  /** Explains the pick, also without a match and special value: these places then stay empty. */
   label: Localised;
   wins: Wins;
 }
@@ -79,7 +79,7 @@ function text(both: string): Localised {
   return { sr, en };
 }
 
-export function pick(caption: string, wins: Wins, label = caption): Pick {
+export function pick(caption: string, wins: Wins, label: string): Pick {
   return { caption: text(caption), label: text(label), wins };
 }
 
@@ -94,12 +94,27 @@ export function market(
 
 const countedFor = (part: Part): LiveCounted => (part === 'whole' ? 'whole' : 'halves');
 const draw = 'Nerešeno|Draw';
+const homeWins = 'Pobeđuje $h|$h wins';
+const awayWins = 'Pobeđuje $a|$a wins';
 
 export function threeWay(head: Head, part: Part = 'whole', counted = countedFor(part)): Market {
+  const isMatch = counted === 'whole' || counted === 'halves';
   return market(head, counted, [
-    pick('1', (outcome) => difference(outcome[part]) > 0, '$h'),
-    pick('X', (outcome) => difference(outcome[part]) === 0, draw),
-    pick('2', (outcome) => difference(outcome[part]) < 0, '$a'),
+    pick(
+      '1',
+      (outcome) => difference(outcome[part]) > 0,
+      isMatch ? homeWins : 'Više ima $h|$h has more',
+    ),
+    pick(
+      'X',
+      (outcome) => difference(outcome[part]) === 0,
+      isMatch ? draw : 'Isto za oba tima|Both have the same',
+    ),
+    pick(
+      '2',
+      (outcome) => difference(outcome[part]) < 0,
+      isMatch ? awayWins : 'Više ima $a|$a has more',
+    ),
   ]);
 }
 
@@ -110,23 +125,31 @@ export function twoWay(head: Head, part: Part = 'whole'): Market {
     return lead === 0 ? undefined : lead > 0;
   };
   return market(head, countedFor(part), [
-    pick('1', (outcome) => ahead(outcome, 1), '$h'),
-    pick('2', (outcome) => ahead(outcome, -1), '$a'),
+    pick('1', (outcome) => ahead(outcome, 1), homeWins),
+    pick('2', (outcome) => ahead(outcome, -1), awayWins),
   ]);
 }
 
 export function doubleChance(head: Head, part: Part = 'whole'): Market {
   return market(head, countedFor(part), [
-    pick('1X', (outcome) => difference(outcome[part]) >= 0, '$h / X'),
-    pick('12', (outcome) => difference(outcome[part]) !== 0, '$h / $a'),
-    pick('X2', (outcome) => difference(outcome[part]) <= 0, 'X / $a'),
+    pick(
+      '1X',
+      (outcome) => difference(outcome[part]) >= 0,
+      'Pobeđuje $h ili je nerešeno|$h wins or draws',
+    ),
+    pick('12', (outcome) => difference(outcome[part]) !== 0, 'Pobeđuje $h ili $a|$h or $a wins'),
+    pick(
+      'X2',
+      (outcome) => difference(outcome[part]) <= 0,
+      'Pobeđuje $a ili je nerešeno|$a wins or draws',
+    ),
   ]);
 }
 
 export function yesNo(head: Head, counted: LiveCounted, yes: Wins): Market {
   return market(head, counted, [
-    pick('Da|Yes', yes),
-    pick('Ne|No', (outcome, line) => !yes(outcome, line)),
+    pick('Da|Yes', yes, 'Dešava se|It happens'),
+    pick('Ne|No', (outcome, line) => !yes(outcome, line), 'Ne dešava se|It does not happen'),
   ]);
 }
 
@@ -145,8 +168,16 @@ export function underOver(
   lines: number[] | { step: number; count: number },
 ): Market {
   const picks = [
-    pick('Manje|Under', (outcome, line) => count(outcome) < line, 'Manje od %s|Under %s'),
-    pick('Više|Over', (outcome, line) => count(outcome) > line, 'Više od %s|Over %s'),
+    pick(
+      'Manje|Under',
+      (outcome, line) => count(outcome) < line,
+      'Ukupno manje od granice (%s)|The total is below the line (%s)',
+    ),
+    pick(
+      'Više|Over',
+      (outcome, line) => count(outcome) > line,
+      'Ukupno više od granice (%s)|The total is above the line (%s)',
+    ),
   ];
   return market(head, counted, picks, {
     lines: Array.isArray(lines)
@@ -158,8 +189,16 @@ export function underOver(
 /** The line is added to the points of the home side. With lines that end in .5 there is no draw. */
 export function handicap(head: Head, part: Part, step: number, count: number): Market {
   const picks = [
-    pick('1', (outcome, line) => difference(outcome[part]) + line > 0, '$h (%s)'),
-    pick('2', (outcome, line) => difference(outcome[part]) + line < 0, '$a'),
+    pick(
+      '1',
+      (outcome, line) => difference(outcome[part]) + line > 0,
+      'Pobeđuje $h sa hendikepom (%s)|$h wins with the handicap (%s)',
+    ),
+    pick(
+      '2',
+      (outcome, line) => difference(outcome[part]) + line < 0,
+      'Pobeđuje $a sa hendikepom|$a wins with the handicap',
+    ),
   ];
   const deficit: Count = (outcome) => -difference(outcome[part]);
   return market(head, countedFor(part), picks, { lines: around(deficit, step, count) });
@@ -168,9 +207,21 @@ export function handicap(head: Head, part: Part, step: number, count: number): M
 /** The match counts as if it had begun with the score of the line. */
 export function goalHandicap(head: Head, part: Part, values: number[]): Market {
   const picks = [
-    pick('1', (outcome, line) => difference(outcome[part]) + line > 0, '$h (%s)'),
-    pick('X', (outcome, line) => difference(outcome[part]) + line === 0, `X (%s)`),
-    pick('2', (outcome, line) => difference(outcome[part]) + line < 0, '$a (%s)'),
+    pick(
+      '1',
+      (outcome, line) => difference(outcome[part]) + line > 0,
+      'Pobeđuje $h sa hendikepom (%s)|$h wins with the handicap (%s)',
+    ),
+    pick(
+      'X',
+      (outcome, line) => difference(outcome[part]) + line === 0,
+      'Nerešeno sa hendikepom (%s)|Draw with the handicap (%s)',
+    ),
+    pick(
+      '2',
+      (outcome, line) => difference(outcome[part]) + line < 0,
+      'Pobeđuje $a sa hendikepom (%s)|$a wins with the handicap (%s)',
+    ),
   ];
   const write = (line: number) => (line > 0 ? `${line}:0` : `0:${-line}`);
   return market(head, countedFor(part), picks, { lines: { values, write } });
@@ -180,7 +231,13 @@ export function goalHandicap(head: Head, part: Part, values: number[]): Market {
 export function ranges(head: Head, count: Count, counted: LiveCounted, captions: string[]): Market {
   const picks = captions.map((caption) => {
     const [from, to = caption.endsWith('+') ? Infinity : from] = caption.split('-').map(parseFloat);
-    return pick(caption, (outcome) => count(outcome) >= from && count(outcome) <= to);
+    const words =
+      to === Infinity
+        ? `${from} ili više|${from} or more`
+        : to === from
+          ? `Tačno ${from}|Exactly ${from}`
+          : `Od ${from} do ${to}|From ${from} to ${to}`;
+    return pick(caption, (outcome) => count(outcome) >= from && count(outcome) <= to, words);
   });
   return market(head, counted, picks);
 }
@@ -189,9 +246,29 @@ export function ranges(head: Head, count: Count, counted: LiveCounted, captions:
 export function correctScore(head: Head, part: Part, captions: string[]): Market {
   const picks = captions.map((caption) => {
     const [home, away] = caption.split(':').map(Number);
-    return pick(caption, ({ [part]: score }) => score.home === home && score.away === away);
+    const isScore: Wins = ({ [part]: score }) => score.home === home && score.away === away;
+    return pick(caption, isScore, `$h ${home}, $a ${away}`);
   });
   return market(head, countedFor(part), picks, { hidesMissing: true });
+}
+
+type Sign = '1' | 'X' | '2';
+
+/** Who leads after the first part of a match, and who wins at its end. */
+export function firstThenWhole(first: Sign, whole: Sign, wins: Wins): Pick {
+  const afterFirst = {
+    '1': 'Posle prvog dela vodi $h|After the first part $h leads',
+    X: 'Posle prvog dela nerešeno|After the first part a draw',
+    '2': 'Posle prvog dela vodi $a|After the first part $a leads',
+  };
+  const atEnd = {
+    '1': 'na kraju pobeđuje $h|at the end $h wins',
+    X: 'na kraju nerešeno|at the end a draw',
+    '2': 'na kraju pobeđuje $a|at the end $a wins',
+  };
+  const [sr, en] = afterFirst[first].split('|');
+  const [endSr, endEn] = atEnd[whole].split('|');
+  return pick(`${first}-${whole}`, wins, `${sr}, ${endSr}|${en}, ${endEn}`);
 }
 
 /** Combines every pick of one market with every pick of another. */

@@ -3,6 +3,7 @@ import {
   correctScore,
   difference,
   doubleChance,
+  firstThenWhole,
   goalHandicap,
   handicap,
   market,
@@ -23,12 +24,13 @@ const winner = twoWay([1, 'main', 'Pobednik', 'Winner']);
 
 /** A market on who leads after the first part and who wins the match. */
 function firstAndWhole(sr: string, en: string): Market {
-  const sides = ['1', '2'];
+  const sides = ['1', '2'] as const;
   const leads = (side: string, lead: number) => (side === '1' ? lead > 0 : lead < 0);
   const picks = sides.flatMap((last) =>
     sides.map((first) =>
-      pick(
-        `${first}-${last}`,
+      firstThenWhole(
+        first,
+        last,
         (outcome) =>
           leads(first, difference(outcome.first)) && leads(last, difference(outcome.whole)),
       ),
@@ -38,8 +40,12 @@ function firstAndWhole(sr: string, en: string): Market {
 }
 
 const oddOrEven = market([63, 'totals', 'Par ili nepar', 'Odd or even'], 'whole', [
-  pick('Par|Even', (outcome) => total(outcome) % 2 === 0),
-  pick('Nepar|Odd', (outcome) => total(outcome) % 2 === 1),
+  pick('Par|Even', (outcome) => total(outcome) % 2 === 0, 'Ukupan broj je paran|The total is even'),
+  pick(
+    'Nepar|Odd',
+    (outcome) => total(outcome) % 2 === 1,
+    'Ukupan broj je neparan|The total is odd',
+  ),
 ]);
 
 /** Basketball and other sports in which extra time decides the match. */
@@ -171,8 +177,8 @@ export const chessMarkets: Market[] = [
 /** Markets on a single player, who stands on the home side. */
 export const playerMarkets: Market[] = [
   market([1, 'main', 'Daje gol', 'To score'], 'whole', [
-    pick('1+', ({ whole }) => whole.home > 0),
-    pick('2+', ({ whole }) => whole.home > 1),
+    pick('1+', ({ whole }) => whole.home > 0, 'Daje gol|Scores'),
+    pick('2+', ({ whole }) => whole.home > 1, 'Daje bar dva gola|Scores at least twice'),
   ]),
   underOver([10, 'main', 'Šutevi', 'Shots'], ({ whole }) => whole.home, 'corners', [1.5, 2.5, 3.5]),
   underOver(
@@ -182,6 +188,6 @@ export const playerMarkets: Market[] = [
     [0.5, 1.5, 2.5],
   ),
   market([14, 'extras', 'Dobija karton', 'To be booked'], 'cards', [
-    pick('Da|Yes', ({ whole }) => whole.home > 0),
+    pick('Da|Yes', ({ whole }) => whole.home > 0, 'Dobija karton|Is booked'),
   ]),
 ];
