@@ -10,8 +10,10 @@ import { tournamentsDomain } from './casino/tournaments.ts';
 import { LiveOffer } from './live/live-offer.ts';
 import { liveDomain } from './live/live.ts';
 import { streamsDomain } from './live/streams.ts';
+import { shopMapDomain } from './outside/shop-map.ts';
 import { outsideScriptsDomain } from './outside/scripts.ts';
 import { trackersDomain } from './outside/trackers.ts';
+import { BettingShops, bettingShopsDomain } from './content/betting-shops.ts';
 import { contentDomain } from './content/content-domain.ts';
 import { offerDomain } from './offer/offer-domain.ts';
 import { Offer } from './offer/offer.ts';
@@ -44,6 +46,7 @@ export class Operator {
   readonly accounts: Accounts;
   readonly offer: Offer;
   readonly live: LiveOffer;
+  readonly shops = new BettingShops();
   readonly configuration: Configuration;
   private readonly rounds: NodeJS.Timeout[] = [];
 
@@ -86,6 +89,8 @@ export class Operator {
     ticketDomain(this);
     resultsDomain(this);
     contentDomain(this);
+    bettingShopsDomain(this);
+    shopMapDomain(this);
   }
 
   /**

@@ -31,6 +31,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     'externalLinks.statisticsType': 'page',
     'externalLinks.statistics': '/ovix/statistics',
     'externalLinks.download': '/ovix/lists/daily;/ovix/lists/additions',
+    'google.GeocodinApiUrl': `${outsideAddress}/geocoding`,
     'externalLinks.telephone': '0800 123 456',
     'externalLinks.secondaryTelephone': '011 123 4567',
     'externalLinks.facebook': 'https://example.com/facebook',
@@ -58,6 +59,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     },
     contentSiteUrl: '/ovix/content/pages',
     betGeniusUrl: `${outsideAddress}/tracker`,
+    mapEmbedUrl: `${outsideAddress}/map?mid=shops`,
     matchStreamUrl: `${outsideAddress}/video`,
     // Stories are shown when `storifyMeUrl` is set, here to "/scripts/stories.js" of the outside address.
     // The stories replace the banners.

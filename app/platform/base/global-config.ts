@@ -40,6 +40,8 @@ export interface Properties {
   betGeniusSports?: string[];
   /** The address of the provider of live videos. */
   matchStreamUrl?: string;
+  /** A page with the map of the betting shops, for a frame. The client adds parameters with "&". */
+  mapEmbedUrl?: string;
   /** Licence of the chat widget; none = no chat. */
   chatLicence?: string;
   /** Script of the stories service; the stories themselves are `stories`. */

@@ -108,6 +108,16 @@ export const outsideProviders = {
     address: ['properties', 'contentSiteUrl'],
     uses: ['connections', 'pictures'],
   },
+  shopMap: {
+    purpose: 'map of the betting shops',
+    address: ['properties', 'mapEmbedUrl'],
+    uses: ['frames'],
+  },
+  geocoding: {
+    purpose: 'positions of the betting shops',
+    address: ['icParams', 'google.GeocodinApiUrl'],
+    uses: ['connections'],
+  },
   statistics: {
     purpose: 'statistics of a match',
     address: ['icParams', 'externalLinks.statistics'],

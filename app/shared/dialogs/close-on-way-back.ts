@@ -1,6 +1,6 @@
 import { shownCovers } from './shown-covers';
 
-type Overlay = HTMLIonModalElement | HTMLIonAlertElement;
+type Overlay = HTMLIonModalElement | HTMLIonAlertElement | HTMLIonActionSheetElement;
 
 interface Watcher {
   onclose: () => void;

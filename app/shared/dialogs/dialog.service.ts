@@ -1,10 +1,12 @@
 import { EnvironmentInjector, inject, runInInjectionContext, Service, Type } from '@angular/core';
+import type { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import type { AlertController } from '@ionic/angular/alert-controller';
 import type { LoadingController } from '@ionic/angular/loading-controller';
 import type { ModalController } from '@ionic/angular/modal-controller';
 import type { PopoverController } from '@ionic/angular/popover-controller';
 import type { ToastController } from '@ionic/angular/toast-controller';
 import type {
+  ActionSheetOptions,
   AlertOptions,
   LoadingOptions,
   ModalOptions,
@@ -98,6 +100,17 @@ export class DialogService {
     return alert;
   }
 
+  /** Shows a list from which the player chooses one entry. */
+  async openActionSheet(options: ActionSheetOptions): Promise<HTMLIonActionSheetElement> {
+    const controller = await this.getActionSheetController();
+    const sheet = await controller.create(options);
+    releasePageAfter(sheet);
+    stopSecondTap(sheet);
+    closeOnWayBack(sheet);
+    await sheet.present();
+    return sheet;
+  }
+
   /** The message may come from the server, so it is shown as plain text. */
   async openToast(options: ToastOptions & { message?: string }): Promise<HTMLIonToastElement> {
     const controller = await this.getToastController();
@@ -135,6 +148,13 @@ export class DialogService {
   private async getPopoverController(): Promise<PopoverController> {
     const { PopoverController } = await import('@ionic/angular/popover-controller');
     return runInInjectionContext(this.injector, () => new PopoverController());
+  }
+
+  private async getActionSheetController(): Promise<ActionSheetController> {
+    const { ActionSheetController } = await awaitedPart(
+      import('@ionic/angular/action-sheet-controller'),
+    );
+    return this.injector.get(ActionSheetController);
   }
 
   async getAlertController(): Promise<AlertController> {

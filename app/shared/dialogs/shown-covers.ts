@@ -1,4 +1,5 @@
-const shownOverlays = ':is(ion-modal, ion-alert, ion-loading, ion-popover):not(.overlay-hidden)';
+const shownOverlays =
+  ':is(ion-modal, ion-alert, ion-loading, ion-popover, ion-action-sheet):not(.overlay-hidden)';
 
 /**
  * All open dialogs, alerts and the like that make the page unusable; the one on top comes last. Cards

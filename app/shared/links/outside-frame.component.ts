@@ -1,5 +1,6 @@
 import {
   afterRenderEffect,
+  booleanAttribute,
   Component,
   computed,
   ElementRef,
@@ -15,7 +16,7 @@ import { pageAddress } from '../../platform/base/outside-address';
   selector: 'tq-outside-frame',
   template: `
     @if (page(); as page) {
-      <iframe #frame [title]="page.host" (load)="reportLoaded(frame)"></iframe>
+      <iframe #frame [title]="frameTitle() ?? page.host" (load)="reportLoaded(frame)"></iframe>
     } @else {
       <p class="empty">{{ 'global.error' | translate }}</p>
     }
@@ -30,6 +31,9 @@ export class OutsideFrameComponent {
    * learn the client's address.
    */
   readonly isolated = input(false);
+  /** What the frame shows, for screen readers. Without it, they read the host of the page. */
+  readonly frameTitle = input<string>();
+  readonly fullScreen = input(false, { transform: booleanAttribute });
   /** Emits when the frame has got a page. That may also be an error page. */
   readonly loaded = output();
 
@@ -44,14 +48,29 @@ export class OutsideFrameComponent {
       const page = this.page();
       if (!frame || !page) return;
       if (this.isolated()) isolate(frame, page);
-      frame.src = page.href;
+      frame.allowFullscreen = this.fullScreen();
+      open(frame, page);
     });
+  }
+
+  /** Opens the address anew, after the player has moved on inside the frame. */
+  reload(): void {
+    const frame = this.frame()?.nativeElement;
+    const page = this.page();
+    if (frame && page) open(frame, page);
   }
 
   /** Some browsers also report the empty page with which every frame begins. */
   protected reportLoaded(frame: HTMLIFrameElement): void {
     if (frame.getAttribute('src')) this.loaded.emit();
   }
+}
+
+function open(frame: HTMLIFrameElement, page: URL): void {
+  // A second `src` would add a step to the history, and the way back would first go through all pages
+  // of the frame.
+  if (frame.hasAttribute('src')) frame.contentWindow?.location.replace(page.href);
+  else frame.src = page.href;
 }
 
 function isolate(frame: HTMLIFrameElement, page: URL): void {

@@ -5,6 +5,7 @@ import {
   Component,
   DestroyRef,
   inject,
+  input,
   output,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
@@ -19,12 +20,12 @@ import { reportFirstScreen } from '../after-first-screen';
  */
 const taps = new Subject<void>();
 
-/** Stands in place of matches or leagues that could not be loaded. */
+/** Stands in place of matches, leagues or other content that could not be loaded. */
 @Component({
   selector: 'tq-not-loaded',
   template: `
     <i class="icon-alert" aria-hidden="true"></i>
-    <p>{{ 'offer.not_loaded' | translate }}</p>
+    <p>{{ text() | translate }}</p>
     <button type="button" class="btn btn--quiet" (click)="taps.next()">
       {{ 'global.try_again' | translate }}
     </button>
@@ -42,6 +43,8 @@ const taps = new Subject<void>();
   imports: [TranslatePipe],
 })
 export class NotLoadedComponent {
+  /** Key of the text that says what is missing. */
+  readonly text = input('offer.not_loaded');
   /** Emits after a tap, and when the lost connection is back. */
   readonly tryAgain = output();
 

@@ -1,0 +1,159 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { catchError, EMPTY, of, Subject, switchMap } from 'rxjs';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { OutsideFrameComponent } from '../../../shared/links/outside-frame.component';
+import { LoadState, logNotLoaded } from '../../../shared/load-state';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { BetPlace, EmbedGoogleMapsService, MapPosition } from './embed-google-maps.service';
+
+/** A place that the map is to show. */
+interface Target {
+  text: string;
+  zoom: number;
+}
+
+/** Lists the operator's betting shops by city and shows them on a map. */
+@Component({
+  selector: 'tq-bet-places-map',
+  templateUrl: './bet-places-map.component.html',
+  styleUrl: './bet-places-map.component.css',
+  imports: [NotLoadedComponent, OutsideFrameComponent, TranslatePipe],
+})
+export class BetPlacesMapComponent implements OnInit {
+  private readonly mapsService = inject(EmbedGoogleMapsService);
+  private readonly dialogService = inject(DialogService);
+  private readonly injector = inject(Injector);
+  private readonly translateService = inject(TranslateService);
+  private readonly mapFrame = viewChild(OutsideFrameComponent);
+  private readonly mapArea = viewChild<ElementRef<HTMLElement>>('mapArea');
+
+  protected readonly cities = this.mapsService.cities;
+  protected readonly selectedCity = signal<string | undefined>(undefined);
+  protected readonly selectedPlace = signal<BetPlace | undefined>(undefined);
+  protected readonly mapAddress = signal(this.mapsService.getInitialGoogleEmbedUrl());
+  protected readonly listState = new LoadState();
+  /** Why the map did not follow the player's last choice. */
+  protected readonly mapNotice = signal<'unknown' | 'failed' | undefined>(undefined);
+  protected readonly shownPlaces = computed(() => {
+    const chosen = this.selectedCity();
+    const cities = [...this.mapsService.locationsMap()];
+    return cities
+      .filter(([city]) => chosen === undefined || city === chosen)
+      .flatMap(([city, places]) => places.map((place) => ({ city, place })));
+  });
+
+  protected readonly waitingRows = [1, 2, 3, 4, 5, 6];
+
+  private readonly listRequests = new Subject<void>();
+  private readonly targets = new Subject<Target>();
+  private lastTarget: Target | undefined;
+
+  constructor() {
+    this.listRequests
+      .pipe(
+        switchMap(() => this.listState.watch(this.mapsService.getLocations())),
+        takeUntilDestroyed(),
+      )
+      .subscribe((locations) => {
+        if (locations) this.mapsService.fillLocationsMap(locations);
+      });
+    this.targets
+      .pipe(
+        switchMap((target) => this.findTarget(target)),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ position, zoom }) => this.updateIframe(position, zoom));
+  }
+
+  ngOnInit(): void {
+    this.loadPlaces();
+  }
+
+  protected loadPlaces(): void {
+    this.listRequests.next();
+  }
+
+  protected async chooseCity(): Promise<void> {
+    const selected = this.selectedCity();
+    const sheet = await this.dialogService.openActionSheet({
+      header: this.translateService.instant('profile.details_city') as string,
+      buttons: this.cities().map((city) => ({
+        text: city,
+        data: city,
+        role: city === selected ? 'selected' : undefined,
+      })),
+    });
+    const { data } = await sheet.onDidDismiss<string>();
+    if (data !== undefined) this.updateCity(data);
+  }
+
+  updateCity(city: string): void {
+    this.selectedCity.set(city);
+    this.selectedPlace.set(undefined);
+    this.showOnMap({ text: city, zoom: this.mapsService.getCityZoomValue });
+  }
+
+  navigateToLocation(city: string, place: BetPlace): void {
+    this.selectedPlace.set(place);
+    this.showOnMap({
+      text: `${place.street}, ${city}`,
+      zoom: this.mapsService.getStreetZoomValue,
+    });
+  }
+
+  protected showAgain(): void {
+    if (this.lastTarget) this.showOnMap(this.lastTarget);
+  }
+
+  private showOnMap(target: Target): void {
+    if (!this.mapAddress()) return;
+    this.lastTarget = target;
+    this.targets.next(target);
+  }
+
+  private findTarget({ text, zoom }: Target) {
+    this.mapNotice.set(undefined);
+    if (!this.mapsService.googleGeocodinApiUrl) return this.giveUp('unknown');
+    return this.mapsService.getLocationLatLong(text).pipe(
+      switchMap((position) => (position ? of({ position, zoom }) : this.giveUp('unknown'))),
+      catchError((error: unknown) => {
+        logNotLoaded(error);
+        return this.giveUp('failed');
+      }),
+    );
+  }
+
+  private giveUp(notice: 'unknown' | 'failed') {
+    this.mapNotice.set(notice);
+    this.scrollToMap();
+    return EMPTY;
+  }
+
+  private updateIframe(position: MapPosition, zoom: number): void {
+    const address = this.mapsService.setIframeSrc(position, zoom);
+    // The player may have moved the map since this place was shown.
+    if (address === this.mapAddress()) this.mapFrame()?.reload();
+    else this.mapAddress.set(address);
+    this.scrollToMap();
+  }
+
+  /** On a phone, the map is far above the last shops of the list. */
+  private scrollToMap(): void {
+    const scroll = () =>
+      this.mapArea()?.nativeElement.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+    // A notice below the map has its place only after the page is drawn.
+    afterNextRender({ read: scroll }, { injector: this.injector });
+  }
+}

@@ -1,0 +1,100 @@
+import { HttpClient } from '@angular/common/http';
+import { computed, inject, Service, signal } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import { BettingShopLocation, streetOf } from '../../../platform/account/betting-shop-location';
+import { DomainService } from '../../../platform/base/domain.service';
+import { GlobalConfig } from '../../../platform/base/global-config';
+import { LocaleStateService } from '../../../platform/base/locale-state.service';
+import { ParameterStore } from '../../../platform/base/parameter-store';
+import { retryBriefly } from '../../../platform/base/retry-pause';
+
+export interface BetPlace {
+  street: string;
+  hours: string;
+}
+
+export interface MapPosition {
+  latitude: number;
+  longitude: number;
+}
+
+/** The part of the geocoding service's reply that the client reads. */
+interface GeocodingReply {
+  results?: { geometry: { location: { lat: number; lng: number } } }[];
+}
+
+const countryView = '&ll=44.016521,21.005859&z=6';
+const countrySuffix = ',Srbija';
+const unknownHours = '      -      ';
+
+/** The operator's betting shops, and the addresses that show them on the map. */
+@Service()
+export class EmbedGoogleMapsService {
+  private readonly http = inject(HttpClient);
+  private readonly domainService = inject(DomainService);
+  private readonly localeStateService = inject(LocaleStateService);
+
+  /** The shops of each city. The cities are sorted by character codes, so "Č" comes after "Z". */
+  readonly locationsMap = signal<ReadonlyMap<string, BetPlace[]>>(new Map());
+  readonly cities = computed(() => [...this.locationsMap().keys()]);
+  /** Undefined when the operator has no geocoding service. */
+  readonly googleGeocodinApiUrl = geocodingAddress();
+  readonly getCityZoomValue = 11;
+  readonly getStreetZoomValue = 14;
+
+  /** Undefined when the operator lists no shops. */
+  getLocations(): Observable<BettingShopLocation[] | undefined> {
+    const address = `${this.domainService.getAddress()}/locationForDisplay.json`;
+    return this.http.get<BettingShopLocation[] | null>(address).pipe(
+      retryBriefly(),
+      map((locations) => (locations?.length ? locations : undefined)),
+    );
+  }
+
+  fillLocationsMap(locations: BettingShopLocation[]): void {
+    const places = new Map<string, BetPlace[]>();
+    for (const location of locations.toSorted(byCity)) {
+      const city = location.cityName ?? '';
+      const place = { street: streetOf(location), hours: location.businessHours || unknownHours };
+      places.set(city, [...(places.get(city) ?? []), place]);
+    }
+    this.locationsMap.set(places);
+  }
+
+  /** Undefined when the service does not know the place. */
+  getLocationLatLong(place: string): Observable<MapPosition | undefined> {
+    const text = encodeURIComponent(place + countrySuffix);
+    return this.http.get<GeocodingReply>(`${this.googleGeocodinApiUrl}&address=${text}`).pipe(
+      map(({ results }) => {
+        const found = results?.[0]?.geometry.location;
+        return found && { latitude: found.lat, longitude: found.lng };
+      }),
+    );
+  }
+
+  /** The map of the whole country. Undefined when the operator has no map. */
+  getInitialGoogleEmbedUrl(): string | undefined {
+    const { mapEmbedUrl } = GlobalConfig.properties;
+    return mapEmbedUrl && mapEmbedUrl + countryView;
+  }
+
+  setIframeSrc({ latitude, longitude }: MapPosition, zoom: number): string | undefined {
+    const { mapEmbedUrl } = GlobalConfig.properties;
+    const language = this.localeStateService.getLocale();
+    return (
+      mapEmbedUrl && `${mapEmbedUrl}&ll=${latitude},${longitude}&z=${zoom}&language=${language}`
+    );
+  }
+}
+
+function geocodingAddress(): string | undefined {
+  const address = ParameterStore.getIcParameterValue('google.GeocodinApiUrl');
+  const key = GlobalConfig.properties['googleMaps.apiKey'];
+  return address && `${address}?key=${typeof key === 'string' ? key : ''}`;
+}
+
+function byCity({ cityName: one }: BettingShopLocation, { cityName: other }: BettingShopLocation) {
+  const [first, second] = [one ?? '', other ?? ''];
+  if (first === second) return 0;
+  return first < second ? -1 : 1;
+}
