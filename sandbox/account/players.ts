@@ -156,7 +156,20 @@ function userInfo({ details, ...player }: Player): UserInfo {
   const { firstname, lastname, nickname, email, country } = details;
   const { city, street, streetNumber, phoneNumber } = details;
   return {
-    ...{ uuid, code, username, registrationStatus, documentStatus, blinkingCustomerId },
-    ...{ firstname, lastname, nickname, email, country, city, street, streetNumber, phoneNumber },
+    uuid,
+    code,
+    username,
+    registrationStatus,
+    documentStatus,
+    blinkingCustomerId,
+    firstname,
+    lastname,
+    nickname,
+    email,
+    country,
+    city,
+    street,
+    streetNumber,
+    phoneNumber,
   };
 }

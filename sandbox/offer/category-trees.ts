@@ -31,9 +31,17 @@ export const trees: Record<string, Tree> = {
         const children = leaguesOf(group, matches, language);
         const count = children.reduce((sum, league) => sum + league.count, 0);
         return {
-          ...{ type: 'GROUP', id: String(group.id), name: inLanguage(group.name, language) },
-          ...{ url: children[0]?.url ?? '', imgUrl: group.flag, children },
-          ...{ count, pmCount: count, liveCount: 0, playersCount: 0, antepostCount: 0 },
+          type: 'GROUP',
+          id: String(group.id),
+          name: inLanguage(group.name, language),
+          url: children[0]?.url ?? '',
+          imgUrl: group.flag,
+          children,
+          count,
+          pmCount: count,
+          liveCount: 0,
+          playersCount: 0,
+          antepostCount: 0,
         };
       })
       .filter(({ count }) => count > 0),

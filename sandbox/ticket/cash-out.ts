@@ -192,7 +192,10 @@ export class CashOut {
     const reply: CashoutReply = accepted(inLanguage(text(ticket.code, money(amount)), language));
     ledger.settle((book) => {
       book({
-        ...{ player, account, amount: toHundredths(amount), type: 'WIN' },
+        player,
+        account,
+        amount: toHundredths(amount),
+        type: 'WIN',
         details: { ticketUUID: uuid },
       });
       this.store.save({ ...ticket, state: 'cashed-out', win: amount, possibleWin: amount });

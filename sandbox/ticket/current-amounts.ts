@@ -26,8 +26,11 @@ export function currentAmounts(ticket: StoredTicket): StoredTicket['amounts'] {
   const lowest = settleTicket(systems.map(withLeastLuck), payin, rules);
   const figures = {
     ...settleTicket(systems, payin, rules),
-    ...{ noOfCombinations: amounts.numOfCombinations, minOdd, maxOdd },
-    ...{ minWin: lowest.maxWin, minGross: lowest.gross },
+    noOfCombinations: amounts.numOfCombinations,
+    minOdd,
+    maxOdd,
+    minWin: lowest.maxWin,
+    minGross: lowest.gross,
   };
   return placedAmounts(figures, payin);
 }

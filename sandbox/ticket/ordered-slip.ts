@@ -65,7 +65,11 @@ function fieldsOf(offered?: {
 }): Omit<SlipMatch, 'code' | 'systemId' | 'messages' | 'tips'> {
   const { competition, home = '', away = '', kickOffTime = 0 } = offered?.fixture ?? {};
   return {
-    ...{ sport: competition?.sport ?? '', home, away, leagueName: '', feed: '' },
+    sport: competition?.sport ?? '',
+    home,
+    away,
+    leagueName: '',
+    feed: '',
     kickOffTime: offered?.kickOffTime ?? kickOffTime,
     conditions: competition?.conditions,
   };

@@ -131,10 +131,17 @@ export class Placements {
   ): StoredTicket {
     const { clock, live } = this.operator;
     return withAmounts({
-      ...{ uuid: randomUUID(), code: newCode(), pin: newPin(), player },
+      uuid: randomUUID(),
+      code: newCode(),
+      pin: newPin(),
+      player,
       created: clock.now(),
       state: 'open',
-      ...{ payer, payin: slip.payin ?? 0, win: 0, rules, round: live.round },
+      payer,
+      payin: slip.payin ?? 0,
+      win: 0,
+      rules,
+      round: live.round,
       systems: storeSystems(slip, this.operator),
     });
   }

@@ -44,7 +44,11 @@ export function describeTicket(
   const matches = systems.flatMap((system) => system.matches);
   const ticketStatusSystem = systems.map((system) => describeSystem(system, standings, language));
   return {
-    ...{ uuid, code, status, ticketStatus, pTicketStatusSort },
+    uuid,
+    code,
+    status,
+    ticketStatus,
+    pTicketStatusSort,
     ticketType: typeOf(ticket),
     ticketSubtype: subtypeOf(ticketStatusSystem),
     creationDate: ticket.created,
@@ -94,7 +98,13 @@ function describeMatch(
   const { code, sport, home, away, kickOffTime, leagueName, picks } = match;
   const { status, matchResults } = match.standing ?? standings.of(match);
   return {
-    ...{ code, sport, home, away, kickOffTime, status, matchResults },
+    code,
+    sport,
+    home,
+    away,
+    kickOffTime,
+    status,
+    matchResults,
     leagueName: inLanguage(leagueName, language),
     ticketPrintType: printTypeOf(sport),
     deleted: match.deleted,

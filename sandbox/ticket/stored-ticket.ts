@@ -146,8 +146,11 @@ export function storeSystems(
         (running ?? offers.offer.find(code)!).fixture,
         kickOffTime,
         tips.map((tip) => ({
-          ...{ code: pickCodeOf(tip), specialValue: tip.specialValue },
-          ...{ odd: currentOdd(tip), isLive: tip.isLive, result: PickResult.open },
+          code: pickCodeOf(tip),
+          specialValue: tip.specialValue,
+          odd: currentOdd(tip),
+          isLive: tip.isLive,
+          result: PickResult.open,
           since: running && scoreOf(running.play.results, 'CURRENT_SCORE'),
         })),
       );
@@ -162,7 +165,12 @@ export function storeMatch(
 ): StoredMatch {
   const { id, matchCode, competition, home, away } = fixture;
   return {
-    ...{ id, code: matchCode, sport: competition.sport, home, away, kickOffTime },
+    id,
+    code: matchCode,
+    sport: competition.sport,
+    home,
+    away,
+    kickOffTime,
     leagueName: inEveryLanguage((language) => leagueName(competition, language)),
     picks: picks.map((pick) => ({ ...pickWords(fixture, pick.code, pick.specialValue), ...pick })),
   };

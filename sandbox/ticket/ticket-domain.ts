@@ -112,7 +112,9 @@ function ticketCheck({ api, clock }: Operator, tickets: Tickets): void {
     const code = text(call.body, 'code', 20);
     const pin = text(call.body, 'pin', 4);
     const refuse = (reason: Localised, errorCode?: number): TicketStatusReply => ({
-      ...{ status: 'ERROR', errorCode, msg: inLanguage(reason, call.language) },
+      status: 'ERROR',
+      errorCode,
+      msg: inLanguage(reason, call.language),
     });
     const seconds = attempts.ticket.take(code) || attempts.address.take(call.from);
     if (seconds > 0) return refuse(checkTexts.tooOften(seconds));

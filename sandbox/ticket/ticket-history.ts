@@ -78,11 +78,18 @@ class TicketHistory {
     }
     const kickOffs = systems.flatMap(({ matches }) => matches.map((match) => match.kickOffTime));
     const ticket = withAmounts({
-      ...{ uuid: randomUUID(), code: newCode(), pin: newPin(), player },
+      uuid: randomUUID(),
+      code: newCode(),
+      pin: newPin(),
+      player,
       created: Math.min(time, ...kickOffs.map((kickOff) => kickOff - hour / 4)),
       state: state ?? ('open' as const),
       payer: demo.payer ?? ('cash' as const),
-      ...{ payin, win: 0, rules: this.rules, systems, extras },
+      payin,
+      win: 0,
+      rules: this.rules,
+      systems,
+      extras,
       cashOutAllowed: demo.cashOutAllowed,
       round: hoursAgo > 24 ? this.round - 1 : this.round,
     });

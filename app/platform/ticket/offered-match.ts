@@ -8,9 +8,15 @@ export function toOfferedMatch(match: PrematchMatch | LiveMatchHeader): OfferedM
   const { leagueType, conditions, ticketPrintType } = match;
   return {
     code: matchCode,
-    ...{ sport, home, away, leagueName, feed },
+    sport,
+    home,
+    away,
+    leagueName,
+    feed,
     // Some lists contain a date instead of a number.
     kickOffTime: Number(kickOffTime),
-    ...{ leagueType, conditions, ticketPrintType },
+    leagueType,
+    conditions,
+    ticketPrintType,
   };
 }

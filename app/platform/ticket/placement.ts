@@ -48,9 +48,12 @@ export type RefusalReason = 'balance' | 'odds' | 'other';
 
 export function toOrderedSlip({ systemPlay, matches, hits, payin }: SlipState): OrderedSlip {
   return {
-    ...{ systemPlay, hits, payin: payin ?? 0 },
+    systemPlay,
+    hits,
+    payin: payin ?? 0,
     matches: matches.map(({ code, systemId, tips }) => ({
-      ...{ code, systemId },
+      code,
+      systemId,
       picks: tips.map((tip) => ({
         code: pickCodeOf(tip),
         live: tip.isLive,

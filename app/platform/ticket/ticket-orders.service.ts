@@ -117,7 +117,8 @@ export class TicketOrdersService {
       map(({ result, seen }) => ({
         ovixResponseStatus: result.outcome === 'placed' ? 'OK' : 'ERROR',
         message: result.outcome === 'changed' ? '' : result.message,
-        ...{ seen, data: { ticketUuid, accepted: true } },
+        seen,
+        data: { ticketUuid, accepted: true },
       })),
     );
   }

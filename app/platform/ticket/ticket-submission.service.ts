@@ -193,7 +193,9 @@ export class TicketSubmissionService {
       handler: () => this.navigations.next({ type: 'bank-payin' }),
     };
     this.ticketHelperService.announce({
-      ...{ message, alertMark: 'error', seen },
+      message,
+      alertMark: 'error',
+      seen,
       ...(reason === 'balance' && { alertButtons: ['OK', payIn] }),
     });
   }

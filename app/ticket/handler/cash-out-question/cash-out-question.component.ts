@@ -62,7 +62,8 @@ export class CashOutQuestionComponent {
     const { prepaymentToken = this.request().prepaymentToken } = this.ticket() ?? {};
     void this.dialog.dismiss({
       ...this.request(),
-      ...{ proposedCashout: this.price(), prepaymentToken },
+      proposedCashout: this.price(),
+      prepaymentToken,
     });
   }
 

@@ -44,7 +44,9 @@ export function compareTickets(submitted: PlayedTicket, changed: PlayedTicket): 
   ];
   return {
     notes: notes.filter(([, isDue]) => isDue).map(([key]) => key),
-    ...{ hasNewStake, formerOdd, hasNewSpecial },
+    hasNewStake,
+    formerOdd,
+    hasNewSpecial,
   };
 }
 
