@@ -310,7 +310,8 @@ export class InitializerService {
     if (!GlobalConfig.restrictAccess) return;
     const word = getRouteTranslations(this.localeStateService.getLocale())['restricted-access'];
     const path = AppNavigationRoutes.RESTRICTED_ACCESS.replace('${link}', () => word);
-    void this.router.navigateByUrl(path);
+    // In place of the address that was opened: going back would lead past the restriction.
+    void this.router.navigateByUrl(path, { replaceUrl: true });
   }
 
   private clearCache(): void {

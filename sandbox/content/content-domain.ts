@@ -1,37 +1,76 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { ContentPage } from '../../app/platform/content/content-page.ts';
-import { text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
+import { Content, Refusal } from '../server/api.ts';
+import { number, optional, text } from '../server/fields.ts';
+import { drawing } from '../start-up/pictures.ts';
 
 /**
- * Markup, by language and name. Names with "cb-" belong to a text on a page of the client; the rest of
- * the name is the address of that page.
+ * The markup of all pages, by "language/name". Each file in `pages` is one page. Names with "cb-" belong to
+ * a text on a page of the client; the rest of the name is the address of that page.
  */
-const initialPages = {
-  'sr/cb-pocetna':
-    '<h2>Jedan nalog za sport i kazino</h2><p>Kvote za 24 sporta pre meča i tokom njega, slotovi sa tri džekpota i stolovi sa pravim krupijeima. Uplatite od 100 RSD, karticom ili na bilo kom našem uplatnom mestu.</p>',
-  'en/cb-home':
-    '<h2>One account for sport and casino</h2><p>Odds on 24 sports before and during the match, slots with three jackpots and tables with real dealers. Pay in from 100 RSD, by card or in any of our betting shops.</p>',
-  'sr/cb-ponuda':
-    '<p>Fudbal, košarka, tenis i još deset sportova: kvote za svaki meč na jednom mestu.</p>',
-  'en/cb-offer':
-    '<p>Football, basketball, tennis and ten more sports: all odds of every match in one place.</p>',
-};
+function writtenPages(): Map<string, string> {
+  const folder = join(import.meta.dirname, 'pages');
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' });
+  return new Map(
+    files
+      .filter((file) => file.endsWith('.html'))
+      .map((file) => [
+        file.replace('.html', '').replaceAll('\\', '/'),
+        readFileSync(join(folder, file), 'utf8'),
+      ]),
+  );
+}
 
-/** The operator's content site. */
-export function contentDomain({ api }: Operator): void {
-  const pages = new Map(Object.entries(initialPages));
-  const keyOf = (language: string, slug: string) => `${language}/${slug}`;
-  const keyIn = (body: unknown) => keyOf(text(body, 'language'), text(body, 'slug'));
+/** What goes wrong with the next answers for a page. Without a status they are only late. */
+interface Trouble {
+  times: number;
+  delay: number;
+  status?: number;
+}
 
-  api.get('/ovix/content/pages', ({ query }): ContentPage[] => {
+/** The operator's content site. It has an address of its own and answers pages of other origins. */
+export function contentDomain({ api, outside }: Operator): void {
+  const pages = writtenPages();
+  const troubles = new Map<string, Trouble>();
+  const keyIn = (body: unknown) => `${text(body, 'language')}/${text(body, 'slug')}`;
+
+  outside.get('/content/pages', async ({ query, headers }): Promise<ContentPage[]> => {
     const slug = query.get('slug') ?? '';
-    const rendered = pages.get(keyOf(query.get('lang') ?? '', slug));
+    await meet(troubles.get(slug));
+    const markup = pages.get(`${query.get('lang')}/${slug}`);
+    // The pages contain pictures and videos of the same site, whose host name depends on the visitor.
+    const rendered = markup?.replaceAll('SITE', `http://${headers.host}/content`);
     return rendered ? [{ slug, content: { rendered } }] : [];
   });
+  outside.get('/content/pictures/:file', ({ params }) => drawing(params['file']));
+  const lesson = readFileSync(join(import.meta.dirname, 'lesson.html'), 'utf8');
+  outside.get('/content/lessons/:name', () => new Content('text/html; charset=utf-8', lesson));
+
   api.control(
     'content',
     'set-page',
     (body) => void pages.set(keyIn(body), text(body, 'markup', 20_000)),
   );
   api.control('content', 'remove-page', (body) => void pages.delete(keyIn(body)));
+  const plan = (body: unknown, trouble: Omit<Trouble, 'times'>) =>
+    void troubles.set(text(body, 'slug'), {
+      times: optional(number, body, 'times') ?? 1,
+      ...trouble,
+    });
+  api.control('content', 'fail-next', (body) =>
+    plan(body, { delay: 0, status: optional(number, body, 'status') ?? 500 }),
+  );
+  api.control('content', 'delay-next', (body) =>
+    plan(body, { delay: number(body, 'milliseconds') }),
+  );
+}
+
+async function meet(trouble: Trouble | undefined): Promise<void> {
+  if (!trouble || trouble.times <= 0) return;
+  trouble.times--;
+  await wait(trouble.delay);
+  if (trouble.status) throw new Refusal(trouble.status, 'Refused as planned');
 }

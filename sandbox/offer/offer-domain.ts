@@ -24,7 +24,7 @@ const longestUnheard = 10 * 60 * 1000;
 
 /** The prematch offer. */
 export function offerDomain(operator: Operator): void {
-  const { api, offer } = operator;
+  const { api, offer, outside } = operator;
   const pages = betPages();
   operator.every(5000, () => offer.follow());
   offerControls(operator, pages);
@@ -33,8 +33,8 @@ export function offerDomain(operator: Operator): void {
   listRequests(operator);
   matchRequests(operator);
 
-  api.get('/ovix/lists/daily', () => printedList('Daily list', offer.all().slice(0, 100)));
-  api.get('/ovix/lists/additions', () => printedList('Additions', offer.bonusTips()));
+  outside.get('/content/lists/daily', () => printedList('Daily list', offer.all().slice(0, 100)));
+  outside.get('/content/lists/additions', () => printedList('Additions', offer.bonusTips()));
   api.get('/ovix/offer/definitions', ({ language }) => definitionsIn(language));
   api.get('/ovix/offer/pages', () => pages);
   api.get('/ovix/offer/league-names', (call) => ({ categories: leagueNames(call, 'ids') }));

@@ -80,6 +80,94 @@ const pages: Record<string, Tags> = {
     title: { sr: 'Prijava', en: 'Log in' },
     description: { sr: 'Prijavite se na svoj nalog.', en: 'Log in to your account.' },
   },
+  'external-link/promo-page': {
+    title: { sr: 'Promocije i bonusi', en: 'Promotions and bonuses' },
+    description: {
+      sr: 'Bonus dobrodošlice, nagradne trke i sve što trenutno dajemo povrh kvota.',
+      en: 'Welcome bonus, prize races and everything that we add to the odds right now.',
+    },
+  },
+  'external-link/help': {
+    title: { sr: 'Pomoć', en: 'Help' },
+    description: {
+      sr: 'Odgovori na najčešća pitanja o nalogu, uplatama, tiketima i kazinu.',
+      en: 'Answers to frequent questions on account, payments, tickets and casino.',
+    },
+  },
+  'external-link/way-of-payin': {
+    title: { sr: 'Načini uplate', en: 'Ways to pay in' },
+    description: {
+      sr: 'Kartica, IPS, uplatno mesto: limiti i vreme za svaki način uplate.',
+      en: 'Card, IPS, betting shop: limits and times of every way to pay in.',
+    },
+  },
+  'external-link/video-tutorials': {
+    title: { sr: 'Video uputstva', en: 'Video tutorials' },
+    description: {
+      sr: 'Kratka uputstva za tiket, uplatu i cash-out.',
+      en: 'Short lessons on tickets, payments and cash-out.',
+    },
+  },
+  'external-link/contact': {
+    title: { sr: 'Kontakt', en: 'Contact' },
+    description: {
+      sr: 'Telefon, e-pošta i prigovori: kako da dođete do naše podrške.',
+      en: 'Telephone, e-mail and complaints: how to reach our support.',
+    },
+  },
+  'external-link/responsible-betting': {
+    title: { sr: 'Odgovorno klađenje', en: 'Responsible betting' },
+    description: {
+      sr: 'Limiti, pauza i samoisključenje: kako da klađenje ostane igra.',
+      en: 'Limits, breaks and self-exclusion: how betting stays a game.',
+    },
+  },
+  'external-link/registration-general-conditions': {
+    title: { sr: 'Opšti uslovi', en: 'Terms and conditions' },
+    description: {
+      sr: 'Uslovi pod kojima se otvara nalog, uplaćuje i igra.',
+      en: 'The conditions for accounts, payments and play.',
+    },
+  },
+  'external-link/game-rules': {
+    title: { sr: 'Pravila igre', en: 'Game rules' },
+    description: {
+      sr: 'Kako se obračunavaju tiketi, sport po sport.',
+      en: 'How tickets are settled, sport by sport.',
+    },
+  },
+  'external-link/about-us': {
+    title: { sr: 'O nama', en: 'About us' },
+    description: { sr: 'Ko smo i na šta pazimo.', en: 'Who we are and what we care about.' },
+  },
+  'external-link/jackpot': {
+    title: { sr: 'Džekpot', en: 'Jackpot' },
+    description: {
+      sr: 'Kako rastu i kako se osvajaju džekpotovi.',
+      en: 'How the jackpots grow and how they are won.',
+    },
+  },
+  'external-link/career': {
+    title: { sr: 'Karijera', en: 'Careers' },
+    description: {
+      sr: 'Otvorena mesta u podršci, trejdingu i poslovnicama.',
+      en: 'Open positions in support, trading and shops.',
+    },
+  },
+  blog: {
+    title: { sr: 'Blog', en: 'Blog' },
+    description: {
+      sr: 'Kratki tekstovi o kvotama, sportu i novcu.',
+      en: 'Short texts on odds, sport and money.',
+    },
+  },
+  promo: {
+    title: { sr: 'Promocija', en: 'Promotion' },
+    description: {
+      sr: 'Uslovi i nagrade aktuelne promocije.',
+      en: 'Conditions and prizes of a current promotion.',
+    },
+  },
   'bet-places': {
     title: { sr: 'Uplatna mesta', en: 'Betting shops' },
     description: {
@@ -136,7 +224,8 @@ function pageTags(language: string, company: string): Record<string, PageTags> {
   const title = (subject: string) => `${subject} | ${company}`;
   const tags: Record<string, PageTags> = {};
   for (const [key, page] of Object.entries(pages)) {
-    tags[[language, words[key] ?? key].filter(Boolean).join('/')] = {
+    const path = key.split('/').map((word) => words[word] ?? word);
+    tags[[language, ...path].filter(Boolean).join('/')] = {
       title: title(inLanguage(page.title, language)),
       description: inLanguage(page.description, language),
     };

@@ -37,6 +37,11 @@ export function picture(name: string): { id: number; fileType: string } {
   return { id, fileType: '.svg' };
 }
 
+/** The drawing "derby-sr.svg" and its like, for pages that name their pictures. */
+export function drawing(file: string): Content {
+  return svg(numbered.get(idOf(basename(file, '.svg'))));
+}
+
 export function picturesDomain({ api }: Operator): void {
   api.get('/ovix/img/flags/:file', ({ params }) => {
     const file = flags.get(parse(params['file']).name) ?? flags.get('none')!;

@@ -54,7 +54,7 @@ const initialSlots = (): Record<Place, Slot[]> => ({
     liveCasino,
     virtual,
     tournaments,
-    slot('PROMO_URL', 'speakerphone', 'Promo blog', 'Promo blog', { PROMO_URL: '/promo-blog' }),
+    slot('PROMO_URL', 'speakerphone', 'Promo blog', 'Promo blog', { PROMO_URL: '/blog' }),
     ...hidden,
   ],
   stack: [casino, liveCasino, virtualGames, tournaments],

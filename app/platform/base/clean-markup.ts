@@ -1,4 +1,5 @@
 import DOMPurify, { Config } from 'dompurify';
+import { pageAddress } from './outside-address';
 
 const rules: Config = {
   // Attributes for collapsible and timed blocks of content pages are kept without being listed here.
@@ -14,11 +15,22 @@ DOMPurify.addHook('afterSanitizeAttributes', (element) => {
 /**
  * The only way to put foreign markup on the page: `place.replaceChildren(cleanMarkup(markup))`. It
  * removes everything that could run. The place needs `contain: content`; without it, an element with a
- * fixed position could cover the page.
+ * fixed position could cover the page. Frames stay when their page is on one of the given hosts.
  */
-export function cleanMarkup(markup: string): DocumentFragment {
-  const clean = DOMPurify.sanitize(markup, { ...rules, RETURN_DOM_FRAGMENT: true });
-  return clean ?? new DocumentFragment();
+export function cleanMarkup(markup: string, frameHosts?: ReadonlySet<string>): DocumentFragment {
+  const sanitized = DOMPurify.sanitize(markup, {
+    ...rules,
+    ADD_TAGS: frameHosts && ['iframe'],
+    RETURN_DOM_FRAGMENT: true,
+  });
+  const clean = sanitized ?? new DocumentFragment();
+  for (const frame of clean.querySelectorAll('iframe')) {
+    const page = pageAddress(frame.getAttribute('src') ?? '');
+    if (!page || !frameHosts?.has(page.origin)) frame.remove();
+    // The page in the frame can run, but not lead the client to another address.
+    else frame.sandbox.add('allow-scripts', 'allow-same-origin', 'allow-popups');
+  }
+  return clean;
 }
 
 /** Like `cleanMarkup`, but returns a text. */

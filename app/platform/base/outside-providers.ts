@@ -152,6 +152,11 @@ export function providerHosts(use: ProviderUse, settings: Settings): Set<string>
   return new Set(hosts);
 }
 
+/** The hosts whose pages the operator shows in the texts of his content site. */
+export function partnerHosts(settings: Settings): Set<string> {
+  return new Set(configuredHosts(outsideProviders.partners, settings));
+}
+
 /** The Trusted Types policies of the configured providers. */
 export function providerPolicies(settings: Settings): Set<string> {
   return new Set(configuredProviders(settings).flatMap(({ policies }) => policies ?? []));

@@ -39,14 +39,27 @@ export function getRouteTranslations(language: string): Record<string, string> {
   return { ...english, ...translated[language] };
 }
 
+/** Keys also come in the form "wayOfPayin"; the words of paths have the form "way-of-payin". */
+export function toKeyWord(key: string): string {
+  return key
+    .split(/(?=[A-Z])/)
+    .join('-')
+    .toLowerCase();
+}
+
+/** The key of a word in a path. A word without a key is its own. */
+export function routeKeyOf(word: string, language: string): string {
+  const words = Object.entries(getRouteTranslations(language));
+  return words.find(([, translation]) => translation === word)?.[0] ?? word;
+}
+
 /** Translates a path that begins with a language into another language. */
 export function translatePath(path: string, language: string): string {
   const [origin, ...segments] = path.split('/');
   if (origin === language) return path;
-  const theirs = Object.entries(getRouteTranslations(origin));
   const ours = getRouteTranslations(language);
   const words = segments.map((segment) => {
-    const [key] = theirs.find(([, word]) => word === segment) ?? [segment];
+    const key = routeKeyOf(segment, origin);
     return Object.hasOwn(ours, key) ? ours[key] : key;
   });
   return [language, ...words].join('/');

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ContentBoxComponent } from '../content-box/content-box.component';
+import { ContentBoxComponent } from '../content-site/content-box.component';
 import { BreadcrumbsService } from './breadcrumbs.service';
 
 export interface Crumb {

@@ -1,4 +1,3 @@
-import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
@@ -12,7 +11,6 @@ import { linkPath } from '../routes/information-path';
 @Service()
 export class ExternalOpeningService {
   private readonly router = inject(Router);
-  private readonly location = inject(Location);
   private readonly translateService = inject(TranslateService);
 
   getExternalLinkRoute(key: string): string {
@@ -27,9 +25,12 @@ export class ExternalOpeningService {
     await this.router.navigateByUrl(this.fill(AppNavigationRoutes.EXTERNAL_SINGLE, key));
   }
 
-  /** Shows the path of the open content page in the address bar, without a navigation. */
-  updateExternalLinkUrl(key: string): void {
-    this.location.replaceState(this.getExternalLinkRoute(key));
+  /**
+   * Shows another content page in place of the open one. Going back then leaves these pages. The router must
+   * know of the new address, else a link to the former one would lead nowhere.
+   */
+  async updateExternalLinkUrl(key: string): Promise<void> {
+    await this.router.navigateByUrl(this.getExternalLinkRoute(key), { replaceUrl: true });
   }
 
   async openExternalPauseInfoPage(key: string): Promise<void> {

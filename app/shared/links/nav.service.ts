@@ -8,6 +8,7 @@ import { StateValue } from '../../platform/base/state-value';
 import { UtilsService } from '../platform-checks/utils.service';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 import { InAppBrowserService } from './in-app-browser.service';
+import { takeOverClick } from './take-over-click';
 
 export interface NavInfo {
   currentRouteUrl: string;
@@ -45,8 +46,7 @@ export class NavService {
       if (this.promoLinks.has(link)) continue;
       this.promoLinks.add(link);
       link.addEventListener('click', (event) => {
-        event.preventDefault();
-        this.followPromoLink(link.getAttribute('href'));
+        if (takeOverClick(event as MouseEvent)) this.followPromoLink(link.getAttribute('href'));
       });
     }
   }

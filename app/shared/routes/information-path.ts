@@ -1,4 +1,4 @@
-import { getRouteTranslations } from '../../platform/start-up/route-words';
+import { getRouteTranslations, toKeyWord } from '../../platform/start-up/route-words';
 import { fillPath } from '../../platform/base/url-segment';
 import { AppNavigationRoutes } from './app-navigation-routes';
 
@@ -9,9 +9,6 @@ export function informationPath(key: string, language: string): string {
 
 /** Fills a template that ends in "${link}" with the language's word for a key. */
 export function linkPath(template: string, key: string, language: string): string {
-  const word = key
-    .split(/(?=[A-Z])/)
-    .join('-')
-    .toLowerCase();
+  const word = toKeyWord(key);
   return fillPath(template, { link: getRouteTranslations(language)[word] ?? word });
 }

@@ -10,7 +10,7 @@ import { IosExternalCasinoGuard } from '../guards/ios-external-casino.guard';
 import { RestrictAccessGuard } from '../guards/restrict-access.guard';
 import { profilePaths, registrationPaths } from './account-paths';
 import { livePaths, offerPaths, resultsPaths } from './betting-paths';
-import { layout, page } from './path-entries';
+import { layout, page, PagePath } from './path-entries';
 
 const landingPaths: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'home' },
@@ -85,11 +85,15 @@ const lobbyPaths: Routes = [
   ),
 ];
 
+/** On the phone, a strip leads from one information page to the next without a new page in the stack. */
+const informationPage = (place: PagePath, title: string) =>
+  page(place, 'ExternalLinkModule', { title, sharesPage: true });
+
 const contentPaths: Routes = [
   page({ path: 'promo/:link' }, 'PromoModule', { origin: 'PROMO', title: 'promo' }),
-  page('EXTERNAL_LINK', 'ExternalLinkModule', { title: 'external-link' }),
-  page('BET_PLACES', 'ExternalLinkModule', { title: 'bet-places' }),
-  page('GAMES_DESCRIPTION', 'ExternalLinkModule', { title: 'game-description' }),
+  informationPage('EXTERNAL_LINK', 'external-link'),
+  informationPage('BET_PLACES', 'bet-places'),
+  informationPage('GAMES_DESCRIPTION', 'game-description'),
   page({ path: 'blog/:section/:link' }, 'BlogListPageModule', { title: 'blog' }),
 ];
 

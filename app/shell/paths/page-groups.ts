@@ -28,14 +28,20 @@ const highlightsPage = () =>
 export const pageGroups = {
   BankPayinPageModule: comingSoon,
   BankPayoutPageModule: comingSoon,
-  BlogListPageModule: comingSoon,
+  BlogListPageModule: () =>
+    import('../../content/pages/blog/blog-list-page.component').then(
+      (file) => file.BlogListPageComponent,
+    ),
   BonusTipOfferPageModule: highlightsPage,
   ChangePasswordPageModule: comingSoon,
   ExpressTicketStatusPageModule: () =>
     import('../../ticket/check/express-ticket/express-ticket-status.component').then(
       (file) => file.ExpressTicketStatusComponent,
     ),
-  ExternalLinkModule: comingSoon,
+  ExternalLinkModule: () =>
+    import('../../content/pages/external-link/external-link-page.component').then(
+      (file) => file.ExternalLinkPageComponent,
+    ),
   GiftsPageModule: comingSoon,
   LandingHomeModule: () =>
     import('../../content/landing/landing-home-page.component').then(
@@ -73,8 +79,12 @@ export const pageGroups = {
     import('../../prematch/pages/match-page/prematch-special-page.component').then(
       (file) => file.PrematchSpecialPageComponent,
     ),
-  PromoModule: comingSoon,
-  RestrictedAccessPageModule: comingSoon,
+  PromoModule: () =>
+    import('../../content/pages/promo/promo.component').then((file) => file.PromoComponent),
+  RestrictedAccessPageModule: () =>
+    import('../../content/pages/restricted-access/restricted-access-page.component').then(
+      (file) => file.RestrictedAccessPageComponent,
+    ),
   ResultsPageModule: comingSoon,
   TicketPageModule: () =>
     import('../../ticket/slip/ticket-page/ticket-page.component').then(

@@ -1,0 +1,44 @@
+import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ExternalLinkService } from '../../../platform/content/external-link.service';
+import { ContentPageComponent } from '../../../shared/content-site/content-page.component';
+import { kioskPath } from '../../../shared/content-site/kiosk-path';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { informationPath } from '../../../shared/routes/information-path';
+import { BackLinkComponent } from '../back-link.component';
+import { ContentFrameComponent } from '../content-frame.component';
+import { openedLink } from '../opened-link';
+
+/** The beginning of a menu with all promotions, which some promotions contain. */
+const ownMenu = '<div class="promo-podmeni">';
+
+/** A promotion of the operator. */
+@Component({
+  selector: 'tq-promo',
+  templateUrl: './promo.component.html',
+  imports: [BackLinkComponent, ContentFrameComponent, ContentPageComponent, TranslatePipe],
+})
+export class PromoComponent {
+  private readonly externalLinkService = inject(ExternalLinkService);
+  private readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  private readonly language = inject(TranslateService).currentLang;
+  private readonly link = openedLink();
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  protected readonly promotion = computed(() => {
+    const { url, pageTitle } = this.externalLinkService.getExternalLinkPageParams('promo');
+    return { address: url && url + encodeURIComponent(this.link()), pageTitle };
+  });
+  /** A promotion with a menu of its own needs no way back. */
+  protected readonly showBack = linkedSignal({ source: this.promotion, computation: () => false });
+  protected readonly allPromotions = computed(() => {
+    const path = `/${informationPath('promo-page', this.language() ?? 'sr')}`;
+    return this.isKiosk ? kioskPath(path) : path;
+  });
+
+  /** Reads the markup as it was sent, since cleaning it may change how the menu is written. */
+  protected lookForMenu(markup: string): void {
+    this.showBack.set(!markup.includes(ownMenu));
+  }
+}

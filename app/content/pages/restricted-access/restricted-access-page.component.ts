@@ -1,0 +1,27 @@
+import { Component, computed, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ExternalLinkService } from '../../../platform/content/external-link.service';
+import { routeKeyOf } from '../../../platform/start-up/route-words';
+import { ContentPageComponent } from '../../../shared/content-site/content-page.component';
+import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
+import { openedLink } from '../opened-link';
+
+/** A single page of the content site without menu and ways on, such as the policy on cookies. */
+@Component({
+  selector: 'tq-restricted-access-page',
+  templateUrl: './restricted-access-page.component.html',
+  styleUrls: ['../reading-column.css', './restricted-access-page.component.css'],
+  imports: [...SharedPageModule, ContentPageComponent],
+})
+export class RestrictedAccessPageComponent {
+  private readonly externalLinkService = inject(ExternalLinkService);
+  private readonly language = inject(TranslateService).currentLang;
+  private readonly link = openedLink();
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  protected readonly page = computed(() => {
+    const key = routeKeyOf(this.link(), this.language() ?? '');
+    return this.externalLinkService.getExternalLinkPageParams(key);
+  });
+}
