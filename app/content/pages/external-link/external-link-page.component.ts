@@ -11,7 +11,9 @@ import { ToolbarService } from '../../../platform/start-up/toolbar.service';
 import { ContentPageComponent } from '../../../shared/content-site/content-page.component';
 import { ExternalOpeningService } from '../../../shared/links/external-opening.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { BetPlacesComponent } from '../bet-places/bet-places.component';
 import { ContentFrameComponent } from '../content-frame.component';
+import { GamesDescriptionsComponent } from '../games-descriptions/games-descriptions.component';
 import { InfoSubmenuComponent } from '../info-submenu/info-submenu.component';
 import { openedLink } from '../opened-link';
 
@@ -25,7 +27,14 @@ const ownPages: Record<string, string> = {
 @Component({
   selector: 'tq-external-link-page',
   templateUrl: './external-link-page.component.html',
-  imports: [ContentFrameComponent, ContentPageComponent, InfoSubmenuComponent, TranslatePipe],
+  imports: [
+    BetPlacesComponent,
+    ContentFrameComponent,
+    ContentPageComponent,
+    GamesDescriptionsComponent,
+    InfoSubmenuComponent,
+    TranslatePipe,
+  ],
 })
 export class ExternalLinkPageComponent {
   private readonly router = inject(Router);
