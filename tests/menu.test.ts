@@ -102,7 +102,7 @@ test('texts, paths and address follow a change of language', async ({ page }) =>
   await entry(page, 'Ways to pay in').click();
   await expect(page).toHaveURL('/en/info/way-of-payin');
   await page.reload();
-  await expect(page.getByRole('heading', { name: 'Information' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Ways to pay in' })).toBeVisible();
 });
 
 test.describe('without the texts of the other language', () => {
