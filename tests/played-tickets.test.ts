@@ -273,7 +273,7 @@ test('a bell brings the results of a match to this device', async ({ page, sandb
     (await sandbox.control('account/push-topics', { pushToken: 'local-web-push' }))['topics'];
   await page.goto(await loggedIn(sandbox, bettor.username, history));
   await rows(page).click();
-  const [whole, ofMatch] = ['Poruke o svim rezultatima', 'Poruke o rezultatu'].map((name) =>
+  const [whole, ofMatch] = ['Svi rezultati', 'Poruke o rezultatu'].map((name) =>
     page.getByRole('button', { name, exact: true }),
   );
 

@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
-import { toFullDay, toLocalDay } from '../../platform/base/local-time';
+import { toLocalDay } from '../../platform/base/local-time';
 import type { ResultMatch } from '../../platform/results/result-match';
+import { toDayText } from './result-days';
 
 /** A day with favourite matches. The list of favourites fills it, and templates follow each change. */
 export class FavoriteDay {
@@ -50,16 +51,4 @@ export class FavoriteDay {
   set liveMatches(matches: ResultMatch[]) {
     this.running.set(matches);
   }
-}
-
-/** "dd.MM.yyyy." */
-export function toDayText(date: Date): string {
-  return `${toFullDay(date)}.`;
-}
-
-/** The same time of day, this many calendar days ago. */
-export function daysAgo(days: number): Date {
-  const date = new Date();
-  date.setDate(date.getDate() - days);
-  return date;
 }

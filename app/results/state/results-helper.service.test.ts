@@ -6,7 +6,7 @@ import { toLocalDay } from '../../platform/base/local-time';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { PackedResults } from '../../platform/results/packed-results';
 import { providePlatform } from '../../platform/testing';
-import { daysAgo, toDayText } from './favorite-day';
+import { daysAgo, toDayText } from './result-days';
 import { ResultSearchesService } from './result-searches.service';
 import { ResultsHelperService, ResultsSort } from './results-helper.service';
 

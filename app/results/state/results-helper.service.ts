@@ -24,14 +24,14 @@ import { ResultMatch, ResultsOfDay, resultStatus } from '../../platform/results/
 import { ResultsService } from '../../platform/results/results.service';
 import { ResultsUtilsService } from '../../platform/results/results-utils.service';
 import { OfferSortService, OfferSortType } from '../../prematch/state/offer-sort.service';
-import { daysAgo, FavoriteDay, toDayText } from './favorite-day';
+import { logNotLoaded } from '../../shared/load-state';
+import { FavoriteDay } from './favorite-day';
+import { daysAgo, RESULT_DAYS_BACK, toDayText } from './result-days';
 import { changeLists, isInLiveOffer, ResultsMap } from './results-map';
 
 export const ResultsSort = { ALL: 0, LIVE: 1, FAV: 2 } as const;
 export type ResultsSort = (typeof ResultsSort)[keyof typeof ResultsSort];
 
-/** Results can be shown for today and for this many days before. */
-export const RESULT_DAYS_BACK = 10;
 /** The results are shown without their live matches when the live feed takes longer than this. */
 const liveFeedPatienceMs = 5000;
 
@@ -286,7 +286,7 @@ export class ResultsHelperService {
       take(1),
       map((reply) => ({ day, results: this.arrange(reply) })),
       catchError((error: unknown) => {
-        console.error(`No results of ${day}`, error);
+        logNotLoaded(error);
         return of({ day });
       }),
     );
@@ -362,20 +362,24 @@ export class ResultsHelperService {
     this.requests.next(undefined);
   }
 
-  /** Reduces the day to the matches that contain the text. Without a text it is shown whole. */
+  /** Reduces the results to the matches that contain the text. Without a text they are shown whole. */
   private narrow(text = this.narrowedBy): void {
     this.narrowedBy = text;
-    const found = (matches: ResultMatch[]) =>
-      matches.filter((match) => this.resultsUtilsService.isMatchContainsQuery(match, text));
-    this.updateResultsMap(
-      text && this.noFilterMap ? changeLists(this.noFilterMap, found) : this.noFilterMap,
+    this.updateResultsMap(this.noFilterMap && this.findIn(this.noFilterMap));
+  }
+
+  private findIn(results: ResultsMap): ResultsMap {
+    const text = this.narrowedBy;
+    if (!text) return results;
+    return changeLists(results, (matches) =>
+      matches.filter((match) => this.resultsUtilsService.isMatchContainsQuery(match, text)),
     );
   }
 
   private show(): void {
     this.shownMap.publish(
       this.isLiveShown()
-        ? this.filterLiveResultMap(this.liveFilterMap.get())
+        ? this.findIn(this.filterLiveResultMap(this.liveFilterMap.get()))
         : this.resultsMap.get(),
     );
   }

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ResultsListTreeComponent } from '../../results/screens/tree/results-list-tree.component';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
@@ -16,6 +17,7 @@ import { TreeColumnDirective } from './tree-column.directive';
     FooterComponent,
     PageStack,
     NavTopComponent,
+    ResultsListTreeComponent,
     TicketColumnComponent,
     TranslatePipe,
     TreeColumnDirective,

@@ -85,7 +85,10 @@ export const pageGroups = {
     import('../../content/pages/restricted-access/restricted-access-page.component').then(
       (file) => file.RestrictedAccessPageComponent,
     ),
-  ResultsPageModule: comingSoon,
+  ResultsPageModule: () =>
+    import('../../results/screens/page/results-page.component').then(
+      (file) => file.ResultsPageComponent,
+    ),
   TicketPageModule: () =>
     import('../../ticket/slip/ticket-page/ticket-page.component').then(
       (file) => file.TicketPageComponent,

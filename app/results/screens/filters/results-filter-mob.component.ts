@@ -1,0 +1,61 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { FavToggleComponent } from '../../../shared/fav-toggle/fav-toggle.component';
+import { SearchComponent } from '../../../shared/search/search.component';
+import { ResultsHelperService, ResultsSort } from '../../state/results-helper.service';
+import { isInLiveOffer } from '../../state/results-map';
+import { ShownResultsService } from '../shown-results.service';
+import { ResultsDateComponent } from './results-date.component';
+
+/** What the results page of the phone shows: which matches, of which day and sport. */
+@Component({
+  selector: 'tq-results-filter-mob',
+  templateUrl: './results-filter-mob.component.html',
+  styleUrls: ['./choice-box.css', './results-filter-mob.component.css'],
+  imports: [FavToggleComponent, ResultsDateComponent, SearchComponent, TranslatePipe],
+})
+export class ResultsFilterMobComponent {
+  private readonly dialogService = inject(DialogService);
+  private readonly translationsService = inject(TranslationsService);
+  protected readonly resultsHelperService = inject(ResultsHelperService);
+  protected readonly shown = inject(ShownResultsService);
+
+  protected readonly ResultsSort = ResultsSort;
+  protected readonly isSearchOpen = signal(false);
+  protected readonly resultSize = computed(
+    () => this.resultsHelperService.getResultsMapAsValue()?.get(this.shown.sport() ?? '')?.length,
+  );
+  protected readonly liveMatchSize = computed(
+    () =>
+      this.resultsHelperService
+        .getLiveResultMap()
+        ?.get(this.shown.sport() ?? '')
+        ?.filter(isInLiveOffer).length,
+  );
+
+  protected toggleFavorites(): void {
+    const filter = this.shown.isFavorites() ? ResultsSort.ALL : ResultsSort.FAV;
+    this.resultsHelperService.updateResultsSort(filter);
+  }
+
+  protected getShortName(sport: string): string {
+    return this.translationsService.getShortName(sport) || sport;
+  }
+
+  protected async openSportsList(): Promise<void> {
+    const file = import('../../../shared/sport-chips/sport-categories-modal.component');
+    const sports = [...(this.shown.results()?.keys() ?? [])];
+    const dialog = await this.dialogService.openDialog({
+      component: file.then((loaded) => loaded.SportCategoriesModalComponent),
+      componentProps: {
+        sports: sports.map((id) => ({ id, name: this.getShortName(id) })),
+        selected: this.shown.sport(),
+      },
+      cssClass: 'popup-modal sport-list-popup-modal',
+    });
+    const { data } = await dialog.onDidDismiss<string>();
+    if (data) this.resultsHelperService.updateSelectedSport(data);
+  }
+}

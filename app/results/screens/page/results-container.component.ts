@@ -1,0 +1,55 @@
+import { Component, computed, inject } from '@angular/core';
+import { OfferSortType } from '../../../prematch/state/offer-sort.service';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { ResultBreadcrumbsComponent } from '../lists/result-breadcrumbs.component';
+import { ResultsByLeaguesComponent } from '../lists/results-by-leagues.component';
+import { ResultsByTimeComponent } from '../lists/results-by-time.component';
+import { ResultsFavouriteContainerComponent } from '../lists/results-favourite-container.component';
+import { ShownResultsService } from '../shown-results.service';
+import { ResultsNoticesComponent } from './results-notices.component';
+import { reportSearches } from './search-reports';
+
+/** The matches on the results page of the desktop, by time or by league. */
+@Component({
+  selector: 'tq-results-container',
+  template: `
+    @if (shown.isFavorites()) {
+      <tq-results-favourite-container />
+    } @else {
+      <tq-results-notices />
+      @if (shown.matches().length > 0) {
+        @if (isByTime()) {
+          <tq-results-by-time [matches]="shown.matches()" />
+        } @else {
+          <tq-results-by-leagues [matches]="shown.matches()" />
+        }
+      }
+    }
+    @if (!isKiosk) {
+      <tq-result-breadcrumbs />
+    }
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+      padding: 0 8px;
+    }
+  `,
+  imports: [
+    ResultBreadcrumbsComponent,
+    ResultsByLeaguesComponent,
+    ResultsByTimeComponent,
+    ResultsFavouriteContainerComponent,
+    ResultsNoticesComponent,
+  ],
+})
+export class ResultsContainerComponent {
+  protected readonly shown = inject(ShownResultsService);
+  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly isByTime = computed(() => this.shown.sort() === OfferSortType.TIME);
+
+  constructor() {
+    reportSearches(500);
+  }
+}

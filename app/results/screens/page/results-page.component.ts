@@ -1,0 +1,51 @@
+import { Component, computed, inject } from '@angular/core';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { WayBackService } from '../../../shared/links/way-back.service';
+import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
+import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { ScrollToTopComponent } from '../../../shared/scrolling/scroll-to-top.component';
+import { MatchSearchesToken } from '../../../shared/search/match-searches';
+import { ResultSearchesService } from '../../state/result-searches.service';
+import { ResultsHelperService } from '../../state/results-helper.service';
+import { ResultsFilterMobComponent } from '../filters/results-filter-mob.component';
+import { ResultsFilterComponent } from '../filters/results-filter.component';
+import { ResultsContainerMobComponent } from './results-container-mob.component';
+import { ResultsContainerComponent } from './results-container.component';
+
+/** How the matches of the last days went. */
+@Component({
+  selector: 'tq-results-page',
+  templateUrl: './results-page.component.html',
+  styleUrl: './results-page.component.css',
+  imports: [
+    ...SharedPageModule,
+    PageHeaderComponent,
+    ResultsContainerComponent,
+    ResultsContainerMobComponent,
+    ResultsFilterComponent,
+    ResultsFilterMobComponent,
+    ScrollToTopComponent,
+  ],
+  providers: [{ provide: MatchSearchesToken, useExisting: ResultSearchesService }],
+})
+export class ResultsPageComponent {
+  private readonly resultsHelperService = inject(ResultsHelperService);
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly wayBackService = inject(WayBackService);
+
+  protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
+
+  constructor() {
+    if (this.isDesktop()) this.resultsHelperService.init();
+  }
+
+  /** The phone keeps the page, so each visit loads the results again. */
+  ionViewWillEnter(): void {
+    if (!this.isDesktop()) this.resultsHelperService.init();
+  }
+
+  protected back(): void {
+    this.wayBackService.goBack(AppNavigationRoutes.LANDING_HOME_PAGE);
+  }
+}

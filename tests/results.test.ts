@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
+import { expect, test } from './client.ts';
+
+const isDesktop = () => test.info().project.name === 'desktop';
+const rows = (page: Page) => page.locator('tq-result-row');
+
+/** The day in the form of the operator's controls, and its number in the calendar. */
+function dayBefore(days: number) {
+  const date = new Date();
+  date.setDate(date.getDate() - days);
+  return {
+    date: `${date.toLocaleDateString('de', { dateStyle: 'medium' })}.`,
+    shown: date.toLocaleDateString('sr-Latn', { dateStyle: 'medium' }),
+    number: date.getDate(),
+  };
+}
+
+async function choose(page: Page, { number }: { number: number }): Promise<void> {
+  await page.locator('#open-modal').click();
+  if (isDesktop()) {
+    // A neighbouring month can be in the document, too.
+    await page.locator(`.calendar-day[data-day="${number}"]:not([disabled])`).first().click();
+  } else {
+    await page
+      .locator('.day-column, ion-picker-column')
+      .first()
+      .locator('ion-picker-column-option')
+      .filter({ hasText: new RegExp(`^${number}\\.?$`) })
+      .click();
+    await page.getByRole('button', { name: 'Potvrdi' }).click();
+  }
+  await expect(page.locator('ion-datetime')).toHaveCount(0);
+}
+
+async function chooseSport(page: Page, name: string): Promise<void> {
+  if (isDesktop())
+    await page.locator('tq-results-list-tree').getByText(name, { exact: true }).click();
+  else {
+    await page.locator('#results-filter-sport-list').click();
+    await page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
+  }
+}
+
+test('a player looks up yesterday, one sport after another, and searches a team', async ({
+  page,
+}) => {
+  const yesterday = dayBefore(1);
+  await page.goto('/sr/rezultati');
+  await expect(rows(page).first()).toBeVisible();
+  await expectAccessible(page);
+
+  await choose(page, yesterday);
+  await expect(page.locator('#open-modal')).toHaveText(yesterday.shown);
+  await expect(page.getByText('U toku')).toHaveCount(0);
+  const football = await rows(page).first().innerText();
+  await chooseSport(page, 'Tenis');
+  await expect(rows(page).first()).not.toHaveText(football);
+  await chooseSport(page, 'Fudbal');
+
+  if (isDesktop()) {
+    await page.getByRole('button', { name: 'Poređaj po ligama' }).click();
+    const league = page.locator('.es-matches-list-id').first();
+    await league.click();
+    await expect(league).toHaveAttribute('aria-expanded', 'false');
+    await league.click();
+  }
+  const team = await rows(page).nth(2).locator('.teams > span').first().innerText();
+  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  await page.getByPlaceholder('Pretraži mečeve').fill(team);
+  await expect(rows(page).filter({ hasNotText: team })).toHaveCount(0);
+  await expect(rows(page).filter({ hasText: team })).not.toHaveCount(0);
+
+  await page.getByPlaceholder('Pretraži mečeve').fill('qwxz');
+  await expect(page.getByText('Nema rezultata')).toBeVisible();
+  await expectAccessible(page);
+});
+
+test.describe('when the operator fails', () => {
+  test.use({ expectedErrors: [[/500/, /Not loaded/], { scope: 'test' }] });
+
+  test('the page says which day is missing, keeps the former one and tries again', async ({
+    page,
+    sandbox,
+  }) => {
+    const [today, before] = [dayBefore(0), dayBefore(1)];
+    await page.goto('/sr/rezultati');
+    await expect(rows(page).first()).toBeVisible();
+    await sandbox.control('result/fail-day', { date: before.date });
+    await choose(page, before);
+
+    await expect(page.getByText(`Rezultati za ${before.date} nisu učitani.`)).toBeVisible();
+    await expect(page.locator('#open-modal')).toHaveText(today.shown);
+    await expect(rows(page).first()).toBeVisible();
+    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+    await expect(page.locator('#open-modal')).toHaveText(before.shown);
+    await expect(page.locator('tq-not-loaded')).toHaveCount(0);
+  });
+});
+
+test('a day without results says so', async ({ page, sandbox }) => {
+  const day = dayBefore(0);
+  await sandbox.control('result/empty-day', { date: day.date });
+  await page.goto('/sr/rezultati');
+  await expect(page.getByText('Nema rezultata za ovaj izbor.')).toBeVisible();
+});
