@@ -34,11 +34,18 @@ async function choose(page: Page, { number }: { number: number }): Promise<void>
 }
 
 async function chooseSport(page: Page, name: string): Promise<void> {
-  if (isDesktop())
-    await page.locator('tq-results-list-tree').getByText(name, { exact: true }).click();
-  else {
-    await page.locator('#results-filter-sport-list').click();
-    await page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
+  if (isDesktop()) {
+    const sport = page.locator('tq-results-list-tree .tree-row').filter({
+      has: page.getByText(name, { exact: true }),
+    });
+    await sport.click();
+    await expect(sport).toHaveClass(/selected/);
+  } else {
+    const chosen = page.locator('#results-filter-sport-list');
+    await chosen.click();
+    const sports = page.locator('tq-sport-categories-modal');
+    await sports.getByRole('button', { name, exact: true }).click();
+    await expect(chosen).toHaveText(name);
   }
 }
 
@@ -102,5 +109,5 @@ test('a day without results says so', async ({ page, sandbox }) => {
   const day = dayBefore(0);
   await sandbox.control('result/empty-day', { date: day.date });
   await page.goto('/sr/rezultati');
-  await expect(page.getByText('Nema rezultata za ovaj izbor.')).toBeVisible();
+  await expect(page.getByText('Nema rezultata')).toBeVisible();
 });

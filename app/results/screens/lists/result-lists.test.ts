@@ -4,7 +4,7 @@ import { provideRouter } from '@angular/router';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { ResultMatch } from '../../../platform/results/result-match';
 import { providePlatform } from '../../../platform/testing';
-import { daysAgo, toDayText } from '../../state/favorite-day';
+import { daysAgo, toDayText } from '../../state/result-days';
 import { toLocalDay } from '../../../platform/base/local-time';
 import { ResultsHelperService } from '../../state/results-helper.service';
 import { ResultsByLeaguesComponent } from './results-by-leagues.component';
