@@ -154,14 +154,23 @@ describe('Live feed', () => {
   });
 
   it('keeps newer messages that arrive while the full state is loading', () => {
-    const { socket, service, answer, events } = openFeed(1, [match(11)]);
-    service.initializeLiveEventsConnection();
-    socket.next({ version: 2, matches: [score(11, 1)] });
+    const { socket, answer, events } = openFeed(1, [match(11)]);
     socket.next({ version: 3, matches: [score(11, 2)] });
     socket.next({ version: 4, matches: [score(11, 3)] });
+    expect(events, 'before the missing message is known').toEqual([]);
 
     answer({ version: 3, matches: [match(11, 2)] });
     expect(events).toEqual(['11: 2', '11: 3']);
+  });
+
+  it('goes on while it loads the texts of another language, so that no old odd stays open', () => {
+    const { feed, socket, service, answer, events } = openFeed(1, [match(11)]);
+    service.initializeLiveEventsConnection();
+    socket.next({ version: 2, matches: [score(11, 1)] });
+    expect(events).toEqual(['11: 1']);
+
+    answer({ version: 1, matches: [match(11)] });
+    expect(feed.getLiveResults(11)?.homeStat['CURRENT_SCORE']).toBe(1);
   });
 
   it('requests odds when they are first read, and again with each connection', () => {

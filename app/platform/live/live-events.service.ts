@@ -17,10 +17,11 @@ export class LiveEventsService {
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly feedStateService = inject(FeedStateService);
   private readonly stateAsked = new Subject<void>();
-  private version = 0;
+  /** Undefined until the full state has come, and while something is missing. Messages then wait. */
+  private version: number | undefined;
   private hasOdds = false;
-  /** Messages that arrived while the full state is loading. */
-  private waiting: LiveMessage[] | undefined;
+  /** Messages that arrive while the full state is loading, because it may be older than they are. */
+  private arrived: LiveMessage[] | undefined;
 
   constructor() {
     const http = inject(HttpClient);
@@ -38,22 +39,25 @@ export class LiveEventsService {
     this.processor.whenOddsWanted.subscribe(() => websocketService.follow('live-odds'));
   }
 
-  /** Opens the feed. Call it again after a change of language to load the texts again. */
+  /**
+   * Opens the feed. Call it again after a change of language to load the texts again. Until they come,
+   * scores and odds go on changing.
+   */
   initializeLiveEventsConnection(): void {
     this.askForState();
   }
 
   private askForState(): void {
-    this.waiting ??= [];
+    this.arrived ??= [];
     this.stateAsked.next();
   }
 
   private restore(state: LiveState): void {
-    const waiting = this.waiting ?? [];
-    this.waiting = undefined;
+    const arrived = this.arrived ?? [];
+    this.arrived = undefined;
     this.version = state.version;
     this.processor.restore(state);
-    for (const message of waiting) if (message.version > state.version) this.receive(message);
+    for (const message of arrived) if (message.version > state.version) this.receive(message);
   }
 
   private receive(message: LiveMessage): void {
@@ -61,11 +65,15 @@ export class LiveEventsService {
       // Earlier messages had no odds, even on the same connection.
       if (this.hasOdds) this.feedStateService.miss('live');
       this.hasOdds = true;
+      this.version = undefined;
       this.askForState();
-    } else if (this.waiting) {
-      this.waiting.push(message);
-    } else if (message.version !== this.version + (message.greeting ? 0 : 1)) {
+      return;
+    }
+    this.arrived?.push(message);
+    if (this.version === undefined) return;
+    if (message.version !== this.version + (message.greeting ? 0 : 1)) {
       this.feedStateService.miss('live');
+      this.version = undefined;
       this.askForState();
     } else {
       if (message.greeting) this.feedStateService.complete('live');
