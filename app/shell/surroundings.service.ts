@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { distinct, filter, map, startWith, switchMap } from 'rxjs';
+import { distinct, filter, map, startWith, switchMap, take } from 'rxjs';
 import { PlayerChangeService } from '../account/login/player-change.service';
 import { UserProfileService } from '../account/profile/user-profile.service';
 import { QrDepositsService } from '../payments/qr-deposits/qr-deposits.service';
@@ -12,14 +12,23 @@ import { BetRadarLmtService } from '../platform/live/bet-radar-lmt.service';
 import { LiveStreamService } from '../platform/live/live-stream.service';
 import { AnalyticsService } from '../platform/start-up/analytics.service';
 import { MetaService } from '../platform/start-up/meta.service';
+import { GlobalConfig } from '../platform/base/global-config';
 import { ParameterStore } from '../platform/base/parameter-store';
 import { ParametersService } from '../platform/base/parameters.service';
 import { ScriptLoaderService } from '../platform/start-up/script-loader.service';
 import { StorifyMeService } from '../platform/start-up/storify-me.service';
 import { TranslationsService } from '../platform/start-up/translations.service';
+import { AppMetricaService } from '../shared/analytics/app-metrica.service';
+import { FirebaseAnalyticsService } from '../shared/analytics/firebase-analytics.service';
 import { ModalsHelperService } from '../shared/dialogs/modals-helper.service';
+import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';
+import { UtilsService } from '../shared/platform-checks/utils.service';
 import { VibrationService } from '../shared/vibration/vibration.service';
 import { revealCutText } from './cut-texts';
+import { SchemaMarkupService } from './schema-markup.service';
+import { StatusBarService } from './status-bar.service';
+
+const STATUS_BAR_COLOR = '#1b2c4c';
 
 /**
  * Starts what is not part of the screens: outside scripts, gifts, notifications, page tags. It subscribes
@@ -37,9 +46,14 @@ export class SurroundingsService {
   private readonly translationsService = inject(TranslationsService);
   private readonly betRadarLmtService = inject(BetRadarLmtService);
   private readonly liveStreamService = inject(LiveStreamService);
+  private readonly schemaMarkupService = inject(SchemaMarkupService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly statusBarService = inject(StatusBarService);
+  private readonly firebaseAnalyticsService = inject(FirebaseAnalyticsService);
+  private readonly appMetricaService = inject(AppMetricaService);
+  private readonly utilsService = inject(UtilsService);
 
   constructor() {
-    const analyticsService = inject(AnalyticsService);
     const modalsHelperService = inject(ModalsHelperService);
     inject(StorifyMeService).loadStorifyMeScript();
     inject(FavoriteService).initFavorites();
@@ -56,7 +70,7 @@ export class SurroundingsService {
       .getDepositMessages()
       .pipe(filter((deposit) => deposit.paymentChannel === 'ALLSECURE'))
       .subscribe(({ amount, depositUuid }) =>
-        analyticsService.handleSuccessfulPayinEvent(amount, depositUuid, 'card'),
+        this.analyticsService.handleSuccessfulPayinEvent(amount, depositUuid, 'card'),
       );
     inject(ParametersService)
       .coParametersUpdated.pipe(startWith(undefined))
@@ -72,12 +86,19 @@ export class SurroundingsService {
         distinct(),
       )
       .subscribe((uuid) => this.scriptLoaderService.loadSportradarRegistrationFinish(uuid));
+    if (!inject(KioskHandlerService).isKioskMode()) {
+      this.utilsService
+        .platformReadyObs()
+        .pipe(take(1))
+        .subscribe(() => void this.startPlugins());
+    }
   }
 
   /** Called each time the client reloads its data. */
   reload(): void {
     this.scriptLoaderService.initScripts();
     this.metaService.updateMetaTags();
+    this.schemaMarkupService.init();
     this.notificationService.recalculateUnreadNotification();
     this.userProfileService.refreshShowBalance();
     void this.vibrationService.initVibrationSettings();
@@ -88,6 +109,30 @@ export class SurroundingsService {
       this.translationsService.initializePromoTags();
     }
     this.scriptLoaderService.loadFastTrackAuthScript();
+  }
+
+  /** One after the other, as the plugins of a phone want it. One that fails does not stop the next. */
+  private async startPlugins(): Promise<void> {
+    const starts = [
+      () => this.statusBarService.setBackgroundColor({ color: STATUS_BAR_COLOR }),
+      () => this.statusBarService.setStyle({ style: 'DARK' }),
+      () => this.firebaseAnalyticsService.initialize(),
+      () => this.initCustomGtmAnalytics(),
+      () => this.appMetricaService.initAppMetrica(),
+    ];
+    for (const start of starts) {
+      try {
+        await start();
+      } catch (error) {
+        console.error('Plugin not started', error);
+      }
+    }
+  }
+
+  private initCustomGtmAnalytics(): void {
+    // null switches these analytics off, but a missing setting does not.
+    if (GlobalConfig.properties.additionalGoogleTagsId === null) return;
+    this.analyticsService.init(this.utilsService.identifyDeviceType());
   }
 
   private initLmt(): void {

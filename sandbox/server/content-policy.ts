@@ -34,6 +34,7 @@ export function contentPolicy(nonce: string, configuration: Configuration): stri
       'default',
       'dompurify',
       'offline-worker',
+      'page-schema',
       ...providerPolicies(configuration),
     ],
   };

@@ -47,6 +47,8 @@ export interface Properties {
   /** Script of the stories service; the stories themselves are `stories`. */
   storifyMeUrl?: string;
   stories?: StoriesSettings;
+  /** Key for the statistics of the apps. */
+  'appMetrica.sdk.apiKey'?: string;
   [key: string]: unknown;
 }
 
