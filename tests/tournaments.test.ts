@@ -30,19 +30,19 @@ test('a player finds his place in the ranking of each round', async ({ page, san
   const { username } = await sandbox.control('player/create');
   await sandbox.control('tournament/end-round', { id: '107', round: 1 });
   await sandbox.control('tournament/set-points', { id: '107', player: username, points: 50_000 });
-  await page.goto(await loggedIn(sandbox, username, '/en/tournament/107'));
+  await page.goto(await loggedIn(sandbox, username, '/sr/turnir/107'));
 
   const first = page.getByRole('row').nth(1);
   await expect(first).toContainText('50.000,00');
   await expect(first).toHaveClass(/awarded highlight/);
-  await expect(page.getByText('50.000,00 (No. 1)')).toBeVisible();
+  await expect(page.getByText('50.000,00 (Br. 1)')).toBeVisible();
 
-  await page.getByRole('button', { name: 'Previous round' }).click();
-  await expect(page.getByText('The round is over')).toBeVisible();
+  await page.getByRole('button', { name: 'Prethodna runda' }).click();
+  await expect(page.getByText('Runda je završena')).toBeVisible();
   await expect(page.locator('.highlight')).toHaveCount(0);
   if (!isDesktop()) {
-    await page.getByRole('button', { name: 'Round 1' }).click();
-    await page.getByRole('button', { name: 'ROUND 2' }).click();
+    await page.getByRole('button', { name: 'Runda 1' }).click();
+    await page.getByRole('button', { name: 'RUNDA 2' }).click();
     await expect(first).toHaveClass(/highlight/);
   }
 });
