@@ -73,12 +73,10 @@ export class LiveResultsMatchDeskComponent {
     ),
   );
   protected readonly isRunning = computed(() => this.runningScoresService.isRunning(this.match()));
+  private readonly score = computed(() => this.runningScoresService.getScore(this.match()));
   protected readonly results = computed(() => {
-    const score = fillIn(
-      { ...this.runningScoresService.getScore(this.match()) },
-      this.updates() ?? {},
-    );
-    return this.isRunning() ? score : endResult(score);
+    const results = fillIn({ ...this.score() }, this.updates() ?? {});
+    return this.isRunning() ? results : endResult(results);
   });
   protected readonly isInProgress = computed(
     () => this.isRunning() && this.results().phase !== 'NOT_STARTED',

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import type { ResultMatch } from '../../../platform/results/result-match';
 import { RunningScoresService } from '../../state/running-scores.service';
 import { LiveResultsMatchDeskComponent } from './live-results-match-desk.component';
@@ -8,7 +8,7 @@ import { ResultsMatchDeskComponent } from './results-match-desk.component';
 @Component({
   selector: 'tq-result-row',
   template: `
-    @if (runningScoresService.isFollowed(match())) {
+    @if (isFollowed()) {
       <tq-live-results-match-desk [match]="match()" />
     } @else {
       <tq-results-match-desk [match]="match()" />
@@ -17,7 +17,11 @@ import { ResultsMatchDeskComponent } from './results-match-desk.component';
   imports: [LiveResultsMatchDeskComponent, ResultsMatchDeskComponent],
 })
 export class ResultRowComponent {
-  protected readonly runningScoresService = inject(RunningScoresService);
+  private readonly runningScoresService = inject(RunningScoresService);
 
   readonly match = input.required<ResultMatch>();
+
+  protected readonly isFollowed = computed(() =>
+    this.runningScoresService.isFollowed(this.match()),
+  );
 }
