@@ -24,6 +24,7 @@ import { ROWS_PER_STEP } from './rows-per-step';
     <tq-results-info />
     <tq-more-rows [(shown)]="loadStep" [all]="listed().length" [step]="ROWS_PER_STEP" />
   `,
+  styles: ':host { display: block; }',
   imports: [MoreRowsComponent, ResultRowComponent, ResultsHeaderComponent, ResultsInfoComponent],
 })
 export class ResultsByTimeComponent {
