@@ -1,13 +1,16 @@
 import {
   Component,
   computed,
+  DestroyRef,
   effect,
   ElementRef,
+  inject,
   input,
   model,
   signal,
   viewChild,
 } from '@angular/core';
+import { ROWS_PER_FRAME } from './first-rows';
 
 /** The player should see that more rows are loading. */
 const PAUSE_MS = 100;
@@ -50,6 +53,7 @@ export class MoreRowsComponent {
   /** The spinner only turns while it is visible, because it costs time in every frame. */
   protected readonly isInSight = signal(false);
   private readonly end = viewChild<ElementRef<HTMLElement>>('end');
+  private frame = 0;
 
   constructor() {
     // Starts to observe the end anew after each step, because the end may still be visible then.
@@ -58,6 +62,7 @@ export class MoreRowsComponent {
       const end = this.end()?.nativeElement;
       if (end) onCleanup(this.growInSight(end));
     });
+    inject(DestroyRef).onDestroy(() => cancelAnimationFrame(this.frame));
   }
 
   private growInSight(end: HTMLElement): () => void {
@@ -66,12 +71,19 @@ export class MoreRowsComponent {
       clearTimeout(timer);
       this.isInSight.set(changes.at(-1)?.isIntersecting ?? false);
       if (!this.isInSight()) return;
-      timer = setTimeout(() => this.shown.update((count) => count + this.step()), PAUSE_MS);
+      timer = setTimeout(() => this.growTo(this.shown() + this.step()), PAUSE_MS);
     });
     watch.observe(end);
     return () => {
       clearTimeout(timer);
       watch.disconnect();
     };
+  }
+
+  /** Fifty rows at once would stop the scrolling for a moment, so each frame draws a few. */
+  private growTo(count: number): void {
+    cancelAnimationFrame(this.frame);
+    this.shown.update((shown) => Math.min(shown + ROWS_PER_FRAME, count));
+    if (this.shown() < count) this.frame = requestAnimationFrame(() => this.growTo(count));
   }
 }
