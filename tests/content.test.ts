@@ -146,6 +146,24 @@ test('a text of the blog leads back to all texts', async ({ page }) => {
   await expect(page).toHaveURL('/sr/info/blog');
 });
 
+test('the rules of a tournament open in a dialog, with links that leave it', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto('/sr/turnir/101');
+  await page.getByRole('button', { name: 'Pravila' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Pravila' });
+  await expect(text(page)).toContainText('Prijava nije potrebna');
+  await page.getByRole('button', { name: 'Zatvori' }).click();
+  await expect(dialog).toHaveCount(0);
+
+  await setPage(sandbox, 'tournament-rules', '<a href="sr/info/kontakt">Pitajte nas</a>');
+  await page.getByRole('button', { name: 'Pravila' }).click();
+  await page.getByRole('link', { name: 'Pitajte nas' }).click();
+  await expect(page).toHaveURL('/sr/info/kontakt');
+  await expect(dialog).toHaveCount(0);
+});
+
 test('the choice about cookies is kept', async ({ page }) => {
   const statistics = page.getByRole('checkbox', { name: /Statistika/ });
   await page.goto('/sr/ban/politika-kolacica');

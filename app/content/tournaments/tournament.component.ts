@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
 import { toFullDay } from '../../platform/base/local-time';
 import { NumberFormatPipe } from '../../platform/base/number-format.pipe';
@@ -8,6 +8,7 @@ import { fillPath } from '../../platform/base/url-segment';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import type { Tournament } from '../../platform/casino/tournament';
 import { ImageService } from '../../platform/start-up/image.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
 import { takeOverClick } from '../../shared/links/take-over-click';
 import { cssUrl } from '../../shared/markup/css-url';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
@@ -34,6 +35,8 @@ const timeLabels = {
 export class TournamentComponent {
   private readonly router = inject(Router);
   private readonly imageService = inject(ImageService);
+  private readonly translateService = inject(TranslateService);
+  private readonly dialogService = inject(DialogService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   readonly tournament = input.required<Tournament>();
@@ -57,6 +60,20 @@ export class TournamentComponent {
   protected detailsPath(): string {
     const tournamentId = this.tournament().iTournament.id;
     return fillPath(AppNavigationRoutes.TOURNAMENT, { tournamentId });
+  }
+
+  protected async openRulesModal(): Promise<void> {
+    await (await this.dialogService.getTopDialog())?.dismiss();
+    const file = import('../pages/external-link/external-single-modal.component');
+    await this.dialogService.openDialog({
+      component: file.then(({ ExternalSingleModalComponent }) => ExternalSingleModalComponent),
+      componentProps: {
+        link: 'tournament-rules',
+        url: this.tournament().iTournament.externalRulesURL,
+      },
+      cssClass: 'custom-modal tournement-rules-model',
+      htmlAttributes: { 'aria-label': this.translateService.instant('tournament_rules') as string },
+    });
   }
 
   protected openTournamentDetails(event: MouseEvent): void {

@@ -1,4 +1,8 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { filter } from 'rxjs';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { ExternalLinkComponent } from './external-link.component';
 
@@ -23,4 +27,15 @@ import { ExternalLinkComponent } from './external-link.component';
 export class ExternalSingleModalComponent {
   readonly link = input.required<string>();
   readonly url = input<string>();
+
+  constructor() {
+    const dialog = inject(IonModalToken);
+    // A link in the text opens its page under the dialog.
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof NavigationStart),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void dialog.dismiss());
+  }
 }
