@@ -113,7 +113,7 @@ export class SurroundingsService {
 
   /** One after the other, as the plugins of a phone want it. One that fails does not stop the next. */
   private async startPlugins(): Promise<void> {
-    const starts = [
+    const starts: (() => void | Promise<void>)[] = [
       () => this.statusBarService.setBackgroundColor({ color: STATUS_BAR_COLOR }),
       () => this.statusBarService.setStyle({ style: 'DARK' }),
       () => this.firebaseAnalyticsService.initialize(),
