@@ -69,7 +69,9 @@ async function addOfflineWorker(): Promise<void> {
  */
 async function pack(name: string): Promise<void> {
   const path = join(folder, name);
-  if ((await stat(path)).size < 200) return;
+  const file = await stat(path);
+  // With `--apart` there is a folder named after the package hls.js.
+  if (!file.isFile() || file.size < 200) return;
   await writeFile(`${path}.br`, await compress(await readFile(path)));
 }
 
