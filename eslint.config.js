@@ -48,6 +48,14 @@ const dearImports = {
         'One use anywhere puts them all into the first download: see platform/base/local-time.ts and shared/title-case.pipe.ts.',
     },
   ],
+  patterns: [
+    {
+      regex:
+        '^@ionic/angular/ion-(checkbox|datetime|input|input-otp|radio-group|range|searchbar|segment|select|textarea|toggle)$',
+      message:
+        "The kit's fields put Angular's forms into the first download. Use the browser's own field, or the element of @ionic/core as results-date-picker.component.ts does.",
+    },
+  ],
 };
 
 export default defineConfig(

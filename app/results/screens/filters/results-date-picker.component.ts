@@ -1,8 +1,12 @@
-import { Component, ElementRef, inject, input } from '@angular/core';
-import { IonDatetime } from '@ionic/angular/ion-datetime';
+import { Component, CUSTOM_ELEMENTS_SCHEMA, ElementRef, inject, input } from '@angular/core';
+import type { DatetimeChangeEventDetail } from '@ionic/core';
+import { defineCustomElement } from '@ionic/core/components/ion-datetime.js';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { toLocalDay } from '../../../platform/base/local-time';
 import { daysAgo, RESULT_DAYS_BACK, toDateLocale } from '../../state/result-days';
+
+// `IonDatetime` would put Angular's forms into the first download of every page.
+defineCustomElement();
 
 /** Chooses one of the days that have results. */
 @Component({
@@ -21,7 +25,7 @@ import { daysAgo, RESULT_DAYS_BACK, toDateLocale } from '../../state/result-days
       [min]="minDate"
       [max]="today"
       [value]="value()"
-      (ionChange)="take($event.detail.value)"
+      (ionChange)="take($event)"
       (ionCancel)="close()"
     />
   `,
@@ -33,7 +37,8 @@ import { daysAgo, RESULT_DAYS_BACK, toDateLocale } from '../../state/result-days
       --ion-text-color-step-700: var(--ink-muted);
     }
   `,
-  imports: [IonDatetime, TranslatePipe],
+  imports: [TranslatePipe],
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
 })
 export class ResultsDatePickerComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -47,8 +52,8 @@ export class ResultsDatePickerComponent {
   protected readonly minDate = toLocalDay(daysAgo(RESULT_DAYS_BACK));
   protected readonly locale = toDateLocale(inject(TranslateService).getCurrentLang());
 
-  protected take(value: string | string[] | null | undefined): void {
-    const [year, month, day] = String(value).slice(0, 10).split('-').map(Number);
+  protected take({ detail }: CustomEvent<DatetimeChangeEventDetail>): void {
+    const [year, month, day] = String(detail.value).slice(0, 10).split('-').map(Number);
     if (day) this.pick()(new Date(year, month - 1, day));
     this.close();
   }
