@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Observable } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import type { ViewType } from '../base/global-config';
 import { ParameterStore } from '../base/parameter-store';
@@ -85,6 +86,7 @@ export class TournamentService {
   }
 
   private request<T>(name: string, params: Record<string, string>): Observable<T> {
-    return this.http.get<T>(`${this.address}/${name}.json`, { params }).pipe(retryBriefly());
+    const reply = this.http.get<T>(`${this.address}/${name}.json`, { params });
+    return reply.pipe(retryBriefly(), answeredInTime);
   }
 }

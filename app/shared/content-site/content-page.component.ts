@@ -12,24 +12,12 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import {
-  catchError,
-  EMPTY,
-  forkJoin,
-  Observable,
-  startWith,
-  Subject,
-  switchMap,
-  tap,
-  timeout,
-} from 'rxjs';
+import { catchError, EMPTY, forkJoin, Observable, startWith, Subject, switchMap, tap } from 'rxjs';
+import { answeredInTime } from '../../platform/base/answered-in-time';
 import { retryBriefly } from '../../platform/base/retry-pause';
 import { ExternalLinkService } from '../../platform/content/external-link.service';
 import { latePart } from '../client-parts';
 import { NotLoadedComponent } from '../not-loaded/not-loaded.component';
-
-/** After this time without an answer, the player can try again. */
-const patienceMs = 20_000;
 
 /** Shows a page of the operator's content site. Everything that the client shows of this site is shown here. */
 @Component({
@@ -79,7 +67,7 @@ export class ContentPageComponent {
       this.externalLinkService.getWordPressJsonPage(address).pipe(retryBriefly()),
       latePart(() => import('./page-markup.service')),
     ]).pipe(
-      timeout(patienceMs),
+      answeredInTime,
       tap(([pages, { PageMarkupService }]) => {
         const markup = pages?.[0]?.content?.rendered;
         if (markup) {

@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { computed, inject, Service, signal } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { BettingShopLocation, streetOf } from '../../../platform/account/betting-shop-location';
+import { answeredInTime } from '../../../platform/base/answered-in-time';
 import { DomainService } from '../../../platform/base/domain.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { LocaleStateService } from '../../../platform/base/locale-state.service';
@@ -47,6 +48,7 @@ export class EmbedGoogleMapsService {
     const address = `${this.domainService.getAddress()}/locationForDisplay.json`;
     return this.http.get<BettingShopLocation[] | null>(address).pipe(
       retryBriefly(),
+      answeredInTime,
       map((locations) => (locations?.length ? locations : undefined)),
     );
   }
@@ -65,6 +67,7 @@ export class EmbedGoogleMapsService {
   getLocationLatLong(place: string): Observable<MapPosition | undefined> {
     const text = encodeURIComponent(place + countrySuffix);
     return this.http.get<GeocodingReply>(`${this.googleGeocodinApiUrl}&address=${text}`).pipe(
+      answeredInTime,
       map(({ results }) => {
         const found = results?.[0]?.geometry.location;
         return found && { latitude: found.lat, longitude: found.lng };
