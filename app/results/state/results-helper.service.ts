@@ -231,7 +231,8 @@ export class ResultsHelperService {
 
   updateSearchMode(on: boolean): void {
     if (on !== this.searchMode.get()) this.searchMode.publish(on);
-    this.narrow(on ? this.searchTerm.get() : '');
+    const text = on ? this.searchTerm.get() : '';
+    if (text !== this.narrowedBy) this.narrow(text);
     if (on) this.updateResultsSort(ResultsSort.ALL);
   }
 

@@ -1,13 +1,21 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { combineLatest, debounceTime, filter } from 'rxjs';
+import { Router } from '@angular/router';
+import { combineLatest, debounceTime, EMPTY, filter, map, startWith, switchMap } from 'rxjs';
 import { LocalAnalyticsService } from '../../../shared/analytics/local-analytics.service';
 import { ResultsHelperService } from '../../state/results-helper.service';
 
-/** Reports each search and how many matches of the selected sport it has found. */
+/** Reports each search with the number of its results in the selected sport, and each result that is opened. */
 export function reportSearches(typingPauseMs: number): void {
   const analytics = inject(LocalAnalyticsService);
   const results = inject(ResultsHelperService);
+  const router = inject(Router);
+  const page = router.url;
+  // The phone keeps this page under others, from which matches are opened as well.
+  const opened = analytics
+    .getClickedSearchDataChangeSubjectAsObservable()
+    .pipe(filter(() => router.url === page));
+
   combineLatest([
     results.getSearchTermAsObservable(),
     results.getSelectedSportAsObs(),
@@ -15,11 +23,18 @@ export function reportSearches(typingPauseMs: number): void {
   ])
     .pipe(
       debounceTime(typingPauseMs),
-      filter(([term, , isSearching]) => isSearching && term !== ''),
+      switchMap(([term, sport, isSearching]) =>
+        isSearching && term
+          ? opened.pipe(
+              startWith(''),
+              map((match) => ({ term, sport, match })),
+            )
+          : EMPTY,
+      ),
       takeUntilDestroyed(),
     )
-    .subscribe(([term, sport]) => {
+    .subscribe(({ term, sport, match }) => {
       const found = results.getResultsMapAsValue()?.get(sport ?? '') ?? [];
-      analytics.sendClickedSearchDataChange(found.length, term, 'results');
+      analytics.sendClickedSearchDataChange(found.length, term, 'results', match);
     });
 }

@@ -1,0 +1,37 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { SearchService } from '../../../platform/offer/search.service';
+import { providePlatform } from '../../../platform/testing';
+import { LocalAnalyticsService } from '../../../shared/analytics/local-analytics.service';
+import { ResultSearchesService } from '../../state/result-searches.service';
+import { reportSearches } from './search-reports';
+
+it('reports a search and the matches opened from it, but none that another page opens', async () => {
+  vi.useFakeTimers();
+  const router = { url: '/sr/rezultati' };
+  TestBed.configureTestingModule({
+    providers: [providePlatform(), { provide: Router, useValue: router }],
+  });
+  const searches = TestBed.inject(ResultSearchesService);
+  const analytics = TestBed.inject(LocalAnalyticsService);
+  const report = vi.spyOn(TestBed.inject(SearchService), 'emitSearchDataChangeSubject');
+  TestBed.runInInjectionContext(() => reportSearches(500));
+
+  analytics.emitClickedSearchDataChangeSubject('before the search');
+  searches.search('results', 'zve');
+  searches.search('results', 'zvez');
+  await vi.advanceTimersByTimeAsync(500);
+  analytics.emitClickedSearchDataChangeSubject('Zvezda-Partizan');
+  router.url = '/sr/uzivo';
+  analytics.emitClickedSearchDataChangeSubject('Sloga-Vihor');
+
+  expect(
+    report.mock.calls.map(([{ searchQuery, searchResultSelected }]) => [
+      searchQuery,
+      searchResultSelected,
+    ]),
+  ).toEqual([
+    ['zvez', ''],
+    ['zvez', 'Zvezda-Partizan'],
+  ]);
+});
