@@ -6,6 +6,7 @@ import { ParameterStore } from '../../../platform/base/parameter-store';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { PinOfferTreeService } from '../../../shared/offer-tree/pin-offer-tree.service';
+import { TreeHeadComponent } from '../../../shared/offer-tree/tree-head.component';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { PromoGroupsDeskComponent } from '../promo-groups/promo-groups-desk.component';
@@ -30,6 +31,7 @@ const DEFAULT_LISTS = 'liste-i-dopune';
     SportsTreeDeskComponent,
     TopLeaguesTreeDeskComponent,
     TranslatePipe,
+    TreeHeadComponent,
   ],
 })
 export class OfferTreeDeskComponent {
@@ -44,18 +46,10 @@ export class OfferTreeDeskComponent {
     return this.pinOfferTreeService.showAll();
   }
 
-  protected isPinned(): boolean {
-    return this.pinOfferTreeService.getPinnedTree();
-  }
-
   /** The operator's page with the printed offer and its additions. */
   protected getListsPage(): string {
     const slug = ParameterStore.getIcParameterValue('externalLinks.promoList') || DEFAULT_LISTS;
     return `/${AppNavigationRoutes.PROMO}/${slug}-${this.localeStateService.getLocale()}`;
-  }
-
-  protected pinUnpin(pinned: boolean): void {
-    this.pinOfferTreeService.updatePinnedTree(pinned);
   }
 
   /** Some operators have these lists on outside pages. A dialog shows them. */

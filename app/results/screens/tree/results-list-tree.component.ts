@@ -1,8 +1,8 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
-import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { PinOfferTreeService } from '../../../shared/offer-tree/pin-offer-tree.service';
+import { TreeHeadComponent } from '../../../shared/offer-tree/tree-head.component';
 import { ResultsHelperService } from '../../state/results-helper.service';
 import { ShownResultsService } from '../shown-results.service';
 
@@ -18,14 +18,13 @@ import { ShownResultsService } from '../shown-results.service';
     '[class.pined--filter]': '!showAll()',
     '[class.results-list-tree--pinned]': '!showAll()',
   },
-  imports: [TranslatePipe],
+  imports: [TranslatePipe, TreeHeadComponent],
 })
 export class ResultsListTreeComponent {
   private readonly pinOfferTreeService = inject(PinOfferTreeService);
   private readonly translationsService = inject(TranslationsService);
   protected readonly resultsHelperService = inject(ResultsHelperService);
   protected readonly shown = inject(ShownResultsService);
-  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
 
   protected readonly isSectionOpen = signal(true);
   protected readonly sports = computed(() =>
@@ -38,13 +37,5 @@ export class ResultsListTreeComponent {
 
   protected showAll(): boolean {
     return this.pinOfferTreeService.showAll();
-  }
-
-  protected isPinned(): boolean {
-    return this.pinOfferTreeService.getPinnedTree();
-  }
-
-  protected pinUnpin(pinned: boolean): void {
-    this.pinOfferTreeService.updatePinnedTree(pinned);
   }
 }
