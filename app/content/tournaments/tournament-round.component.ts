@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
+import { formatCcy } from '../../platform/base/format-ccy';
 import { toFullDay } from '../../platform/base/local-time';
 import { formatNumber } from '../../platform/base/number-format';
 import { NumberFormatPipe } from '../../platform/base/number-format.pipe';
@@ -17,7 +18,6 @@ import {
 import { TournamentService } from '../../platform/casino/tournament.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { CountdownComponent } from './countdown.component';
-import { formatCcy } from './format-ccy';
 import { fillRanking, SHORT_RANKING } from './ranking';
 
 /**

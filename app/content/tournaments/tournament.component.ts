@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
+import { formatCcy } from '../../platform/base/format-ccy';
 import { toFullDay } from '../../platform/base/local-time';
 import { NumberFormatPipe } from '../../platform/base/number-format.pipe';
 import { fillPath } from '../../platform/base/url-segment';
@@ -12,7 +13,6 @@ import { DialogService } from '../../shared/dialogs/dialog.service';
 import { takeOverClick } from '../../shared/links/take-over-click';
 import { cssUrl } from '../../shared/markup/css-url';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
-import { formatCcy } from './format-ccy';
 
 const timeLabels = {
   ANNOUNCE: 'tournament_starts',

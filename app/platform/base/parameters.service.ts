@@ -16,6 +16,7 @@ import {
 } from 'rxjs';
 import { applyConfiguration } from './configuration';
 import { DomainService } from './domain.service';
+import { formatCcy } from './format-ccy';
 import { Configuration, GlobalConfig } from './global-config';
 import { ParameterStore } from './parameter-store';
 import { retryBriefly } from './retry-pause';
@@ -94,8 +95,7 @@ export class ParametersService {
   /** Sets the currency as players read it. */
   setCcy(): void {
     const currency = ParameterStore.getParameterValue('B_VALUTA');
-    if (typeof currency !== 'string') return;
-    GlobalConfig.ccyForDisplay = currency === 'din' ? 'RSD' : currency;
+    if (typeof currency === 'string') GlobalConfig.ccyForDisplay = formatCcy(currency);
   }
 
   private apply({ key, name, value }: ParameterMessage): void {
