@@ -21,6 +21,19 @@ test('a message of the operator stands in an accessible dialog that closes by ke
   await expect(dialog).toHaveCount(0);
 });
 
+test('a double tap opens one dialog, one calendar and one list', async ({ page }) => {
+  for (const { path, button, opened } of [
+    { path: '/sr/turnir/101', button: 'text=Pravila', opened: 'ion-modal' },
+    { path: '/sr/rezultati', button: '#open-modal', opened: 'ion-datetime' },
+    { path: '/sr/uplatna-mesta', button: '#bet-places--choice', opened: 'ion-action-sheet' },
+  ]) {
+    await page.goto(path);
+    await page.locator(button).dblclick();
+    await expect(page.locator(opened).last()).toBeVisible();
+    await expect(page.locator(opened)).toHaveCount(1);
+  }
+});
+
 test.describe('a dialog that does not arrive', () => {
   test.use({ expectedErrors: [/ERR_FAILED|Not loaded|imported module|NG0750/] });
 

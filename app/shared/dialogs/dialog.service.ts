@@ -18,7 +18,7 @@ import { serverText } from '../markup/server-text';
 import { closeOnWayBack } from './close-on-way-back';
 import { currentOpener, returnFocusTo } from './focus-return';
 import { releasePageAfter } from './release-page';
-import { stopSecondTap } from './stop-second-tap';
+import { stopSecondTap, stopSecondTapAfter } from './stop-second-tap';
 
 export interface DialogOptions extends Omit<ModalOptions, 'component' | 'componentProps'> {
   /** The component, or a promise of it: `import('./x.component').then((file) => file.XComponent)`. */
@@ -44,6 +44,7 @@ export class DialogService {
 
   /** Creates a dialog without showing it, for callers that need the reference first. */
   async createDialog(options: DialogOptions): Promise<HTMLIonModalElement> {
+    stopSecondTap();
     const opener = currentOpener();
     const [controller, { dialogEnter, dialogLeave }, component] = await awaitedPart(
       Promise.all([this.getModalController(), import('./dialog-animation'), options.component]),
@@ -56,7 +57,7 @@ export class DialogService {
     });
     returnFocusTo(opener, dialog);
     releasePageAfter(dialog);
-    stopSecondTap(dialog);
+    stopSecondTapAfter(dialog);
     closeOnWayBack(dialog);
     return dialog;
   }
@@ -76,6 +77,7 @@ export class DialogService {
     component,
     ...options
   }: Omit<PopoverOptions, 'component'> & Pick<DialogOptions, 'component'>): Promise<void> {
+    stopSecondTap();
     const controller = await this.getPopoverController();
     const popover = await controller.create({
       showBackdrop: false,
@@ -87,6 +89,7 @@ export class DialogService {
 
   /** Title and message may come from the server, so they are shown as plain text. */
   async openAlert(options: AlertOptions & { message?: string }): Promise<HTMLIonAlertElement> {
+    stopSecondTap();
     const controller = await this.getAlertController();
     const alert = await controller.create({
       ...options,
@@ -94,7 +97,7 @@ export class DialogService {
       message: serverText(options.message),
     });
     releasePageAfter(alert);
-    stopSecondTap(alert);
+    stopSecondTapAfter(alert);
     closeOnWayBack(alert);
     await alert.present();
     return alert;
@@ -102,10 +105,11 @@ export class DialogService {
 
   /** Shows a list from which the player chooses one entry. */
   async openActionSheet(options: ActionSheetOptions): Promise<HTMLIonActionSheetElement> {
+    stopSecondTap();
     const controller = await this.getActionSheetController();
     const sheet = await controller.create(options);
     releasePageAfter(sheet);
-    stopSecondTap(sheet);
+    stopSecondTapAfter(sheet);
     closeOnWayBack(sheet);
     await sheet.present();
     return sheet;
