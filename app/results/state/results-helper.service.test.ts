@@ -126,6 +126,15 @@ describe('the results', () => {
     expect(service.getSelectedSportAsValue()).toBe('S');
   });
 
+  it('are not called empty before the first answer', () => {
+    const { service, request, shown } = open();
+    service.updateResultsSort(ResultsSort.LIVE);
+    service.init();
+    expect(shown()).toBeUndefined();
+    request(today).flush(dayOf({ S: 'Zvezda' }));
+    expect(shown()).toEqual({});
+  });
+
   it('have favourites of today and of ten days before', () => {
     const { service } = open();
     const favorites = TestBed.inject(FavoriteService);

@@ -378,11 +378,13 @@ export class ResultsHelperService {
   }
 
   private show(): void {
-    this.shownMap.publish(
-      this.isLiveShown()
-        ? this.findIn(this.filterLiveResultMap(this.liveFilterMap.get()))
-        : this.resultsMap.get(),
-    );
+    this.shownMap.publish(this.isLiveShown() ? this.findLive() : this.resultsMap.get());
+  }
+
+  /** Undefined until the first day is loaded. */
+  private findLive(): ResultsMap | undefined {
+    const today = this.liveFilterMap.get();
+    return today && this.findIn(this.filterLiveResultMap(today));
   }
 
   private setFavDays(): void {
