@@ -15,7 +15,6 @@ export class ShownResultsService {
   readonly isSearching = toSignal(this.resultsHelperService.getSearchModeAsObservable());
   readonly sort = toSignal(this.resultsHelperService.getSortAsObs());
 
-  readonly isAll = computed(() => this.filter() === ResultsSort.ALL);
   readonly isLive = computed(() => this.filter() === ResultsSort.LIVE);
   readonly isFavorites = computed(() => this.filter() === ResultsSort.FAV);
   /** The matches of the selected sport. */

@@ -1,44 +1,27 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
-import { FavToggleComponent } from '../../../shared/fav-toggle/fav-toggle.component';
 import { SearchComponent } from '../../../shared/search/search.component';
-import { ResultsHelperService, ResultsSort } from '../../state/results-helper.service';
-import { isInLiveOffer } from '../../state/results-map';
+import { ResultsHelperService } from '../../state/results-helper.service';
 import { ShownResultsService } from '../shown-results.service';
 import { ResultsDateComponent } from './results-date.component';
+import { ResultsTabsComponent } from './results-tabs.component';
 
 /** What the results page of the phone shows: which matches, of which day and sport. */
 @Component({
   selector: 'tq-results-filter-mob',
   templateUrl: './results-filter-mob.component.html',
   styleUrls: ['./choice-box.css', './results-filter-mob.component.css'],
-  imports: [FavToggleComponent, ResultsDateComponent, SearchComponent, TranslatePipe],
+  imports: [ResultsDateComponent, ResultsTabsComponent, SearchComponent, TranslatePipe],
 })
 export class ResultsFilterMobComponent {
   private readonly dialogService = inject(DialogService);
   private readonly translationsService = inject(TranslationsService);
-  protected readonly resultsHelperService = inject(ResultsHelperService);
+  private readonly resultsHelperService = inject(ResultsHelperService);
   protected readonly shown = inject(ShownResultsService);
 
-  protected readonly ResultsSort = ResultsSort;
   protected readonly isSearchOpen = signal(false);
-  protected readonly resultSize = computed(
-    () => this.resultsHelperService.getResultsMapAsValue()?.get(this.shown.sport() ?? '')?.length,
-  );
-  protected readonly liveMatchSize = computed(
-    () =>
-      this.resultsHelperService
-        .getLiveResultMap()
-        ?.get(this.shown.sport() ?? '')
-        ?.filter(isInLiveOffer).length,
-  );
-
-  protected toggleFavorites(): void {
-    const filter = this.shown.isFavorites() ? ResultsSort.ALL : ResultsSort.FAV;
-    this.resultsHelperService.updateResultsSort(filter);
-  }
 
   protected getShortName(sport: string): string {
     return this.translationsService.getShortName(sport) || sport;
