@@ -1,22 +1,14 @@
 import type { ListedResult, ResultLeague } from '../../app/platform/results/packed-results.ts';
 import { resultStatus } from '../../app/platform/results/result-match.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
+import { seededRandom } from '../server/random.ts';
 
 const minute = 60 * 1000;
 const begin = 18 * 60 * minute;
-const pairs = [
-  ['Nadine Visser', 'Pia Skrzyszowska'],
-  ['Tobi Amusan', 'Masai Russell'],
-  ['Ditaji Kambundji', 'Cyréna Samba-Mayela'],
-  ['Danielle Williams', 'Grace Stark'],
-];
-/** Thousandths of a second after the twelfth one. */
-const times = [
-  [7, 345],
-  [70, 214],
-  [700, 481],
-  [0, 96],
-];
+const hosts = ['Nadine Visser', 'Tobi Amusan', 'Ditaji Kambundji', 'Danielle Williams'];
+const guests = ['Pia Skrzyszowska', 'Masai Russell', 'Cyréna Samba-Mayela', 'Grace Stark'];
+/** Thousandths of a second after the twelfth one. Each has another number of digits. */
+const times = [7, 70, 700, 0];
 const name: Localised = { sr: 'Atletika, 100 m prepone', en: 'Athletics, 100 m hurdles' };
 
 /** A league without flag, short name and group. */
@@ -33,14 +25,16 @@ export function hurdlesOfDay(
   start: number,
   now: number,
 ): Omit<ListedResult, 'league' | 'resultsType'>[] {
-  return pairs.map(([home, away], place) => {
+  const day = Math.round(start / (24 * 60 * minute));
+  const random = seededRandom(day);
+  return hosts.map((home, place) => {
+    // Every day, each of them meets another one and runs another time.
+    const away = guests[(place + day) % guests.length];
+    const thousandths = [times[(3 * place + day) % times.length], Math.floor(random() * 1000)];
     const kickOffTime = start + begin + place * 10 * minute;
     const duel = { id: kickOffTime, matchCode: 9001 + place, home, away, kickOffTime, live: false };
     if (now < kickOffTime + minute) return { ...duel, status: resultStatus.notStarted };
-    const [homeStat, awayStat] = times[place].map((thousandths) => ({
-      FULLTIME: 12,
-      DEC_FT: thousandths,
-    }));
+    const [homeStat, awayStat] = thousandths.map((time) => ({ FULLTIME: 12, DEC_FT: time }));
     return { ...duel, status: resultStatus.finished, matchResult: { homeStat, awayStat } };
   });
 }
