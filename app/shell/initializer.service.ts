@@ -47,11 +47,13 @@ import { WebsocketService } from '../platform/base/websocket.service';
 import { StateValue } from '../platform/base/state-value';
 import { whenFirstScreenStands } from '../shared/after-first-screen';
 import { latePart } from '../shared/client-parts';
+import { nextTask } from '../shared/next-task';
 import { UtilsService } from '../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
 import { TicketHandlerService } from '../ticket/handler/ticket-handler.service';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
 import { BootstrapRouterService } from './paths/bootstrap-router.service';
+import { beginsOnStartPage } from './start-address';
 import { showStartFailure } from './start-failure';
 import { BootstrapLobbyService } from './toolbar/bootstrap-lobby.service';
 import { BootstrapToolbarService } from './toolbar/bootstrap-toolbar.service';
@@ -126,6 +128,9 @@ export class InitializerService {
       `offer/pages?kind=${this.getPagesKind()}`,
       `images.json?kind=${this.getPicturesKind()}`,
     ];
+    if (beginsOnStartPage()) {
+      names.push(`landing-tiles.json?viewType=${this.viewTypeService.getViewTypeValue()}`);
+    }
     for (const name of names) requestEarly(this.http, `${this.address}/${name}`);
   }
 
@@ -169,6 +174,8 @@ export class InitializerService {
       this.translationsService.initializeSeoTags();
       this.siteInfoMessageService.init();
     });
+    // Lets the services take the answers that have arrived, so that the first page is drawn with them.
+    await nextTask();
   }
 
   private async initTranslation(): Promise<void> {

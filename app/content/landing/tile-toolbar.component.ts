@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { timer } from 'rxjs';
 import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import { ViewTypeService } from '../../platform/base/view-type.service';
@@ -12,6 +13,8 @@ import { takeOverClick } from '../../shared/links/take-over-click';
 import { cssUrl } from '../../shared/markup/css-url';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { displaySlot } from '../../shared/slots/display-slot';
+
+const emptyPlaces = (count: number): null[] => Array<null>(count).fill(null);
 
 /** Shown on the phone when the operator has configured no tiles. */
 const defaultTiles = (): ToolbarItem[] => [
@@ -54,11 +57,14 @@ export class TileToolbarComponent {
   private readonly configured = toSignal(this.toolbarService.getLandingPageConfiguration());
   protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
 
+  /** After this time without an answer, the phone shows its own tiles. */
+  private readonly isLate = toSignal(timer(2000));
+
   /** An empty place stands for a tile that is not known yet. */
   protected readonly tiles = computed((): (ToolbarItem | null)[] => {
     const tiles = this.configured();
-    if (!this.isDesktop()) return tiles ?? [];
-    if (!tiles) return [null, null, null];
+    if (!this.isDesktop()) return tiles ?? (this.isLate() === undefined ? emptyPlaces(9) : []);
+    if (!tiles) return emptyPlaces(3);
     return tiles
       .slice(this.fromSlot(), this.toSlot())
       .map((tile) => (tile.type === 'LOBBY' && !this.lobbies() ? null : tile))

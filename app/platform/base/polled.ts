@@ -5,11 +5,12 @@ import {
   EMPTY,
   exhaustMap,
   filter,
+  interval,
   MonoTypeOperatorFunction,
   Observable,
+  startWith,
   Subject,
   switchMap,
-  timer,
 } from 'rxjs';
 import { retryUntilAnswered } from './retry-pause';
 
@@ -31,7 +32,9 @@ export class Polled<T> {
     this.requests
       .pipe(
         switchMap((request) =>
-          timer(0, period).pipe(
+          // At once, so that an answer which was requested early is there for the first drawing.
+          interval(period).pipe(
+            startWith(0),
             exhaustMap(() =>
               request.pipe(
                 retryUntilAnswered(),

@@ -1,7 +1,9 @@
 import { inject, Service } from '@angular/core';
+import { of } from 'rxjs';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
+import { beginsOnStartPage } from '../start-address';
 import { ToolbarHandlerService } from './toolbar-handler.service';
 import { toolbarRoutes } from './toolbar-routes';
 
@@ -24,7 +26,8 @@ export class BootstrapToolbarService {
       navMenuConfigEnabled: false,
       sideMenuConfigEnabled: true,
     });
-    whenFirstScreenStands().subscribe(() =>
+    const tilesAreNeeded = beginsOnStartPage() ? of(true) : whenFirstScreenStands();
+    tilesAreNeeded.subscribe(() =>
       this.toolbarService.pollLandingHomeConfigWithResourceId(viewType),
     );
   }
