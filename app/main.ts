@@ -3,7 +3,6 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { loadConfiguration } from './platform/base/configuration';
 import { GlobalConfig } from './platform/base/global-config';
 import { PlatformStorage } from './platform/base/platform-storage';
-import { requestTexts } from './platform/base/request-texts';
 import { readTheme, showTheme } from './platform/start-up/theme';
 import { awaitFirstScreen } from './shared/after-first-screen';
 import { nextTask } from './shared/next-task';
@@ -25,9 +24,7 @@ if (Environment.production && !ngDevMode) console.log = () => undefined;
  * a fifth of a second.
  */
 async function startInSteps(): Promise<void> {
-  const initializerService = inject(InitializerService);
-  await nextTask();
-  initializerService.requestNames();
+  inject(InitializerService);
   await nextTask();
 }
 
@@ -38,7 +35,6 @@ async function start(): Promise<void> {
   await Promise.resolve();
   // The root module's providers and the first constructors read the configuration.
   await loadConfiguration(Environment.OVIX_ADDRESS);
-  requestTexts(Environment.OVIX_ADDRESS);
   // Plain letters and letters with marks (č, š) are in two font files. This loads both now, not only when
   // the first text is drawn.
   void document.fonts.load('1em SorvanSans', 'aš');

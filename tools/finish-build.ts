@@ -37,7 +37,7 @@ async function nameScripts({ formerMain, main, screens }: Scripts): Promise<void
 /** Puts the small scripts in `assets` into the one that the page loads first, to save two requests. */
 async function joinPageScripts(): Promise<void> {
   const splash = 'assets/splash.js';
-  for (const other of ['assets/preload.js', 'assets/offline.js']) {
+  for (const other of ['assets/preload.js', 'assets/early-answers.js', 'assets/offline.js']) {
     const script = await readFile(join(folder, other), 'utf8');
     await change(splash, (scripts) => scripts + script);
     await rm(join(folder, other));

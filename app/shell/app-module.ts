@@ -22,7 +22,7 @@ import { PayinRefusalToken } from '../platform/account/bank-payin.guard';
 import { NativeBridge } from '../platform/native/native-bridge';
 import { FilterParamsToken } from '../platform/offer/filter-params';
 import { DomainService } from '../platform/base/domain.service';
-import { EarlyRequestsInterceptor } from '../platform/base/early-requests';
+import { EarlyAnswersInterceptor } from '../platform/base/early-answers';
 import { PlatformHttpInterceptor } from '../platform/base/platform-http-interceptor';
 import { PreviousRouteService } from '../platform/start-up/previous-route.service';
 import { createTranslateLoader } from '../platform/start-up/translate-loader';
@@ -51,7 +51,7 @@ export const AppModule: ApplicationConfig = {
     { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
     provideHttpClient(withInterceptorsFromDi()),
     { provide: HTTP_INTERCEPTORS, useClass: PlatformHttpInterceptor, multi: true },
-    { provide: HTTP_INTERCEPTORS, useClass: EarlyRequestsInterceptor, multi: true },
+    { provide: HTTP_INTERCEPTORS, useClass: EarlyAnswersInterceptor, multi: true },
     {
       provide: DomainService,
       useFactory: () =>

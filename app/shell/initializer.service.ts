@@ -1,4 +1,3 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
@@ -22,8 +21,6 @@ import { BalanceService } from '../platform/account/balance.service';
 import { LoginService } from '../platform/account/login.service';
 import { UserService } from '../platform/account/user.service';
 import { browserStorage } from '../platform/base/browser-storage';
-import { DomainService } from '../platform/base/domain.service';
-import { requestEarly } from '../platform/base/early-requests';
 import { LiveEventsService } from '../platform/live/live-events.service';
 import { LiveMessageProcessorService } from '../platform/live/live-message-processor.service';
 import { NativeBridge } from '../platform/native/native-bridge';
@@ -53,7 +50,6 @@ import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
 import { TicketHandlerService } from '../ticket/handler/ticket-handler.service';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
 import { BootstrapRouterService } from './paths/bootstrap-router.service';
-import { beginsOnStartPage } from './start-address';
 import { showStartFailure } from './start-failure';
 import { BootstrapLobbyService } from './toolbar/bootstrap-lobby.service';
 import { BootstrapToolbarService } from './toolbar/bootstrap-toolbar.service';
@@ -68,8 +64,6 @@ const translationsSpreadMs = 300_000;
 @Service()
 export class InitializerService {
   private readonly injector = inject(Injector);
-  private readonly http = inject(HttpClient);
-  private readonly address = inject(DomainService).getAddress();
   private readonly router = inject(Router);
   private readonly translateService = inject(TranslateService);
   private readonly appLoadService = inject(AppLoadService);
@@ -115,23 +109,6 @@ export class InitializerService {
       .getViewTypeAsObservable()
       .pipe(skip(1))
       .subscribe(() => this.reloadResponsiveResources());
-  }
-
-  /**
-   * Called once, first of all. The services take the names of sports and markets and the list of pictures
-   * after the texts, but need not ask so late.
-   */
-  requestNames(): void {
-    const names = [
-      'sports.json',
-      'offer/definitions',
-      `offer/pages?kind=${this.getPagesKind()}`,
-      `images.json?kind=${this.getPicturesKind()}`,
-    ];
-    if (beginsOnStartPage()) {
-      names.push(`landing-tiles.json?viewType=${this.viewTypeService.getViewTypeValue()}`);
-    }
-    for (const name of names) requestEarly(this.http, `${this.address}/${name}`);
   }
 
   /** Called once, by the root screen. */

@@ -3,6 +3,7 @@ import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { SkyDeskChatService } from '../../platform/start-up/sky-desk-chat.service';
+import { firstScreenStands } from '../../shared/after-first-screen';
 import { FaceSwitchComponent } from '../../shared/face-switch/face-switch.component';
 import { cardSecurityMarks, paymentMarks } from '../../shared/footer/footer-marks';
 import { ExternalOpeningService } from '../../shared/links/external-opening.service';
@@ -43,6 +44,9 @@ export class LandingHomeFooterComponent {
     ? AppVersion
     : GlobalConfig.properties.version;
   protected readonly markRows = rows.map((row) => row.flatMap(findMark));
+  protected readonly firstScreenStands = firstScreenStands;
+  /** Its link has a name already. */
+  protected readonly ageMark: Mark = { name: '', picture: 'plus-18' };
   protected readonly responsibleBetting = `/${this.externalOpeningService.getExternalLinkRoute('responsibleBetting')}`;
 
   protected toggleChat(): void {
