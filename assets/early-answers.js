@@ -3,9 +3,9 @@
 // client does not use, because the operator's configuration says otherwise, costs one small request.
 (() => {
   const isDesktop = matchMedia('(width >= 1024px)').matches;
-  let language = document.documentElement.lang;
+  let language = 'sr';
   try {
-    language = localStorage.getItem('lang') ?? language;
+    if (localStorage.getItem('lang') === 'en') language = 'en';
   } catch {
     // This browser stores nothing.
   }

@@ -74,25 +74,3 @@ test('a player who comes back gets the scripts of the offer together with the ma
   await page.goto('/');
   await expect(page.locator('link[rel="modulepreload"]').first()).toBeAttached();
 });
-
-test('texts and names are asked for once, while the scripts are loading', async ({ page }) => {
-  const asked: string[] = [];
-  page.on('request', (request) => asked.push(request.url().replace(/.*\/ovix\//, '')));
-  const names = [
-    ...['translations/sr.json', 'sports.json', 'offer/definitions', 'offer/pages?kind=mob'],
-    'offer/categories/sports?annex=WEB&language=sr',
-  ];
-  const countOf = (name: string) => asked.filter((address) => address === name).length;
-  let start = (): void => undefined;
-  const arrival = new Promise<void>((resolve) => (start = resolve));
-  await page.route('**/main-*.js', async (route) => {
-    await arrival;
-    await route.continue();
-  });
-  await page.goto('/sr/ponuda/fudbal/s', { waitUntil: 'commit' });
-  await expect.poll(() => names.map(countOf)).toEqual(names.map(() => 1));
-
-  start();
-  await expect(page.locator('.odd').first()).toBeVisible();
-  expect(names.map(countOf)).toEqual(names.map(() => 1));
-});

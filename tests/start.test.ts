@@ -45,24 +45,28 @@ test('a restricted client sees the page that says so, and no other greeting', as
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('names of sports and markets are asked for once, and not after the texts', async ({
-  page,
-}) => {
-  const names = ['/ovix/offer/definitions', '/ovix/offer/pages?kind=mob', '/ovix/sports.json'];
+test('texts and names are asked for once, and not after the scripts', async ({ page }) => {
+  const names = [
+    '/ovix/offer/categories/sports?annex=WEB&language=sr',
+    '/ovix/offer/definitions',
+    '/ovix/offer/pages?kind=mob',
+    '/ovix/sports.json',
+    '/ovix/translations/sr.json',
+  ];
   const asked: string[] = [];
   page.on('request', (request) => {
     const { pathname, search } = new URL(request.url());
     if (names.includes(pathname + search)) asked.push(pathname + search);
   });
-  const texts = Promise.withResolvers<void>();
-  await page.route('**/translations/*.json', async (route) => {
-    await texts.promise;
+  const scripts = Promise.withResolvers<void>();
+  await page.route('**/main-*.js', async (route) => {
+    await scripts.promise;
     await route.continue();
   });
-  await page.goto('/sr/ponuda');
+  await page.goto('/sr/ponuda', { waitUntil: 'commit' });
   await expect.poll(() => asked.toSorted()).toEqual(names);
 
-  texts.resolve();
+  scripts.resolve();
   await expect(page.locator('.odd-prematch').first()).toBeVisible();
   expect(asked.toSorted()).toEqual(names);
 });
