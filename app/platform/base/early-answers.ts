@@ -32,5 +32,5 @@ export class EarlyAnswersInterceptor implements HttpInterceptor {
 async function read(answer: Promise<Response>): Promise<HttpResponse<unknown>> {
   const response = await answer;
   if (!response.ok) throw new Error(`${response.url}: ${response.status}`);
-  return new HttpResponse({ body: await response.json(), url: response.url });
+  return new HttpResponse<unknown>({ body: await response.json(), url: response.url });
 }
