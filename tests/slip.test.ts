@@ -44,13 +44,13 @@ async function hold(page: Page, url: RegExp): Promise<() => void> {
   return letPass;
 }
 
-/** The same for the script file that contains this text. */
-function holdScript(page: Page, text: string): Promise<() => void> {
+/** The address of the script file that contains this text. */
+function scriptWith(text: string): RegExp {
   const name = readdirSync(clientFolder).find(
     (file) => file.endsWith('.js') && readFileSync(join(clientFolder, file), 'utf8').includes(text),
   );
   if (!name) throw new Error(`No script has "${text}" in it`);
-  return hold(page, new RegExp(`/${name}`));
+  return new RegExp(`/${name}`);
 }
 
 /** The operator gets the next request, but its answer never arrives. */
@@ -277,7 +277,7 @@ test.describe('beside the offer', () => {
     const other = await page.context().newPage();
     // Two animated indicators would use all the power of such a machine.
     for (const tab of [page, other]) await tab.emulateMedia({ reducedMotion: 'reduce' });
-    const finishStart = await holdScript(other, 'ticket.cash_out_question');
+    const finishStart = await hold(other, scriptWith('ticket.cash_out_question'));
     await other.goto(slipPath(other));
     await expect(other.locator('tq-ticket-match')).toHaveCount(2);
 
@@ -296,7 +296,7 @@ test.describe('beside the offer', () => {
     page,
     sandbox,
   }) => {
-    const showDialog = await holdScript(page, 'ticket.change_not_shown');
+    const showDialog = await hold(page, scriptWith('ticket.change_not_shown'));
     const { bettor } = await openFilledSlip(page, sandbox);
     const change = { payin: 50 };
     await sandbox.control('ticket/next-placement', { player: bettor.username, change });
@@ -320,7 +320,7 @@ test.describe('beside the offer', () => {
     page,
     sandbox,
   }) => {
-    await holdScript(page, 'ticket.cash_out_question');
+    await hold(page, scriptWith('ticket.cash_out_question'));
     await openFilledSlip(page, sandbox);
     const place = button(page, 'Uplati tiket');
     await expect(place).toBeEnabled();
@@ -544,7 +544,7 @@ test.describe('whatever becomes of the connection', () => {
     page,
     sandbox,
   }) => {
-    const showDialog = await holdScript(page, 'translateY(24px)');
+    const showDialog = await hold(page, scriptWith('translateY(24px)'));
     const { bettor } = await openFilledSlip(page, sandbox);
     await button(page, 'Uplati tiket').click();
     await expect(page.locator('tq-ticket-match')).toHaveCount(0);
@@ -559,6 +559,21 @@ test.describe('whatever becomes of the connection', () => {
     const kept = () => page.evaluate(() => Object.keys(localStorage).join());
     await expect.poll(kept).not.toContain('money');
     expect(await bettor.balance()).toBe(980);
+  });
+
+  test('the answer waits for a pop-up whose code got lost with the connection', async ({
+    page,
+    sandbox,
+  }) => {
+    const dialogs = scriptWith('translateY(24px)');
+    await page.route(dialogs, (route) => route.abort());
+    const { bettor } = await openFilledSlip(page, sandbox);
+    await button(page, 'Uplati tiket').click();
+    await expect.poll(() => bettor.balance()).toBe(980);
+    await expect(page.locator('tq-ticket-match')).toHaveCount(0);
+
+    await page.unroute(dialogs);
+    await expect(popup(page)).toContainText('je uplaćen. Srećno');
   });
 
   test('a reload on the way does not lose the answer', async ({ page, sandbox }) => {

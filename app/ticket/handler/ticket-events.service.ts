@@ -142,7 +142,11 @@ export class TicketEventsService {
    * still be told.
    */
   private prepareDialogs(): void {
-    latePart(() => this.dialogService.prepare()).subscribe();
+    void this.whenDialogsCanOpen();
+  }
+
+  private whenDialogsCanOpen(): Promise<void> {
+    return firstValueFrom(latePart(() => this.dialogService.prepare()));
   }
 
   private async confirmCashout(request: CashoutRequest): Promise<void> {
@@ -243,6 +247,8 @@ export class TicketEventsService {
     // Done first, because from now on the player's taps belong to the next ticket.
     if (alert.alertMark === 'success') this.ticketService.newTicket();
     const { message, alertMark, alertButtons = ['OK'] } = alert;
+    // After a bet within the first seconds of a visit, the connection may break before the code has arrived.
+    await this.whenDialogsCanOpen();
     const dialog = await this.dialogService.openDialog({
       component: TicketNotificationModalComponent,
       componentProps: {
