@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { newBettor } from './bettor.ts';
-import { expect, homeWinOdd, test, type Sandbox } from './client.ts';
+import { expect, homeWinOdd, openInside, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const homeWin = 1;
@@ -107,6 +107,8 @@ test('half-time and the final whistle reach the open page, and an address of no 
   await expect(page.getByText('Meč je završen.')).toBeVisible();
   await expect(board).toContainText('Vihor');
 
+  await openInside(page, matchPath(`${String(code)}x`));
+  await expect(page.getByText('Ovaj meč se trenutno ne igra.')).toBeVisible();
   await page.goto(matchPath(12));
   await expect(page.getByText('Ovaj meč se trenutno ne igra.')).toBeVisible();
   await page.getByRole('link', { name: 'Mečevi uživo' }).click();

@@ -67,8 +67,11 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
   private readonly wayBackService = inject(WayBackService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
+  /** An unreadable code becomes NaN. It belongs to no match, and the last match must not take its place. */
   private readonly codeInAddress = toSignal(
-    inject(ActivatedRoute).params.pipe(map(({ matchCode }) => Number(matchCode) || undefined)),
+    inject(ActivatedRoute).params.pipe(
+      map(({ matchCode }) => (matchCode === undefined ? undefined : Number(matchCode))),
+    ),
   );
   /** An address without a match code opens the last match again. */
   protected readonly matchCode = linkedSignal(

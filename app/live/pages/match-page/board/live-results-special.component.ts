@@ -31,7 +31,10 @@ export class LiveResultsSpecialComponent {
     const results = this.liveResults();
     return results ? boardColumns(this.liveMatch().sport, results) : [];
   });
-  protected readonly longName = computed(() =>
-    this.columns().length < MANY_COLUMNS ? LONG_NAME.few : LONG_NAME.many,
-  );
+  /** Both names have the same size, also when only one of them is long. */
+  protected readonly hasLongName = computed(() => {
+    const { home, away } = this.liveMatch();
+    const longest = this.columns().length < MANY_COLUMNS ? LONG_NAME.few : LONG_NAME.many;
+    return Math.max(home.length, away.length) > longest;
+  });
 }
