@@ -7,7 +7,11 @@ import { pageAddress } from '../base/outside-address';
 export class BetGeniusLmtService {
   hasBetGeniusLmt(externalId: number | undefined, sport: string): boolean {
     const { betGeniusUrl, betGeniusSports } = GlobalConfig.properties;
-    return !!externalId && !!betGeniusUrl && (betGeniusSports?.includes(sport) ?? true);
+    return (
+      !!externalId &&
+      !!pageAddress(betGeniusUrl ?? '') &&
+      (betGeniusSports?.includes(sport) ?? true)
+    );
   }
 
   /**

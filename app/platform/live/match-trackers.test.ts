@@ -68,6 +68,7 @@ describe('BetGeniusLmtService', () => {
     { url: 'https://genius.example/lmt', sports: ['T'], id: 5, covers: false },
     { url: 'https://genius.example/lmt', sports: undefined, id: undefined, covers: false },
     { url: undefined, sports: undefined, id: 5, covers: false },
+    { url: 'javascript:alert(5)', sports: undefined, id: 5, covers: false },
   ])('$url for $sports covers match $id: $covers', ({ url, sports, id, covers }) => {
     Object.assign(GlobalConfig.properties, { betGeniusUrl: url, betGeniusSports: sports });
     expect(TestBed.inject(BetGeniusLmtService).hasBetGeniusLmt(id, 'S')).toBe(covers);
