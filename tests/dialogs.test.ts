@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test } from './client.ts';
+import { expect, openInside, test } from './client.ts';
 import { loggedIn } from './players.ts';
 
 test('a message of the operator stands in an accessible dialog that closes by keyboard', async ({
@@ -32,6 +32,17 @@ test('a double tap opens one dialog, one calendar and one list', async ({ page }
     await expect(page.locator(opened).last()).toBeVisible();
     await expect(page.locator(opened)).toHaveCount(1);
   }
+});
+
+test('a calendar closes with its page', async ({ page }) => {
+  await page.goto('/sr/turniri');
+  await page.getByRole('heading', { name: 'Jesenja trka' }).waitFor();
+  await openInside(page, '/sr/rezultati');
+  await page.locator('#open-modal').click();
+  await expect(page.locator('ion-datetime')).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/turniri');
+  await expect(page.locator('ion-datetime')).toHaveCount(0);
 });
 
 test.describe('a dialog that does not arrive', () => {

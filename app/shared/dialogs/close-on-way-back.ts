@@ -1,6 +1,7 @@
 import { shownCovers } from './shown-covers';
 
-type Overlay = HTMLIonModalElement | HTMLIonAlertElement | HTMLIonActionSheetElement;
+type Overlay =
+  HTMLIonModalElement | HTMLIonAlertElement | HTMLIonActionSheetElement | HTMLIonPopoverElement;
 
 interface Watcher {
   onclose: () => void;

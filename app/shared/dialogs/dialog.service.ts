@@ -84,6 +84,8 @@ export class DialogService {
       ...options,
       component: await component,
     });
+    releasePageAfter(popover);
+    closeOnWayBack(popover);
     await popover.present();
   }
 
