@@ -1,7 +1,8 @@
 import { Component, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { TranslatePipe } from '@ngx-translate/core';
 import { FirstFieldDirective } from '../../../shared/dialogs/first-field.directive';
+import { FieldInputDirective } from '../../../shared/fields/field-input.directive';
+import { FormFieldComponent } from '../../../shared/fields/form-field.component';
 
 /**
  * The e-mail field of the small account dialogs. It turns what the player types into
@@ -10,13 +11,18 @@ import { FirstFieldDirective } from '../../../shared/dialogs/first-field.directi
 @Component({
   selector: 'tq-email-field',
   templateUrl: './email-field.component.html',
-  imports: [FirstFieldDirective, ReactiveFormsModule, TranslatePipe],
+  imports: [FieldInputDirective, FirstFieldDirective, FormFieldComponent, ReactiveFormsModule],
 })
 export class EmailFieldComponent {
   readonly control = input.required<FormControl<string>>();
   readonly label = input.required<string>();
   /** The operator refused the address. */
   readonly refused = input(false);
+
+  protected readonly faultTexts = {
+    required: 'register.err_username_is_null',
+    pattern: 'register.err_email_is_null',
+  };
 
   protected tidy(field: HTMLInputElement): void {
     const typed = field.value;

@@ -1,0 +1,63 @@
+import { Component, computed, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import type { AbstractControl } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { startWith, switchMap } from 'rxjs';
+import { serverText } from '../markup/server-text';
+
+/** Faults that the operator has found. He also says in his own words what is wrong. */
+const operatorsFaults = ['notAvailable', 'notValid', 'notMatch'];
+
+/**
+ * A field of a form: its label, the line around it, and below it what is wrong. The field itself stands
+ * inside and carries `tqFieldInput`, pictures and buttons beside it.
+ */
+@Component({
+  selector: 'tq-form-field',
+  templateUrl: './form-field.component.html',
+  styleUrl: './form-field.component.css',
+  imports: [TranslatePipe],
+})
+export class FormFieldComponent {
+  /** Id of the input or button inside. */
+  readonly fieldId = input.required<string>();
+  readonly label = input.required<string>();
+  readonly control = input.required<AbstractControl>();
+  /** The operator's text about the field. */
+  readonly message = input('');
+  /** The operator has refused the field without a text of its own. */
+  readonly refused = input(false);
+  /** Keys of the client's own texts, by fault. They show once the player has left the field. */
+  readonly faultTexts = input<Partial<Record<string, string>>>({});
+  readonly errorId = input<string>();
+
+  private readonly change = toSignal(
+    toObservable(this.control).pipe(
+      switchMap((control) => control.events.pipe(startWith(undefined))),
+    ),
+  );
+  /** The names of the faults, and whether the player has been in the field. */
+  private readonly state = computed(
+    () => {
+      this.change();
+      const { errors, touched } = this.control();
+      return { faults: Object.keys(errors ?? {}), touched };
+    },
+    { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
+  );
+
+  readonly lineId = computed(() => this.errorId() ?? `${this.fieldId()}-fault`);
+  readonly isWrong = computed(() => {
+    const { faults, touched } = this.state();
+    return (touched && faults.length > 0) || this.message() !== '' || this.refused();
+  });
+  protected readonly operatorsText = computed(() => {
+    const isHisMatter = this.state().faults.every((fault) => operatorsFaults.includes(fault));
+    return isHisMatter ? serverText(this.message()) : '';
+  });
+  protected readonly ownText = computed(() => {
+    const { faults, touched } = this.state();
+    const fault = faults.find((name) => this.faultTexts()[name]);
+    return touched && fault ? this.faultTexts()[fault] : undefined;
+  });
+}
