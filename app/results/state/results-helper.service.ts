@@ -14,17 +14,15 @@ import {
   takeUntil,
   timer,
 } from 'rxjs';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { StateValue } from '../../platform/base/state-value';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { periodKeys } from '../../platform/live/period-keys';
 import { FavoriteService } from '../../platform/offer/favorite.service';
-import { O2ModelUtilService } from '../../platform/results/o2-model-util.service';
-import { ResultMatch, ResultsOfDay, resultStatus } from '../../platform/results/result-match';
-import { ResultsService } from '../../platform/results/results.service';
+import type { ResultMatch, ResultsOfDay } from '../../platform/results/result-match';
 import { ResultsUtilsService } from '../../platform/results/results-utils.service';
 import { OfferSortService, OfferSortType } from '../../prematch/state/offer-sort.service';
 import { logNotLoaded } from '../../shared/load-state';
+import { DayResultsService } from './day-results.service';
 import { FavoriteDay } from './favorite-day';
 import { daysAgo, RESULT_DAYS_BACK, toDayText } from './result-days';
 import { changeLists, isInLiveOffer, ResultsMap } from './results-map';
@@ -44,12 +42,10 @@ interface LoadedDay {
 /** What the results page shows: the matches of one day, by sport. It keeps the player's choices. */
 @Service()
 export class ResultsHelperService {
-  private readonly localeStateService = inject(LocaleStateService);
   private readonly liveMessageProcessorService = inject(LiveMessageProcessorService);
   private readonly favoriteService = inject(FavoriteService);
-  private readonly resultsService = inject(ResultsService);
+  private readonly dayResultsService = inject(DayResultsService);
   private readonly resultsUtilsService = inject(ResultsUtilsService);
-  private readonly o2ModelUtilService = inject(O2ModelUtilService);
   private readonly offerSortService = inject(OfferSortService);
 
   private readonly selectedDate = new StateValue(toDayText(new Date()));
@@ -283,8 +279,7 @@ export class ResultsHelperService {
   }
 
   private request(day: string): Observable<LoadedDay> {
-    return this.resultsService.getResultsPerDay(this.localeStateService.getLocale(), day).pipe(
-      take(1),
+    return this.dayResultsService.load(day).pipe(
       map((reply) => ({ day, results: this.arrange(reply) })),
       catchError((error: unknown) => {
         logNotLoaded(error);
@@ -296,19 +291,7 @@ export class ResultsHelperService {
   private arrange(reply: ResultsOfDay | null): ResultsMap {
     const { resultsMap = {} } = reply ?? {};
     const sports = this.offerSortService.sortSports(Object.keys(resultsMap), true);
-    for (const match of Object.values(resultsMap).flat()) this.extend(match);
     return new Map(sports.map((sport) => [sport, this.order(resultsMap[sport])]));
-  }
-
-  private extend(match: ResultMatch): void {
-    const { status, matchCode, matchResult } = match;
-    const canBeLive = status === resultStatus.notStarted || status === resultStatus.live;
-    if (canBeLive && this.liveMessageProcessorService.getLiveResults(matchCode)) {
-      match.resultsType = 'LIVE';
-    }
-    if (matchResult) {
-      Object.assign(matchResult, this.o2ModelUtilService.parseResultObject(matchResult));
-    }
   }
 
   private order(matches: ResultMatch[]): ResultMatch[] {

@@ -2,14 +2,12 @@ import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, groupBy, map, mergeMap, Observable, of, Subject, switchMap } from 'rxjs';
-import { LocaleStateService } from '../../../platform/base/locale-state.service';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
-import { O2ModelUtilService } from '../../../platform/results/o2-model-util.service';
 import type { ResultMatch, ResultsOfDay } from '../../../platform/results/result-match';
-import { ResultsService } from '../../../platform/results/results.service';
 import { OfferSortService } from '../../../prematch/state/offer-sort.service';
 import { logNotLoaded } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { DayResultsService } from '../../state/day-results.service';
 import type { FavoriteDay } from '../../state/favorite-day';
 import { ResultsHelperService } from '../../state/results-helper.service';
 import { isInLiveOffer } from '../../state/results-map';
@@ -54,11 +52,9 @@ import { ResultRowComponent } from '../rows/result-row.component';
   imports: [NotLoadedComponent, ResultRowComponent, TranslatePipe],
 })
 export class ResultsFavouriteContainerComponent {
+  private readonly dayResultsService = inject(DayResultsService);
   private readonly favoriteService = inject(FavoriteService);
-  private readonly localeStateService = inject(LocaleStateService);
-  private readonly o2ModelUtilService = inject(O2ModelUtilService);
   private readonly offerSortService = inject(OfferSortService);
-  private readonly resultsService = inject(ResultsService);
 
   /** Days that get their first favourite later do not join, so that the list does not jump. */
   private readonly favDays = inject(ResultsHelperService).getFavDays();
@@ -108,8 +104,7 @@ export class ResultsFavouriteContainerComponent {
   private load(day: FavoriteDay): Observable<void> {
     day.loading = day.matches.length + day.liveMatches.length === 0;
     this.markFailed(day, false);
-    const language = this.localeStateService.getLocale();
-    return this.resultsService.getResultsPerDay(language, day.unformatedDay).pipe(
+    return this.dayResultsService.load(day.unformatedDay).pipe(
       map((results) => {
         if (results) this.fill(day, results);
       }),
@@ -127,11 +122,6 @@ export class ResultsFavouriteContainerComponent {
     const favorites = Object.values(resultsMap)
       .flat()
       .filter(({ id }) => ids?.has(String(id)));
-    for (const { matchResult } of favorites) {
-      if (matchResult) {
-        Object.assign(matchResult, this.o2ModelUtilService.parseResultObject(matchResult));
-      }
-    }
     const sorted = this.offerSortService.sortResultsByTime(favorites);
     day.liveMatches = sorted.filter(isInLiveOffer);
     day.matches = sorted.filter((match) => !isInLiveOffer(match));
