@@ -76,6 +76,8 @@ export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox
   },
 });
 
+export const isDesktop = () => base.info().project.name === 'desktop';
+
 /** The button of the home win on the page of a football match, prematch or live. */
 export const homeWinOdd = (page: Page): Locator =>
   page

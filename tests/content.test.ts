@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { changePage, expect, test, type Sandbox } from './client.ts';
+import { changePage, expect, isDesktop, test, type Sandbox } from './client.ts';
 
-const isDesktop = () => test.info().project.name === 'desktop';
 /** On the phone, pages that the player has left stay alive under the open one. */
 const text = (page: Page) => page.locator('.content-text:visible');
 const title = (page: Page) => page.getByRole('heading', { level: isDesktop() ? 1 : 2 });

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test } from './client.ts';
+import { expect, isDesktop, test } from './client.ts';
 
-const isDesktop = () => test.info().project.name === 'desktop';
 const rows = (page: Page) => page.locator('tq-result-row');
 
 /** The day in the form of the operator's controls, and its number in the calendar. */

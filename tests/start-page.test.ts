@@ -1,7 +1,5 @@
-import { expect, test } from './client.ts';
+import { expect, isDesktop, test } from './client.ts';
 import { loggedIn } from './players.ts';
-
-const isDesktop = () => test.info().project.name === 'desktop';
 
 test('tiles, banner and footer of the start page lead where they say', async ({ page }) => {
   for (const { name, path } of [

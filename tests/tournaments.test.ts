@@ -1,8 +1,6 @@
 import { expectAccessible } from './accessibility.ts';
-import { changePage, expect, test } from './client.ts';
+import { changePage, expect, isDesktop, test } from './client.ts';
 import { loggedIn } from './players.ts';
-
-const isDesktop = () => test.info().project.name === 'desktop';
 
 test('from the header to a tournament, on to one of its games and back', async ({ page }) => {
   await page.goto('/sr/ponuda');
