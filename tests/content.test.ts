@@ -32,6 +32,9 @@ test('from help to terms and contact, and a reload shows the same page', async (
   await expect(page).toHaveURL('/sr/info/opsti-uslovi');
   await page.reload();
   await expect(text(page)).toContainText('1.1. Nalog može da otvori');
+
+  await page.goto('/sr/info/opsti-uslovi#greske');
+  await expect(text(page).getByRole('heading', { name: '5. Greške' })).toBeInViewport();
 });
 
 test('the strip of the phone changes the page in place, and its old address still opens', async ({

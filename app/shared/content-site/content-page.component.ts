@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   booleanAttribute,
   Component,
   ElementRef,
@@ -72,8 +73,12 @@ export class ContentPageComponent {
         const markup = pages?.[0]?.content?.rendered;
         if (markup) {
           const place = this.place().nativeElement;
-          this.injector.get(PageMarkupService).show(place, this.adapt()(markup), this.promotion());
+          const pageMarkupService = this.injector.get(PageMarkupService);
+          pageMarkupService.show(place, this.adapt()(markup), this.promotion());
           this.arrived.emit(markup);
+          afterNextRender(() => pageMarkupService.showPartOfAddress(place), {
+            injector: this.injector,
+          });
         }
         this.state.set(markup ? 'shown' : 'missing');
       }),

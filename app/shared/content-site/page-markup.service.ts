@@ -28,6 +28,12 @@ export class PageMarkupService {
     this.cookiesPolicyService.addCheckboxEvents();
   }
 
+  /** Scrolls to the part that the address names. Links to a part open so in a new tab, and from other pages. */
+  showPartOfAddress(place: HTMLElement): void {
+    const { fragment } = this.router.parseUrl(this.router.url);
+    if (fragment) findPart(place, fragment)?.scrollIntoView();
+  }
+
   private leadToPart(place: HTMLElement, link: Element): void {
     const id = link.getAttribute('href')!.slice(1);
     // For new tabs. Without the path, the address would be that of the home page.
