@@ -1,10 +1,6 @@
-import { Component, inject, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
+import { Component, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NestedIonContentScrollDirective } from '../../platform/start-up/nested-ion-content-scroll.directive';
-import { ScrollbarDesignDirective } from '../../platform/start-up/scrollbar-design.directive';
-import { ViewTypeService } from '../../platform/base/view-type.service';
-import { PageHeaderComponent } from '../../shared/page-base/page-header.component';
+import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import {
   LoadTickets,
   UserPlayedTicketsComponent,
@@ -14,18 +10,9 @@ import {
 @Component({
   selector: 'tq-ticket-history-page',
   templateUrl: './ticket-history-page.component.html',
-  styleUrl: './ticket-history-page.component.css',
-  imports: [
-    IonContent,
-    NestedIonContentScrollDirective,
-    PageHeaderComponent,
-    ScrollbarDesignDirective,
-    TranslatePipe,
-    UserPlayedTicketsComponent,
-  ],
+  imports: [AccountPageComponent, TranslatePipe, UserPlayedTicketsComponent],
 })
 export class TicketHistoryPageComponent {
-  protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly loadTickets = signal<LoadTickets | null>(null);
 
   /** The page stays alive in the stack. When the player comes back, the list is loaded again. */
