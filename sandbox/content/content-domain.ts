@@ -1,9 +1,8 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { setTimeout as wait } from 'node:timers/promises';
 import type { ContentPage } from '../../app/platform/content/content-page.ts';
 import type { Operator } from '../operator.ts';
-import { Content, Refusal } from '../server/api.ts';
+import { Content } from '../server/api.ts';
 import { number, optional, text } from '../server/fields.ts';
 import { drawing } from '../start-up/pictures.ts';
 
@@ -24,22 +23,13 @@ function writtenPages(): Map<string, string> {
   );
 }
 
-/** What goes wrong with the next answers for a page. Without a status they are only late. */
-interface Trouble {
-  times: number;
-  delay: number;
-  status?: number;
-}
-
 /** The operator's content site. It has an address of its own and answers pages of other origins. */
-export function contentDomain({ api, outside }: Operator): void {
+export function contentDomain({ api, faults, outside }: Operator): void {
   const pages = writtenPages();
-  const troubles = new Map<string, Trouble>();
   const keyIn = (body: unknown) => `${text(body, 'language')}/${text(body, 'slug')}`;
 
-  outside.get('/content/pages', async ({ query, headers }): Promise<ContentPage[]> => {
+  outside.get('/content/pages', ({ query, headers }): ContentPage[] => {
     const slug = query.get('slug') ?? '';
-    await meet(troubles.get(slug));
     const markup = pages.get(`${query.get('lang')}/${slug}`);
     // The pages contain pictures and videos of the same site, whose host name depends on the visitor.
     const rendered = markup?.replaceAll('SITE', `http://${headers.host}/content`);
@@ -55,10 +45,12 @@ export function contentDomain({ api, outside }: Operator): void {
     (body) => void pages.set(keyIn(body), text(body, 'markup', 20_000)),
   );
   api.control('content', 'remove-page', (body) => void pages.delete(keyIn(body)));
-  const plan = (body: unknown, trouble: Omit<Trouble, 'times'>) =>
-    void troubles.set(text(body, 'slug'), {
+  const plan = (body: unknown, fault: { delay: number; status?: number }) =>
+    faults.plan({
+      path: '/content/pages',
+      slug: text(body, 'slug'),
       times: optional(number, body, 'times') ?? 1,
-      ...trouble,
+      ...fault,
     });
   api.control('content', 'fail-next', (body) =>
     plan(body, { delay: 0, status: optional(number, body, 'status') ?? 500 }),
@@ -66,11 +58,4 @@ export function contentDomain({ api, outside }: Operator): void {
   api.control('content', 'delay-next', (body) =>
     plan(body, { delay: number(body, 'milliseconds') }),
   );
-}
-
-async function meet(trouble: Trouble | undefined): Promise<void> {
-  if (!trouble || trouble.times <= 0) return;
-  trouble.times--;
-  await wait(trouble.delay);
-  if (trouble.status) throw new Refusal(trouble.status, 'Refused as planned');
 }

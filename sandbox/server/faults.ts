@@ -4,6 +4,8 @@ import { Refusal } from './api.ts';
 
 interface Fault {
   path: string;
+  /** For pages of the content site, which all have the same path. */
+  slug?: string;
   times: number;
   delay: number;
   /** Status of the answer. 0 breaks the connection. Without a status the request is only delayed. */
@@ -24,10 +26,13 @@ export class Faults {
   }
 
   /** Waits and refuses as planned. Returns true when the connection was broken. */
-  async hit(path: string, response: ServerResponse): Promise<boolean> {
-    this.asked.push(path);
+  async hit({ pathname, searchParams }: URL, response: ServerResponse): Promise<boolean> {
+    this.asked.push(pathname);
     if (this.asked.length > 1000) this.asked.shift();
-    const fault = this.faults.find((planned) => path.startsWith(planned.path));
+    const fault = this.faults.find(
+      ({ path, slug }) =>
+        pathname.startsWith(path) && (slug === undefined || slug === searchParams.get('slug')),
+    );
     if (!fault) return false;
     fault.times--;
     this.faults = this.faults.filter((planned) => planned.times > 0);

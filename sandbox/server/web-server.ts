@@ -62,7 +62,7 @@ export class WebServer {
       const { api, faults, line } = this.served();
       if (url.pathname.startsWith('/control/')) refuseStrangers(request);
       else if (!(await line.carries())) return void response.destroy();
-      else if (await faults.hit(url.pathname, response)) return;
+      else if (await faults.hit(url, response)) return;
       const route = api.find(request.method ?? 'GET', url.pathname);
       if (route) {
         const call = await readCall(request, url, route.params);
