@@ -4,8 +4,6 @@ import { ParameterStore } from './parameter-store';
 /** An amount or odd as it arrives: a number, or decimal text such as "12450.5". */
 export type Figure = number | string | null | undefined;
 
-const formats = new Map<number, Intl.NumberFormat>();
-
 /** The number with exactly this many decimals; "" when there is none. */
 export function formatNumber(
   figure: Figure,
@@ -15,9 +13,10 @@ export function formatNumber(
 ): string {
   const value = toNumber(figure);
   if (value === undefined) return '';
-  return formatOf(decimals)
-    .format(value)
-    .replace(/[.,]/g, (sign) => (sign === ',' ? group : decimal));
+  const [whole, fraction] = round(Math.abs(value), decimals).split('.');
+  // The groups are joined, because as a replacement text "$" would have a meaning.
+  const text = whole.split(/\B(?=(?:\d{3})+$)/).join(group) + (fraction ? decimal + fraction : '');
+  return value < 0 && /[1-9]/.test(text) ? `-${text}` : text;
 }
 
 /** The amount with two decimals, and the currency behind it unless `withCurrency` is false. */
@@ -43,14 +42,6 @@ export function formatOdd(odd: Figure): string {
   return value === 0 ? '-' : value.toFixed(2);
 }
 
-/**
- * Creates the first format ahead, because then the browser loads its language data,
- * which takes several frames.
- */
-export function prepareNumberFormat(): void {
-  formatOf(2);
-}
-
 function toNumber(figure: Figure): number | undefined {
   const value = typeof figure === 'string' && figure.trim() !== '' ? Number(figure) : figure;
   return typeof value === 'number' && Number.isFinite(value) ? value : undefined;
@@ -60,15 +51,11 @@ function separator(parameter: string, standard: string): string {
   return (ParameterStore.getParameterValue(parameter) as string | undefined) ?? standard;
 }
 
-/** Creating a format takes much longer than using it, so each is kept. */
-function formatOf(decimals: number): Intl.NumberFormat {
-  const known = formats.get(decimals);
-  if (known) return known;
-  const format = new Intl.NumberFormat('en', {
-    minimumFractionDigits: decimals,
-    maximumFractionDigits: decimals,
-    signDisplay: 'negative',
-  });
-  formats.set(decimals, format);
-  return format;
+/**
+ * Rounds as on paper: the computer holds 1.005 as a little less. `Intl.NumberFormat` does the same, but a slow
+ * phone loads its language data for a tenth of a second.
+ */
+function round(value: number, decimals: number): string {
+  const cents = Math.round(Number(`${value.toFixed(8)}e${decimals}`));
+  return Number(`${cents}e-${decimals}`).toFixed(decimals);
 }

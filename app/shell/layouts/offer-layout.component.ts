@@ -4,7 +4,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { skip } from 'rxjs';
-import { prepareNumberFormat } from '../../platform/base/number-format';
 import { SortFilterComponent } from '../../prematch/pages/offer-filters/sort-filter.component';
 import { TimeOfferFilterComponent } from '../../prematch/pages/offer-filters/time-offer-filter.component';
 import { OfferTreeDeskComponent } from '../../prematch/pages/offer-tree/offer-tree-desk.component';
@@ -53,7 +52,6 @@ export class OfferLayoutComponent extends PageLayout {
   constructor() {
     super();
     afterFirstScreen(() => void fetchBettingPagesAhead());
-    afterFirstScreen(prepareNumberFormat);
     inject(OfferNavService)
       .getReplacedPrematchRouteAsObs()
       .pipe(takeUntilDestroyed())
