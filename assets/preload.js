@@ -7,8 +7,10 @@
       if (!path.match(dataset.path) || !matchMedia(media).matches) continue;
       for (const href of content.split(' ').filter((name) => !asked.has(name))) {
         asked.add(href);
-        const link = Object.assign(document.createElement('link'), { rel: 'modulepreload', href });
-        document.head.append(link);
+        const link = document.createElement('link');
+        document.head.append(
+          Object.assign(link, { rel: 'modulepreload', fetchPriority: 'low', href }),
+        );
       }
     }
   }

@@ -30,7 +30,10 @@ async function nameScripts({ formerMain, main, screens }: Scripts): Promise<void
       `<meta name="screen" data-path="${path}" media="${windows[device]}" content="${files.join(' ')}">`,
   );
   await change('index.html', (html) =>
-    html.replace(formerMain, main).replace('</head>', () => `${lists.join('')}</head>`),
+    html
+      // Styles, texts and names are small, and come before the scripts where the server keeps to priorities.
+      .replace(`<script src="${formerMain}"`, `<script fetchpriority="low" src="${main}"`)
+      .replace('</head>', () => `${lists.join('')}</head>`),
   );
 }
 
