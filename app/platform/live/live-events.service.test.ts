@@ -62,8 +62,8 @@ function openFeed(version: number, matches: LiveMatchRecord[]) {
   const http = TestBed.inject(HttpTestingController);
   const feed = TestBed.inject(LiveMessageProcessorService);
   const service = TestBed.inject(LiveEventsService);
-  const answer = (state: { version: number; matches: LiveMatchRecord[] }) =>
-    http.expectOne('/ovix/live/state.json').flush({ round: 1, ...state });
+  const answer = (state: { version: number; matches: LiveMatchRecord[] }, query = '') =>
+    http.expectOne(`/ovix/live/state.json${query}`).flush({ round: 1, ...state });
 
   service.initializeLiveEventsConnection();
   answer({ version, matches });
@@ -174,23 +174,28 @@ describe('Live feed', () => {
   });
 
   it('requests odds when they are first read, and again with each connection', () => {
-    const { http, feed, socket, follow } = openFeed(1, [match(11)]);
+    const { answer, feed, socket, follow } = openFeed(1, [match(11)]);
     expect(follow).not.toHaveBeenCalled();
     const odd = computed(() => feed.getLiveBetMap(11)?.[1]?.['NULL'].value);
     expect(odd()).toBeUndefined();
     expect(follow.mock.calls).toEqual([['live-odds']]);
+    const changedOdds = { 1: { NULL: 1.8 } };
+    socket.next({ version: 2, matches: [{ matchCode: 11, changedOdds }] });
+    expect(odd(), 'one of many that are still on their way').toBeUndefined();
 
     for (const value of [1.85, 1.9]) {
-      socket.next({ version: 1, greeting: true, withOdds: true });
+      socket.next({ version: 2, greeting: true, withOdds: true });
       const matches = [{ ...match(11), odds: { 1: { NULL: value } } }];
-      http.expectOne('/ovix/live/state.json?odds=true').flush({ version: 1, round: 1, matches });
+      answer({ version: 2, matches }, '?odds=true');
       expect(odd()).toBe(value);
     }
   });
 
   it('updates only readers of a changed odd, and removes what the full state lacks', () => {
     const odds = { 1: { NULL: 1.5 }, 2: { NULL: 4 }, 10: { '2.5': 1.8, '3.5': 2.6 } };
-    const { feed, socket, answer } = openFeed(1, [{ ...match(11), odds }]);
+    const { feed, socket, answer } = openFeed(1, []);
+    socket.next({ version: 1, greeting: true, withOdds: true });
+    answer({ version: 1, matches: [{ ...match(11), odds }] }, '?odds=true');
     const reads = { home: 0, draw: 0, lines: 0 };
     const open = (tipType: number, line: string) => {
       const odd = feed.getLiveBetMap(11)?.[tipType]?.[line];
@@ -211,7 +216,8 @@ describe('Live feed', () => {
 
     socket.next({ version: 9 });
     const { header } = match(11);
-    answer({ version: 9, matches: [{ matchCode: 11, header, odds: { 10: { '4.5': 3 } } }] });
+    const matches = [{ matchCode: 11, header, odds: { 10: { '4.5': 3 } } }];
+    answer({ version: 9, matches }, '?odds=true');
     expect(read()).toEqual([undefined, undefined, ['4.5']]);
     expect(feed.getLiveResults(11)).toBeUndefined();
   });

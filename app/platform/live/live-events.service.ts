@@ -78,7 +78,12 @@ export class LiveEventsService {
     } else {
       if (message.greeting) this.feedStateService.complete('live');
       this.version = message.version;
-      this.processor.apply(message);
+      this.processor.apply(this.hasOdds ? message : withoutChangedOdds(message));
     }
   }
+}
+
+/** Until all odds have come, the player would see only the few that have just changed. */
+function withoutChangedOdds({ matches, ...message }: LiveMessage): LiveMessage {
+  return { ...message, matches: matches?.map(({ changedOdds: _, ...match }) => match) };
 }
