@@ -182,12 +182,14 @@ describe('Live feed', () => {
     const changedOdds = { 1: { NULL: 1.8 } };
     socket.next({ version: 2, matches: [{ matchCode: 11, changedOdds }] });
     expect(odd(), 'one of many that are still on their way').toBeUndefined();
+    expect(feed.hasAllOdds()).toBe(false);
 
     for (const value of [1.85, 1.9]) {
       socket.next({ version: 2, greeting: true, withOdds: true });
       const matches = [{ ...match(11), odds: { 1: { NULL: value } } }];
       answer({ version: 2, matches }, '?odds=true');
       expect(odd()).toBe(value);
+      expect(feed.hasAllOdds()).toBe(true);
     }
   });
 

@@ -56,7 +56,7 @@ export class LiveEventsService {
     const arrived = this.arrived ?? [];
     this.arrived = undefined;
     this.version = state.version;
-    this.processor.restore(state);
+    this.processor.restore(state, this.hasOdds);
     for (const message of arrived) if (message.version > state.version) this.receive(message);
   }
 

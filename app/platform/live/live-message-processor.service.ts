@@ -37,6 +37,7 @@ export class LiveMessageProcessorService {
   );
   private readonly round = signal<number | undefined>(undefined);
   private readonly ready = new StateValue(false);
+  private readonly allOddsHaveCome = signal(false);
 
   private readonly headerChanged = new Subject<LiveHeaderChange>();
   private readonly headersProcessed = new ReplaySubject<void>(1);
@@ -102,6 +103,11 @@ export class LiveMessageProcessorService {
     return this.matches().get(matchCode)?.odds.view;
   }
 
+  /** While this is false, a match without odds may still get them. */
+  hasAllOdds(): boolean {
+    return this.allOddsHaveCome();
+  }
+
   getBetChangedObservable(): Observable<{ matchCode: number }> {
     return this.betChanged.asObservable();
   }
@@ -122,7 +128,7 @@ export class LiveMessageProcessorService {
   /**
    * Applies the full state. Matches that stay keep their objects, and the list is never empty in between.
    */
-  restore(state: LiveState): void {
+  restore(state: LiveState, hasOdds = false): void {
     const running = new Set(state.matches.map(({ matchCode }) => matchCode));
     for (const matchCode of this.matches().keys()) {
       if (!running.has(matchCode)) this.remove(matchCode);
@@ -131,6 +137,7 @@ export class LiveMessageProcessorService {
     for (const match of state.matches) this.applyMatch({ odds: {}, results: undefined, ...match });
     this.sort([...running]);
     this.round.set(state.round);
+    this.allOddsHaveCome.set(hasOdds);
     // Listeners to the headers look at this first.
     if (!this.ready.get()) this.ready.publish(true);
     this.headersProcessed.next();

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { FollowedLiveMatch } from '../../state/followed-live-match';
@@ -35,6 +36,7 @@ export class LiveMatchShortViewComponent {
   private readonly liveMarketGroupsService = inject(LiveMarketGroupsService);
   private readonly liveMultiviewService = inject(LiveMultiviewService);
   private readonly liveSpecialService = inject(LiveSpecialService);
+  protected readonly processor = inject(LiveMessageProcessorService);
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
 
   readonly liveMatch = input.required<LiveMatchHeader>();

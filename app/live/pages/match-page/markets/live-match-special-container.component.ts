@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../../platform/base/view-type.service';
+import { LiveMessageProcessorService } from '../../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../../platform/live/live-records';
 import { KioskHandlerService } from '../../../../shared/kiosk/kiosk-handler.service';
 import { MarketLinesComponent } from '../../../../shared/market-lines/market-lines.component';
@@ -18,6 +19,7 @@ import { LiveMarketComponent } from './live-market.component';
 })
 export class LiveMatchSpecialContainerComponent {
   protected readonly isKioskMode = inject(KioskHandlerService).isKioskMode();
+  protected readonly processor = inject(LiveMessageProcessorService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   readonly liveMatch = input.required<LiveMatchHeader>();
