@@ -42,6 +42,7 @@ test('opened matches stand side by side, each with its own odds, until they end 
   const codes = await startMatches(sandbox, names);
   await openMultiview(page, codes);
 
+  await expect(homeOdd(page, names[1])).toHaveText(/\d\.\d\d/);
   await sandbox.control('live/set-odd', { code: codes[1], tipType: homeWin, odd: 77.5 });
   await expect(homeOdd(page, names[1])).toHaveText(/77\.50/);
   await expect(homeOdd(page, names[1])).toHaveClass(/up/);
