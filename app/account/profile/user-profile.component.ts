@@ -7,6 +7,7 @@ import { filter, merge } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { BalanceService } from '../../platform/account/balance.service';
 import { LoginService } from '../../platform/account/login.service';
+import { isVerified } from '../../platform/account/player-records';
 import { RegistrationService } from '../../platform/account/registration.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
@@ -54,10 +55,7 @@ export class UserProfileComponent {
   protected readonly name = computed(() =>
     `${this.firstName()} ${this.player()?.lastname ?? ''}`.trim(),
   );
-  protected readonly isVerified = computed(() => {
-    const player = this.player();
-    return player?.registrationStatus === null && player.documentStatus === 1;
-  });
+  protected readonly isVerified = computed(() => isVerified(this.player()));
 
   constructor() {
     inject(RegistrationService).resetUpdateUserInfoFlag();

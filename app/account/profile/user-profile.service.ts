@@ -51,12 +51,16 @@ export class UserProfileService {
 
   /** Reads everything anew; the profile pages call it whenever they open. */
   initUser(): void {
+    this.readFreeBetInfo();
+    this.readExtraDetails();
+    this.initActiveWithdrawalRequestUpdate();
+  }
+
+  readFreeBetInfo(): void {
     this.userService
       .getUserFreeBetAccountInfo()
       .pipe(take(1))
       .subscribe((account) => this.publishFreeBetInfo(account));
-    this.readExtraDetails();
-    this.initActiveWithdrawalRequestUpdate();
   }
 
   getFreeBetInfo(): Observable<FreeBetAccount | null> {

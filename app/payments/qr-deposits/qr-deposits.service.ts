@@ -4,6 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, EMPTY, firstValueFrom, Observable } from 'rxjs';
 import { LoginHandlerService } from '../../account/login/login-handler.service';
+import { isVerified } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { GlobalConfig } from '../../platform/base/global-config';
@@ -90,9 +91,8 @@ export class QrDepositsService {
       await this.navController.navigateForward(fill(way.loginPath()), { replaceUrl: true });
       return;
     }
-    const player = await this.userInfoService.getIUserInfo();
-    const isVerified = player?.registrationStatus === null && player.documentStatus === 1;
-    if (isVerified) void this.ask(way, code, String(params['amount']));
+    if (isVerified(await this.userInfoService.getIUserInfo()))
+      void this.ask(way, code, String(params['amount']));
     else void this.showResult(this.text(way.texts.notVerified));
     // The way back must not lead to the path of the code, which would ask again.
     await this.navController.navigateRoot(AppNavigationRoutes.HOME, { replaceUrl: true });

@@ -29,6 +29,11 @@ export interface UserInfo {
 /** Registration status of a player whom the authority has not approved yet. */
 export const waitsForApproval = 4;
 
+/** Whether the registration is finished and the player's identity is proven. */
+export function isVerified(player: UserInfo | null | undefined): boolean {
+  return player?.registrationStatus === null && player.documentStatus === 1;
+}
+
 /** The player's personal data as the forms edit it. */
 export interface UserDetails {
   firstname: string;

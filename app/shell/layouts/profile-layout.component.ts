@@ -1,5 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ProfileStatusComponent } from '../../account/profile/columns/profile-status.component';
+import { UserOptionsComponent } from '../../account/profile/columns/user-options.component';
 import { UserProfileService } from '../../account/profile/user-profile.service';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
@@ -11,7 +13,14 @@ import { PageLayout } from './page-layout';
   selector: 'tq-profile-layout',
   templateUrl: './profile-layout.component.html',
   styleUrl: './desktop-frame.css',
-  imports: [FooterComponent, PageStack, NavTopComponent, TranslatePipe],
+  imports: [
+    FooterComponent,
+    PageStack,
+    NavTopComponent,
+    ProfileStatusComponent,
+    TranslatePipe,
+    UserOptionsComponent,
+  ],
 })
 export class ProfileLayoutComponent extends PageLayout {
   constructor() {

@@ -16,6 +16,7 @@ import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-route
 import { UserBonusInfoComponent } from '../bonus/user-bonus-info.component';
 import { UserBonusComponent } from '../bonus/user-bonus.component';
 import { bonusRows } from './bonus-rows';
+import { keepReserved } from './keep-reserved';
 
 const nothingRead: Partial<BalanceState> = { reserved: 0 };
 
@@ -36,20 +37,14 @@ export class ProfileMoneyComponent {
 
   protected readonly gifts = inject(GiftService).giftsState;
 
-  /** The balance that arrived last. When it brings no reserved amount, the one shown before stays. */
+  /** The balance that arrived last. */
   protected readonly cash = toSignal(
     merge(
       this.userService.getUserAccountInfo(),
       this.balanceService.getInternetBalanceSubject(),
     ).pipe(
       filter((state) => state !== null),
-      scan(
-        (shown: Partial<BalanceState>, { balance, reserved = shown.reserved }) => ({
-          balance,
-          reserved,
-        }),
-        nothingRead,
-      ),
+      scan(keepReserved, nothingRead),
     ),
     { initialValue: nothingRead },
   );

@@ -1,0 +1,40 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { FreeBetBonus } from '../../../platform/account/balance-records';
+import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
+import { toFullDay } from '../../../platform/base/local-time';
+import { OddPipe } from '../../../platform/base/odd.pipe';
+import { casinoMultiplier } from './bonus-progress';
+
+/** What one bonus asks of the player; without a bonus, how bonuses work in general. */
+@Component({
+  selector: 'tq-bonus-terms',
+  templateUrl: './bonus-terms.component.html',
+  styles: `
+    :host {
+      display: contents;
+    }
+    b {
+      font-weight: var(--fw-label);
+    }
+  `,
+  imports: [CurrencyFormatPipe, NgTemplateOutlet, OddPipe, TranslatePipe],
+})
+export class BonusTermsComponent {
+  readonly bonus = input<FreeBetBonus>();
+
+  /** The account whose stakes count towards the bonus; null when both or none do. */
+  protected readonly onlyAccount = computed(() => {
+    const bonus = this.bonus();
+    if (Boolean(bonus?.turnoversFreebetAccount) === Boolean(bonus?.turnoversOnlineAccount)) {
+      return null;
+    }
+    return bonus!.turnoversFreebetAccount ? 'bonus' : 'internet';
+  });
+  protected readonly toFullDay = toFullDay;
+  protected readonly casinoMultiplier = computed(() => {
+    const bonus = this.bonus();
+    return bonus && this.onlyAccount() === 'internet' ? casinoMultiplier(bonus) : undefined;
+  });
+}

@@ -1,0 +1,74 @@
+import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, scan } from 'rxjs';
+import type { BalanceState } from '../../../platform/account/balance-records';
+import { BalanceService } from '../../../platform/account/balance.service';
+import { blockedAmount, usableFreeBet } from '../../../platform/account/free-bet';
+import { isVerified } from '../../../platform/account/player-records';
+import { UserInfoService } from '../../../platform/account/user-info.service';
+import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
+import { ParameterStore } from '../../../platform/base/parameter-store';
+import { BonusProgressComponent } from '../bonus/bonus-progress.component';
+import { BonusTermsComponent } from '../bonus/bonus-terms.component';
+import { keepReserved } from '../money/keep-reserved';
+import { UserProfileService } from '../user-profile.service';
+
+const nothingRead: Partial<BalanceState> = {};
+
+/** Who is logged in, his money and bonuses, and the help line, in the right column beside the account pages. */
+@Component({
+  selector: 'tq-profile-status',
+  templateUrl: './profile-status.component.html',
+  styleUrl: './profile-status.component.css',
+  imports: [BonusProgressComponent, BonusTermsComponent, CurrencyFormatPipe, TranslatePipe],
+})
+export class ProfileStatusComponent {
+  private readonly balanceService = inject(BalanceService);
+  private readonly userProfileService = inject(UserProfileService);
+
+  protected readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs());
+  protected readonly extraDetails = toSignal(this.userProfileService.getProfileExtraDetails());
+  protected readonly name = computed(() => {
+    const { nickname, firstname, lastname, username } = this.player()!;
+    // Players have no name before the second step of their registration.
+    return nickname || [firstname, lastname].filter(Boolean).join(' ') || username;
+  });
+  protected readonly isVerified = computed(() => isVerified(this.player()));
+
+  protected readonly cash = toSignal(
+    this.balanceService.getInternetBalanceSubject().pipe(
+      filter((state) => state !== null),
+      scan(keepReserved, nothingRead),
+    ),
+    { initialValue: nothingRead },
+  );
+
+  private readonly freeBetAccount = toSignal(
+    this.userProfileService.getFreeBetInfo().pipe(filter((account) => account !== null)),
+  );
+  private readonly freeBet = toSignal(this.balanceService.getFreebetBalanceSubject());
+  protected readonly bonus = computed(() => {
+    const account = this.freeBetAccount();
+    const balance = this.freeBet()?.balance ?? account?.balance;
+    return account && balance !== undefined ? usableFreeBet({ ...account, balance }) : undefined;
+  });
+  protected readonly runningBonuses = computed(() => {
+    const account = this.freeBetAccount();
+    return account && blockedAmount(account) > 0
+      ? account.freebetTotalBonusInfo!.freebetBonusInfoList
+      : [];
+  });
+
+  protected readonly telephones = [
+    'externalLinks.telephone',
+    'externalLinks.secondaryTelephone',
+  ].map((key) => ParameterStore.getIcParameterValue(key));
+
+  constructor() {
+    // A movement of the free bet can release a bonus: then more of the balance is usable.
+    this.balanceService.freebetMoved
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.userProfileService.readFreeBetInfo());
+  }
+}
