@@ -12,6 +12,7 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
 import { retryBriefly } from '../base/retry-pause';
 import { DomainService } from '../base/domain.service';
 import type { StartPage } from '../base/global-config';
@@ -71,9 +72,9 @@ export class UserService {
   }
 
   updateAndSaveUserWithHomePage(page?: StartPage): Observable<unknown> {
-    return this.http
-      .post<PlayerReply>(`${this.address}/home-page`, { page })
-      .pipe(tap((reply) => this.userInfoService.accept(reply)));
+    return answeredInTime(this.http.post<PlayerReply>(`${this.address}/home-page`, { page })).pipe(
+      tap((reply) => this.userInfoService.accept(reply)),
+    );
   }
 
   private readAccount<T extends BalanceState>(

@@ -1,0 +1,131 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, effect, inject, input, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { UserService } from '../../../platform/account/user.service';
+import { GlobalConfig, StartPage } from '../../../platform/base/global-config';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { FaceService } from '../../../platform/start-up/face.service';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
+import { nameDialog } from '../../../shared/dialogs/name-dialog';
+
+/** The message that ends the registration. */
+export interface SuccessMessage {
+  title: string;
+  message: string;
+  backToHome: boolean;
+  showCheckMark: boolean;
+}
+
+const homePageSelections: { code: StartPage; text: string }[] = [
+  { code: 'OFFER', text: 'header.main_menu_bets' },
+  { code: 'LIVE', text: 'global.live' },
+  { code: 'CASINO_SLOT', text: 'header.main_menu_casino' },
+  { code: 'CASINO_LIVE', text: 'header.main_menu_live_casino' },
+  { code: 'VIRTUAL', text: 'header.main_menu_virtual_betting' },
+  { code: 'TOURNAMENTS', text: 'tournament_title' },
+];
+
+/** Only the empty text switches the choice of the theme off. */
+const offersThemes = (setting: string): boolean => GlobalConfig.icParams[setting] !== '';
+
+/** The player chooses with which page the client opens for him, and its theme. */
+@Component({
+  selector: 'tq-home-page-selection',
+  templateUrl: './home-page-selection.component.html',
+  styleUrl: './home-page-selection.component.css',
+  imports: [NgTemplateOutlet, TranslatePipe],
+})
+export class HomePageSelectionComponent {
+  /** Null when the registration is finished on a page of its own. */
+  private readonly dialog = inject(IonModalToken, { optional: true });
+  private readonly translateService = inject(TranslateService);
+  private readonly userService = inject(UserService);
+  private readonly faceService = inject(FaceService);
+  private readonly dialogService = inject(DialogService);
+  private readonly modalsHelperService = inject(ModalsHelperService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  /** "finish-registration": the last step of the registration. "favorite-game": a dialog of its own. */
+  readonly type = input('');
+  readonly dataForModal = input<SuccessMessage>();
+
+  protected readonly homePageSelections = homePageSelections;
+  protected readonly themes = [
+    { isLight: true, text: 'theme.light' },
+    { isLight: false, text: 'theme.dark' },
+  ];
+  protected readonly showFaceModeInRegistration = offersThemes('showFaceModeInRegistration');
+  protected readonly showFaceModeInUserDetails = offersThemes('showFaceModeInUserDetails');
+
+  protected readonly selectedHomePage = signal(GlobalConfig.homePageConfig);
+  protected readonly modeLightDark = toSignal(this.faceService.getBackgroundThemeFavSubject());
+  private readonly modeLightDarkOnLoad = this.faceService.backgroundTheme;
+  protected readonly isSaving = signal(false);
+
+  constructor() {
+    effect(() => {
+      if (this.type() !== 'favorite-game') return;
+      nameDialog(this.dialog!, this.translate('change_favorite_game'));
+    });
+  }
+
+  protected changeSelection(code: StartPage): void {
+    this.selectedHomePage.update((selected) => (selected === code ? undefined : code));
+  }
+
+  protected changeTheme(isLight: boolean): void {
+    if (isLight !== this.modeLightDark()) {
+      this.faceService.addOrRemoveBackgroundThemeFavorite(isLight);
+    }
+  }
+
+  protected confirm(): void {
+    if (this.type() === 'favorite-game') void this.favoriteGameSelection();
+    else void this.finishRegistrationSelection(false);
+  }
+
+  protected async finishRegistrationSelection(skip: boolean): Promise<void> {
+    if (this.isSaving() || (!skip && !(await this.save()))) return;
+    await this.closeModal(false);
+    const { title, message } = this.dataForModal()!;
+    await this.modalsHelperService.openDefaultModal(title, message, true, undefined, true);
+  }
+
+  private async favoriteGameSelection(): Promise<void> {
+    if (this.isSaving()) return;
+    const isChanged = this.selectedHomePage() !== GlobalConfig.homePageConfig;
+    if (!isChanged || (await this.save())) await this.closeModal(false);
+  }
+
+  /** `revert` puts back the theme with which the dialog was opened. */
+  protected async closeModal(revert: boolean): Promise<void> {
+    if (revert) this.changeTheme(this.modeLightDarkOnLoad);
+    await this.dialog?.dismiss();
+  }
+
+  /** Whether the start page is stored. Otherwise the player is told, and his choice stays. */
+  private async save(): Promise<boolean> {
+    this.isSaving.set(true);
+    try {
+      await firstValueFrom(this.userService.updateAndSaveUserWithHomePage(this.selectedHomePage()));
+      return true;
+    } catch {
+      await this.dialogService.openAlert({
+        subHeader: this.translate('global.error'),
+        message: this.translate('account.no_answer'),
+        buttons: ['OK'],
+      });
+      return false;
+    } finally {
+      this.isSaving.set(false);
+    }
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}
