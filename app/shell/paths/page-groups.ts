@@ -110,7 +110,10 @@ export const pageGroups = {
     import('../../ticket/played/ticket-history-page.component').then(
       (file) => file.TicketHistoryPageComponent,
     ),
-  UserAccountPageModule: comingSoon,
+  UserAccountPageModule: () =>
+    import('../../account/profile/user-account/user-account.component').then(
+      (file) => file.UserAccountComponent,
+    ),
   UserAccountPausePageModule: comingSoon,
   UserAccountSelfExcludePageModule: comingSoon,
   UserBankHistoryPageModule: comingSoon,

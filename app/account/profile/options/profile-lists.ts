@@ -15,16 +15,20 @@ export interface ProfileOption {
   isDisabled?: boolean;
 }
 
-/** What decides which options a player gets. */
-export interface ProfileFacts {
+/** What decides which account pages a player gets. */
+export interface AccountFacts {
   /** Undefined until the player's record has arrived. */
   registrationStatus: number | null | undefined;
+  canSelfExclude: boolean;
+  unreadNotifications: number;
+}
+
+/** What decides which options a player gets. */
+export interface ProfileFacts extends AccountFacts {
   isPaused: boolean;
   gifts: GiftState;
-  unreadNotifications: number;
   unreadMessages: number;
   hasInbox: boolean;
-  canSelfExclude: boolean;
   hasReferrals: boolean;
 }
 
@@ -42,12 +46,29 @@ const details: Row = {
   icon: 'icon-account',
   route: 'PROFILE_DETAILS',
 };
-const notifications = ({ unreadNotifications }: ProfileFacts): Row => ({
+const notifications = ({ unreadNotifications }: AccountFacts): Row => ({
   text: 'pio-account-notifications',
   icon: 'icon-bell',
   route: 'PROFILE_NOTIFICATIONS',
   unread: unreadNotifications,
 });
+/** What the column beside the account pages and the phone's menu of them have in common. */
+const accountPages = (facts: AccountFacts): Row[] => [
+  details,
+  facts.registrationStatus === null && {
+    text: 'pio-account-identity',
+    icon: 'icon-identity',
+    route: 'PROFILE_IDENTITY_VERIFICATION',
+  },
+  { text: 'profile_menu.limits', icon: 'icon-limits', route: 'PROFILE_LIMITS' },
+  facts.canSelfExclude &&
+    !facts.registrationStatus && {
+      text: 'self_excluded.title',
+      icon: 'icon-self-exclusion',
+      route: 'SELF_EXCLUDE',
+    },
+  notifications(facts),
+];
 const referral = ({ hasReferrals }: ProfileFacts): Row =>
   hasReferrals && {
     text: 'gather_the_team',
@@ -80,20 +101,7 @@ const lists: Record<ProfileList, (facts: ProfileFacts) => Row[]> = {
     history,
   ],
   'user-account': (facts) => [
-    details,
-    facts.registrationStatus === null && {
-      text: 'pio-account-identity',
-      icon: 'icon-identity',
-      route: 'PROFILE_IDENTITY_VERIFICATION',
-    },
-    { text: 'profile_menu.limits', icon: 'icon-limits', route: 'PROFILE_LIMITS' },
-    facts.canSelfExclude &&
-      !facts.registrationStatus && {
-        text: 'self_excluded.title',
-        icon: 'icon-self-exclusion',
-        route: 'SELF_EXCLUDE',
-      },
-    notifications(facts),
+    ...accountPages(facts),
     facts.gifts.count > 0 && {
       text: 'gifts.title',
       icon: facts.gifts.active ? 'icon-gift-open' : 'icon-gift',
@@ -105,4 +113,14 @@ const lists: Record<ProfileList, (facts: ProfileFacts) => Row[]> = {
 
 export function profileOptions(list: ProfileList, facts: ProfileFacts): ProfileOption[] {
   return lists[list](facts).filter((row) => row !== false);
+}
+
+/** The phone's menu of the account pages. */
+export function accountMenu(facts: AccountFacts): ProfileOption[] {
+  const password: Row = {
+    text: 'router.profile.changePassword',
+    icon: 'icon-lock',
+    route: 'CHANGE_PASSWORD',
+  };
+  return [...accountPages(facts), password].filter((row) => row !== false);
 }

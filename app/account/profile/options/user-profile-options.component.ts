@@ -2,7 +2,6 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
-import { TranslatePipe } from '@ngx-translate/core';
 import { BlinkingService } from '../../../platform/account/blinking.service';
 import { GiftService } from '../../../platform/account/gift.service';
 import { NotificationService } from '../../../platform/account/notification.service';
@@ -16,15 +15,24 @@ import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { FinishRegistrationService } from '../../registration/finish-registration.service';
 import { UserProfileService } from '../user-profile.service';
+import { OptionListComponent } from './option-list.component';
 import { ProfileFacts, ProfileList, ProfileOption, profileOptions } from './profile-lists';
 import { isShownEntry } from './shown-entry';
 
 /** Links to the account pages, shown in the profile popover and, on the desktop, beside these pages. */
 @Component({
   selector: 'tq-user-profile-options',
-  templateUrl: './user-profile-options.component.html',
-  styleUrl: './user-profile-options.component.css',
-  imports: [TranslatePipe],
+  template: `
+    @if (list(); as list) {
+      <tq-option-list
+        [options]="options()"
+        [list]="list"
+        [selected]="selected()"
+        (picked)="open($event)"
+      />
+    }
+  `,
+  imports: [OptionListComponent],
 })
 export class UserProfileOptionsComponent {
   /** The popover around the list; null when the list stands beside the account pages. */
@@ -69,6 +77,12 @@ export class UserProfileOptionsComponent {
     return list ? profileOptions(list, this.facts()) : [];
   });
 
+  protected readonly selected = computed(() => {
+    if (!this.isProfileDetails()) return undefined;
+    const address = this.previousRouteService.getCurrentUrl();
+    return this.options().find(({ route }) => route && isShownEntry(route, address));
+  });
+
   constructor() {
     void inject(UserAccountPauseService)
       .isAccountPaused()
@@ -80,14 +94,6 @@ export class UserProfileOptionsComponent {
     else if (route === 'USER_BANK' && this.userInfo()?.registrationStatus === waitsForApproval) {
       this.checkAdministrationApproval();
     } else this.goTo(AppNavigationRoutes[route]);
-  }
-
-  protected isSelected({ route }: ProfileOption): boolean {
-    return (
-      this.isProfileDetails() &&
-      route !== undefined &&
-      isShownEntry(route, this.previousRouteService.getCurrentUrl())
-    );
   }
 
   private goTo(destination: string): void {

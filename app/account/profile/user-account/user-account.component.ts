@@ -1,0 +1,48 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NotificationService } from '../../../platform/account/notification.service';
+import { UserInfoService } from '../../../platform/account/user-info.service';
+import { GlobalConfig } from '../../../platform/base/global-config';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { AccountPageComponent } from '../../../shared/page-base/account-page.component';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { OptionListComponent } from '../options/option-list.component';
+import { accountMenu, ProfileOption } from '../options/profile-lists';
+
+/** The phone's menu of the account pages. The desktop has it in the column beside them. */
+@Component({
+  selector: 'tq-user-account',
+  template: `
+    @if (viewTypeService.isViewTypeMobile()) {
+      <tq-account-page [pageTitle]="'pio-profile-user-account' | translate">
+        <tq-option-list list="phone" [options]="options()" (picked)="open($event)" />
+      </tq-account-page>
+    }
+  `,
+  imports: [AccountPageComponent, OptionListComponent, TranslatePipe],
+})
+export class UserAccountComponent {
+  private readonly navController = inject(NavController);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  private readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs());
+  private readonly unreadNotifications = toSignal(
+    inject(NotificationService).getUnreadNotifications(),
+    { initialValue: 0 },
+  );
+  private readonly canSelfExclude = GlobalConfig.icParams['self_exclude_enable'] === 'true';
+
+  protected readonly options = computed(() =>
+    accountMenu({
+      registrationStatus: this.player()?.registrationStatus,
+      canSelfExclude: this.canSelfExclude,
+      unreadNotifications: this.unreadNotifications(),
+    }),
+  );
+
+  protected open({ route }: ProfileOption): void {
+    void this.navController.navigateForward(AppNavigationRoutes[route!]);
+  }
+}
