@@ -35,7 +35,7 @@ test('the phone has tiles even without a list of them', async ({ page, sandbox }
 });
 
 test('a scanned voucher is paid in once, after a login', async ({ page, sandbox }) => {
-  const { code } = await sandbox.control('qr-voucher/create', { amount: 250 });
+  const { code } = await sandbox.control('qr-voucher/create', { amount: 250.5 });
   const { username } = await sandbox.control('player/create', { balance: 100 });
   await page.goto(`/sr/qr-voucher/${String(code)}`);
 
@@ -44,17 +44,17 @@ test('a scanned voucher is paid in once, after a login', async ({ page, sandbox 
   await page.keyboard.press('Enter');
   await page.getByRole('button', { name: 'Da', exact: true }).dblclick();
 
-  await expect(page.getByText('Na Vaš račun je uplaćeno: 250 RSD')).toHaveCount(1);
+  await expect(page.getByText('Na Vaš račun je uplaćeno: 250,50 RSD')).toHaveCount(1);
   // The second tap has not reached an odd under the dialog.
   await expect(page.locator('.active-odd')).toHaveCount(0);
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
-  await expect(page.locator('#header-balance:visible')).toHaveText('350,00');
+  await expect(page.locator('#header-balance:visible')).toHaveText('350,50');
 
   await page.goto(`/sr/qr-voucher/${String(code)}`);
   await page.getByRole('button', { name: 'Da', exact: true }).click();
   await expect(page.getByText('Ovaj kod je već iskorišćen.')).toBeVisible();
-  await expect(page.locator('#header-balance:visible')).toHaveText('350,00');
+  await expect(page.locator('#header-balance:visible')).toHaveText('350,50');
 });
 
 test.describe('when the answer is lost', () => {
@@ -75,5 +75,28 @@ test.describe('when the answer is lost', () => {
 
     await expect(page.getByText('Uplata je na Vašem računu.')).toBeVisible();
     await expect(page.locator('#header-balance:visible')).toHaveText('150,00');
+  });
+
+  test('a player who waits long is told so, and later the result', async ({ page, sandbox }) => {
+    const { code } = await sandbox.control('qr-voucher/create', { amount: 50 });
+    const { username } = await sandbox.control('player/create', { balance: 100 });
+    await page.clock.install();
+    await page.goto(await loggedIn(sandbox, username, `/sr/qr-voucher/${String(code)}`));
+    const yes = page.getByRole('button', { name: 'Da', exact: true });
+    await expect(yes).toBeVisible();
+    const answer = Promise.withResolvers<void>();
+    await page.route('**/payments/qr-vouchers/*', (route) => route.abort());
+    await page.route('**/payments/deposits/result', async (route) => {
+      await answer.promise;
+      await route.continue();
+    });
+    await yes.click();
+    await expect(page.getByText('Uplata je u toku…')).toBeVisible();
+
+    await page.clock.fastForward(21_000);
+    await expect(page.getByText('Uplata traje duže nego obično.')).toBeVisible();
+    answer.resolve();
+    await expect(page.getByText('Kod i dalje važi.')).toBeVisible();
+    await expect(page.getByRole('alertdialog')).toHaveCount(1);
   });
 });

@@ -2,12 +2,13 @@ import { inject, Service } from '@angular/core';
 import { Params } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, EMPTY, firstValueFrom, Observable } from 'rxjs';
+import { catchError, EMPTY, firstValueFrom, map, Observable, timer } from 'rxjs';
 import { LoginHandlerService } from '../../account/login/login-handler.service';
 import { isVerified } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { GlobalConfig } from '../../platform/base/global-config';
+import { Figure, formatNumber } from '../../platform/base/number-format';
 import { fillPath } from '../../platform/base/url-segment';
 import {
   QrDepositOutcome,
@@ -17,7 +18,7 @@ import {
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 
-/** For this long the page waits for the result of a deposit. A later one is told when it comes. */
+/** For this long the page waits for the result of a deposit. Then the player may go on, and hears of it later. */
 const patienceMs = 20_000;
 
 /** One way to pay in with a scanned code. */
@@ -91,9 +92,12 @@ export class QrDepositsService {
       await this.navController.navigateForward(fill(way.loginPath()), { replaceUrl: true });
       return;
     }
-    if (isVerified(await this.userInfoService.getIUserInfo()))
-      void this.ask(way, code, String(params['amount']));
+    const { pathname } = location;
+    const player = await this.userInfoService.getIUserInfo();
+    if (isVerified(player)) void this.ask(way, code, String(params['amount']));
     else void this.showResult(this.text(way.texts.notVerified));
+    // The player may have gone on while his record was loaded.
+    if (location.pathname !== pathname) return;
     // The way back must not lead to the path of the code, which would ask again.
     await this.navController.navigateRoot(AppNavigationRoutes.HOME, { replaceUrl: true });
   }
@@ -120,14 +124,21 @@ export class QrDepositsService {
   }
 
   private async payIn(way: Way, code: string): Promise<void> {
-    const loading = this.dialogService.openLoading({
-      message: this.text('qr_deposit.in_progress'),
-      duration: patienceMs,
-    });
-    const outcome = await firstValueFrom(this.answered(way.service.deposit(code)), {
+    const answer = firstValueFrom(this.answered(way.service.deposit(code)), {
       defaultValue: undefined,
     });
-    await (await loading).dismiss();
+    const isLate = firstValueFrom(timer(patienceMs).pipe(map(() => true)));
+    const loading = await this.dialogService.openLoading({
+      message: this.text('qr_deposit.in_progress'),
+    });
+    const needsPatience = await Promise.race([isLate, answer.then(() => false)]);
+    await loading.dismiss();
+    if (needsPatience) {
+      const notice = await this.showResult(this.text('qr_deposit.takes_longer'));
+      await answer;
+      await notice.dismiss();
+    }
+    const outcome = await answer;
     if (outcome) await this.tell(way, outcome);
   }
 
@@ -144,18 +155,22 @@ export class QrDepositsService {
 
   private async tell(way: Way, { result, seen }: QrDepositOutcome): Promise<void> {
     const { ovixResponseStatus, message, data: amount } = result;
-    const currency = GlobalConfig.ccyForDisplay ?? '';
     const success = this.text(way.texts.success);
-    const news = way === this.voucher ? `${success} ${amount} ${currency}` : success;
+    const news = way === this.voucher ? `${success} ${this.formatAmount(amount)}` : success;
     await this.showResult(
       ovixResponseStatus === 'OK' ? news : message || this.text('global.error'),
     );
     seen();
   }
 
-  private async showResult(message: string): Promise<void> {
+  private showResult(message: string): Promise<HTMLIonAlertElement> {
     const header = this.text('profile.deposit');
-    await this.dialogService.openAlert({ header, message, buttons: ['OK'] });
+    return this.dialogService.openAlert({ header, message, buttons: ['OK'] });
+  }
+
+  private formatAmount(amount: Figure): string {
+    const decimals = Number.isInteger(amount) ? 0 : 2;
+    return `${formatNumber(amount, decimals)} ${GlobalConfig.ccyForDisplay ?? ''}`;
   }
 
   private text(key: string): string {
