@@ -119,6 +119,7 @@ test('the scoreboard leaves room for the names of both teams', async ({ page, sa
   await sandbox.control('live/freeze');
   for (const { sport, home, away } of [
     { sport: 'S', home: 'Radnički Sremska Mitrovica', away: 'Borussia Mönchengladbach' },
+    { sport: 'S', home: 'Liverpool U21', away: 'Wolverhampton U21' },
     { sport: 'BB', home: 'Boston Red Sox', away: 'Los Angeles Angels' },
     { sport: 'TT', home: 'Adamski P.', away: 'Wilk N.' },
   ]) {
