@@ -1,7 +1,10 @@
+import { randomUUID } from 'node:crypto';
 import { DatabaseSync } from 'node:sqlite';
+import type { LimitSavedReply } from '../app/platform/account/limit-records.ts';
 import { InsufficientFunds, Ledger } from '../sandbox/account/ledger.ts';
 import { Sessions } from '../sandbox/account/sessions.ts';
 import { Clock } from '../sandbox/server/clock.ts';
+import { newBettor, offerMatches, orderOf, placeTicket, type Bettor } from './bettor.ts';
 import { expect, test, type Sandbox } from './client.ts';
 
 interface Reply {
@@ -99,6 +102,56 @@ test.describe('the operator', () => {
     expect(await ask(sandbox, 'player', undefined, session?.['token'])).toEqual({
       message: 'Nobody is logged in',
     });
+  });
+});
+
+test.describe('a limit of the player’s own', () => {
+  const bet = async (sandbox: Sandbox, bettor: Bettor, payin: number) =>
+    bettor.order(orderOf(await offerMatches(sandbox, 1.5), [1.5], payin));
+  const set = (bettor: Bettor, limit: object) =>
+    bettor.ask<LimitSavedReply>('account/limits', { period: 'daily', type: 'losses', ...limit });
+
+  test('for losses counts what he has won', async ({ sandbox }) => {
+    const bettor = await newBettor(sandbox);
+    const { codes } = await placeTicket(sandbox, bettor, 300);
+    await set(bettor, { amount: 400 });
+
+    expect(await bet(sandbox, bettor, 200)).toMatchObject({
+      outcome: 'refused',
+      message: 'This stake exceeds your daily loss limit of 400,00 RSD.',
+    });
+    for (const match of codes)
+      await sandbox.control('ticket/settle-match', { match, result: '1:0' });
+    expect(await bet(sandbox, bettor, 200)).toMatchObject({ outcome: 'placed' });
+  });
+
+  test('for deposits stops a voucher, which stays valid', async ({ sandbox }) => {
+    const bettor = await newBettor(sandbox);
+    await set(bettor, { type: 'deposite', amount: 1200 });
+    const { code } = await sandbox.control('qr-voucher/create', { amount: 300 });
+    const payIn = () =>
+      bettor.ask(`payments/qr-vouchers/${String(code)}`, {}, { 'Idempotency-Key': randomUUID() });
+
+    expect(await payIn()).toMatchObject({
+      message: expect.stringMatching(/deposit limit/),
+    });
+    expect(await bettor.balance()).toBe(1000);
+    await sandbox.control('player/set', { player: bettor.username, limits: [] });
+    expect(await payIn()).toMatchObject({ ovixResponseStatus: 'OK' });
+  });
+
+  test('is lowered at once and drops the higher one that waited', async ({ sandbox }) => {
+    const bettor = await newBettor(sandbox);
+    const daily = async (amount: number) => {
+      const { limits } = await set(bettor, { amount });
+      return limits.find(({ type, period }) => type === 'losses' && period === 'daily');
+    };
+
+    expect(await daily(500)).toMatchObject({ amount: 500, next: null });
+    expect(await daily(800)).toMatchObject({ amount: 500, next: { amount: 800 } });
+    expect(await daily(300)).toMatchObject({ amount: 300, next: null });
+    // Not an amount: nothing changes.
+    expect(await daily(1e12)).toMatchObject({ amount: 300, next: null });
   });
 });
 

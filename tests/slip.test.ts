@@ -594,7 +594,11 @@ test.describe('a bet that cannot be placed keeps the slip and says why:', () => 
   test.skip(({ viewport }) => viewport!.width > 1000, 'the column holds the same slip');
   for (const { name, fields = {}, entered = '200', message } of [
     { name: 'account pause', fields: { pause: 'Nalog je na pauzi do maja.' }, message: /do maja/ },
-    { name: 'own limit', fields: { bettingLimits: { daily: 150 } }, message: /dnevni limit/ },
+    {
+      name: 'own limit',
+      fields: { limits: [{ type: 'betting', period: 'daily', amount: 150, next: null }] },
+      message: /dnevni limit/,
+    },
     { name: 'no stake', entered: '0', message: /Unesite iznos/ },
     { name: 'too small a stake', entered: '5', message: /Najmanja uplata je 20,00/ },
   ]) {

@@ -88,7 +88,7 @@ test.describe('a ticket is refused', () => {
     { name: 'above the stake', change: lowered({ payin: 500_001 }), message: /highest stake/ },
     {
       name: 'beyond the own limit',
-      fields: { bettingLimits: { daily: 150 } },
+      fields: { limits: [{ type: 'betting', period: 'daily', amount: 150, next: null }] },
       message: /your daily betting limit of 150,00 RSD/,
     },
     {

@@ -13,6 +13,7 @@ import { MoneyResults } from './money-results.ts';
 import { Notifications, notificationsDomain } from './notifications.ts';
 import { OneTimeCodes } from './one-time-codes.ts';
 import { Players } from './players.ts';
+import { OwnLimits, ownLimitsDomain } from './own-limits.ts';
 import { profileDomain } from './profile.ts';
 import { registrationDomain } from './registration.ts';
 import { Sessions } from './sessions.ts';
@@ -25,6 +26,7 @@ export class Accounts {
   readonly players: Players;
   readonly ledger: Ledger;
   readonly moneyResults: MoneyResults;
+  readonly limits: OwnLimits;
   readonly bonuses: Bonuses;
   readonly gifts: Gifts;
   readonly notifications: Notifications;
@@ -36,6 +38,7 @@ export class Accounts {
     this.players = new Players(database, this.sessions, sockets);
     this.ledger = new Ledger(database, clock);
     this.moneyResults = new MoneyResults(database);
+    this.limits = new OwnLimits(this.players, this.ledger, clock);
     this.bonuses = new Bonuses(database);
     this.gifts = new Gifts(database);
     this.notifications = new Notifications(database, clock);
@@ -49,6 +52,7 @@ export function accountDomain(operator: Operator): void {
   registrationDomain(operator);
   profileDomain(operator);
   settingsDomain(operator);
+  ownLimitsDomain(operator);
   pushTopicsDomain(operator);
   blinkingDomain(operator);
   balancesDomain(operator);

@@ -29,7 +29,7 @@ export function completePlayer(
     homePage: null,
     pause: null,
     ticketGift: null,
-    bettingLimits: {},
+    limits: [],
     promotionConsents: {
       ft_pushNotification_enabled: false,
       ft_siteNotification_enabled: false,
@@ -197,8 +197,11 @@ export function addDemoPlayers(accounts: Accounts): void {
   }
 }
 
-function addExtras({ bonuses, gifts, ledger, notifications }: Accounts, { uuid }: Player): void {
+function addExtras(accounts: Accounts, { uuid }: Player): void {
+  const { bonuses, gifts, ledger, limits, notifications } = accounts;
   const hour = 3_600_000;
+  limits.set(uuid, 'deposite', 'weekly', 200_000);
+  for (const amount of [500_000, 800_000]) limits.set(uuid, 'deposite', 'month', amount);
   ledger.settle((book) => book({ player: uuid, account: 'freebet', amount: 230_000, type: 'BON' }));
   for (const bonus of runningBonuses) bonuses.add(uuid, bonus);
   gifts.grant(uuid, {

@@ -81,15 +81,15 @@ export class Ledger {
       .get(player, account) as unknown as AccountState;
   }
 
-  /** What the player has staked since that time, on all accounts. */
-  staked(player: string, since: number): number {
+  /** The sum of the player's movements of these types since that time, on all accounts. */
+  moved(player: string, types: string[], since: number): number {
     const row = this.database
       .prepare(
-        `SELECT coalesce(sum(-amount), 0) AS staked FROM movements
-          WHERE player = ? AND type = 'BET' AND time >= ?`,
+        `SELECT coalesce(sum(amount), 0) AS moved FROM movements WHERE player = ?
+          AND type IN (SELECT value FROM json_each(?)) AND time >= ?`,
       )
-      .get(player, since);
-    return Number(row?.['staked']);
+      .get(player, JSON.stringify(types), since);
+    return Number(row?.['moved']);
   }
 
   private write({ player, account, amount, reserved = 0, type, details = {} }: Movement): void {

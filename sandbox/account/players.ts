@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
+import type { LimitRecord } from '../../app/platform/account/limit-records.ts';
 import type {
   PlayerReply,
   UserDetails,
@@ -31,16 +32,13 @@ export interface Player {
   promotionConsents: PromotionConsents;
   /** The operator pays the next ticket that meets the conditions of this gift. */
   ticketGift?: TicketGift | null;
-  /** Limits that the player has set for his own stakes. */
-  bettingLimits?: Partial<Record<LimitPeriod, number>>;
+  /** Limits that the player has set for himself. */
+  limits?: LimitRecord[];
   /** How far the outside provider's check of the player is. */
   blinking: 'NONE' | 'PENDING' | 'COMPLETED';
   blinkingCustomerId: string | null;
   details: UserDetails;
 }
-
-/** A calendar day, a week from Monday to Sunday, or a calendar month. */
-export type LimitPeriod = 'daily' | 'weekly' | 'month';
 
 export type NewPlayer = Omit<Player, 'uuid' | 'code'>;
 

@@ -65,7 +65,7 @@ class QrCodes {
 }
 
 export function qrCodesDomain({ api, accounts, database }: Operator): void {
-  const { ledger, moneyResults, players } = accounts;
+  const { ledger, limits, moneyResults, players } = accounts;
   const codes = new QrCodes(database);
   codes.create('qr-voucher', 250_000, 'open', 'demo-voucher');
   codes.create('qr-voucher', 100_000, 'used', 'used-voucher');
@@ -88,6 +88,8 @@ export function qrCodesDomain({ api, accounts, database }: Operator): void {
         const { code, amount, state } = found;
         if (state === 'broken') return refused('');
         if (state !== 'open') return refuse(state);
+        const reached = limits.findReached(player, 'deposite', amount);
+        if (reached) return refused(inLanguage(reached, call.language));
         const reply = accepted('', toAmount(amount));
         ledger.settle((book) => {
           book({ player: player.uuid, account: 'cash', amount, type: 'IN' });

@@ -5,3 +5,8 @@ export type Localised = Record<string, string>;
 export function inLanguage(text: Localised, language: string): string {
   return text[language] ?? text['en'];
 }
+
+const amountFormat = new Intl.NumberFormat('sr-Latn', { minimumFractionDigits: 2 });
+
+/** An amount in a form that is readable in every language. */
+export const money = (amount: number): string => `${amountFormat.format(amount)} RSD`;

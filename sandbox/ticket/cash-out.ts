@@ -11,10 +11,10 @@ import type { CashoutReply, PrepaymentOffer } from '../../app/platform/ticket/ca
 import { toHundredths } from '../account/balances.ts';
 import { scoreOf } from '../live/progress.ts';
 import type { Operator } from '../operator.ts';
-import { inLanguage } from '../server/localised.ts';
+import { inLanguage, money } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { countsFromPurchase } from './outcomes.ts';
-import { cashOutTexts, money } from './refusals.ts';
+import { cashOutTexts } from './refusals.ts';
 import {
   accountOf,
   type StoredMatch,

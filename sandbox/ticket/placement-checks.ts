@@ -2,9 +2,9 @@ import type { SlipState, TicketGift } from '../../app/platform/ticket/bet-slip.t
 import { findFault } from '../../app/platform/ticket/slip-checks.ts';
 import type { TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
 import { toHundredths } from '../account/balances.ts';
-import type { LimitPeriod, Player } from '../account/players.ts';
+import type { Player } from '../account/players.ts';
 import type { Operator } from '../operator.ts';
-import { describeFault, limitReached, matchBegun, refusals, type Refused } from './refusals.ts';
+import { describeFault, matchBegun, refusals, type Refused } from './refusals.ts';
 import type { StoredTicket } from './stored-ticket.ts';
 
 /** What a ticket is paid with. */
@@ -79,22 +79,11 @@ function checkMoney(
 }
 
 function checkLimits(
-  { accounts: { ledger }, clock }: Operator,
-  { uuid, bettingLimits = {} }: Player,
+  { accounts: { limits } }: Operator,
+  player: Player,
   stake: number,
 ): Refused | undefined {
-  for (const [period, limit] of Object.entries(bettingLimits) as [LimitPeriod, number][]) {
-    const staked = ledger.staked(uuid, startOf[period](new Date(clock.now())).getTime());
-    if (staked + stake > toHundredths(limit)) return other(limitReached(period, limit));
-  }
-  return undefined;
+  const reached =
+    limits.findReached(player, 'betting', stake) ?? limits.findReached(player, 'losses', stake);
+  return reached && other(reached);
 }
-
-const startOf: Record<LimitPeriod, (now: Date) => Date> = {
-  daily: (now) => new Date(now.getFullYear(), now.getMonth(), now.getDate()),
-  weekly: (now) => {
-    const daysSinceMonday = (now.getDay() + 6) % 7;
-    return new Date(now.getFullYear(), now.getMonth(), now.getDate() - daysSinceMonday);
-  },
-  month: (now) => new Date(now.getFullYear(), now.getMonth()),
-};

@@ -2,18 +2,13 @@ import type { SlipMatch } from '../../app/platform/ticket/bet-slip.ts';
 import type { RefusalReason } from '../../app/platform/ticket/placement.ts';
 import type { SlipFault } from '../../app/platform/ticket/slip-checks.ts';
 import type { TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
-import type { Localised } from '../server/localised.ts';
+import { money, type Localised } from '../server/localised.ts';
 import { accountOf, type StoredTicket } from './stored-ticket.ts';
 
 export interface Refused {
   reason: RefusalReason;
   text: Localised;
 }
-
-const amountFormat = new Intl.NumberFormat('sr-Latn', { minimumFractionDigits: 2 });
-
-/** An amount in a form that is readable in every language. */
-export const money = (amount: number): string => `${amountFormat.format(amount)} RSD`;
 
 export function placed(ticket: StoredTicket): Localised {
   const sr = `Tiket ${ticket.code} je uplaćen. Srećno!`;
@@ -70,17 +65,6 @@ export const refusals = {
 export const matchBegun = ({ home, away }: { home: string; away: string }): Localised => ({
   sr: `${home} - ${away}: meč je počeo.`,
   en: `${home} - ${away}: the match has begun.`,
-});
-
-const limitNames = {
-  daily: { sr: 'dnevni', en: 'daily' },
-  weekly: { sr: 'nedeljni', en: 'weekly' },
-  month: { sr: 'mesečni', en: 'monthly' },
-};
-
-export const limitReached = (period: keyof typeof limitNames, limit: number): Localised => ({
-  sr: `Ova uplata prelazi Vaš ${limitNames[period]['sr']} limit za klađenje od ${money(limit)}.`,
-  en: `This stake exceeds your ${limitNames[period]['en']} betting limit of ${money(limit)}.`,
 });
 
 type Describe = (rules: TicketRules, match: string, needed: number | string) => Localised;

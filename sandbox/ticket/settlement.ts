@@ -1,8 +1,8 @@
 import { PickResult, settleTicket } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import { toHundredths } from '../account/balances.ts';
 import type { Operator } from '../operator.ts';
+import { money } from '../server/localised.ts';
 import { judge } from './outcomes.ts';
-import { money } from './refusals.ts';
 import type { Standing, Standings } from './standings.ts';
 import { accountOf, picksOf, type StoredMatch, type StoredTicket } from './stored-ticket.ts';
 import type { TicketStore } from './ticket-store.ts';

@@ -1,8 +1,7 @@
 import { matchesOf, type PlayedTicket } from '../../app/platform/ticket/played-ticket.ts';
 import type { Content } from '../server/api.ts';
-import { inLanguage, type Localised } from '../server/localised.ts';
+import { inLanguage, money, type Localised } from '../server/localised.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
-import { money } from './refusals.ts';
 
 const stateNames: Localised[] = [
   { sr: 'Aktivan', en: 'Open' },

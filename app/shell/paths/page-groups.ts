@@ -121,7 +121,10 @@ export const pageGroups = {
   UserDetailsPageModule: comingSoon,
   UserFinishRegistrationPageModule: comingSoon,
   UserIdentityVerificationModule: comingSoon,
-  UserLimitsPageModule: comingSoon,
+  UserLimitsPageModule: () =>
+    import('../../account/limits/user-limits-page.component').then(
+      (file) => file.UserLimitsPageComponent,
+    ),
   UserRegistrationPageModule: comingSoon,
   UserResendActivationPageModule: comingSoon,
   UserSettingsPageModule: comingSoon,

@@ -1,0 +1,185 @@
+import { Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { defer, startWith, Subject, switchMap } from 'rxjs';
+import {
+  limitPeriods,
+  limitTypes,
+  type LimitPeriod,
+  type LimitSavedReply,
+  type LimitsReply,
+  type LimitType,
+  type UserLimit,
+  type UserLimits,
+} from '../../platform/account/limit-records';
+import { UserLimitsService } from '../../platform/account/user-limits.service';
+import { toClockTime, toFullDay } from '../../platform/base/local-time';
+import { NumberFormatPipe } from '../../platform/base/number-format.pipe';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { LoadState, logNotLoaded } from '../../shared/load-state';
+import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
+import { UtilsService } from '../../shared/platform-checks/utils.service';
+import { readTypedLimit } from './typed-limit';
+
+const icons: Record<LimitType, string> = {
+  deposite: 'icon-wallet',
+  betting: 'icon-ticket',
+  losses: 'icon-losses',
+};
+
+const periodNames: Record<LimitPeriod, string> = {
+  daily: 'profile_limits.daily',
+  weekly: 'profile_limits.weekly',
+  month: 'profile_limits.monthly',
+};
+
+/** Texts by field, whose key is the first letters of its type and period: "dw" = deposits in a week. */
+type FieldTexts = Partial<Record<string, string>>;
+
+const keyOf = ({ type, period }: Pick<UserLimit, 'type' | 'period'>): string => type[0] + period[0];
+
+/** One sent text and what came back; no reply when the request has failed. */
+interface Save {
+  key: string;
+  text: string;
+  reply: LimitSavedReply | void;
+}
+
+@Component({
+  selector: 'tq-user-limits',
+  templateUrl: './user-limits.component.html',
+  styleUrl: './user-limits.component.css',
+  imports: [NotLoadedComponent, NumberFormatPipe, TranslatePipe],
+})
+export class UserLimitsComponent {
+  private readonly userLimitsService = inject(UserLimitsService);
+  private readonly translateService = inject(TranslateService);
+  private readonly dialogService = inject(DialogService);
+  protected readonly utilsService = inject(UtilsService);
+
+  protected readonly sections = limitTypes;
+  protected readonly icons = icons;
+  protected readonly periods = limitPeriods;
+  protected readonly periodNames = periodNames;
+  protected readonly keyOf = keyOf;
+
+  protected readonly loadState = new LoadState();
+  private readonly loads = new Subject<void>();
+  protected readonly limits = signal<UserLimits | undefined>(undefined);
+  protected readonly ccy = signal('');
+  protected readonly openSection = signal<LimitType | undefined>(
+    inject(ViewTypeService).isViewTypeDesktop() ? 'deposite' : undefined,
+  );
+  /** The section in which the player typed last. Only its button can be pressed. */
+  protected readonly enabledSection = signal<LimitType | undefined>(undefined);
+  /** What the player has typed since the limits were last shown. */
+  private readonly typed = signal<FieldTexts>({});
+  /** Those of his texts that are on their way to the operator. */
+  private readonly sent = signal<FieldTexts>({});
+  private lastMessage: Promise<unknown> = Promise.resolve();
+
+  constructor() {
+    // Loads the code of messages now, so that a player who loses the connection can still be told.
+    this.dialogService.prepare().catch(() => undefined);
+    this.loads
+      .pipe(
+        startWith(undefined),
+        switchMap(() => this.loadState.watch(defer(() => this.userLimitsService.getLimits()))),
+        takeUntilDestroyed(),
+      )
+      .subscribe((reply) => this.show(reply));
+  }
+
+  protected load(): void {
+    this.loads.next();
+  }
+
+  protected toggle(section: LimitType): void {
+    this.openSection.update((open) => (open === section ? undefined : section));
+  }
+
+  protected textOf(limit: UserLimit): string {
+    return this.typed()[keyOf(limit)] ?? (limit.value === '0.00' ? '' : limit.value);
+  }
+
+  protected setNewLimitValue(limit: UserLimit, text: string): void {
+    this.typed.update((typed) => ({ ...typed, [keyOf(limit)]: text }));
+    this.enabledSection.set(limit.type);
+  }
+
+  protected isSaving(section: LimitType): boolean {
+    return this.periods.some((period) => this.sent()[keyOf({ type: section, period })]);
+  }
+
+  protected startOf({ startingFrom }: UserLimit): string {
+    return startingFrom ? `${toClockTime(startingFrom)} ${toFullDay(startingFrom)}` : '';
+  }
+
+  /** Sends each changed limit of the section. What cannot be a limit is told and stays in its field. */
+  protected async saveLimits(section: LimitType): Promise<void> {
+    const faults: string[] = [];
+    const saves: Promise<Save>[] = [];
+    for (const limit of this.changedLimits(section)) {
+      const meant = readTypedLimit(this.textOf(limit));
+      if ('amount' in meant) saves.push(this.save(limit, meant.amount));
+      else faults.push(this.translate(meant.fault));
+    }
+    if (faults.length > 0) void this.tell(faults);
+    if (saves.length > 0) await this.finish(await Promise.all(saves));
+  }
+
+  private changedLimits(section: LimitType): UserLimit[] {
+    return Object.values(this.limits()?.[section] ?? {}).filter((limit) => {
+      const text = this.typed()[keyOf(limit)];
+      return text !== undefined && text !== limit.value && text !== this.sent()[keyOf(limit)];
+    });
+  }
+
+  private async save(limit: UserLimit, amount: string): Promise<Save> {
+    const [key, text] = [keyOf(limit), this.textOf(limit)];
+    this.sent.update((sent) => ({ ...sent, [key]: text }));
+    const reply = await this.userLimitsService
+      .saveLimits(limit.period, limit.type, amount)
+      .catch(logNotLoaded);
+    return { key, text, reply };
+  }
+
+  /** A text whose request got no answer stays in its field and can be sent again. */
+  private async finish(saves: Save[]): Promise<void> {
+    for (const { key } of saves) this.sent.update((sent) => ({ ...sent, [key]: undefined }));
+    await this.tell(
+      saves.map(({ reply }) => reply?.message ?? this.translate('account.no_answer')),
+    );
+    const answered = saves.filter(({ reply }) => reply);
+    for (const { key, text } of answered) {
+      if (this.typed()[key] === text)
+        this.typed.update((typed) => ({ ...typed, [key]: undefined }));
+    }
+    // The last reply also holds the changes before it.
+    const newest = answered.at(-1)?.reply;
+    if (newest) this.show(newest);
+  }
+
+  private show({ limits, ccy }: LimitsReply): void {
+    this.limits.set(this.userLimitsService.setUserLimits(limits));
+    this.ccy.set(ccy);
+    // What he has typed elsewhere and not sent yet can still be sent.
+    this.enabledSection.set(limitTypes.find((section) => this.changedLimits(section).length > 0));
+  }
+
+  /** One message after the other, each text once. */
+  private tell(texts: string[]): Promise<unknown> {
+    const message = [...new Set(texts)].join('\n');
+    this.lastMessage = this.lastMessage.then(async () => {
+      const header = this.translate('limits.dialog_header');
+      const alert = await this.dialogService.openAlert({ header, message, buttons: ['OK'] });
+      await alert.onDidDismiss();
+    });
+    return this.lastMessage;
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

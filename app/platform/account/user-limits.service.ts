@@ -1,0 +1,57 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
+import { DomainService } from '../base/domain.service';
+import type {
+  LimitPeriod,
+  LimitRecord,
+  LimitSavedReply,
+  LimitsReply,
+  LimitType,
+  UserLimit,
+  UserLimits,
+} from './limit-records';
+
+/** The limits that the player sets for himself. */
+@Service()
+export class UserLimitsService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/account/limits`;
+  private lastSave: Promise<unknown> = Promise.resolve();
+
+  getLimits(): Promise<LimitsReply> {
+    return firstValueFrom(answeredInTime(this.http.get<LimitsReply>(this.address)));
+  }
+
+  /** The record for the screens, from the `limits` of a reply. */
+  setUserLimits(limits: LimitRecord[]): UserLimits {
+    const record: Partial<Record<LimitType, Partial<Record<LimitPeriod, UserLimit>>>> = {};
+    for (const { type, period, amount, next } of limits) {
+      (record[type] ??= {})[period] = {
+        value: amount.toFixed(2),
+        changedValue: next?.amount ?? null,
+        startingFrom: next?.from ?? null,
+        period,
+        type,
+      };
+    }
+    return record as UserLimits;
+  }
+
+  /**
+   * Whole units. Several changes may be given at once: they are sent one after the other, so that each
+   * reply also holds the changes before it.
+   */
+  saveLimits(period: LimitPeriod, type: LimitType, amount: string): Promise<LimitSavedReply> {
+    const save = this.lastSave.then(() =>
+      firstValueFrom(
+        answeredInTime(
+          this.http.post<LimitSavedReply>(this.address, { period, type, amount: Number(amount) }),
+        ),
+      ),
+    );
+    this.lastSave = save.catch(() => undefined);
+    return save;
+  }
+}
