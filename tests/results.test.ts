@@ -4,29 +4,38 @@ import { expect, isDesktop, test } from './client.ts';
 
 const rows = (page: Page) => page.locator('tq-result-row');
 
-/** The day in the form of the operator's controls, and its number in the calendar. */
 function dayBefore(days: number) {
   const date = new Date();
   date.setDate(date.getDate() - days);
   return {
-    date: `${date.toLocaleDateString('de', { dateStyle: 'medium' })}.`,
+    date,
+    /** In the form of the operator's controls. */
+    written: `${date.toLocaleDateString('de', { dateStyle: 'medium' })}.`,
     shown: date.toLocaleDateString('sr-Latn', { dateStyle: 'medium' }),
-    number: date.getDate(),
   };
 }
 
-async function choose(page: Page, { number }: { number: number }): Promise<void> {
+async function choose(page: Page, { date }: { date: Date }): Promise<void> {
   await page.locator('#open-modal').click();
+  const month = date.toLocaleDateString('sr-Latn', { month: 'long' });
   if (isDesktop()) {
-    // A neighbouring month can be in the document, too.
-    await page.locator(`.calendar-day[data-day="${number}"]:not([disabled])`).first().click();
-  } else {
+    const isEarlierMonth = date.getMonth() !== new Date().getMonth();
+    if (isEarlierMonth) await page.locator('.calendar-next-prev ion-button').first().click();
+    // While the calendar moves to another month, its days cannot be chosen.
+    await expect(page.locator('.calendar-month-year')).toContainText(month);
     await page
-      .locator('.day-column, ion-picker-column')
-      .first()
-      .locator('ion-picker-column-option')
-      .filter({ hasText: new RegExp(`^${number}\\.?$`) })
+      .locator(`.calendar-day[data-day="${date.getDate()}"][data-month="${date.getMonth() + 1}"]`)
       .click();
+  } else {
+    // Each wheel offers only what fits the one before.
+    for (const [wheel, text] of [
+      ['year', date.getFullYear()],
+      ['month', month],
+      ['day', date.getDate()],
+    ]) {
+      const option = page.locator(`.${wheel}-column ion-picker-column-option`);
+      await option.filter({ hasText: new RegExp(`^${text}\\.?$`) }).click();
+    }
     await page.getByRole('button', { name: 'Potvrdi' }).click();
   }
   await expect(page.locator('ion-datetime')).toHaveCount(0);
@@ -92,10 +101,10 @@ test.describe('when the operator fails', () => {
     const [today, before] = [dayBefore(0), dayBefore(1)];
     await page.goto('/sr/rezultati');
     await expect(rows(page).first()).toBeVisible();
-    await sandbox.control('result/fail-day', { date: before.date });
+    await sandbox.control('result/fail-day', { date: before.written });
     await choose(page, before);
 
-    await expect(page.getByText(`Rezultati za ${before.date} nisu učitani.`)).toBeVisible();
+    await expect(page.getByText(`Rezultati za ${before.written} nisu učitani.`)).toBeVisible();
     await expect(page.locator('#open-modal')).toHaveText(today.shown);
     await expect(rows(page).first()).toBeVisible();
     await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
@@ -106,7 +115,7 @@ test.describe('when the operator fails', () => {
 
 test('a day without results says so', async ({ page, sandbox }) => {
   const day = dayBefore(0);
-  await sandbox.control('result/empty-day', { date: day.date });
+  await sandbox.control('result/empty-day', { date: day.written });
   await page.goto('/sr/rezultati');
   await expect(page.getByText('Nema rezultata')).toBeVisible();
 });
