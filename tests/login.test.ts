@@ -216,7 +216,7 @@ test('a forgotten password is replaced by mail', async ({ page, sandbox }) => {
   expect((await sandbox.control('mailbox/latest', { address }))['link']).toContain('code=');
 });
 
-test('by keyboard the dialogs lead to each other, and back to where they were opened', async ({
+test('by keyboard the dialogs lead to each other, and the registration to the home page', async ({
   page,
 }) => {
   await page.goto('/sr/uzivo');
@@ -231,8 +231,10 @@ test('by keyboard the dialogs lead to each other, and back to where they were op
   await expect(page).toHaveURL('/sr/registracija');
   await page.keyboard.press('Escape');
 
-  await expect(opener).toBeFocused();
+  await expect(page).toHaveURL('/sr/pocetna');
+  await page.goBack();
   await expect(page).toHaveURL('/sr/uzivo');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
 test('the dialogs are accessible', async ({ page }) => {

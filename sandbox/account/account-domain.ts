@@ -4,12 +4,14 @@ import type { Clock } from '../server/clock.ts';
 import type { SocketHub } from '../server/socket-hub.ts';
 import { balancesDomain, Bonuses } from './balances.ts';
 import { blinkingDomain } from './blinking.ts';
+import { countriesDomain } from './countries.ts';
 import { addDemoPlayers } from './demo-players.ts';
 import { Gifts, giftsDomain } from './gifts.ts';
 import { Ledger } from './ledger.ts';
 import { loginDomain } from './login.ts';
 import { Mailbox, mailboxDomain } from './mailbox.ts';
 import { MoneyResults } from './money-results.ts';
+import { newPlayersDomain } from './new-players.ts';
 import { Notifications, notificationsDomain } from './notifications.ts';
 import { OneTimeCodes } from './one-time-codes.ts';
 import { Players } from './players.ts';
@@ -50,6 +52,8 @@ export class Accounts {
 export function accountDomain(operator: Operator): void {
   loginDomain(operator);
   registrationDomain(operator);
+  newPlayersDomain(operator);
+  countriesDomain(operator);
   profileDomain(operator);
   settingsDomain(operator);
   ownLimitsDomain(operator);

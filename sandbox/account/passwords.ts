@@ -9,6 +9,14 @@ interface Cost {
 const cost: Cost = { N: 2 ** 14, r: 8, p: 5 };
 const keyLength = 32;
 
+export const isStrong = (password: string): boolean =>
+  password.length >= 8 && /\p{L}/u.test(password) && /\d/.test(password);
+
+export const weakPassword = {
+  sr: 'Lozinka mora imati bar 8 znakova, slovo i cifru.',
+  en: 'The password needs at least 8 characters, a letter and a digit.',
+};
+
 /**
  * Slow on purpose, against guessing. The hash contains its cost, so the cost can be raised and
  * old passwords still work.

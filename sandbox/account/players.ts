@@ -37,6 +37,8 @@ export interface Player {
   /** How far the outside provider's check of the player is. */
   blinking: 'NONE' | 'PENDING' | 'COMPLETED';
   blinkingCustomerId: string | null;
+  /** What the player has said when he registered. The demo players have not registered. */
+  registration?: { politician: boolean; affiliate?: string; referralUserCode: string };
   details: UserDetails;
 }
 
@@ -73,6 +75,24 @@ export class Players {
   /** By user name or e-mail, in any letter case. */
   find(name: string): Player | null {
     return this.read('SELECT record FROM players WHERE username = ?1 OR email = ?1', name);
+  }
+
+  /** Whether a player other than `uuid` has this personal number. */
+  hasPersonalNumber(number: string, uuid: string): boolean {
+    return Boolean(
+      this.database
+        .prepare(
+          `SELECT 1 FROM players
+          WHERE record ->> '$.details.personalNumber' = ? AND uuid <> ? AND ?1 <> ''`,
+        )
+        .get(number, uuid),
+    );
+  }
+
+  hasCode(code: string): boolean {
+    return Boolean(
+      this.database.prepare(`SELECT 1 FROM players WHERE record ->> '$.code' = ?`).get(code),
+    );
   }
 
   /** For controls, where the player must exist. */

@@ -7,7 +7,7 @@ import { accepted, refused } from '../server/replies.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
 import type { Accounts } from './account-domain.ts';
 import { AttemptLimit } from './attempt-limit.ts';
-import { hashPassword } from './passwords.ts';
+import { hashPassword, isStrong, weakPassword } from './passwords.ts';
 import type { Player } from './players.ts';
 
 const texts = {
@@ -34,10 +34,6 @@ const texts = {
   saved: {
     sr: 'Lozinka je promenjena. Prijavite se novom lozinkom.',
     en: 'The password is changed. Log in with the new one.',
-  },
-  weak: {
-    sr: 'Lozinka mora imati bar 8 znakova, slovo i cifru.',
-    en: 'The password needs at least 8 characters, a letter and a digit.',
   },
 };
 
@@ -120,13 +116,10 @@ export function registrationDomain(operator: Operator): void {
   api.post('/new-password', (call) => {
     const code = text(call.body, 'code');
     const password = text(call.body, 'password');
-    if (!isStrong(password)) return form(call, code, say(call, 'weak'));
+    if (!isStrong(password)) return form(call, code, inLanguage(weakPassword, call.language));
     const player = oneTimeCodes.redeem('new password', code);
     if (!player) return form(call, '', say(call, 'spent'));
     players.changePassword(player, hashPassword(password));
     return standInPage(say(call, 'newPassword'), `<p>${escape(say(call, 'saved'))}</p>`);
   });
 }
-
-const isStrong = (password: string): boolean =>
-  password.length >= 8 && /\p{L}/u.test(password) && /\d/.test(password);

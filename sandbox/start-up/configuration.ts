@@ -14,6 +14,10 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     coreDesign: 'sorvanqwel',
     showFreeBet: 'true',
     showRegistration: 'true',
+    showReferralUserCode: 'true',
+    mlmPromoSlug: 'invite',
+    enableSelectionOfCities: 'true',
+    telephoneExample: '64 123 4567',
     schemaMarkupResourceId: 'schema',
     payingMethodToken:
       'visacard#mastercard#dinacard#ipay#ips#otpbanka#allsecure#visacard-verified#mastercard-secure',
@@ -90,6 +94,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     OVIX2_ANDROID_VERSION: { value: '1.0.0' },
     OVIX2_IOS_VERSION: { value: '1.0.0' },
     BOOK_ANNEX_CODE: { value: 'WEB' },
+    OVIX_TOP_COUNTRIES: { value: 'RS#BA#ME' },
     BET_BONUS_TABLE: { value: '3:5#5:10#8:15' },
     BET_MINIMALNA_KVOTA_ZA_BONUS: { value: 1.2 },
     BET_MIN_PAYIN: { value: 20 },

@@ -1,7 +1,13 @@
 import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
-import { NavigationStart, Router } from '@angular/router';
-import { filter } from 'rxjs';
+import {
+  NavigationCancel,
+  NavigationEnd,
+  NavigationError,
+  NavigationStart,
+  Router,
+} from '@angular/router';
+import { filter, firstValueFrom } from 'rxjs';
 import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.service';
 
 /** An entry of the browser's history. */
@@ -24,13 +30,14 @@ interface PathDialog {
 @Service()
 export class PathDialogService {
   private readonly location = inject(Location);
+  private readonly router = inject(Router);
   private readonly dialogService = inject(DialogService);
   private shown: PathDialog | undefined;
   private opening: { path: string; presented: Promise<void> } | undefined;
 
   constructor() {
-    inject(Router)
-      .events.pipe(filter((event) => event instanceof NavigationStart))
+    this.router.events
+      .pipe(filter((event) => event instanceof NavigationStart))
       .subscribe(({ navigationTrigger }) => this.makeWay(navigationTrigger === 'popstate'));
   }
 
@@ -58,17 +65,27 @@ export class PathDialogService {
   private async replaceTop(path: string, options: DialogOptions, state: object): Promise<void> {
     const dialog = await this.dialogService.createDialog(options);
     void (await this.dialogService.getTopDialog())?.dismiss();
-    const former = this.shown;
+    // The new dialog may lead to another page, and the way back from there must not end at the old dialog.
+    if (this.shown) this.showScreenPath(this.shown);
     const entry: PathDialog = { path, dialog };
     this.shown = entry;
     void dialog.onWillDismiss().then(() => this.forget(entry));
     await dialog.present();
+    await this.pageIsOpen();
     if (this.shown !== entry) return;
-    entry.screen = this.screenBehind(former);
+    entry.screen = this.screenBehind(undefined);
     this.replaceEntry({
       path: `/${path}`,
       state: { ...(entry.screen.state as object | null), ...state },
     });
+  }
+
+  /** A page that is still loading would write its own path over that of the dialog. */
+  private async pageIsOpen(): Promise<void> {
+    if (!this.router.currentNavigation()) return;
+    const ends = [NavigationEnd, NavigationCancel, NavigationError];
+    const { events } = this.router;
+    await firstValueFrom(events.pipe(filter((event) => ends.some((end) => event instanceof end))));
   }
 
   /**

@@ -1,17 +1,46 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { deepestRoute } from '../../shared/routes/deepest-route';
+import { RegistrationComponent } from './registration.component';
 
-/** The registration dialog; its form is still being built. */
+/**
+ * The registration dialog, with the home page behind it. On the path of the registration the header opens this
+ * dialog, and the page itself only gives way to the home page.
+ */
 @Component({
   selector: 'tq-user-registration-page',
   template: `
-    <tq-dialog-title [heading]="'nx_cardRegistration.registration_header' | translate" />
-    <div class="empty">
-      <i class="icon-clock" aria-hidden="true"></i>
-      <p>{{ 'global.coming_soon' | translate }}</p>
-    </div>
+    @if (isDialog) {
+      <tq-dialog-title [heading]="'nx_cardRegistration.registration_header' | translate" />
+      <tq-registration class="scroll-y" />
+    }
   `,
-  imports: [DialogTitleComponent, TranslatePipe],
+  imports: [DialogTitleComponent, RegistrationComponent, TranslatePipe],
 })
-export class UserRegistrationPageComponent {}
+export class UserRegistrationPageComponent {
+  private readonly router = inject(Router);
+  private readonly navController = inject(NavController);
+
+  protected readonly isDialog = inject(IonModalToken, { optional: true }) !== null;
+
+  constructor() {
+    // The page waits for its dialog, which does not open for a player who is logged in.
+    if (this.isDialog || inject(AuthStateService).isAuthenticated()) this.goHome();
+  }
+
+  private goHome(): void {
+    const { origin } = deepestRoute(this.router).data as { origin?: string };
+    if (origin === 'HOME') return;
+    void this.navController.navigateBack(AppNavigationRoutes.HOME, {
+      animated: false,
+      // Otherwise the way back would lead to the registration again.
+      replaceUrl: origin === 'REGISTRATION',
+    });
+  }
+}

@@ -1,4 +1,4 @@
-import { signal } from '@angular/core';
+import { signal, untracked } from '@angular/core';
 
 /**
  * The operator's texts about the fields of a form, by field name. The form and its remote checks share one
@@ -12,6 +12,8 @@ export class FieldMessages {
   }
 
   set(field: string, text: string): void {
+    // Forms are checked while they are drawn as well. Nothing may change then, and nothing does.
+    if (untracked(() => this.get(field)) === text) return;
     this.texts.update((texts) => ({ ...texts, [field]: text }));
   }
 

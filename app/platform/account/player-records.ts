@@ -60,6 +60,23 @@ export interface UserDetails {
   acceptPhoneCalls: boolean;
 }
 
+/** What the second step of the registration asks for. */
+export type PersonalData = Pick<
+  UserDetails,
+  | 'firstname'
+  | 'lastname'
+  | 'country'
+  | 'city'
+  | 'street'
+  | 'streetNumber'
+  | 'phoneNumber'
+  | 'personalNumber'
+  | 'gender'
+  | 'birthDay'
+  | 'birthMonth'
+  | 'birthYear'
+>;
+
 export interface AccountPauseState {
   isPaused: boolean;
   message: string;

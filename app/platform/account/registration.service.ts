@@ -3,7 +3,15 @@ import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, firstValueFrom, Observable, of } from 'rxjs';
 import { DomainService } from '../base/domain.service';
+import { answeredInTime } from '../base/answered-in-time';
 import type { OvixResponse } from '../base/ovix-response';
+import type { UserForm } from './user-form';
+
+/** Texts of the operator by the name of their field. */
+export type FieldTexts = Partial<Record<string, string>>;
+
+/** What the operator judges while the player is still typing. */
+export type CheckedField = 'email' | 'password' | 'personal-number';
 
 @Service()
 export class RegistrationService {
@@ -30,11 +38,24 @@ export class RegistrationService {
       );
   }
 
+  /** A refusal has texts by field in `data`. Without an answer the promise is rejected. */
+  async registerNewUserFirstStep(
+    form: UserForm,
+  ): Promise<OvixResponse<FieldTexts & { userUuid?: string }>> {
+    const reply = await this.send<FieldTexts>('registration/first-step', form);
+    if (reply.ovixResponseStatus === 'OK') this.updateUserInfoFlag = true;
+    return reply;
+  }
+
   resendActivationMail(email: string): Promise<OvixResponse<{ email?: string }>> {
-    return firstValueFrom(
-      this.http.post<OvixResponse<{ email?: string }>>(`${this.address}/activation-mail`, {
-        email,
-      }),
+    return this.send('activation-mail', { email });
+  }
+
+  /** Asks whether the operator would accept the field. A refusal says in `message` what is wrong. */
+  checkField(field: CheckedField, values: object): Observable<OvixResponse<{ isTaken?: boolean }>> {
+    return this.http.post<OvixResponse<{ isTaken?: boolean }>>(
+      `${this.address}/registration/check/${field}`,
+      values,
     );
   }
 
@@ -45,5 +66,11 @@ export class RegistrationService {
 
   resetUpdateUserInfoFlag(): void {
     this.updateUserInfoFlag = false;
+  }
+
+  private send<T>(path: string, body: object): Promise<OvixResponse<T>> {
+    return firstValueFrom(
+      answeredInTime(this.http.post<OvixResponse<T>>(`${this.address}/${path}`, body)),
+    );
   }
 }

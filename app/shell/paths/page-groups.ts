@@ -125,7 +125,10 @@ export const pageGroups = {
     import('../../account/limits/user-limits-page.component').then(
       (file) => file.UserLimitsPageComponent,
     ),
-  UserRegistrationPageModule: comingSoon,
+  UserRegistrationPageModule: () =>
+    import('../../account/registration/user-registration-page.component').then(
+      (file) => file.UserRegistrationPageComponent,
+    ),
   UserResendActivationPageModule: comingSoon,
   UserSettingsPageModule: comingSoon,
   UserTransferPageModule: comingSoon,

@@ -18,6 +18,10 @@ export class EmailFieldComponent {
   readonly label = input.required<string>();
   /** The operator refused the address. */
   readonly refused = input(false);
+  /** What the operator says about the address. */
+  readonly message = input('');
+  /** Name of the field in the operator's own tests. */
+  readonly testHook = input<string>();
 
   protected readonly faultTexts = {
     required: 'register.err_username_is_null',

@@ -1,0 +1,27 @@
+import { browserStorage } from '../../platform/base/browser-storage';
+import { ParameterStore } from '../../platform/base/parameter-store';
+
+const key = 'affiliateData';
+const hourMs = 3_600_000;
+
+/** Code of the partner who has sent the visitor. It counts for some hours only. */
+export function readAffiliateCode(): string | undefined {
+  const hours = Number(ParameterStore.getIcParameterValue('affiliateTtlHours') ?? 48);
+  const { id, date } = readRecord();
+  if (typeof id === 'string' && Number(date) + hours * hourMs > Date.now()) return id;
+  forgetAffiliateCode();
+  return undefined;
+}
+
+export function forgetAffiliateCode(): void {
+  browserStorage.removeItem(key);
+}
+
+function readRecord(): { id?: unknown; date?: unknown } {
+  try {
+    return (JSON.parse(browserStorage.getItem(key) ?? '{}') as object | null) ?? {};
+  } catch {
+    // The text under this key is not from us, so it counts as nothing stored.
+    return {};
+  }
+}

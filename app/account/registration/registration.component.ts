@@ -1,0 +1,231 @@
+import { afterNextRender, Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { FieldMessages } from '../../platform/account/field-messages';
+import { FormPersisterService } from '../../platform/account/form-persister.service';
+import { RegistrationService } from '../../platform/account/registration.service';
+import { UserForm } from '../../platform/account/user-form';
+import { UserFormValidators } from '../../platform/account/user-form-validators';
+import { ParameterStore } from '../../platform/base/parameter-store';
+import { AnalyticsService } from '../../platform/start-up/analytics.service';
+import { AppMetricaService } from '../../shared/analytics/app-metrica.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
+import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
+import { FieldInputDirective } from '../../shared/fields/field-input.directive';
+import { FormFieldComponent } from '../../shared/fields/form-field.component';
+import { ExternalOpeningService } from '../../shared/links/external-opening.service';
+import { takeOverClick } from '../../shared/links/take-over-click';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { EmailFieldComponent } from '../login/email-field/email-field.component';
+import { newEmailRules } from '../login/email-rule';
+import { LoginHandlerService } from '../login/login-handler.service';
+import { ShowPasswordComponent } from '../login/show-password/show-password.component';
+import { forgetAffiliateCode, readAffiliateCode } from './affiliate-code';
+
+const formKey = 'REGISTER';
+
+/** The first step of the registration: address, password and consents. */
+@Component({
+  selector: 'tq-registration',
+  templateUrl: './registration.component.html',
+  styleUrls: ['./form-pairs.css', './registration.component.css'],
+  imports: [
+    EmailFieldComponent,
+    FieldInputDirective,
+    FormFieldComponent,
+    HelpRowComponent,
+    ReactiveFormsModule,
+    ShowPasswordComponent,
+    TranslatePipe,
+  ],
+})
+export class RegistrationComponent {
+  private readonly dialog = inject(IonModalToken);
+  private readonly navController = inject(NavController);
+  private readonly translateService = inject(TranslateService);
+  private readonly registrationService = inject(RegistrationService);
+  private readonly formPersisterService = inject(FormPersisterService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly appMetricaService = inject(AppMetricaService);
+  private readonly dialogService = inject(DialogService);
+  private readonly modalsHelperService = inject(ModalsHelperService);
+  private readonly externalOpeningService = inject(ExternalOpeningService);
+  private readonly loginHandlerService = inject(LoginHandlerService);
+
+  private readonly record = new UserForm();
+  private readonly affiliate = readAffiliateCode();
+  private readonly promoSlug = ParameterStore.getIcParameterValue('mlmPromoSlug');
+  private isRegistered = false;
+
+  protected readonly messages = new FieldMessages();
+  protected readonly form = inject(NonNullableFormBuilder).group(
+    {
+      email: [
+        this.record.email,
+        newEmailRules,
+        UserFormValidators.emailAvailableValidator(this.registrationService, this.messages),
+      ],
+      password: [
+        this.record.password,
+        Validators.required,
+        UserFormValidators.passwordFormatValidator(this.registrationService, this.messages),
+      ],
+      rePassword: [this.record.rePassword, Validators.required],
+      selectorId: [this.record.referralUserCode],
+      termsAndConditions: [true, Validators.requiredTrue],
+      politician: [false],
+      emailNotification: [true],
+      smsNotification: [true],
+      phoneNotification: [true],
+      acceptNotifications: [true],
+    },
+    {
+      validators: UserFormValidators.checkPasswordMatch(this.messages, this.translateService),
+    },
+  );
+  protected readonly busy = signal(false);
+  protected readonly missing = { required: 'register.err_username_is_null' };
+  protected readonly hasReferralCode =
+    ParameterStore.getIcParameterValue('showReferralUserCode') === 'true';
+  protected readonly promoPath =
+    this.promoSlug &&
+    `/${AppNavigationRoutes.PROMO}/${this.promoSlug}-${this.translateService.getCurrentLang()}`;
+  protected readonly termsPath = this.pathOf('registrationGeneralConditions');
+  protected readonly politicianPath = this.pathOf('politician');
+
+  private readonly change = toSignal(this.form.events);
+  /** A field whose remote check is still running does not stop the player. */
+  protected readonly isComplete = computed(() => {
+    this.change();
+    return Object.values(this.form.controls).every((control) => !control.invalid);
+  });
+
+  constructor() {
+    afterNextRender(() => this.formPersisterService.fillReactiveForm(formKey, this.form));
+    inject(DestroyRef).onDestroy(() => {
+      if (!this.isRegistered) this.formPersisterService.persistReactiveForm(formKey, this.form);
+    });
+  }
+
+  protected async register(): Promise<void> {
+    if (this.busy()) return;
+    this.form.markAllAsTouched();
+    if (!this.isComplete()) return;
+    this.busy.set(true);
+    try {
+      const reply = await this.registrationService.registerNewUserFirstStep(this.readForm());
+      const texts = reply.data ?? {};
+      let title = 'global.error';
+      if (reply.ovixResponseStatus === 'OK') {
+        title = 'registration.success-first-step';
+        this.leaveForm(texts.userUuid ?? '');
+      } else if (Object.keys(texts).length > 0) {
+        title = 'registration.dialog_title';
+        this.messages.replace(texts);
+      }
+      await this.tell(title, reply.message);
+    } catch {
+      await this.modalsHelperService.openDefaultModal(
+        this.text('global.error'),
+        this.text('account.no_answer'),
+      );
+    } finally {
+      this.busy.set(false);
+    }
+  }
+
+  protected removeSpaces(): void {
+    const { selectorId } = this.form.controls;
+    if (/\s/.test(selectorId.value)) selectorId.setValue(selectorId.value.replace(/\s/g, ''));
+  }
+
+  /** The three consents follow the one box. */
+  protected followConsent(): void {
+    const accepted = this.form.getRawValue().acceptNotifications;
+    this.form.patchValue({
+      emailNotification: accepted,
+      smsNotification: accepted,
+      phoneNotification: accepted,
+    });
+  }
+
+  protected async choosePolitician(isPolitician: boolean): Promise<void> {
+    const { politician } = this.form.controls;
+    politician.setValue(isPolitician);
+    if (!isPolitician) return;
+    await this.dialogService.openAlert({
+      message: this.text('registration_not_politician.additional_check'),
+      buttons: [
+        { text: this.text('global.yes'), handler: () => politician.setValue(false) },
+        { text: this.text('global.no') },
+      ],
+    });
+  }
+
+  protected openTerms(event: MouseEvent): void {
+    // The link lies in the label of the box, and a tap on the label flips the box.
+    const { termsAndConditions } = this.form.controls;
+    termsAndConditions.setValue(!termsAndConditions.value);
+    this.openPage(event, 'registrationGeneralConditions');
+  }
+
+  protected openPage(event: MouseEvent, key: string): void {
+    if (!takeOverClick(event)) return;
+    void this.dialog.dismiss();
+    void this.externalOpeningService.openExternalLinkPage(key);
+  }
+
+  protected openPromo(event: MouseEvent): void {
+    if (!this.promoPath || !takeOverClick(event)) return;
+    void this.navController.navigateForward(this.promoPath);
+    void this.dialog.dismiss();
+  }
+
+  protected logIn(): void {
+    void this.loginHandlerService.openLoginModal();
+  }
+
+  private readForm(): UserForm {
+    const { selectorId, phoneNotification, acceptNotifications, ...values } =
+      this.form.getRawValue();
+    return Object.assign(this.record, values, {
+      acceptPhoneCalls: phoneNotification,
+      affiliate: this.affiliate,
+      referralUserCode: selectorId,
+    });
+  }
+
+  private leaveForm(userUuid: string): void {
+    this.isRegistered = true;
+    this.analyticsService.generateRegistrationEvent(userUuid, 'base');
+    forgetAffiliateCode();
+    this.formPersisterService.clear(formKey);
+    void this.dialog.dismiss();
+    void this.appMetricaService.reportCustomEvent('registration', {
+      userUuid,
+      registrationStatus: 'base',
+    });
+  }
+
+  private async tell(title: string, message: string): Promise<void> {
+    await this.modalsHelperService.openCustomModal({
+      component: import('../../shared/dialogs/default-modal/default-modal.component').then(
+        (file) => file.DefaultModalComponent,
+      ),
+      componentProps: { title: this.text(title), message },
+      cssClass: 'custom-modal registration-modal-finished',
+    });
+  }
+
+  private pathOf(key: string): string {
+    return `/${this.externalOpeningService.getExternalLinkRoute(key)}`;
+  }
+
+  private text(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

@@ -1,0 +1,37 @@
+import type { UserDetails } from './player-records.ts';
+
+/** The genders that a player can choose, in the order of their buttons. The first is chosen at first. */
+export const Gender = { M: 'M', F: 'F' } as const;
+export type Gender = keyof typeof Gender;
+
+/** What the two steps of the registration send. A new record has the starting values of their fields. */
+export class UserForm implements UserDetails {
+  firstname = '';
+  lastname = '';
+  nickname = '';
+  email = '';
+  country = '';
+  city = '';
+  street = '';
+  streetNumber = '';
+  phoneNumber = '';
+  gender: Gender = Gender.M;
+  birthDay: number | null = null;
+  birthMonth: number | null = null;
+  birthYear: number | null = null;
+  personalNumber = '';
+  idNumber = '';
+  bankAccount = '';
+  smsNotification = true;
+  emailNotification = true;
+  acceptPhoneCalls = true;
+
+  password = '';
+  rePassword = '';
+  termsAndConditions = true;
+  politician = false;
+  /** Code of the partner who has sent the visitor. */
+  affiliate?: string;
+  /** Code of the player who has invited the new one. */
+  referralUserCode = '';
+}

@@ -1,0 +1,152 @@
+import type { PersonalData, UserDetails } from '../../app/platform/account/player-records.ts';
+import type { Operator } from '../operator.ts';
+import type { Call } from '../server/api.ts';
+import { flag, number, optional, text } from '../server/fields.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
+import { accepted, refused } from '../server/replies.ts';
+import { completePlayer } from './demo-players.ts';
+import { detailFaults, personalNumberFault } from './details-check.ts';
+import { hashPassword, isStrong, weakPassword } from './passwords.ts';
+import { mailActivation } from './registration.ts';
+
+const texts = {
+  emailTaken: {
+    sr: 'Ova adresa je već registrovana. Prijavite se ili zatražite novu lozinku.',
+    en: 'This address is registered already. Log in or ask for a new password.',
+  },
+  noEmail: { sr: 'E-mail adresa nije ispravna.', en: 'This is not a valid e-mail address.' },
+  differs: { sr: 'Lozinke se razlikuju.', en: 'The passwords differ.' },
+  noCode: {
+    sr: 'Ne poznajemo ovaj kod. Ostavite polje prazno ako ga nemate.',
+    en: 'We do not know this code. Leave the field empty if you have none.',
+  },
+  terms: { sr: 'Prihvatite uslove igre.', en: 'Accept the terms of play.' },
+  personalNumberTaken: {
+    sr: 'Sa ovim brojem već postoji nalog. Pozovite podršku.',
+    en: 'There is an account with this number already. Call our support.',
+  },
+  refused: {
+    sr: 'Proverite označena polja.',
+    en: 'Check the marked fields.',
+  },
+  mailed: {
+    sr: 'Poslali smo Vam mejl.<br>Otvorite link u njemu da biste aktivirali nalog.',
+    en: 'We have sent you a mail.<br>Open the link in it to activate your account.',
+  },
+  finished: {
+    sr: 'Registracija je završena. Želimo Vam sreću!',
+    en: 'Your registration is complete. Good luck!',
+  },
+} satisfies Record<string, Localised>;
+
+const blankDetails: Partial<UserDetails> = {
+  ...{ firstname: '', lastname: '', country: '', city: '', street: '', streetNumber: '' },
+  ...{ phoneNumber: '', personalNumber: '' },
+  ...{ birthDay: null, birthMonth: null, birthYear: null },
+};
+
+/** The two steps in which a visitor becomes a player, and the checks of single fields meanwhile. */
+export function newPlayersDomain(operator: Operator): void {
+  const { api, clock, accounts } = operator;
+  const { players } = accounts;
+
+  function refuse(call: Call, faults: Partial<Record<string, Localised>>) {
+    const data = Object.entries(faults).map(([field, fault]) => [
+      field,
+      inLanguage(fault!, call.language),
+    ]);
+    return refused(
+      inLanguage(texts.refused, call.language),
+      Object.fromEntries(data) as Record<string, string>,
+    );
+  }
+
+  const judge = (call: Call, fault: Localised | null, isTaken = false) =>
+    fault ? refused(inLanguage(fault, call.language), { isTaken }) : accepted();
+
+  api.post('/ovix/account/registration/check/email', (call) => {
+    const isTaken = players.find(text(call.body, 'email')) !== null;
+    return judge(call, isTaken ? texts.emailTaken : null, isTaken);
+  });
+  api.post('/ovix/account/registration/check/password', (call) =>
+    judge(call, isStrong(text(call.body, 'password')) ? null : weakPassword),
+  );
+  api.post('/ovix/account/registration/check/personal-number', (call) => {
+    const given = text(call.body, 'personalNumber');
+    const fault = personalNumberFault(given, text(call.body, 'country'));
+    const isTaken = !fault && players.hasPersonalNumber(given, players.caller(call).uuid);
+    return judge(call, isTaken ? texts.personalNumberTaken : fault, isTaken);
+  });
+
+  api.post('/ovix/account/registration/first-step', (call) => {
+    const { body } = call;
+    const email = text(body, 'email').trim();
+    const password = text(body, 'password');
+    const referralUserCode = text(body, 'referralUserCode').trim();
+    const faults: Partial<Record<string, Localised>> = {};
+    if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) faults['email'] = texts.noEmail;
+    else if (players.find(email)) faults['email'] = texts.emailTaken;
+    if (!isStrong(password)) faults['password'] = weakPassword;
+    if (text(body, 'rePassword') !== password) faults['rePassword'] = texts.differs;
+    if (referralUserCode && !players.hasCode(referralUserCode)) faults['selectorId'] = texts.noCode;
+    if (!flag(body, 'termsAndConditions')) faults['termsAndConditions'] = texts.terms;
+    if (Object.keys(faults).length > 0) return refuse(call, faults);
+
+    const consents = {
+      smsNotification: flag(body, 'smsNotification'),
+      emailNotification: flag(body, 'emailNotification'),
+      acceptPhoneCalls: flag(body, 'acceptPhoneCalls'),
+    };
+    const registration = {
+      politician: flag(body, 'politician'),
+      affiliate: optional(text, body, 'affiliate'),
+      referralUserCode,
+    };
+    const player = players.add(
+      completePlayer(
+        email,
+        { ...blankDetails, ...consents, email },
+        { activated: false, registrationStatus: 1, documentStatus: null, registration },
+      ),
+      hashPassword(password),
+    );
+    mailActivation(accounts, player, call);
+    return accepted(inLanguage(texts.mailed, call.language), { userUuid: player.uuid });
+  });
+
+  api.post('/ovix/account/registration/second-step', (call) => {
+    const player = players.caller(call);
+    const details = readDetails(call.body);
+    const faults = detailFaults(details, new Date(clock.now()));
+    if (players.hasPersonalNumber(details.personalNumber, player.uuid)) {
+      faults['personalNumber'] = texts.personalNumberTaken;
+    }
+    if (Object.keys(faults).length > 0) return refuse(call, faults);
+    // The same form may arrive twice, when its first answer got lost.
+    if (player.registrationStatus === 1) {
+      players.change(player.uuid, (stored) => {
+        stored.registrationStatus = null;
+        stored.documentStatus = 0;
+        Object.assign(stored.details, details);
+      });
+    }
+    return accepted(inLanguage(texts.finished, call.language));
+  });
+}
+
+function readDetails(body: unknown): PersonalData {
+  return {
+    firstname: text(body, 'firstname').trim(),
+    lastname: text(body, 'lastname').trim(),
+    country: text(body, 'country'),
+    city: text(body, 'city').trim(),
+    street: text(body, 'street').trim(),
+    streetNumber: text(body, 'streetNumber').trim(),
+    phoneNumber: text(body, 'phoneNumber'),
+    personalNumber: text(body, 'personalNumber').trim(),
+    gender: text(body, 'gender') === 'F' ? 'F' : 'M',
+    birthDay: optional(number, body, 'birthDay') ?? null,
+    birthMonth: optional(number, body, 'birthMonth') ?? null,
+    birthYear: optional(number, body, 'birthYear') ?? null,
+  };
+}

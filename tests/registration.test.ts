@@ -1,0 +1,105 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
+import { expect, test, type Sandbox } from './client.ts';
+
+const password = 'Plavi-voz-72';
+
+const fields = (page: Page) => ({
+  email: page.getByRole('textbox', { name: 'E-mail' }),
+  password: page.getByLabel('*\u00a0Lozinka', { exact: true }),
+  rePassword: page.getByLabel('Ponovite lozinku'),
+  code: page.getByLabel('Kod prijatelja'),
+  send: page.locator('form').getByRole('button', { name: 'Registracija' }),
+});
+
+async function openRegistration(page: Page, path = '/sr/uzivo') {
+  await page.goto(path);
+  await page.getByRole('link', { name: 'Registracija' }).click();
+  await expect(page.getByRole('dialog', { name: 'Registracija' })).toBeVisible();
+  await expect(page).toHaveURL('/sr/registracija');
+  return fields(page);
+}
+
+async function fill(page: Page, email: string) {
+  const form = fields(page);
+  await form.email.fill(email);
+  await form.password.fill(password);
+  await form.rePassword.fill(password);
+}
+
+const mailedLink = async (sandbox: Sandbox, address: string) =>
+  String((await sandbox.control('mailbox/latest', { address }))['link']);
+
+test('the form tells what is wrong under its fields, and keeps all but the passwords', async ({
+  page,
+}) => {
+  const form = await openRegistration(page);
+
+  await form.email.pressSequentially('Demo@ sorvanqwel.example');
+  await form.password.fill('abc');
+  await form.rePassword.fill('abd');
+
+  await expect(form.email).toHaveValue('demo@sorvanqwel.example');
+  await expect(form.email).toHaveAccessibleDescription(/već registrovana/);
+  await expect(form.password).toHaveAccessibleDescription(/bar 8 znakova/);
+  await expect(form.rePassword).toHaveAccessibleDescription(/razlikuju/);
+  await expect(form.send).toHaveAttribute('aria-disabled', 'true');
+  await expectAccessible(page);
+  await form.email.fill('milica@sorvanqwel.example');
+  await expect(form.email).toHaveAccessibleDescription('');
+
+  await form.code.fill('71 00 000');
+  await page.getByLabel('Šaljite mi ponude').uncheck();
+  await page.getByRole('button', { name: 'Zatvori' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await openRegistration(page, '/sr/pocetna');
+
+  await expect(form.email).toHaveValue('milica@sorvanqwel.example');
+  await expect(form.code).toHaveValue('7100000');
+  await expect(page.getByLabel('Šaljite mi ponude')).not.toBeChecked();
+  await expect(form.password).toHaveValue('');
+  await expect(form.rePassword).toHaveValue('');
+});
+
+test('a visitor registers with the code of his affiliate and comes in by the link of his mail', async ({
+  page,
+  sandbox,
+}) => {
+  const email = 'nova@sorvanqwel.example';
+  await page.goto('/sr/pocetna?affiliate=partner-7');
+  const form = await openRegistration(page, '/sr/pocetna');
+  await fill(page, email);
+  await page.getByRole('group', { name: 'Nisam funkcioner' }).getByText('Ne').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Ne' }).click();
+
+  await form.send.click();
+
+  await expect(page.getByText('Poslali smo Vam mejl.\nOtvorite link')).toBeVisible();
+  await page.getByRole('button', { name: 'U redu' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  const stored = await sandbox.control('player/show', { player: email });
+  expect(stored['registration']).toMatchObject({ politician: true, affiliate: 'partner-7' });
+
+  await page.goto(await mailedLink(sandbox, email));
+  await expect(page.locator('#navSignInBtn')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Završite registraciju' }).first()).toBeVisible();
+});
+
+test.describe('when the operator breaks down', () => {
+  test.use({ expectedErrors: [/Failed to load resource/] });
+
+  test('the visitor reads it and can send the same form again', async ({ page, sandbox }) => {
+    const form = await openRegistration(page);
+    await fill(page, 'uporna@sorvanqwel.example');
+    const path = '/ovix/account/registration/first-step';
+    await sandbox.control('http/fail', { path, times: 1, status: 500 });
+
+    await form.send.click();
+    await expect(page.getByText('Server ne odgovara')).toBeVisible();
+    await page.getByRole('button', { name: 'U redu' }).click();
+    await expect(page.getByRole('dialog')).toHaveCount(1);
+    await form.send.click();
+
+    await expect(page.getByRole('dialog', { name: 'Još samo jedan korak' })).toBeVisible();
+  });
+});
