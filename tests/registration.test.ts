@@ -1,8 +1,17 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test, type Sandbox } from './client.ts';
+import { newBettor, offerMatches } from './bettor.ts';
+import { expect, homeWinOdd, openInside, test, type Sandbox } from './client.ts';
+import { loggedIn } from './players.ts';
 
 const password = 'Plavi-voz-72';
+
+/** What a player has not told before the second step. */
+const blankDetails = {
+  ...{ firstname: '', lastname: '', country: '', city: '', street: '', streetNumber: '' },
+  ...{ phoneNumber: '', personalNumber: '' },
+  ...{ birthDay: null, birthMonth: null, birthYear: null },
+};
 
 const fields = (page: Page) => ({
   email: page.getByRole('textbox', { name: 'E-mail' }),
@@ -102,4 +111,55 @@ test.describe('when the operator breaks down', () => {
 
     await expect(page.getByRole('dialog', { name: 'Još samo jedan korak' })).toBeVisible();
   });
+});
+
+test('the second step tells what is wrong, fills in what the number says and ends with a bet', async ({
+  page,
+  sandbox,
+}) => {
+  const { username } = await newBettor(sandbox, { registrationStatus: 1, ...blankDetails });
+  const [match] = await offerMatches(sandbox, 1.5);
+  await page.goto(await loggedIn(sandbox, username, '/sr/ponuda'));
+  await page.getByRole('button', { name: 'Završite registraciju' }).first().click();
+  const field = (name: string) => page.getByLabel(`*\u00a0${name}`, { exact: true });
+  const chosen = (text: string) => page.getByRole('button', { name: text });
+
+  await expect(chosen('Država Srbija')).toBeVisible();
+  await field('Ime').fill('Đurđa');
+  await field('Prezime').fill('Ilić');
+  await field('JMBG').fill('0509988715025');
+  await expect(field('JMBG')).toHaveAccessibleDescription(/već postoji nalog/);
+  await field('JMBG').fill('0509988715033');
+  await expect(chosen('Datum rođenja 05.09.1988')).toBeVisible();
+  await expect(chosen('Žensko')).toHaveAttribute('aria-pressed', 'true');
+  await field('Broj telefona').fill('641234567');
+  await field('Ulica').fill('Njegoševa 5/2');
+  await field('Broj').fill('5');
+  await chosen('Grad').click();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(chosen('Grad Apatin')).toBeVisible();
+  await expectAccessible(page);
+  await page.locator('tq-finish-registration').getByRole('button', { name: 'Završite' }).click();
+
+  const startPages = page.locator('tq-home-page-selection');
+  await startPages.getByRole('button', { name: 'Klađenje' }).click();
+  await startPages.getByRole('button', { name: 'Završite' }).click();
+  await expect(page.getByText('Želimo Vam sreću!')).toBeVisible();
+  await page.getByRole('button', { name: 'U redu' }).click();
+  expect(await sandbox.control('player/show', { player: username })).toMatchObject({
+    homePage: 'OFFER',
+    details: {
+      ...{ firstname: 'Đurđa', country: 'RS', city: 'Apatin', gender: 'F' },
+      ...{ phoneNumber: '+381641234567', birthYear: 1988, birthMonth: 9, birthDay: 5 },
+    },
+  });
+
+  await openInside(page, `/sr/ponuda/fudbal/S/liga/1/special/domaci-v-gosti/${match}/true`);
+  await homeWinOdd(page).click();
+  if (page.viewportSize()!.width < 1000) await page.locator('#floating-ticket').click();
+  await page.getByRole('textbox', { name: 'Uplata' }).fill('200');
+  await page.getByRole('button', { name: 'Uplati tiket', exact: true }).click();
+  await expect
+    .poll(async () => sandbox.control('ticket/list', { player: username }))
+    .toHaveLength(1);
 });

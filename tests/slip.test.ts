@@ -668,7 +668,7 @@ test.describe('a bet that cannot be placed keeps the slip and says why:', () => 
     expect((await page.locator('tq-header-notices').boundingBox())!.y).toBeGreaterThan(y + height);
 
     await page.locator('tq-nav-bottom-ticket').getByRole('button', { name: 'Završite' }).click();
-    await expect(page.locator('tq-default-modal')).toContainText('da biste se kladili');
+    await expect(page.locator('tq-user-finish-registration')).toBeVisible();
   });
 
   test('nobody logged in', async ({ page, sandbox }) => {

@@ -1,5 +1,5 @@
 import { FormControl } from '@angular/forms';
-import { emailRules } from './email-rule';
+import { emailRules, newEmailRules } from './email-rule';
 
 it.each([
   { email: 'ab@sorvanqwel.example', valid: true },
@@ -15,4 +15,16 @@ it.each([
   { email: 'milica@@sorvanqwel.example', valid: false },
 ])('"$email" is an address: $valid', ({ email, valid }) => {
   expect(new FormControl(email, emailRules).valid).toBe(valid);
+});
+
+it.each([
+  { email: 'a@sorvanqwel.example', valid: true },
+  { email: 'ana.ilić+kvote@mail.co.rs', valid: true },
+  { email: '"ana ilic"@mail.co.rs', valid: true },
+  { email: 'ana..ilic@mail.co.rs', valid: false },
+  { email: 'ana ilic@mail.co.rs', valid: false },
+  { email: 'Ana@mail.co.rs', valid: false },
+  { email: 'ana@mail', valid: false },
+])('"$email" can be registered: $valid', ({ email, valid }) => {
+  expect(new FormControl(email, newEmailRules).valid).toBe(valid);
 });

@@ -51,7 +51,7 @@ async function finish(situation: Situation): Promise<string[]> {
         useValue: {
           setLoadingModal: () => undefined,
           closeCurrentModal: () => undefined,
-          openDefaultModal: (title: string) => seen.push(title),
+          openCustomModal: ({ cssClass }: { cssClass: string }) => seen.push(cssClass),
         },
       },
       {
@@ -76,11 +76,11 @@ it.each<[string, Situation, string]>([
     { registrationStatus: null, blinking: toProvider },
     'alert.finished_registration',
   ],
-  ['opens the form', { registrationStatus: 1 }, 'title.finish_registration'],
+  ['opens the form', { registrationStatus: 1 }, 'custom-modal finish-registration--modal'],
   [
     'lets choose between form and provider',
     { registrationStatus: 1, blinking: toProvider, showRegistration: true },
-    'title.finish_registration',
+    'custom-modal finish-registration--modal',
   ],
   [
     'leads a phone to the provider, with the whole way back',

@@ -6,6 +6,7 @@ import type { UserInfo } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { awaitedPart } from '../../shared/client-parts';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
@@ -49,16 +50,15 @@ export class FinishRegistrationService {
     } else await this.openDialog();
   }
 
-  /**
-   * The dialogs of the second step are still being built. Until then the player
-   * only reads that it is due.
-   */
   private async openDialog(): Promise<void> {
     await this.modalsHelperService.closeCurrentModal();
-    await this.modalsHelperService.openDefaultModal(
-      this.text('title.finish_registration'),
-      this.text('pio.finish_registration_message'),
-    );
+    await this.modalsHelperService.openCustomModal({
+      component: awaitedPart(import('./user-finish-registration.component')).then(
+        (file) => file.UserFinishRegistrationComponent,
+      ),
+      cssClass: 'custom-modal finish-registration--modal',
+      setLoadingModal: true,
+    });
   }
 
   private async tell(message: string, player: UserInfo): Promise<void> {

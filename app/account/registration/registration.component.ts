@@ -190,12 +190,18 @@ export class RegistrationComponent {
   }
 
   private readForm(): UserForm {
-    const { selectorId, phoneNotification, acceptNotifications, ...values } =
-      this.form.getRawValue();
-    return Object.assign(this.record, values, {
-      acceptPhoneCalls: phoneNotification,
+    const values = this.form.getRawValue();
+    return Object.assign(this.record, {
+      email: values.email,
+      password: values.password,
+      rePassword: values.rePassword,
+      termsAndConditions: values.termsAndConditions,
+      smsNotification: values.smsNotification,
+      emailNotification: values.emailNotification,
+      acceptPhoneCalls: values.phoneNotification,
+      politician: values.politician,
       affiliate: this.affiliate,
-      referralUserCode: selectorId,
+      referralUserCode: values.selectorId,
     });
   }
 

@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
+import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { deepestRoute } from '../../shared/routes/deepest-route';
 import { RegistrationComponent } from './registration.component';
@@ -16,12 +17,15 @@ import { RegistrationComponent } from './registration.component';
 @Component({
   selector: 'tq-user-registration-page',
   template: `
+    @let title = 'nx_cardRegistration.registration_header' | translate;
     @if (isDialog) {
-      <tq-dialog-title [heading]="'nx_cardRegistration.registration_header' | translate" />
+      <tq-dialog-title [heading]="title" />
       <tq-registration class="scroll-y" />
+    } @else {
+      <tq-account-page [pageTitle]="title" />
     }
   `,
-  imports: [DialogTitleComponent, RegistrationComponent, TranslatePipe],
+  imports: [AccountPageComponent, DialogTitleComponent, RegistrationComponent, TranslatePipe],
 })
 export class UserRegistrationPageComponent {
   private readonly router = inject(Router);

@@ -1,17 +1,28 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
+import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { ResendActivationComponent } from './resend-activation.component';
 
-/** The page around the form that requests another activation mail. */
+/** The frame around the form that requests another activation mail: a dialog, or a page of the phone. */
 @Component({
   selector: 'tq-user-resend-activation-page',
   template: `
-    <tq-dialog-title [heading]="'registration.email_not_verified' | translate" />
-    <tq-resend-activation [email]="email()" />
+    @let title = 'registration.email_not_verified' | translate;
+    @if (isDialog) {
+      <tq-dialog-title [heading]="title" />
+      <tq-resend-activation [email]="email()" />
+    } @else {
+      <tq-account-page [pageTitle]="title">
+        <tq-resend-activation />
+      </tq-account-page>
+    }
   `,
-  imports: [DialogTitleComponent, ResendActivationComponent, TranslatePipe],
+  imports: [AccountPageComponent, DialogTitleComponent, ResendActivationComponent, TranslatePipe],
 })
 export class UserResendActivationPageComponent {
   readonly email = input('');
+
+  protected readonly isDialog = inject(IonModalToken, { optional: true }) !== null;
 }

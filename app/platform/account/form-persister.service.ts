@@ -6,7 +6,7 @@ import { UserInfoService } from './user-info.service';
 
 const secondStep = 'REGISTER_SECOND_STEP';
 /** These fields are never stored, in no form. */
-const secrets = ['password', 'rePassword', 'personalNumber', 'dateOfBirth'];
+const secrets = ['password', 'rePassword', 'personalNumber', 'dateOfBirth', 'gender'];
 
 /** Keeps half-filled forms, field by field. */
 @Service()

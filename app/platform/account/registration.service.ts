@@ -6,6 +6,7 @@ import { DomainService } from '../base/domain.service';
 import { answeredInTime } from '../base/answered-in-time';
 import type { OvixResponse } from '../base/ovix-response';
 import type { UserForm } from './user-form';
+import { UserInfoService } from './user-info.service';
 
 /** Texts of the operator by the name of their field. */
 export type FieldTexts = Partial<Record<string, string>>;
@@ -18,6 +19,7 @@ export class RegistrationService {
   private readonly http = inject(HttpClient);
   private readonly address = `${inject(DomainService).getAddress()}/account`;
   private readonly translateService = inject(TranslateService);
+  private readonly userInfoService = inject(UserInfoService);
   private updateUserInfoFlag = false;
 
   /**
@@ -44,6 +46,18 @@ export class RegistrationService {
   ): Promise<OvixResponse<FieldTexts & { userUuid?: string }>> {
     const reply = await this.send<FieldTexts>('registration/first-step', form);
     if (reply.ovixResponseStatus === 'OK') this.updateUserInfoFlag = true;
+    return reply;
+  }
+
+  /** A refusal has texts by field in `data`. Afterwards the player's record is read again. */
+  async registerNewUserSecondStep(
+    form: UserForm,
+    _reserved: null,
+    blinkingCustomerId?: string,
+  ): Promise<OvixResponse<FieldTexts>> {
+    const body = { ...form, blinkingCustomerId };
+    const reply = await this.send<FieldTexts>('registration/second-step', body);
+    if (reply.ovixResponseStatus === 'OK') this.userInfoService.pollAndSaveIUserInfo();
     return reply;
   }
 

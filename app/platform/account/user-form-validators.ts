@@ -22,16 +22,28 @@ export const UserFormValidators = {
     registrationService: RegistrationService,
     messages: FieldMessages,
   ): AsyncValidatorFn =>
-    remoteCheck(messages, 'email', 'notAvailable', (email) =>
-      registrationService.checkField('email', { email }),
-    ),
+    remoteCheck(messages, 'email', (email) => registrationService.checkField('email', { email })),
 
   passwordFormatValidator: (
     registrationService: RegistrationService,
     messages: FieldMessages,
   ): AsyncValidatorFn =>
-    remoteCheck(messages, 'password', 'notValid', (password) =>
+    remoteCheck(messages, 'password', (password) =>
       registrationService.checkField('password', { password }),
+    ),
+
+  personalNumberFormatValidator: (
+    registrationService: RegistrationService,
+    messages: FieldMessages,
+    country: string,
+    blinkingCustomerId?: string,
+  ): AsyncValidatorFn =>
+    remoteCheck(messages, 'personalNumber', (personalNumber) =>
+      registrationService.checkField('personal-number', {
+        personalNumber,
+        country,
+        blinkingCustomerId,
+      }),
     ),
 
   /** For a form with the fields `password` and `rePassword`. It marks the second one. */
@@ -62,8 +74,7 @@ export const UserFormValidators = {
 function remoteCheck(
   messages: FieldMessages,
   field: string,
-  fault: string,
-  ask: (value: string) => Observable<OvixResponse>,
+  ask: (value: string) => Observable<OvixResponse<{ isTaken?: boolean }>>,
 ): AsyncValidatorFn {
   return ({ value }) =>
     // Angular drops the check as soon as the value changes, so only the last value is asked for. It may also
@@ -72,17 +83,18 @@ function remoteCheck(
       tap(() => messages.set(field, '')),
       delay(typingPauseMs),
       switchMap(() => ask(String(value))),
-      map(({ ovixResponseStatus, message }) => {
+      map(({ ovixResponseStatus, message, data }) => {
         if (ovixResponseStatus === 'OK') return null;
         messages.set(field, message);
-        return { [fault]: true };
+        return { [data?.isTaken ? 'notAvailable' : 'notValid']: true };
       }),
       catchError(() => of(null)),
     );
 }
 
 function mark(control: AbstractControl, fault: string, isWrong: boolean): void {
-  const { [fault]: _, ...others } = control.errors ?? {};
-  const errors = isWrong ? { ...others, [fault]: true } : others;
+  const errors = { ...control.errors };
+  if (isWrong) errors[fault] = true;
+  else delete errors[fault];
   control.setErrors(Object.keys(errors).length > 0 ? errors : null);
 }

@@ -46,3 +46,8 @@ export function toDialTime(moment: Moment): string {
   const figures = [date.getHours() % 12 || 12, date.getMinutes(), date.getSeconds()];
   return figures.map(twoDigits).join(':');
 }
+
+/** The locale in which dates are written. Serbian is written in Latin letters here. */
+export function toDateLocale(language: string | null): string | undefined {
+  return language === 'sr' ? 'sr-Latn' : (language ?? undefined);
+}

@@ -20,8 +20,3 @@ export function daysAgo(days: number): Date {
   date.setDate(date.getDate() - days);
   return date;
 }
-
-/** The locale in which dates are written. Serbian is written in Latin letters here. */
-export function toDateLocale(language: string | null): string | undefined {
-  return language === 'sr' ? 'sr-Latn' : (language ?? undefined);
-}

@@ -119,7 +119,10 @@ export const pageGroups = {
   UserBankHistoryPageModule: comingSoon,
   UserBankPageModule: comingSoon,
   UserDetailsPageModule: comingSoon,
-  UserFinishRegistrationPageModule: comingSoon,
+  UserFinishRegistrationPageModule: () =>
+    import('../../account/registration/user-finish-registration.component').then(
+      (file) => file.UserFinishRegistrationComponent,
+    ),
   UserIdentityVerificationModule: comingSoon,
   UserLimitsPageModule: () =>
     import('../../account/limits/user-limits-page.component').then(
@@ -129,7 +132,10 @@ export const pageGroups = {
     import('../../account/registration/user-registration-page.component').then(
       (file) => file.UserRegistrationPageComponent,
     ),
-  UserResendActivationPageModule: comingSoon,
+  UserResendActivationPageModule: () =>
+    import('../../account/registration/user-resend-activation-page.component').then(
+      (file) => file.UserResendActivationPageComponent,
+    ),
   UserSettingsPageModule: comingSoon,
   UserTransferPageModule: comingSoon,
 } satisfies Record<string, Route['loadComponent']>;

@@ -1,10 +1,10 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { toLocalDay } from '../../../platform/base/local-time';
+import { toDateLocale, toLocalDay } from '../../../platform/base/local-time';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
-import { fromDayText, toDateLocale, toDayText } from '../../state/result-days';
+import { fromDayText, toDayText } from '../../state/result-days';
 import { ResultsHelperService } from '../../state/results-helper.service';
 
 /** The day whose results are shown. A tap opens a calendar, or wheels on the phone. */

@@ -1,0 +1,22 @@
+import { FormControl, type ValidatorFn } from '@angular/forms';
+import * as rules from './finish-registration-validators';
+
+const street = rules.FinishRegistrationValidators.streetNameValidator();
+
+it.each<[string, ValidatorFn | ValidatorFn[], string[], string[]]>([
+  ['a name', rules.nameRules, ['Đorđe', 'Ana'], ['', 'Ana Marija', 'Ana2']],
+  ['a street', street, ['0', 'Bulevar 12', 'Njegoševa 5/2', '7. jula'], ['', '12', '-A']],
+  ['a house number', rules.streetNumberRules, ['12', '12 a'], ['', '12/3']],
+  ['a city', rules.cityRules, ['Novi Sad'], ['', 'Sad 2']],
+  [
+    'a phone number',
+    rules.phoneRules,
+    ['64123456', '641234567'],
+    ['6412345', '6412345678', 'a4123456'],
+  ],
+  ['a JMBG', rules.jmbgRules, ['0101990710006'], ['', '01a']],
+  ['another personal number', rules.otherNumberRules, ['L01X 00T47'], ['', 'L-1']],
+])('%s', (_, validators, right, wrong) => {
+  const passing = [...right, ...wrong].filter((value) => new FormControl(value, validators).valid);
+  expect(passing).toEqual(right);
+});

@@ -1,0 +1,366 @@
+import { afterNextRender, Component, DestroyRef, inject, output, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import {
+  FormControl,
+  NonNullableFormBuilder,
+  ReactiveFormsModule,
+  Validators,
+} from '@angular/forms';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { catchError, distinctUntilChanged, filter, of, switchMap } from 'rxjs';
+import { BlinkingService } from '../../platform/account/blinking.service';
+import { FieldMessages } from '../../platform/account/field-messages';
+import { FormPersisterService } from '../../platform/account/form-persister.service';
+import { readJmbg } from '../../platform/account/jmbg';
+import type { UserDetails } from '../../platform/account/player-records';
+import { RegistrationService } from '../../platform/account/registration.service';
+import { UserDetailsService } from '../../platform/account/user-details.service';
+import { Gender, UserForm } from '../../platform/account/user-form';
+import { UserFormValidators } from '../../platform/account/user-form-validators';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { UserService } from '../../platform/account/user.service';
+import { toDateLocale, toFullDay } from '../../platform/base/local-time';
+import { ParameterStore } from '../../platform/base/parameter-store';
+import { retryBriefly } from '../../platform/base/retry-pause';
+import { AnalyticsService } from '../../platform/start-up/analytics.service';
+import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
+import { AppMetricaService } from '../../shared/analytics/app-metrica.service';
+import type { DialogOptions } from '../../shared/dialogs/dialog.service';
+import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
+import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
+import { FieldInputDirective } from '../../shared/fields/field-input.directive';
+import { FormFieldComponent } from '../../shared/fields/form-field.component';
+import * as rules from './finish-registration-validators';
+import { PickFieldComponent } from './pick-field.component';
+import { cityItems, countryItems, topCountries } from './picker-items';
+import type { PickerItem } from './wheels/picker-modal.component';
+
+const formKey = 'REGISTER_SECOND_STEP';
+const genders = Object.values(Gender);
+const { isJMBG, personalNumberFormatValidator } = UserFormValidators;
+const { dateOfBirthValidator, streetNameValidator } = rules.FinishRegistrationValidators;
+
+/** The second step of the registration: who the player is and where he lives. */
+@Component({
+  selector: 'tq-finish-registration',
+  templateUrl: './finish-registration.component.html',
+  styleUrls: ['./form-pairs.css', './finish-registration.component.css'],
+  imports: [
+    FieldInputDirective,
+    FormFieldComponent,
+    HelpRowComponent,
+    PickFieldComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+})
+export class FinishRegistrationComponent {
+  private readonly translateService = inject(TranslateService);
+  private readonly registrationService = inject(RegistrationService);
+  private readonly userDetailsService = inject(UserDetailsService);
+  private readonly formPersisterService = inject(FormPersisterService);
+  private readonly userInfoService = inject(UserInfoService);
+  private readonly userService = inject(UserService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly appMetricaService = inject(AppMetricaService);
+  private readonly scriptLoaderService = inject(ScriptLoaderService);
+  private readonly modalsHelperService = inject(ModalsHelperService);
+
+  /** Emits when the operator has accepted the data. */
+  readonly registrationSucces = output<{ title: string; message: string }>();
+
+  protected readonly messages = new FieldMessages();
+  protected readonly secondRegisterForm = inject(NonNullableFormBuilder).group({
+    firstname: ['', rules.nameRules],
+    lastname: ['', rules.nameRules],
+    /** Its code. */
+    country: ['', Validators.required],
+    personalNumber: ['', rules.otherNumberRules],
+    dateOfBirth: ['', dateOfBirthValidator()],
+    gender: [genders[0]],
+    phoneNumber: ['', rules.phoneRules],
+    street: ['', streetNameValidator()],
+    streetNumber: ['', rules.streetNumberRules],
+    city: ['', rules.cityRules],
+  });
+  private readonly fields = this.secondRegisterForm.controls;
+
+  protected readonly genders = genders;
+  protected readonly telephonePrefix =
+    ParameterStore.getIcParameterValue('telephonePrefix') || '+381';
+  protected readonly telephoneExample = ParameterStore.getIcParameterValue('telephoneExample');
+  private readonly enableSelectionOfCities =
+    ParameterStore.getIcParameterValue('enableSelectionOfCities') === 'true';
+
+  protected readonly countries = signal<Record<string, string>>({});
+  private cities: { city: string }[] = [];
+  private readonly isRSCountrySelected = signal(false);
+  protected readonly openedField = signal<'country' | 'city' | 'dateOfBirth' | null>(null);
+  protected readonly waitingResponse = signal(false);
+  /** Redraws the form when a check has ended. */
+  protected readonly change = toSignal(this.secondRegisterForm.events);
+
+  private userForm = new UserForm();
+  private blinkingCustomerId: string | undefined;
+  private readonly player = this.userInfoService.getIUserInfo();
+
+  constructor() {
+    this.followFields();
+    afterNextRender(() => {
+      this.formPersisterService.fillReactiveForm(formKey, this.secondRegisterForm);
+      this.isRSCountrySelected.set(this.fields.country.value === 'RS');
+    });
+    inject(DestroyRef).onDestroy(() =>
+      this.formPersisterService.persistReactiveForm(formKey, this.secondRegisterForm),
+    );
+    if (this.enableSelectionOfCities) void this.loadCities();
+    inject(BlinkingService)
+      .getBlinkingCustomerId()
+      .pipe(
+        switchMap((id) => {
+          if (id) this.blinkingCustomerId = id;
+          // Without the stored record the player enters everything himself.
+          return this.userService.getUserDetailsForm().pipe(
+            retryBriefly(),
+            catchError(() => of(null)),
+          );
+        }),
+        takeUntilDestroyed(),
+      )
+      .subscribe((record) => {
+        if (record) this.populateFormControle(record);
+        void this.initCountries();
+      });
+  }
+
+  protected isJMBG(): boolean {
+    return isJMBG(this.fields.country.value);
+  }
+
+  protected enableCityPicker(): boolean {
+    return this.enableSelectionOfCities && this.isRSCountrySelected();
+  }
+
+  protected async openCountryPicker(): Promise<void> {
+    if (this.openedField()) return;
+    // After a failure the list is still missing.
+    if (Object.keys(this.countries()).length === 0) await this.initCountries();
+    const items = countryItems(this.countries(), this.locale());
+    const chosen = await this.openPicker('country', 'registration.country', items);
+    if (chosen) this.changeCountry(chosen.value);
+  }
+
+  protected async openCityPicker(): Promise<void> {
+    if (this.openedField()) return;
+    if (this.cities.length === 0) await this.loadCities();
+    const items = cityItems(this.cities, this.locale());
+    const chosen = await this.openPicker('city', 'registration.city.label', items);
+    if (chosen) take(this.fields.city, chosen.value);
+  }
+
+  protected async openDatetimeModal(): Promise<void> {
+    if (this.openedField()) return;
+    const date = await this.openWheel<string>('dateOfBirth', {
+      component: import('./wheels/datetime-modal.component').then(
+        (file) => file.DatetimeModalComponent,
+      ),
+      componentProps: { title: this.text('registration.birth_day') },
+    });
+    if (date) take(this.fields.dateOfBirth, date.split('-').reverse().join('.'));
+  }
+
+  protected async finishRegistration(): Promise<void> {
+    if (this.waitingResponse()) return;
+    this.secondRegisterForm.markAllAsTouched();
+    if (!this.secondRegisterForm.valid) return;
+    this.waitingResponse.set(true);
+    try {
+      const { ovixResponseStatus, message, data } =
+        await this.registrationService.registerNewUserSecondStep(
+          this.toUserForm(),
+          null,
+          this.blinkingCustomerId,
+        );
+      if (ovixResponseStatus === 'OK') {
+        const title = this.text('registration.activation_successful');
+        this.registrationSucces.emit({ title, message });
+        void this.report();
+      } else {
+        if (data && Object.keys(data).length > 0) this.messages.replace(data);
+        await this.tell('registration.dialog_title', message || this.text('global.error'));
+      }
+    } catch {
+      await this.tell('global.error', this.text('account.no_answer'));
+    } finally {
+      this.waitingResponse.set(false);
+    }
+  }
+
+  private followFields(): void {
+    const { country, gender, personalNumber } = this.fields;
+    gender.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.messages.set('gender', ''));
+    country.valueChanges
+      .pipe(distinctUntilChanged(), takeUntilDestroyed())
+      .subscribe((code) => this.checkNumberFor(code));
+    personalNumber.valueChanges
+      .pipe(
+        distinctUntilChanged(),
+        filter(() => this.isJMBG()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.personalNumberEntered());
+  }
+
+  private checkNumberFor(country: string): void {
+    const { personalNumber } = this.fields;
+    personalNumber.setValidators(isJMBG(country) ? rules.jmbgRules : rules.otherNumberRules);
+    personalNumber.setAsyncValidators(
+      personalNumberFormatValidator(
+        this.registrationService,
+        this.messages,
+        country,
+        this.blinkingCustomerId,
+      ),
+    );
+    personalNumber.updateValueAndValidity();
+    // The country may arrive when the player has already entered his number.
+    if (isJMBG(country) && personalNumber.value) this.personalNumberEntered();
+  }
+
+  /** In some countries the personal number tells birthday and gender. */
+  private personalNumberEntered(): void {
+    const { dateOfBirth, gender, personalNumber } = this.fields;
+    dateOfBirth.reset();
+    const read = readJmbg(personalNumber.value);
+    if (read === 'incorrect') personalNumber.setErrors({ incorrect: true });
+    else if (read) {
+      const { year, month, day } = read.birthday;
+      take(dateOfBirth, toFullDay(new Date(year, month - 1, day)));
+      take(gender, read.gender);
+    }
+  }
+
+  /** Fills the fields in which the player has not entered anything meanwhile. */
+  private populateFormControle(record: UserDetails): void {
+    this.userForm = Object.assign(new UserForm(), record);
+    const { birthYear, birthMonth, birthDay, phoneNumber, personalNumber } = record;
+    const isPrefixed = phoneNumber.startsWith(this.telephonePrefix);
+    const values = {
+      ...record,
+      phoneNumber: isPrefixed ? phoneNumber.slice(this.telephonePrefix.length) : phoneNumber,
+      dateOfBirth:
+        !personalNumber && birthYear && birthMonth && birthDay
+          ? toFullDay(new Date(birthYear, birthMonth - 1, birthDay))
+          : '',
+    };
+    for (const [name, field] of Object.entries(this.fields) as [
+      keyof typeof values,
+      FormControl,
+    ][]) {
+      if (values[name] && field.pristine) field.setValue(values[name]);
+    }
+  }
+
+  private async initCountries(): Promise<void> {
+    const countries = await this.userDetailsService.getListOfAllowedCountries();
+    if (Object.keys(countries).length === 0) return;
+    this.countries.set(countries);
+    const { country } = this.fields;
+    if (!country.value) {
+      const here = await this.userDetailsService.getGeoIPData();
+      // Meanwhile the player may have chosen one.
+      if (country.value) return;
+      country.setValue(here?.countryCode || (topCountries().at(0) ?? ''));
+      this.isRSCountrySelected.set(country.value === 'RS');
+    }
+    if (!countries[country.value]) country.setValue('');
+  }
+
+  private async loadCities(): Promise<void> {
+    this.cities = await this.userDetailsService.getListOfCitiesForContry('RS');
+  }
+
+  private changeCountry(code: string): void {
+    const { city, country } = this.fields;
+    const former = country.value;
+    if (code === former) return;
+    // Only a number of the same kind can still be right.
+    if (!isJMBG(former) || !isJMBG(code)) this.resetBirthAndGenderData();
+    take(country, code);
+    this.isRSCountrySelected.set(code === 'RS');
+    city.reset();
+  }
+
+  private resetBirthAndGenderData(): void {
+    const { dateOfBirth, gender, personalNumber } = this.fields;
+    for (const field of [personalNumber, dateOfBirth, gender]) field.reset();
+  }
+
+  private openPicker(
+    field: 'country' | 'city',
+    title: string,
+    items: PickerItem[],
+  ): Promise<PickerItem | undefined> {
+    return this.openWheel(field, {
+      component: import('./wheels/picker-modal.component').then(
+        (file) => file.PickerModalComponent,
+      ),
+      componentProps: { title: this.text(title), items },
+    });
+  }
+
+  private async openWheel<T>(
+    field: 'country' | 'city' | 'dateOfBirth',
+    options: DialogOptions,
+  ): Promise<T | undefined> {
+    this.openedField.set(field);
+    try {
+      const dialog = await this.modalsHelperService.openCustomModal({
+        ...options,
+        cssClass: 'custom-modal finish-registration--modal-wheel',
+      });
+      return (await dialog.onDidDismiss<T>()).data;
+    } finally {
+      this.openedField.set(null);
+    }
+  }
+
+  private toUserForm(): UserForm {
+    const { dateOfBirth, phoneNumber, ...values } = this.secondRegisterForm.getRawValue();
+    const { year, month, day } = rules.fromDateText(dateOfBirth);
+    return Object.assign(this.userForm, values, {
+      phoneNumber: this.telephonePrefix + phoneNumber,
+      birthYear: year,
+      birthMonth: month,
+      birthDay: day,
+    });
+  }
+
+  private async report(): Promise<void> {
+    const userUuid = (await this.player)?.uuid ?? '';
+    this.analyticsService.generateRegistrationEvent(userUuid, 'full');
+    this.scriptLoaderService.loadClickDimensionRegistrationFinish();
+    this.scriptLoaderService.loadSportradarRegistrationFinish(userUuid);
+    const details = { userUuid, registrationStatus: 'full' };
+    await this.appMetricaService.reportCustomEvent('registration', details);
+  }
+
+  private tell(title: string, message: string): Promise<void> {
+    return this.modalsHelperService.openDefaultModal(this.text(title), message, false);
+  }
+
+  private locale(): string | undefined {
+    return toDateLocale(this.translateService.getCurrentLang());
+  }
+
+  private text(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}
+
+/** Sets a value that counts as the player's own. */
+function take<T>(field: FormControl<T>, value: T): void {
+  field.setValue(value);
+  field.markAsDirty();
+  field.markAsTouched();
+}

@@ -1,0 +1,67 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject, signal } from '@angular/core';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { BlinkingService } from '../../platform/account/blinking.service';
+import { ParameterStore } from '../../platform/base/parameter-store';
+import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
+import { nameDialog } from '../../shared/dialogs/name-dialog';
+import { AccountPageComponent } from '../../shared/page-base/account-page.component';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import {
+  HomePageSelectionComponent,
+  SuccessMessage,
+} from '../profile/home-page-selection/home-page-selection.component';
+import { FinishRegistrationComponent } from './finish-registration.component';
+
+/** The second step of the registration and the choice of a start page, as a dialog or as a page. */
+@Component({
+  selector: 'tq-user-finish-registration',
+  templateUrl: './user-finish-registration.component.html',
+  styleUrl: './user-finish-registration.component.css',
+  imports: [
+    AccountPageComponent,
+    FinishRegistrationComponent,
+    HomePageSelectionComponent,
+    NgTemplateOutlet,
+    TranslatePipe,
+  ],
+})
+export class UserFinishRegistrationComponent {
+  /** Null on the page. */
+  protected readonly dialog = inject(IonModalToken, { optional: true });
+  private readonly navController = inject(NavController);
+  private readonly blinkingService = inject(BlinkingService);
+  private readonly modalsHelperService = inject(ModalsHelperService);
+  private readonly showRegistration =
+    ParameterStore.getIcParameterValue('showRegistration') === 'true';
+
+  /** Set as soon as the operator has accepted the data: the message with which the dialog ends. */
+  protected readonly succesMessage = signal<SuccessMessage | null>(null);
+
+  constructor() {
+    this.modalsHelperService.setLoadingModal(false);
+    if (!this.dialog) return;
+    const title = inject(TranslateService).instant('title.finish_registration') as string;
+    nameDialog(this.dialog, title);
+  }
+
+  /** Whether the operator leaves the second step to the outside provider. */
+  protected hideForm(): boolean {
+    return this.blinkingService.isBlinkingEnabled() && !this.showRegistration;
+  }
+
+  protected handleRegistrationSucces(result: { title: string; message: string }): void {
+    this.succesMessage.set({ ...result, backToHome: true, showCheckMark: true });
+  }
+
+  protected async close(): Promise<void> {
+    const done = this.succesMessage();
+    if (this.dialog) await this.dialog.dismiss();
+    if (done) {
+      const { title, message } = done;
+      await this.modalsHelperService.openDefaultModal(title, message, true, undefined, true);
+    } else if (!this.dialog) void this.navController.navigateBack(AppNavigationRoutes.HOME);
+  }
+}
