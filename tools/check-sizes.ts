@@ -14,7 +14,7 @@ async function kilobytesOf(folder: string, names: string[]): Promise<number> {
 /** Prints how much each first screen downloads. Too much does not fail the build, only `npm test`. */
 export async function checkSizes(folder: string, { screens }: Scripts): Promise<void> {
   const page = await readFile(join(folder, 'index.html'), 'utf8');
-  const always = [...page.matchAll(/<script src="([^"]+)"/g)].map(([, name]) => name);
+  const always = [...page.matchAll(/<script [^>]*src="([^"]+)"/g)].map(([, name]) => name);
   const downloads = screens.map(({ name, device, files }) => ({
     title: `${name}, ${device}`,
     files: [...always, ...files],
