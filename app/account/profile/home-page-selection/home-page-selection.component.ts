@@ -3,7 +3,7 @@ import { Component, effect, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map, Subject, takeUntil } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
 import { GlobalConfig, StartPage } from '../../../platform/base/global-config';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
@@ -65,6 +65,8 @@ export class HomePageSelectionComponent {
   protected readonly modeLightDark = toSignal(this.faceService.getBackgroundThemeFavSubject());
   private readonly modeLightDarkOnLoad = this.faceService.backgroundTheme;
   protected readonly isSaving = signal(false);
+  /** Emits when the player goes on; he need not wait for an answer. */
+  private readonly leaving = new Subject<void>();
 
   constructor() {
     effect(() => {
@@ -89,30 +91,35 @@ export class HomePageSelectionComponent {
   }
 
   protected async finishRegistrationSelection(skip: boolean): Promise<void> {
-    if (this.isSaving() || (!skip && !(await this.save()))) return;
+    if (!skip && !(await this.save())) return;
     await this.closeModal(false);
     const { title, message } = this.dataForModal()!;
     await this.modalsHelperService.openDefaultModal(title, message, true, undefined, true);
   }
 
   private async favoriteGameSelection(): Promise<void> {
-    if (this.isSaving()) return;
     const isChanged = this.selectedHomePage() !== GlobalConfig.homePageConfig;
     if (!isChanged || (await this.save())) await this.closeModal(false);
   }
 
   /** `revert` puts back the theme with which the dialog was opened. */
   protected async closeModal(revert: boolean): Promise<void> {
+    this.leaving.next();
     if (revert) this.changeTheme(this.modeLightDarkOnLoad);
     await this.dialog?.dismiss();
   }
 
-  /** Whether the start page is stored. Otherwise the player is told, and his choice stays. */
+  /** Whether the start page is stored. When that fails, the player is told, and his choice stays. */
   private async save(): Promise<boolean> {
+    if (this.isSaving()) return false;
     this.isSaving.set(true);
     try {
-      await firstValueFrom(this.userService.updateAndSaveUserWithHomePage(this.selectedHomePage()));
-      return true;
+      const request = this.userService.updateAndSaveUserWithHomePage(this.selectedHomePage());
+      const answer = request.pipe(
+        map(() => true),
+        takeUntil(this.leaving),
+      );
+      return await firstValueFrom(answer, { defaultValue: false });
     } catch {
       await this.dialogService.openAlert({
         subHeader: this.translate('global.error'),
