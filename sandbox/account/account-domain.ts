@@ -14,6 +14,7 @@ import { MoneyResults } from './money-results.ts';
 import { newPlayersDomain } from './new-players.ts';
 import { Notifications, notificationsDomain } from './notifications.ts';
 import { OneTimeCodes } from './one-time-codes.ts';
+import { passwordChangeDomain } from './password-change.ts';
 import { Players } from './players.ts';
 import { OwnLimits, ownLimitsDomain } from './own-limits.ts';
 import { profileDomain } from './profile.ts';
@@ -54,6 +55,7 @@ export function accountDomain(operator: Operator): void {
   registrationDomain(operator);
   newPlayersDomain(operator);
   countriesDomain(operator);
+  passwordChangeDomain(operator);
   profileDomain(operator);
   settingsDomain(operator);
   ownLimitsDomain(operator);

@@ -134,22 +134,25 @@ export class Players {
     return String(row?.['password']);
   }
 
-  /** Also ends all sessions of the player, because somebody else may have known the old password. */
-  changePassword(uuid: string, passwordHash: string): void {
+  /**
+   * Also ends the player's sessions, because somebody else may have known the old password. When the player
+   * was logged in while he changed it, the session of his request goes on.
+   */
+  changePassword(uuid: string, passwordHash: string, call?: Pick<Call, 'headers'>): void {
     this.database.prepare('UPDATE players SET password = ? WHERE uuid = ?').run(passwordHash, uuid);
-    this.endSessions(uuid);
+    this.endSessions(uuid, call && bearer(call));
   }
 
-  endSessions(uuid: string): void {
-    this.tell(uuid, { kind: 'session-ended' });
-    this.sessions.endAll(uuid);
+  endSessions(uuid: string, except = ''): void {
+    this.tell(uuid, { kind: 'session-ended' }, except);
+    this.sessions.endAll(uuid, except);
   }
 
-  /** Sends a message to every client on which the player is logged in. */
-  tell(uuid: string, message: { kind: string; [field: string]: unknown }): void {
+  /** Sends a message to every client on which the player is logged in, but not to the session `except`. */
+  tell(uuid: string, message: { kind: string; [field: string]: unknown }, except = ''): void {
     this.sockets.send(
       message,
-      ({ token }) => token !== '' && this.sessions.playerOf(token) === uuid,
+      ({ token }) => token !== '' && token !== except && this.sessions.playerOf(token) === uuid,
     );
   }
 

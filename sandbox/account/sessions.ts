@@ -64,8 +64,10 @@ export class Sessions {
     this.database.prepare('DELETE FROM sessions WHERE token = ?').run(hashOf(token));
   }
 
-  endAll(player: string): void {
-    this.database.prepare('DELETE FROM sessions WHERE player = ?').run(player);
+  endAll(player: string, except: string): void {
+    this.database
+      .prepare('DELETE FROM sessions WHERE player = ? AND token <> ?')
+      .run(player, hashOf(except));
   }
 
   /** Devices on which the player is logged in. */

@@ -1,0 +1,16 @@
+import { Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AccountPageComponent } from '../../../shared/page-base/account-page.component';
+import { ChangePasswordComponent } from './change-password.component';
+
+/** The form for a new password as a page of the phone. */
+@Component({
+  selector: 'tq-change-password-page',
+  template: `
+    <tq-account-page [pageTitle]="'router.profile.changePassword' | translate" phoneIcon="">
+      <tq-change-password />
+    </tq-account-page>
+  `,
+  imports: [AccountPageComponent, ChangePasswordComponent, TranslatePipe],
+})
+export class ChangePasswordPageComponent {}

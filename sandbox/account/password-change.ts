@@ -1,0 +1,36 @@
+import type { Operator } from '../operator.ts';
+import { text } from '../server/fields.ts';
+import { inLanguage } from '../server/localised.ts';
+import { accepted, refused } from '../server/replies.ts';
+import { AttemptLimit } from './attempt-limit.ts';
+import { hashPassword, isPassword, isStrong, weakPassword } from './passwords.ts';
+
+const texts = {
+  changed: { sr: 'Lozinka je promenjena.', en: 'Your password is changed.' },
+  wrong: { sr: 'Trenutna lozinka nije ispravna.', en: 'The current password is not right.' },
+  different: { sr: 'Nove lozinke nisu iste.', en: 'The new passwords are not the same.' },
+  tooOften: { sr: 'Previše pokušaja. Probajte kasnije.', en: 'Too many attempts. Try later.' },
+};
+
+/** A logged-in player changes his password. */
+export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
+  const { players } = accounts;
+  const attempts = new AttemptLimit(clock, 5, 20_000);
+
+  api.post('/ovix/account/password', async (call) => {
+    const { uuid } = players.caller(call);
+    const newPassword = text(call.body, 'newPassword');
+    const refuse = (reason: keyof typeof texts) =>
+      refused(inLanguage(texts[reason], call.language));
+
+    if (!isStrong(newPassword)) return refused(inLanguage(weakPassword, call.language));
+    if (newPassword !== text(call.body, 'reNewPassword')) return refuse('different');
+    if (attempts.take(uuid) > 0) return refuse('tooOften');
+    if (!(await isPassword(text(call.body, 'password'), players.passwordHash(uuid)))) {
+      return refuse('wrong');
+    }
+    attempts.clear(uuid);
+    players.changePassword(uuid, hashPassword(newPassword), call);
+    return accepted(inLanguage(texts.changed, call.language));
+  });
+}
