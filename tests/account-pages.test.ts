@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { changePage, expect, isDesktop, test } from './client.ts';
 import { loggedIn } from './players.ts';
@@ -51,4 +52,63 @@ test('the columns beside an account page show his money now and lead to the othe
 
   await menu.getByRole('button', { name: 'Banka' }).click();
   await expect(menu.getByRole('button', { name: 'Istorija' })).toBeHidden();
+});
+
+test.describe('after a failure', () => {
+  test.use({ expectedErrors: [/Failed to load resource|Not loaded/] });
+
+  test('the details of the player load at the next try', async ({ page, sandbox }) => {
+    // The client tries three times more by itself.
+    await page.route('**/account/details', (route) => route.abort(), { times: 4 });
+    await page.goto(await loggedIn(sandbox, 'plain', '/sr/profile-details'));
+    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+
+    const value = (label: string) =>
+      page.locator('tq-user-details dt').getByText(label, { exact: true }).locator('+ dd');
+    await expect(value('Nadimak')).toHaveText('Džoni');
+    await expect(value('Datum rođenja')).toHaveText('21.7.1985.');
+    await expect(value('Država')).toHaveText('Srbija');
+    await expect(value('Pol')).toHaveText('Muški');
+    await expectAccessible(page);
+  });
+});
+
+async function openPasswordForm(page: Page): Promise<void> {
+  if (isDesktop()) await page.getByRole('button', { name: 'Promena lozinke' }).click();
+  await expect(page.getByLabel('Trenutna lozinka')).toBeVisible();
+}
+
+test('a new password ends the other sessions of the player, not this one', async ({
+  page,
+  sandbox,
+}) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  const { username, password } = await sandbox.control('player/create');
+  const other = await sandbox.control('player/log-in', { player: username });
+  const path = isDesktop() ? '/sr/profile-details' : '/sr/change-password';
+  await page.goto(await loggedIn(sandbox, username, path));
+  await openPasswordForm(page);
+  const save = page.getByRole('button', { name: 'Sačuvaj' });
+  const alert = page.getByRole('alertdialog', { name: 'Promena lozinke' });
+
+  await page.getByLabel('Trenutna lozinka').fill('wrong');
+  await page.getByLabel('Nova lozinka', { exact: true }).fill('weak');
+  await expect(page.getByText(/Lozinka mora imati/)).toBeVisible();
+  await expectAccessible(page);
+  await page.getByLabel('Nova lozinka', { exact: true }).fill('Plavi-voz-72');
+  await page.getByLabel('Ponovite novu lozinku').fill('Plavi-voz-72');
+  await save.click();
+  await expect(alert).toContainText('Trenutna lozinka nije ispravna.');
+  await alert.getByRole('button', { name: 'Ok' }).click();
+
+  await page.getByLabel('Trenutna lozinka').fill(String(password));
+  await save.click();
+  await expect(alert).toContainText('Lozinka je promenjena.');
+  const isAlive = async ({ token }: Record<string, unknown>) => {
+    const headers = { Authorization: `Bearer ${String(token)}` };
+    return (await fetch(`${sandbox.address}/ovix/account/player`, { headers })).ok;
+  };
+  expect(await isAlive(other)).toBe(false);
+  await page.reload();
+  await expect(page.getByRole('button', { name: /^Profil/ })).toBeVisible();
 });

@@ -64,7 +64,7 @@ export class UserService {
 
   /** null when nobody is logged in. A failed read is an error. */
   getUserDetailsForm(): Observable<UserDetails | null> {
-    return this.read('details');
+    return answeredInTime(this.read<UserDetails>('details').pipe(retryBriefly()));
   }
 
   getActiveWithdrawalRequest(): Observable<ActiveWithdrawalRequest | null> {

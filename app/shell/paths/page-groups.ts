@@ -33,7 +33,10 @@ export const pageGroups = {
       (file) => file.BlogListPageComponent,
     ),
   BonusTipOfferPageModule: highlightsPage,
-  ChangePasswordPageModule: comingSoon,
+  ChangePasswordPageModule: () =>
+    import('../../account/pages/change-password/change-password-page.component').then(
+      (file) => file.ChangePasswordPageComponent,
+    ),
   ExpressTicketStatusPageModule: () =>
     import('../../ticket/check/express-ticket/express-ticket-status.component').then(
       (file) => file.ExpressTicketStatusComponent,
@@ -118,7 +121,10 @@ export const pageGroups = {
   UserAccountSelfExcludePageModule: comingSoon,
   UserBankHistoryPageModule: comingSoon,
   UserBankPageModule: comingSoon,
-  UserDetailsPageModule: comingSoon,
+  UserDetailsPageModule: () =>
+    import('../../account/pages/user-details/user-details-page.component').then(
+      (file) => file.UserDetailsPageComponent,
+    ),
   UserFinishRegistrationPageModule: () =>
     import('../../account/registration/user-finish-registration.component').then(
       (file) => file.UserFinishRegistrationComponent,

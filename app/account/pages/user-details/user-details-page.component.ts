@@ -1,0 +1,40 @@
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Subject, switchMap } from 'rxjs';
+import { UserService } from '../../../platform/account/user.service';
+import { whenContentChanges } from '../../../platform/base/polled';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { LoadState } from '../../../shared/load-state';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { AccountPageComponent } from '../../../shared/page-base/account-page.component';
+import { UserDetailsComponent } from './user-details.component';
+
+/** What the operator knows about the player. */
+@Component({
+  selector: 'tq-user-details-page',
+  templateUrl: './user-details-page.component.html',
+  imports: [AccountPageComponent, NotLoadedComponent, TranslatePipe, UserDetailsComponent],
+})
+export class UserDetailsPageComponent {
+  private readonly userService = inject(UserService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  private readonly loads = new Subject<void>();
+  protected readonly loading = new LoadState();
+  protected readonly userDetails = toSignal(
+    this.loads.pipe(
+      switchMap(() => this.loading.watch(this.userService.getUserDetailsForm())),
+      whenContentChanges(),
+    ),
+  );
+
+  /** The page stays alive in the stack, and the details may have changed before the player comes back. */
+  ionViewWillEnter(): void {
+    this.load();
+  }
+
+  protected load(): void {
+    this.loads.next();
+  }
+}
