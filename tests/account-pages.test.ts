@@ -68,7 +68,7 @@ test.describe('after a failure', () => {
     await expect(value('Nadimak')).toHaveText('Džoni');
     await expect(value('Datum rođenja')).toHaveText('21.7.1985.');
     await expect(value('Država')).toHaveText('Srbija');
-    await expect(value('Pol')).toHaveText('Muški');
+    await expect(value('Pol')).toHaveText('Muško');
     await expectAccessible(page);
   });
 });

@@ -9,6 +9,7 @@ describe('FaceService', () => {
   afterEach(() => {
     localStorage.clear();
     vi.unstubAllGlobals();
+    vi.useRealTimers();
   });
 
   it.each([
@@ -50,6 +51,22 @@ describe('FaceService', () => {
       .expectOne(`${location.origin}/ovix/account/theme`)
       .flush({ light: false });
 
+    expect(service.backgroundTheme).toBe(false);
+  });
+
+  it('keeps what the player chooses before the stored choice arrives, and sends it until it is stored', () => {
+    vi.useFakeTimers();
+    const service = TestBed.inject(FaceService);
+    const requests = TestBed.inject(HttpTestingController);
+    TestBed.inject(AuthStateService).start({ token: 'T', utkn: 'U', remembered: true });
+    const reading = requests.expectOne({ method: 'GET' });
+
+    service.addOrRemoveBackgroundThemeFavorite(false);
+    expect(reading.cancelled).toBe(true);
+    requests.expectOne({ method: 'POST' }).error(new ProgressEvent('offline'));
+    vi.advanceTimersByTime(1000);
+
+    expect(requests.expectOne({ method: 'POST' }).request.body).toEqual({ light: false });
     expect(service.backgroundTheme).toBe(false);
   });
 });

@@ -1,9 +1,10 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, Observable, switchMap } from 'rxjs';
+import { catchError, EMPTY, Observable, Subject, switchMap, takeUntil } from 'rxjs';
 import { AuthStateService } from '../base/auth-state.service';
 import { StateValue } from '../base/state-value';
+import { retryUntilAnswered } from '../base/retry-pause';
 import { DomainService } from '../base/domain.service';
 import { PlatformStorage } from '../base/platform-storage';
 import { readTheme, showTheme, themeKey } from './theme';
@@ -17,15 +18,24 @@ export class FaceService {
   private readonly address = `${inject(DomainService).getAddress()}/account/theme`;
   private readonly theme = new StateValue(readTheme(this.storage));
 
+  private readonly choices = new Subject<boolean>();
+
   constructor() {
     this.authStateService.changes
       .pipe(
-        switchMap(() => this.ownChoice()),
+        // What the player chooses meanwhile is newer than the answer.
+        switchMap(() => this.ownChoice().pipe(takeUntil(this.choices))),
         takeUntilDestroyed(),
       )
       .subscribe(({ light }) => {
         if (light !== null) this.keep(light);
       });
+    this.choices
+      .pipe(
+        switchMap((light) => this.store(light)),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
   }
 
   get backgroundTheme(): boolean {
@@ -46,12 +56,7 @@ export class FaceService {
    */
   addOrRemoveBackgroundThemeFavorite(light: boolean): void {
     this.keep(light);
-    if (this.authStateService.isAuthenticated()) {
-      this.http
-        .post(this.address, { light })
-        .pipe(catchError(() => EMPTY))
-        .subscribe();
-    }
+    this.choices.next(light);
   }
 
   /** Shows a theme without storing it as the player's choice. */
@@ -62,6 +67,15 @@ export class FaceService {
   private keep(light: boolean): void {
     this.storage.write(themeKey, light);
     if (light !== this.theme.get()) this.theme.publish(light);
+  }
+
+  private store(light: boolean): Observable<unknown> {
+    if (!this.authStateService.isAuthenticated()) return EMPTY;
+    return this.http.post(this.address, { light }).pipe(
+      retryUntilAnswered(),
+      catchError(() => EMPTY),
+      takeUntil(this.authStateService.ended),
+    );
   }
 
   /** The theme that the player has chosen on any device; null when he has not chosen one. */
