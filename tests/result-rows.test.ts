@@ -52,3 +52,21 @@ test('a match that ends in its row has the same score there, on the ticket and t
   await expect(lookBack.scores).toHaveText(['0', '0', '2', '0']);
   await expect(lookBack.row).toContainText(/Završeno|Kraj/);
 });
+
+test('a match that ends while the connection is lost has its final score in its row', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.control('live/freeze');
+  const { code } = await sandbox.control('live/start-match', { home: 'Vihor', away: 'Olimp' });
+  await sandbox.control('live/set-phase', { code, phase: 'SECOND_HALF', minute: 80 });
+  await page.goto('/sr/rezultati');
+  const { row, scores } = await search(page, 'Vihor');
+  await expect(row).toContainText("80'");
+
+  await sandbox.control('socket/drop');
+  await sandbox.control('live/set-score', { code, home: 3, away: 2 });
+  await sandbox.control('live/end-match', { code });
+  await expect(scores).toHaveText(['0', '0', '3', '2']);
+  await expect(row).toContainText(/Završeno|Kraj/);
+});

@@ -71,6 +71,7 @@ export class ResultsHelperService {
   private narrowedBy = '';
   private isStarted = false;
   private readonly starts = new Subject<void>();
+  private readonly renewals = new Subject<void>();
   /** Days to load. Each one ends the load before it, and undefined only does that. */
   private readonly requests = new Subject<string | undefined>();
 
@@ -100,6 +101,21 @@ export class ResultsHelperService {
   init(): void {
     this.setFavDays();
     this.starts.next();
+  }
+
+  /**
+   * Loads again what the lists show. While the operator's messages were lost, matches may have ended, and
+   * the last score that the live feed told is then not the final one.
+   */
+  renew(): void {
+    if (!this.isStarted) return;
+    this.renewals.next();
+    this.load(this.isLiveShown() ? toDayText(new Date()) : this.selectedDate.get());
+  }
+
+  /** Emits when a list that loads its own days must load them again. */
+  getRenewals(): Observable<void> {
+    return this.renewals.asObservable();
   }
 
   /** Loads the selected day. */

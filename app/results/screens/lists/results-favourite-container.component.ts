@@ -55,9 +55,10 @@ export class ResultsFavouriteContainerComponent {
   private readonly dayResultsService = inject(DayResultsService);
   private readonly favoriteService = inject(FavoriteService);
   private readonly offerSortService = inject(OfferSortService);
+  private readonly resultsHelperService = inject(ResultsHelperService);
 
   /** Days that get their first favourite later do not join, so that the list does not jump. */
-  private readonly favDays = inject(ResultsHelperService).getFavDays();
+  private readonly favDays = this.resultsHelperService.getFavDays();
   protected readonly days = computed(() =>
     this.favDays.filter(({ formatedDay }) =>
       this.favoriteService.matchFavoriteMap.has(formatedDay),
@@ -78,6 +79,12 @@ export class ResultsFavouriteContainerComponent {
       .getMatchFavSizeChange()
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.openFirstDay());
+    this.resultsHelperService
+      .getRenewals()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        for (const day of this.days().filter(({ visible }) => visible)) this.requests.next(day);
+      });
     inject(DestroyRef).onDestroy(() => {
       for (const [place, day] of this.favDays.entries()) day.visible = place === 0;
     });

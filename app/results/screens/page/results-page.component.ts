@@ -1,5 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { WebsocketService } from '../../../platform/base/websocket.service';
 import { WayBackService } from '../../../shared/links/way-back.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
@@ -36,13 +39,28 @@ export class ResultsPageComponent {
 
   protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
 
+  private isShown = false;
+
   constructor() {
     if (this.isDesktop()) this.resultsHelperService.init();
+    inject(WebsocketService)
+      .getReloadSubject()
+      .pipe(
+        // After a lost connection, everything is loaded again.
+        filter((part) => part === '' && this.isShown),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.resultsHelperService.renew());
   }
 
   /** The phone keeps the page, so each visit loads the results again. */
   ionViewWillEnter(): void {
+    this.isShown = true;
     if (!this.isDesktop()) this.resultsHelperService.init();
+  }
+
+  ionViewWillLeave(): void {
+    this.isShown = false;
   }
 
   protected back(): void {
