@@ -17,7 +17,7 @@ const { languages } = initialConfiguration();
 /** Finds the keys in a source file: whole ones, and beginnings that end with a point. */
 function keysIn(source: string): string[] {
   const translated = [
-    ...source.matchAll(/['"`]([^'"`]+)['"`]\s*\|\s*translate\b/g),
+    ...source.matchAll(/['"`]([^'"`$]+)['"`]\s*\|\s*translate\b/g),
     ...source.matchAll(/[tT]ranslat\w*\)?\s*\.(?:instant|get|stream)\(\s*'([^']+)'/g),
   ];
   // Keys also stand in constants and records. Their first word distinguishes them from
