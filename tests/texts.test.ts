@@ -14,7 +14,7 @@ const builtKeys: Record<string, string[]> = { 'ticket.tp-': ['0', '1', '2', '3',
 const root = join(import.meta.dirname, '..');
 const { languages } = initialConfiguration();
 
-/** Finds the keys in a source file: whole ones, and beginnings that end with a point. */
+/** Finds the keys in a source file: whole ones, and beginnings that end with a point or a low line. */
 function keysIn(source: string): string[] {
   const translated = [
     ...source.matchAll(/['"`]([^'"`$]+)['"`]\s*\|\s*translate\b/g),
@@ -31,7 +31,7 @@ function keysIn(source: string): string[] {
 }
 
 const hasText = (key: string): boolean =>
-  key.endsWith('.') ? Object.keys(texts).some((known) => known.startsWith(key)) : key in texts;
+  /[._]$/.test(key) ? Object.keys(texts).some((known) => known.startsWith(key)) : key in texts;
 
 const marksOf = (text: string): string =>
   (text.match(/%s|\{\d\}|\$\$|\{\{[^}]*\}\}/g) ?? [])
