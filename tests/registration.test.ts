@@ -163,3 +163,53 @@ test('the second step tells what is wrong, fills in what the number says and end
     .poll(async () => sandbox.control('ticket/list', { player: username }))
     .toHaveLength(1);
 });
+
+test.describe('with the outside provider', () => {
+  /** Opens the client for a player who has done the first step, and presses the reminder in its header. */
+  async function openSecondStep(page: Page, sandbox: Sandbox, showRegistration: boolean) {
+    await sandbox.control('config/set-parameter', { key: 'BLINKING_ENABLE', value: 'true' });
+    await sandbox.control('config/set-ic-param', {
+      key: 'showRegistration',
+      value: String(showRegistration),
+    });
+    const { username } = await newBettor(sandbox, { registrationStatus: 1 });
+    await page.goto(await loggedIn(sandbox, username, '/sr/ponuda'));
+    await page.getByRole('button', { name: 'Završite registraciju' }).first().click();
+  }
+  const reminder = (page: Page) => page.getByRole('button', { name: 'Završite registraciju' });
+
+  test('the desktop shows a code, and its dialogs close when the phone has finished', async ({
+    page,
+    sandbox,
+    context,
+  }, info) => {
+    test.skip(info.project.name !== 'desktop', 'a phone goes there itself');
+    const reply = page.waitForResponse(/blinking\/registration/);
+    await openSecondStep(page, sandbox, true);
+    await expect(page.getByRole('button', { name: 'Popunite formular' })).toBeVisible();
+    await page.getByRole('button', { name: 'Brzo, uz ličnu kartu' }).click();
+    await expect(page.getByRole('img', { name: 'QR' })).toBeVisible();
+    await expectAccessible(page);
+
+    const { data } = (await (await reply).json()) as { data: { url: string } };
+    const phone = await context.newPage();
+    await phone.goto(data.url);
+    await phone.getByRole('button', { name: 'Finish' }).click();
+
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await expect(reminder(page)).toHaveCount(0);
+  });
+
+  test('the phone goes there and comes back', async ({ page, sandbox }, info) => {
+    test.skip(info.project.name !== 'phone', 'the desktop shows a code');
+    const opened = page.waitForEvent('popup');
+    await openSecondStep(page, sandbox, false);
+    const provider = await opened;
+    await provider.getByRole('button', { name: 'Finish' }).click();
+
+    await expect(provider).toHaveURL('/sr/ponuda');
+    await expect(provider.locator('#header-balance').first()).toBeVisible();
+    await expect(reminder(provider)).toHaveCount(0);
+    await expect(reminder(page)).toHaveCount(0);
+  });
+});

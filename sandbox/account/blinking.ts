@@ -5,6 +5,7 @@ import { optional, text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
 import { accepted } from '../server/replies.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
+import type { Player } from './players.ts';
 
 const inProgress = {
   sr: 'Provera identiteta je u toku. Javićemo Vam čim se završi.',
@@ -15,6 +16,16 @@ const inProgress = {
 export function blinkingDomain(operator: Operator): void {
   const { api } = operator;
   const { oneTimeCodes, players } = operator.accounts;
+
+  function settle(player: string, status: Player['blinking']): void {
+    players.change(player, (stored) => {
+      stored.blinking = status;
+      if (status !== 'COMPLETED') return;
+      stored.registrationStatus = null;
+      stored.documentStatus = 1;
+    });
+    if (status === 'COMPLETED') players.tell(player, { kind: 'registration-status' });
+  }
 
   api.post('/ovix/account/blinking/registration', (call): BlinkingStatus => {
     const { uuid, blinking } = players.caller(call);
@@ -45,17 +56,21 @@ export function blinkingDomain(operator: Operator): void {
     const player = oneTimeCodes.redeem('identify', text(body, 'id'));
     if (!player) throw new Refusal(403, 'The address is used or too old');
     const outcome = text(body, 'outcome') === 'COMPLETED' ? 'COMPLETED' : 'PENDING';
-    players.change(player, (stored) => {
-      stored.blinking = outcome;
-      if (outcome === 'PENDING') return;
-      stored.registrationStatus = null;
-      stored.documentStatus = 1;
-    });
-    if (outcome === 'COMPLETED') players.tell(player, { kind: 'registration-status' });
+    settle(player, outcome);
     const back = optional(text, body, 'redirectURL') ?? '';
     const returns = /^https?:/.test(back)
       ? `<meta http-equiv="refresh" content="0;url=${escape(back)}">`
       : '';
     return standInPage('Blinking', `<p>${outcome}</p>${returns}`);
+  });
+
+  api.control('blinking', 'set', (body) => {
+    const { uuid } = players.named(text(body, 'player'));
+    const status = optional(text, body, 'status');
+    const customerId = optional(text, body, 'customerId');
+    if (customerId !== undefined) {
+      players.change(uuid, (stored) => (stored.blinkingCustomerId = customerId || null));
+    }
+    if (status) settle(uuid, status as Player['blinking']);
   });
 }

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { of } from 'rxjs';
+import { EMPTY, of } from 'rxjs';
 import type { BlinkingStatus } from '../../platform/account/blinking-status';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import type { UserInfo } from '../../platform/account/player-records';
@@ -8,7 +8,10 @@ import { UserInfoService } from '../../platform/account/user-info.service';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
-import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
+import {
+  CustomModalOptions,
+  ModalsHelperService,
+} from '../../shared/dialogs/modals-helper.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { NavService } from '../../shared/links/nav.service';
 import { FinishRegistrationService } from './finish-registration.service';
@@ -40,6 +43,7 @@ async function finish(situation: Situation): Promise<string[]> {
         useValue: {
           isBlinkingEnabled: () => blinking !== undefined,
           initRegistrationBlinking: () => of(blinking),
+          getBlinkingRegistrationStatusSubject: () => EMPTY,
         },
       },
       {
@@ -51,7 +55,12 @@ async function finish(situation: Situation): Promise<string[]> {
         useValue: {
           setLoadingModal: () => undefined,
           closeCurrentModal: () => undefined,
-          openCustomModal: ({ cssClass }: { cssClass: string }) => seen.push(cssClass),
+          openCustomModal: async ({ component, cssClass }: CustomModalOptions) => {
+            // Its file would otherwise arrive after the test.
+            await component;
+            seen.push(cssClass!);
+            return { onWillDismiss: () => Promise.resolve() };
+          },
         },
       },
       {
@@ -80,7 +89,12 @@ it.each<[string, Situation, string]>([
   [
     'lets choose between form and provider',
     { registrationStatus: 1, blinking: toProvider, showRegistration: true },
-    'custom-modal finish-registration--modal',
+    'custom-modal custom-modal--finish-reg',
+  ],
+  [
+    'shows a code for the phone on the desktop',
+    { registrationStatus: 1, blinking: toProvider },
+    'blinking-reg--modal',
   ],
   [
     'leads a phone to the provider, with the whole way back',

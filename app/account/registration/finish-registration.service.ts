@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, take, takeUntil } from 'rxjs';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import type { UserInfo } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
@@ -24,34 +24,22 @@ export class FinishRegistrationService {
   private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly navService = inject(NavService);
 
-  async goToFinishRegistration(player: UserInfo | null): Promise<void> {
+  /** With `offersChoice` the player chooses his way even where the operator has no form of his own. */
+  async goToFinishRegistration(
+    player: UserInfo | null,
+    { offersChoice = GlobalConfig.icParams['showRegistration'] === 'true' } = {},
+  ): Promise<void> {
     if (!player) this.modalsHelperService.setLoadingModal(false);
     else if (player.registrationStatus === null) {
       await this.tell(this.text('alert.finished_registration'), player);
-    } else if (
-      this.blinkingService.isBlinkingEnabled() &&
-      GlobalConfig.icParams['showRegistration'] !== 'true'
-    ) {
-      await this.goToBlinking(player);
-    } else await this.openDialog();
+    } else if (!this.blinkingService.isBlinkingEnabled()) {
+      await this.modalsHelperService.closeCurrentModal();
+      await this.openForm();
+    } else if (offersChoice) await this.openChoice(player);
+    else await this.goToBlinking(player);
   }
 
-  private async goToBlinking(player: UserInfo): Promise<void> {
-    const reply = await firstValueFrom(this.blinkingService.initRegistrationBlinking());
-    const { status, url } = reply.data ?? {};
-    if (reply.ovixResponseStatus !== 'OK') {
-      await this.tell(reply.message || this.text('global.error'), player);
-    } else if (status === 'PENDING') await this.tell(this.text('blinking_in_progress'), player);
-    else if (url && this.viewTypeService.isViewTypeMobile()) {
-      const wayBack = encodeURIComponent(this.navService.getCurrentWebRedirectionUrl());
-      await this.inAppBrowserService.openExternalLinkInDefaultBrowser(
-        `${url}&redirectURL=${wayBack}&params=status`,
-      );
-    } else await this.openDialog();
-  }
-
-  private async openDialog(): Promise<void> {
-    await this.modalsHelperService.closeCurrentModal();
+  async openForm(): Promise<void> {
     await this.modalsHelperService.openCustomModal({
       component: awaitedPart(import('./user-finish-registration.component')).then(
         (file) => file.UserFinishRegistrationComponent,
@@ -59,6 +47,52 @@ export class FinishRegistrationService {
       cssClass: 'custom-modal finish-registration--modal',
       setLoadingModal: true,
     });
+  }
+
+  /**
+   * Leads a phone to the outside provider and back. On the desktop a code leads the player's phone there. Its
+   * dialog closes when the provider has finished, and is returned for callers that stand below it.
+   */
+  async openBlinking(url: string): Promise<HTMLIonModalElement | undefined> {
+    if (this.viewTypeService.isViewTypeMobile()) {
+      const wayBack = encodeURIComponent(this.navService.getCurrentWebRedirectionUrl());
+      await this.inAppBrowserService.openExternalLinkInDefaultBrowser(
+        `${url}&redirectURL=${wayBack}&params=status`,
+      );
+      return undefined;
+    }
+    const dialog = await this.modalsHelperService.openCustomModal({
+      component: awaitedPart(import('./blinking/blinking-registration.component')).then(
+        (file) => file.BlinkingRegistrationComponent,
+      ),
+      componentProps: { blinkingUrl: url },
+      cssClass: 'blinking-reg--modal',
+    });
+    this.blinkingService
+      .getBlinkingRegistrationStatusSubject()
+      .pipe(take(1), takeUntil(dialog.onWillDismiss()))
+      .subscribe(() => void dialog.dismiss());
+    return dialog;
+  }
+
+  private async openChoice(player: UserInfo): Promise<void> {
+    await this.modalsHelperService.closeCurrentModal();
+    await this.modalsHelperService.openCustomModal({
+      component: awaitedPart(import('./blinking/way-of-registration.component')).then(
+        (file) => file.WayOfRegistrationComponent,
+      ),
+      componentProps: { userInfo: player },
+      cssClass: 'custom-modal custom-modal--finish-reg',
+      setLoadingModal: true,
+    });
+  }
+
+  private async goToBlinking(player: UserInfo): Promise<void> {
+    const reply = await firstValueFrom(this.blinkingService.initRegistrationBlinking());
+    const { status, url } = reply.data ?? {};
+    if (status === 'PENDING') await this.tell(this.text('blinking_in_progress'), player);
+    else if (reply.ovixResponseStatus === 'OK' && url) await this.openBlinking(url);
+    else await this.tell(reply.message || this.text('global.error'), player);
   }
 
   private async tell(message: string, player: UserInfo): Promise<void> {

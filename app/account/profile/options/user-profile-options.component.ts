@@ -103,7 +103,9 @@ export class UserProfileOptionsComponent {
       destination === AppNavigationRoutes.USER_BANK && player && player.registrationStatus !== null;
     if (!isBarred) void this.navController.navigateForward(destination);
     else if (this.blinkingService.isBlinkingEnabled()) {
-      void this.finishRegistrationService.goToFinishRegistration(player);
+      void this.finishRegistrationService.goToFinishRegistration(player, {
+        offersChoice: true,
+      });
     } else void this.navController.navigateForward(AppNavigationRoutes.FINISH_REGISTRATION);
   }
 
