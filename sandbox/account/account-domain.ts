@@ -3,6 +3,7 @@ import type { Operator } from '../operator.ts';
 import type { Clock } from '../server/clock.ts';
 import type { SocketHub } from '../server/socket-hub.ts';
 import { balancesDomain, Bonuses } from './balances.ts';
+import { Breaks, breaksDomain } from './breaks.ts';
 import { blinkingDomain } from './blinking.ts';
 import { countriesDomain } from './countries.ts';
 import { addDemoPlayers } from './demo-players.ts';
@@ -30,6 +31,7 @@ export class Accounts {
   readonly ledger: Ledger;
   readonly moneyResults: MoneyResults;
   readonly limits: OwnLimits;
+  readonly breaks: Breaks;
   readonly bonuses: Bonuses;
   readonly gifts: Gifts;
   readonly notifications: Notifications;
@@ -42,6 +44,7 @@ export class Accounts {
     this.ledger = new Ledger(database, clock);
     this.moneyResults = new MoneyResults(database);
     this.limits = new OwnLimits(this.players, this.ledger, clock);
+    this.breaks = new Breaks(this.players, clock);
     this.bonuses = new Bonuses(database);
     this.gifts = new Gifts(database);
     this.notifications = new Notifications(database, clock);
@@ -59,6 +62,7 @@ export function accountDomain(operator: Operator): void {
   profileDomain(operator);
   settingsDomain(operator);
   ownLimitsDomain(operator);
+  breaksDomain(operator);
   pushTopicsDomain(operator);
   blinkingDomain(operator);
   balancesDomain(operator);

@@ -28,6 +28,7 @@ export function completePlayer(
     documentStatus: 1,
     homePage: null,
     pause: null,
+    exclusion: null,
     ticketGift: null,
     limits: [],
     promotionConsents: {

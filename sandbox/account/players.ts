@@ -29,6 +29,8 @@ export interface Player {
   lightTheme?: boolean;
   /** Text for the player while the account is paused. */
   pause: string | null;
+  /** The player has excluded himself; without a time for good. */
+  exclusion?: { until: number | null } | null;
   promotionConsents: PromotionConsents;
   /** The operator pays the next ticket that meets the conditions of this gift. */
   ticketGift?: TicketGift | null;
@@ -93,6 +95,14 @@ export class Players {
     return Boolean(
       this.database.prepare(`SELECT 1 FROM players WHERE record ->> '$.code' = ?`).get(code),
     );
+  }
+
+  /** The players whose exclusion is over at this time. */
+  excludedUntil(time: number): string[] {
+    return this.database
+      .prepare(`SELECT uuid FROM players WHERE record ->> '$.exclusion.until' <= ?`)
+      .all(time)
+      .map(({ uuid }) => String(uuid));
   }
 
   /** For controls, where the player must exist. */
@@ -172,7 +182,7 @@ export function playerReply(player: Player): PlayerReply {
   return { userInfo: userInfo(player), homePage: player.homePage };
 }
 
-function userInfo({ details, ...player }: Player): UserInfo {
+function userInfo({ details, exclusion, pause, ...player }: Player): UserInfo {
   const { uuid, code, username, registrationStatus, documentStatus, blinkingCustomerId } = player;
   const { firstname, lastname, nickname, email, country } = details;
   const { city, street, streetNumber, phoneNumber } = details;
@@ -183,6 +193,8 @@ function userInfo({ details, ...player }: Player): UserInfo {
     registrationStatus,
     documentStatus,
     blinkingCustomerId,
+    selfExcluded: pause !== null || Boolean(exclusion),
+    selfExcludedUntil: exclusion?.until ? new Date(exclusion.until).toISOString() : null,
     firstname,
     lastname,
     nickname,

@@ -1,4 +1,3 @@
-import type { AccountPauseState } from '../../app/platform/account/player-records.ts';
 import type { Operator } from '../operator.ts';
 import { number, optional, record, text } from '../server/fields.ts';
 import { completePlayer, demoPassword } from './demo-players.ts';
@@ -16,11 +15,6 @@ export function profileDomain(operator: Operator): void {
   };
 
   api.get('/ovix/account/details', (call) => players.caller(call).details);
-
-  api.get('/ovix/account/pause', (call): AccountPauseState | null => {
-    const { pause } = players.caller(call);
-    return pause === null ? null : { isPaused: true, message: pause };
-  });
 
   // Creates a verified player with money, so that a test has a player of its own.
   api.control('player', 'create', (body) => {

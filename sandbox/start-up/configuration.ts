@@ -13,6 +13,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     company: 'SorvanQwel',
     coreDesign: 'sorvanqwel',
     showFreeBet: 'true',
+    self_exclude_enable: 'true',
     showRegistration: 'true',
     showReferralUserCode: 'true',
     mlmPromoSlug: 'invite',

@@ -20,7 +20,7 @@ export function findObstacle(
 ): Refused | undefined {
   const stake = toHundredths(slip.payin ?? 0);
   return (
-    checkPlayer(player) ??
+    checkPlayer(operator, player) ??
     checkSlip(slip, rules, (payer === 'gift' && player.ticketGift) || undefined) ??
     checkMoney(operator, player, stake, payer) ??
     checkLimits(operator, player, stake)
@@ -39,7 +39,7 @@ export function findObstacleToSale(
     .find(({ kickOffTime, picks }) => kickOffTime <= now && picks.some(({ isLive }) => !isLive));
   const stake = toHundredths(payin);
   return (
-    checkPlayer(player) ??
+    checkPlayer(operator, player) ??
     (begun && other(matchBegun(begun))) ??
     checkMoney(operator, player, stake, payer) ??
     checkLimits(operator, player, stake)
@@ -48,8 +48,10 @@ export function findObstacleToSale(
 
 const other = (text: Refused['text']): Refused => ({ reason: 'other', text });
 
-function checkPlayer({ pause, registrationStatus }: Player): Refused | undefined {
-  if (pause !== null) return other({ en: pause });
+function checkPlayer({ accounts }: Operator, player: Player): Refused | undefined {
+  const pause = accounts.breaks.textFor(player);
+  if (pause) return other(pause);
+  const { registrationStatus } = player;
   if (registrationStatus === null) return undefined;
   return other(registrationStatus === 4 ? refusals.approval : refusals.registration);
 }

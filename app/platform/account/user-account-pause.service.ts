@@ -1,18 +1,33 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { catchError, firstValueFrom, of, timeout } from 'rxjs';
-import { DomainService } from '../base/domain.service';
+import { catchError, firstValueFrom, Observable, of, timeout } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
 import { AuthStateService } from '../base/auth-state.service';
+import { toDateLocale } from '../base/local-time';
+import { DomainService } from '../base/domain.service';
+import { LocaleStateService } from '../base/locale-state.service';
+import type { OvixResponse } from '../base/ovix-response';
 import type { AccountPauseState } from './player-records';
+import type { SelfExcludeOptions, SelfExcludePeriodType } from './self-exclusion';
 
 /** Not longer, because a bet waits for the answer. */
 const answerTimeMs = 5000;
 
+/** A period of the configuration, such as "7:d". */
+export interface PeriodItem {
+  value: string;
+  type: string;
+}
+
+const units: Partial<Record<string, string>> = { h: 'hour', d: 'day', m: 'month' };
+
+/** Breaks from play. The player stays logged in and can withdraw his money. */
 @Service()
 export class UserAccountPauseService {
   private readonly http = inject(HttpClient);
   private readonly address = `${inject(DomainService).getAddress()}/account`;
   private readonly authStateService = inject(AuthStateService);
+  private readonly localeStateService = inject(LocaleStateService);
 
   /**
    * null when the account is not paused. A failed request also gives null, because the server refuses the
@@ -26,5 +41,44 @@ export class UserAccountPauseService {
         catchError(() => of(null)),
       ),
     );
+  }
+
+  getSelfExcludeOptions(): Observable<SelfExcludeOptions> {
+    return answeredInTime(this.http.get<SelfExcludeOptions>(`${this.address}/self-exclusion`));
+  }
+
+  /** Without an end the exclusion is permanent. */
+  requestSelfExclude(end: Date | null, type: SelfExcludePeriodType): Observable<OvixResponse> {
+    return answeredInTime(
+      this.http.post<OvixResponse>(`${this.address}/self-exclusion`, {
+        end: end && end.getTime(),
+        type,
+      }),
+    );
+  }
+
+  /** The periods of a text such as "24:h#7:d#1:m": hours, days and months. */
+  getSelfExcludeOptionsFromToken(token = ''): PeriodItem[] {
+    return token
+      .split('#')
+      .map((item) => item.trim().split(':'))
+      .filter(([value, type]) => Number(value) > 0 && units[type])
+      .map(([value, type]) => ({ value, type }));
+  }
+
+  /** "7 days" in the player's language. */
+  formatPeriod({ value, type }: PeriodItem): string {
+    const locale = toDateLocale(this.localeStateService.getLocale());
+    const style = { style: 'unit', unit: units[type], unitDisplay: 'long' } as const;
+    return new Intl.NumberFormat(locale, style).format(Number(value));
+  }
+
+  getSelfExcludeOptionPart(item: PeriodItem, part: 'value' | 'type'): string | undefined {
+    return item[part];
+  }
+
+  /** A value with its unit; null with "n" for a permanent pause. */
+  sendSelfExcludeOption(value: string | null, type: string): Observable<OvixResponse> {
+    return answeredInTime(this.http.post<OvixResponse>(`${this.address}/pause`, { value, type }));
   }
 }

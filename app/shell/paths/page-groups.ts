@@ -118,7 +118,10 @@ export const pageGroups = {
       (file) => file.UserAccountComponent,
     ),
   UserAccountPausePageModule: comingSoon,
-  UserAccountSelfExcludePageModule: comingSoon,
+  UserAccountSelfExcludePageModule: () =>
+    import('../../account/self-exclusion/user-account-self-exclude.component').then(
+      (file) => file.UserAccountSelfExcludeComponent,
+    ),
   UserBankHistoryPageModule: comingSoon,
   UserBankPageModule: comingSoon,
   UserDetailsPageModule: () =>

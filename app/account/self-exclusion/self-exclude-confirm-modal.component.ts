@@ -1,0 +1,80 @@
+import { Component, inject, input } from '@angular/core';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import type { SelfExcludePeriodType } from '../../platform/account/self-exclusion';
+import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
+import { toDateLocale } from '../../platform/base/local-time';
+import { GlobalConfig } from '../../platform/base/global-config';
+import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { TitleCasePipe } from '../../shared/title-case.pipe';
+
+/** Names the end of the exclusion and asks the player whether he wants it. */
+@Component({
+  selector: 'tq-self-exclude-confirm-modal',
+  templateUrl: './self-exclude-confirm-modal.component.html',
+  imports: [DialogTitleComponent, TitleCasePipe, TranslatePipe],
+})
+export class SelfExcludeConfirmModalComponent {
+  private readonly dialog = inject(IonModalToken);
+  private readonly dialogService = inject(DialogService);
+  private readonly navController = inject(NavController);
+  private readonly translateService = inject(TranslateService);
+  private readonly userAccountPauseService = inject(UserAccountPauseService);
+
+  /** Without an end the exclusion is permanent. */
+  readonly selfExclusionDate = input<Date | null>(null);
+  readonly selfExcludeOptionType = input<SelfExcludePeriodType>();
+
+  protected readonly supportEmail = GlobalConfig.properties.supportEmail;
+  protected readonly company = GlobalConfig.icParams['company']?.trim()
+    ? GlobalConfig.icParams['company']
+    : 'SorvanQwel';
+
+  protected endText(end: Date): string {
+    const locale = toDateLocale(this.translateService.getCurrentLang());
+    return end.toLocaleDateString(locale, { dateStyle: 'medium' });
+  }
+
+  protected closeModal(): void {
+    void this.dialog.dismiss();
+  }
+
+  protected async submitSelfExclusion(): Promise<void> {
+    const type = this.selfExcludeOptionType();
+    if (!type) return;
+    const message = this.translate('global.please_wait');
+    const loading = await this.dialogService.openLoading({ message });
+    try {
+      const reply = await firstValueFrom(
+        this.userAccountPauseService.requestSelfExclude(this.selfExclusionDate(), type),
+      );
+      await loading.dismiss();
+      await this.showAlert(reply.message, reply.ovixResponseStatus === 'OK');
+    } catch (error) {
+      console.error('Error submitting self-exclusion:', error);
+      await loading.dismiss();
+      await this.showAlert(this.translate('withdrawal_request.unknown_error'), false);
+    }
+  }
+
+  private async showAlert(message: string, leadsHome: boolean): Promise<void> {
+    const text = this.translate('global.confirm');
+    await this.dialogService.openAlert({
+      header: this.translate('self_excluded.title'),
+      message,
+      buttons: [leadsHome ? { text, handler: () => this.goToHome() } : text],
+    });
+  }
+
+  private goToHome(): void {
+    void this.navController.navigateBack(AppNavigationRoutes.HOME);
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

@@ -1,0 +1,161 @@
+import { Component, computed, effect, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { forkJoin, merge, startWith, Subject, switchMap } from 'rxjs';
+import type { UserDetails } from '../../platform/account/player-records';
+import {
+  SelfExcludePeriodType,
+  type SelfExcludeOption,
+} from '../../platform/account/self-exclusion';
+import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
+import { UserDetailsService } from '../../platform/account/user-details.service';
+import { UserFormValidators } from '../../platform/account/user-form-validators';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { UserService } from '../../platform/account/user.service';
+import { cleanMarkup } from '../../platform/base/clean-markup';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { ClickOutsideDirective } from '../../shared/events/click-outside.directive';
+import { LoadState } from '../../shared/load-state';
+import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
+import { AccountPageComponent } from '../../shared/page-base/account-page.component';
+import { ChosenDate, getDaysInMonth, getSelfExclusionDate, toMoment } from './exclusion-end';
+import { SelfExcludeConfirmModalComponent } from './self-exclude-confirm-modal.component';
+
+/** The parts of the end date, each with a list of its own. */
+type Card = keyof ChosenDate;
+
+const knownTypes: string[] = Object.values(SelfExcludePeriodType);
+const yearsOffered = 5;
+/** So many options at the end of the list cannot be ended early. */
+const finalOptions = 3;
+
+const numbersFrom = (first: number, count: number): number[] =>
+  Array.from({ length: count }, (_, place) => first + place);
+
+/** Where the player excludes himself from play: for a period, until a date or for good. */
+@Component({
+  selector: 'tq-user-account-self-exclude',
+  templateUrl: './user-account-self-exclude.component.html',
+  styleUrl: './user-account-self-exclude.component.css',
+  imports: [AccountPageComponent, ClickOutsideDirective, NotLoadedComponent, TranslatePipe],
+})
+export class UserAccountSelfExcludeComponent {
+  private readonly translateService = inject(TranslateService);
+  private readonly userAccountPauseService = inject(UserAccountPauseService);
+  private readonly userService = inject(UserService);
+  private readonly userDetailsService = inject(UserDetailsService);
+  private readonly dialogService = inject(DialogService);
+
+  protected readonly loadState = new LoadState();
+  private readonly loads = new Subject<void>();
+
+  protected readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs());
+  protected readonly details = signal<UserDetails | null>(null);
+  protected readonly countries = signal<Record<string, string>>({});
+  protected readonly isJMBG = UserFormValidators.isJMBG;
+
+  protected readonly options = signal<SelfExcludeOption[]>([]);
+  protected readonly firstFinalOption = computed(() => this.options().length - finalOptions);
+  protected readonly selectedSelfExcludeOption = signal<SelfExcludeOption | undefined>(undefined);
+  protected readonly consentAccepted = signal(false);
+
+  protected readonly cards: Card[] = ['day', 'month', 'year'];
+  protected readonly openCard = signal<Card | undefined>(undefined);
+  protected readonly date = signal<ChosenDate>({});
+
+  private readonly statement = viewChild.required<ElementRef<HTMLElement>>('statement');
+  private readonly statementText = toSignal<string, string>(
+    this.translateService.stream('self_exclude.statement'),
+    { initialValue: '' },
+  );
+
+  constructor() {
+    // Loads the code of messages now, so that a player who loses the connection can still be told.
+    this.dialogService.prepare().catch(() => undefined);
+    merge(this.loads, this.translateService.onLangChange)
+      .pipe(
+        startWith(undefined),
+        switchMap(() =>
+          this.loadState.watch(
+            forkJoin([
+              this.userAccountPauseService.getSelfExcludeOptions(),
+              this.userService.getUserDetailsForm(),
+              this.userDetailsService.getListOfCountries(),
+            ]),
+          ),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe(([{ sections }, details, countries]) => {
+        const offered = sections?.[0]?.options ?? [];
+        this.options.set(offered.filter(({ type }) => knownTypes.includes(type)));
+        this.details.set(details);
+        this.countries.set(countries);
+      });
+    effect(() => this.statement().nativeElement.replaceChildren(cleanMarkup(this.statementText())));
+  }
+
+  protected load(): void {
+    this.loads.next();
+  }
+
+  protected isSelected({ period, type }: SelfExcludeOption): boolean {
+    const selected = this.selectedSelfExcludeOption();
+    return selected?.type === type && selected.period === period;
+  }
+
+  protected changeSelfExcludeOption(option: SelfExcludeOption): void {
+    this.selectedSelfExcludeOption.set(option);
+  }
+
+  protected isCustomDateSelected(): boolean {
+    const selected = this.selectedSelfExcludeOption();
+    return selected?.type === SelfExcludePeriodType.Date && selected.period === null;
+  }
+
+  protected updateCard(card: Card, action: 'toggle' | 'close'): void {
+    const opens = action === 'toggle' && this.openCard() !== card;
+    this.openCard.set(opens ? card : undefined);
+  }
+
+  /** What a list offers. Months count from 0. */
+  protected entriesOf(card: Card): number[] {
+    if (card === 'day') return numbersFrom(1, getDaysInMonth(this.date()));
+    return card === 'month'
+      ? numbersFrom(0, 12)
+      : numbersFrom(new Date().getFullYear(), yearsOffered);
+  }
+
+  /** Drops the chosen day when the month is too short for it. */
+  protected choose(card: Card, value: number): void {
+    const date = { ...this.date(), [card]: value };
+    if (date.day && date.day > getDaysInMonth(date)) delete date.day;
+    this.date.set(date);
+    this.openCard.set(undefined);
+  }
+
+  protected isSelectedDateBeforeCurrentDate(): boolean {
+    const end = toMoment(this.date());
+    return end !== undefined && end.getTime() < Date.now();
+  }
+
+  protected isSubmitDisabled(): boolean {
+    if (!this.selectedSelfExcludeOption() || !this.consentAccepted()) return true;
+    if (!this.isCustomDateSelected()) return false;
+    return !toMoment(this.date()) || this.isSelectedDateBeforeCurrentDate();
+  }
+
+  /** The end is fixed now, however long the player thinks about the question. */
+  protected openSelfExcludeModal(): void {
+    const option = this.selectedSelfExcludeOption();
+    if (!option || this.isSubmitDisabled()) return;
+    void this.dialogService.openDialog({
+      component: SelfExcludeConfirmModalComponent,
+      componentProps: {
+        selfExclusionDate: getSelfExclusionDate(option, this.date()),
+        selfExcludeOptionType: option.type,
+      },
+      cssClass: 'custom-modal',
+    });
+  }
+}

@@ -1,0 +1,131 @@
+import type { AccountPauseState } from '../../app/platform/account/player-records.ts';
+import {
+  endOfBreak,
+  SelfExcludePeriodType,
+  type SelfExcludeOptions,
+} from '../../app/platform/account/self-exclusion.ts';
+import { toClockTime, toFullDay } from '../../app/platform/base/local-time.ts';
+import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import type { Operator } from '../operator.ts';
+import { Refusal, type Call } from '../server/api.ts';
+import type { Clock } from '../server/clock.ts';
+import { number, optional, text } from '../server/fields.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
+import { accepted, refused } from '../server/replies.ts';
+import type { Player, Players } from './players.ts';
+
+const { Hour, Day, Month, Permanent, Date: OwnDate } = SelfExcludePeriodType;
+
+const options: { period: number | null; type: SelfExcludePeriodType; label: Localised }[] = [
+  { period: 24, type: Hour, label: { sr: 'sata', en: 'hours' } },
+  { period: 7, type: Day, label: { sr: 'dana', en: 'days' } },
+  { period: 1, type: Month, label: { sr: 'mesec', en: 'month' } },
+  { period: 6, type: Month, label: { sr: 'meseci', en: 'months' } },
+  {
+    period: null,
+    type: OwnDate,
+    label: { sr: 'Do datuma po izboru', en: 'Until a date of your choice' },
+  },
+  { period: null, type: Permanent, label: { sr: 'Trajno', en: 'Permanently' } },
+];
+
+/** Breaks from play: those that players choose, and those that the operator orders. */
+export class Breaks {
+  private readonly players: Players;
+  private readonly clock: Clock;
+
+  constructor(players: Players, clock: Clock) {
+    this.players = players;
+    this.clock = clock;
+  }
+
+  /** What the player is told during a break. */
+  textFor({ pause, exclusion }: Player): Localised | undefined {
+    if (pause !== null) return { en: pause };
+    if (!exclusion) return undefined;
+    const { until } = exclusion;
+    return until === null || until > this.clock.now() ? excluded(until) : undefined;
+  }
+
+  /** Begins a break, or makes the running one longer. Nobody can make it shorter. */
+  begin({ uuid }: Player, until: number | null, language: string): OvixResponse {
+    const running = this.players.get(uuid).exclusion;
+    if (until !== null && until <= this.clock.now())
+      return refused(inLanguage(inThePast, language));
+    if (running && (running.until === null || (until !== null && until < running.until))) {
+      return refused(inLanguage(notShorter(running.until), language));
+    }
+    this.players.change(uuid, (player) => (player.exclusion = { until }));
+    return accepted(inLanguage(excluded(until), language));
+  }
+
+  /** The clients of a player read his record again when his break is over. */
+  endThoseOver(): void {
+    for (const uuid of this.players.excludedUntil(this.clock.now())) {
+      this.players.change(uuid, (player) => (player.exclusion = null));
+    }
+  }
+}
+
+export function breaksDomain(operator: Operator): void {
+  const { api, clock } = operator;
+  const { breaks, players } = operator.accounts;
+  operator.every(1000, () => breaks.endThoseOver());
+
+  api.get('/ovix/account/pause', (call): AccountPauseState | null => {
+    const message = breaks.textFor(players.caller(call));
+    return message ? { isPaused: true, message: inLanguage(message, call.language) } : null;
+  });
+  // A number of units, as the configuration names them.
+  api.post('/ovix/account/pause', (call): OvixResponse => {
+    const player = players.caller(call);
+    const type = typeOf(call);
+    const period = Number(optional(text, call.body, 'value'));
+    if (type !== Permanent && !(period > 0)) throw new Refusal(400, 'This is no period');
+    const end = type === Permanent ? null : endOfBreak(new Date(clock.now()), period, type);
+    return breaks.begin(player, end && end.getTime(), call.language);
+  });
+
+  api.get('/ovix/account/self-exclusion', ({ language }): SelfExcludeOptions => {
+    const translated = options.map((one) => ({ ...one, label: inLanguage(one.label, language) }));
+    return { sections: [{ options: translated }] };
+  });
+  api.post('/ovix/account/self-exclusion', (call): OvixResponse => {
+    const player = players.caller(call);
+    const end = optional(number, call.body, 'end') ?? null;
+    if ((typeOf(call) === Permanent) !== (end === null)) {
+      throw new Refusal(400, 'Only a permanent exclusion has no end');
+    }
+    return breaks.begin(player, end, call.language);
+  });
+}
+
+function typeOf({ body }: Call): SelfExcludePeriodType {
+  const name = text(body, 'type');
+  const type = Object.values(SelfExcludePeriodType).find((known) => known === name);
+  if (!type) throw new Refusal(400, `No period of the type "${name}"`);
+  return type;
+}
+
+const moment = (time: number): string => `${toClockTime(time)} ${toFullDay(time)}`;
+
+const excluded = (until: number | null): Localised =>
+  until === null
+    ? {
+        sr: 'Trajno ste isključeni iz igre. Isplata je moguća u svakom trenutku.',
+        en: 'You are excluded from play permanently. You can withdraw your money at any time.',
+      }
+    : {
+        sr: `Isključeni ste iz igre do ${moment(until)}. Isplata je moguća u svakom trenutku.`,
+        en: `You are excluded from play until ${moment(until)}. You can withdraw your money at any time.`,
+      };
+
+const inThePast: Localised = {
+  sr: 'Izaberite kraj koji tek dolazi. Ništa nije promenjeno.',
+  en: 'Choose an end that is still to come. Nothing was changed.',
+};
+
+const notShorter = (until: number | null): Localised => ({
+  sr: `${excluded(until)['sr']} Kraći period nije moguć.`,
+  en: `${excluded(until)['en']} A shorter period is not possible.`,
+});
