@@ -16,6 +16,11 @@ test('tiles, banner and footer of the start page lead where they say', async ({ 
   await expect(page).toHaveURL('/sr/ponuda/top-offer');
 });
 
+test("a link without a language shows the player's in the address", async ({ page }) => {
+  await page.goto('/locale/home');
+  await expect(page).toHaveURL('/sr');
+});
+
 test('the place of the banner closes when the operator has no picture for it', async ({
   page,
   sandbox,

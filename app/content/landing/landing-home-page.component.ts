@@ -1,7 +1,9 @@
+import { Location } from '@angular/common';
 import { Component, computed, inject, Injector, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { BreadcrumbBarComponent } from '../../shared/breadcrumbs/breadcrumb-bar.component';
 import { awaitedPart } from '../../shared/client-parts';
@@ -35,6 +37,7 @@ export class LandingHomePageComponent {
   protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
 
   constructor() {
+    this.nameLanguage(inject(Location), inject(LocaleStateService).getLocale());
     const injector = inject(Injector);
     const { data, params } = inject(ActivatedRoute).snapshot;
     const origin = String(data['origin']);
@@ -46,5 +49,10 @@ export class LandingHomePageComponent {
 
   ionViewDidEnter(): void {
     void this.content().scrollToTop(400);
+  }
+
+  /** A link that was made from the template of a path still has "locale" in place of the language. */
+  private nameLanguage(location: Location, language: string): void {
+    if (location.path().startsWith('/locale')) location.replaceState(`/${language}`);
   }
 }
