@@ -11,7 +11,7 @@ test('the link of the activation mail logs the new player in, once', async ({ pa
   await expect(page).toHaveURL('/sr/ponuda');
   // Only players can open this page, so the login has worked.
   await page.goto('/sr/profile-details');
-  await expect(page.getByRole('heading', { name: 'Lični podaci' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Podaci o korisniku', level: 1 })).toBeVisible();
 
   await page.goto(link);
   await expect(page.getByRole('dialog', { name: 'Aktivacija naloga' })).toBeVisible();

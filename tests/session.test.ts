@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { changePage, expect, test, type Sandbox } from './client.ts';
+import { changePage, expect, isDesktop, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const crmCalls = async (sandbox: Sandbox) =>
@@ -10,12 +10,20 @@ test('when the session ends elsewhere, the pages of the account lead home', asyn
   sandbox,
 }) => {
   await page.goto(await loggedIn(sandbox, 'plain', '/sr/profile-details'));
-  await expect(page.getByRole('heading', { name: 'Lični podaci' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Podaci o korisniku', level: 1 })).toBeVisible();
   await expect.poll(() => crmCalls(sandbox)).toContainEqual({ script: 'crm.js', call: 'login' });
+
+  const dialog = page.getByRole('dialog', { name: 'Promena lozinke' });
+  if (isDesktop()) {
+    await page.getByRole('button', { name: 'Promena lozinke' }).click();
+    await expect(dialog).toBeVisible();
+  }
 
   await sandbox.control('player/end-session', { player: 'plain' });
 
   await expect(page).toHaveURL('/sr/pocetna');
+  await expect(page.getByText('Odjavljeni ste.')).toBeVisible();
+  await expect(dialog).toHaveCount(0);
   await expect.poll(() => crmCalls(sandbox)).toContainEqual({ script: 'crm.js', call: 'logout' });
 });
 

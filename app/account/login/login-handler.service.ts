@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { inject, InjectionToken, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { TranslateService } from '@ngx-translate/core';
 import { filter, Observable, Subject, take } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { AuthenticatedGuard, LoginState } from '../../platform/account/authenticated.guard';
@@ -21,6 +22,8 @@ import { PathDialogService } from './path-dialog.service';
 /** Path of the page on which the player starts, "" when it is not known yet. The shell provides it. */
 export const StartPageRouteToken = new InjectionToken<() => string>('route of the start page');
 
+const toastMs = 8000;
+
 const loadLogin = () => import('./login.component');
 const loadRegistration = () => import('../registration/user-registration-page.component');
 
@@ -31,6 +34,7 @@ export class LoginHandlerService {
   private readonly router = inject(Router);
   private readonly location = inject(Location);
   private readonly navController = inject(NavController);
+  private readonly translateService = inject(TranslateService);
   private readonly authStateService = inject(AuthStateService);
   private readonly loginService = inject(LoginService);
   private readonly userService = inject(UserService);
@@ -151,8 +155,13 @@ export class LoginHandlerService {
    */
   private endVisit(): void {
     const { routeConfig } = deepestRoute(this.router);
-    if (routeConfig?.canActivate?.includes(AuthenticatedGuard)) this.takeLeave();
-    else this.scriptLoaderService.logoutFastTrackScript();
+    if (!routeConfig?.canActivate?.includes(AuthenticatedGuard)) {
+      this.scriptLoaderService.logoutFastTrackScript();
+      return;
+    }
+    this.takeLeave();
+    const message = this.translateService.instant('account.session_ended') as string;
+    void this.dialogService.openToast({ message, duration: toastMs });
   }
 }
 

@@ -1,9 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Observable, of, Subject, throwError } from 'rxjs';
+import { NEVER, Observable, of, Subject, throwError } from 'rxjs';
 import { ChangePasswordService } from '../../../platform/account/change-password.service';
 import { RegistrationService } from '../../../platform/account/registration.service';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
 import type { OvixResponse } from '../../../platform/base/ovix-response';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { ChangePasswordComponent } from './change-password.component';
@@ -21,6 +22,7 @@ async function typeInto(typed: Typed, answer: Observable<OvixResponse> = of()) {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
+      { provide: AuthStateService, useValue: { ended: NEVER, isAuthenticated: () => true } },
       { provide: IonModalToken, useValue: { dismiss } },
       { provide: ChangePasswordService, useValue: { saveChangePasswordForm: save } },
       { provide: RegistrationService, useValue: { checkField } },

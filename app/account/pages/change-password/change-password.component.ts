@@ -8,10 +8,12 @@ import { ChangePasswordService } from '../../../platform/account/change-password
 import { FieldMessages } from '../../../platform/account/field-messages';
 import { RegistrationService } from '../../../platform/account/registration.service';
 import { UserFormValidators } from '../../../platform/account/user-form-validators';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { FieldInputDirective } from '../../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
+import { closeOnLogout } from '../../login/close-on-logout';
 import { ShowPasswordComponent } from '../../login/show-password/show-password.component';
 
 /** The player chooses a new password: in a dialog on the desktop, on a page of its own on the phone. */
@@ -31,6 +33,7 @@ export class ChangePasswordComponent {
   /** Null on the phone's page. */
   protected readonly dialog = inject(IonModalToken, { optional: true });
   private readonly translateService = inject(TranslateService);
+  private readonly authStateService = inject(AuthStateService);
   private readonly changePasswordService = inject(ChangePasswordService);
   private readonly dialogService = inject(DialogService);
 
@@ -65,6 +68,10 @@ export class ChangePasswordComponent {
     return this.passwordForm.controls.reNewPassword.valid && this.passwordForm.invalid;
   });
 
+  constructor() {
+    closeOnLogout();
+  }
+
   protected async changePassword(): Promise<void> {
     // A second request would fail, because the first one has changed the password that it names.
     if (this.busy() || !this.passwordForm.valid) return;
@@ -76,6 +83,8 @@ export class ChangePasswordComponent {
       if (ovixResponseStatus === 'OK') await this.dialog?.dismiss();
       await this.showAlert('password_update.dialog_header', message);
     } catch {
+      // The player already knows that his session has ended.
+      if (!this.authStateService.isAuthenticated()) return;
       await this.showAlert('global.error', this.translate('account.no_answer'));
     } finally {
       this.busy.set(false);

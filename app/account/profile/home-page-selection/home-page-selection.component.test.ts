@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Observable, of, Subject, throwError } from 'rxjs';
+import { NEVER, Observable, of, Subject, throwError } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { GlobalConfig, StartPage } from '../../../platform/base/global-config';
 import { StateValue } from '../../../platform/base/state-value';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
@@ -23,6 +24,7 @@ async function openForm(type: string, answer: Observable<unknown> = of({})) {
   const openDefaultModal = vi.fn(async () => undefined);
   const fakes = new Map<unknown, object>([
     [IonModalToken, { dismiss }],
+    [AuthStateService, { ended: NEVER, isAuthenticated: () => true }],
     [UserService, { updateAndSaveUserWithHomePage: save }],
     [
       FaceService,

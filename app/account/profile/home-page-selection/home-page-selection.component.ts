@@ -5,12 +5,14 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map, Subject, takeUntil } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { GlobalConfig, StartPage } from '../../../platform/base/global-config';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { FaceService } from '../../../platform/start-up/face.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
+import { closeOnLogout } from '../../login/close-on-logout';
 
 /** The message that ends the registration. */
 export interface SuccessMessage {
@@ -43,6 +45,7 @@ export class HomePageSelectionComponent {
   /** Null when the registration is finished on a page of its own. */
   private readonly dialog = inject(IonModalToken, { optional: true });
   private readonly translateService = inject(TranslateService);
+  private readonly authStateService = inject(AuthStateService);
   private readonly userService = inject(UserService);
   private readonly faceService = inject(FaceService);
   private readonly dialogService = inject(DialogService);
@@ -69,6 +72,7 @@ export class HomePageSelectionComponent {
   private readonly leaving = new Subject<void>();
 
   constructor() {
+    closeOnLogout();
     effect(() => {
       if (this.type() !== 'favorite-game') return;
       nameDialog(this.dialog!, this.translate('change_favorite_game'));
@@ -121,6 +125,8 @@ export class HomePageSelectionComponent {
       );
       return await firstValueFrom(answer, { defaultValue: false });
     } catch {
+      // The player already knows that his session has ended.
+      if (!this.authStateService.isAuthenticated()) return false;
       await this.dialogService.openAlert({
         subHeader: this.translate('global.error'),
         message: this.translate('account.no_answer'),
