@@ -239,7 +239,7 @@ export function ranges(head: Head, count: Count, counted: LiveCounted, captions:
           : `Od ${from} do ${to}|From ${from} to ${to}`;
     return pick(caption, (outcome) => count(outcome) >= from && count(outcome) <= to, words);
   });
-  return market(head, counted, picks);
+  return market(head, counted, picks, { hidesMissing: true });
 }
 
 /** Captions such as "2:1". */
