@@ -14,6 +14,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     coreDesign: 'sorvanqwel',
     showFreeBet: 'true',
     self_exclude_enable: 'true',
+    self_exclude_period_token: '24:h#7:d#1:m#6:m',
     showRegistration: 'true',
     showReferralUserCode: 'true',
     mlmPromoSlug: 'invite',

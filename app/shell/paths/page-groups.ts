@@ -117,7 +117,10 @@ export const pageGroups = {
     import('../../account/profile/user-account/user-account.component').then(
       (file) => file.UserAccountComponent,
     ),
-  UserAccountPausePageModule: comingSoon,
+  UserAccountPausePageModule: () =>
+    import('../../account/pause/user-account-pause-page.component').then(
+      (file) => file.UserAccountPausePageComponent,
+    ),
   UserAccountSelfExcludePageModule: () =>
     import('../../account/self-exclusion/user-account-self-exclude.component').then(
       (file) => file.UserAccountSelfExcludeComponent,

@@ -9,7 +9,7 @@ import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service
 import { informationPath } from '../../../shared/routes/information-path';
 import { BackLinkComponent } from '../back-link.component';
 import { ContentFrameComponent } from '../content-frame.component';
-import { openedLink } from '../opened-link';
+import { openedLink } from '../../../shared/content-site/opened-link';
 
 /** A text of the operator's blog. The blog is open while the toolbar has an entry for it. */
 @Component({

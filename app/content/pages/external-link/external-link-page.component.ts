@@ -15,7 +15,7 @@ import { BetPlacesComponent } from '../bet-places/bet-places.component';
 import { ContentFrameComponent } from '../content-frame.component';
 import { GamesDescriptionsComponent } from '../games-descriptions/games-descriptions.component';
 import { InfoSubmenuComponent } from '../info-submenu/info-submenu.component';
-import { openedLink } from '../opened-link';
+import { openedLink } from '../../../shared/content-site/opened-link';
 
 /** The pages that are no text of the content site, by the title of their paths. */
 const ownPages: Record<string, string> = {

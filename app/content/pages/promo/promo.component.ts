@@ -8,7 +8,7 @@ import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service
 import { informationPath } from '../../../shared/routes/information-path';
 import { BackLinkComponent } from '../back-link.component';
 import { ContentFrameComponent } from '../content-frame.component';
-import { openedLink } from '../opened-link';
+import { openedLink } from '../../../shared/content-site/opened-link';
 
 /** The beginning of a menu with all promotions, which some promotions contain. */
 const ownMenu = '<div class="promo-podmeni">';

@@ -5,7 +5,7 @@ import { ExternalLinkService } from '../../../platform/content/external-link.ser
 import { routeKeyOf } from '../../../platform/start-up/route-words';
 import { ContentPageComponent } from '../../../shared/content-site/content-page.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
-import { openedLink } from '../opened-link';
+import { openedLink } from '../../../shared/content-site/opened-link';
 
 /** A single page of the content site without menu and ways on, such as the policy on cookies. */
 @Component({
