@@ -1,4 +1,4 @@
-import { afterNextRender, Component, DestroyRef, inject, output, signal } from '@angular/core';
+import { Component, DestroyRef, inject, output, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import {
   FormControl,
@@ -106,10 +106,8 @@ export class FinishRegistrationComponent {
 
   constructor() {
     this.followFields();
-    afterNextRender(() => {
-      this.formPersisterService.fillReactiveForm(formKey, this.secondRegisterForm);
-      this.isRSCountrySelected.set(this.fields.country.value === 'RS');
-    });
+    // What was typed in an earlier visit is stored by player.
+    void this.player.then(() => this.restore());
     inject(DestroyRef).onDestroy(() =>
       this.formPersisterService.persistReactiveForm(formKey, this.secondRegisterForm),
     );
@@ -194,6 +192,12 @@ export class FinishRegistrationComponent {
     } finally {
       this.waitingResponse.set(false);
     }
+  }
+
+  private restore(): void {
+    if (this.secondRegisterForm.dirty) return;
+    this.formPersisterService.fillReactiveForm(formKey, this.secondRegisterForm);
+    this.isRSCountrySelected.set(this.fields.country.value === 'RS');
   }
 
   private followFields(): void {

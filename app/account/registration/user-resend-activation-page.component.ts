@@ -19,6 +19,12 @@ import { ResendActivationComponent } from './resend-activation.component';
       </tq-account-page>
     }
   `,
+  styles: `
+    tq-account-page tq-resend-activation {
+      display: block;
+      margin-top: 12px;
+    }
+  `,
   imports: [AccountPageComponent, DialogTitleComponent, ResendActivationComponent, TranslatePipe],
 })
 export class UserResendActivationPageComponent {

@@ -18,8 +18,10 @@ export class FormPersisterService {
     inject(UserInfoService)
       .getUSerInfoSubs()
       .subscribe((player) => {
+        // When a session ends, the open form closes a little later and still belongs to its player.
+        if (!player) return;
         this.player = player;
-        if (player?.registrationStatus === null) this.clear(secondStep);
+        if (player.registrationStatus === null) this.clear(secondStep);
       });
   }
 
