@@ -3,6 +3,7 @@ import type { UserDetails } from '../../app/platform/account/player-records.ts';
 import type { Accounts } from './account-domain.ts';
 import { hashPassword } from './passwords.ts';
 import type { NewPlayer, Player } from './players.ts';
+import { demoTicketUuid } from '../ticket/demo-tickets.ts';
 import { mailActivation } from './registration.ts';
 
 export const demoPassword = 'Demo1234';
@@ -217,19 +218,20 @@ function addExtras(accounts: Accounts, { uuid }: Player): void {
     description: 'Važe na igri po Vašem izboru.',
     targetUrl: null,
   });
-  notifications.add(
-    uuid,
-    { notificationType: 'INFO', title: 'Stigli su pokloni', body: 'Dva poklona čekaju na Vas.' },
-    { age: hour / 60 },
-  );
-  notifications.add(
-    uuid,
-    { notificationType: 'INFO', title: 'Uplata je uspela', body: 'Na računu je 10.000,00 RSD.' },
-    { age: 5 * hour },
-  );
-  notifications.add(
-    uuid,
-    { notificationType: 'INFO', title: 'Dobro došli', body: 'Nalog je verifikovan.' },
-    { age: 72 * hour, read: true },
-  );
+  const news: [hoursAgo: number, type: string, title: string, body: string, ticket?: number][] = [
+    [1 / 60, 'INFO', 'Stigli su pokloni', 'Dva poklona čekaju na Vas.'],
+    [3, 'PAYOUT', 'Dobitni tiket', 'Vaš tiket je dobitan. Dobitak je na Vašem računu.', 5],
+    [8, 'BET', 'Tiket je primljen', 'Srećno! Rezultate pratite na tiketu.', 7],
+    [12, 'INFO', 'Uplata je uspela', 'Na računu je 10.000,00 RSD.'],
+    [30, 'MARKETING', 'Vikend derbija', 'Pogledajte kvote za najveće mečeve vikenda.'],
+    [72, 'INFO', 'Dobro došli', 'Nalog je verifikovan.'],
+  ];
+  for (const [place, [hoursAgo, notificationType, title, body, ticket]] of news.entries()) {
+    const data = ticket === undefined ? undefined : { ticketUuid: demoTicketUuid(uuid, ticket) };
+    notifications.add(
+      uuid,
+      { notificationType, title, body, data },
+      { age: hoursAgo * hour, read: place > 1 },
+    );
+  }
 }

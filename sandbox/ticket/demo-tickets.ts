@@ -62,3 +62,10 @@ export const demoTickets: DemoTicket[] = [
   { hoursAgo: 170, payin: 100, groups: [['S+ S-']] },
   { hoursAgo: 200, payin: 100, groups: [['T-']] },
 ];
+
+/**
+ * Uuid of the ticket that this demo player has placed so many hours ago. It is known before the ticket is
+ * written, so that notifications can lead to it.
+ */
+export const demoTicketUuid = (player: string, hoursAgo: number): string =>
+  player.slice(0, -4) + String(Math.round(hoursAgo * 10)).padStart(4, '0');

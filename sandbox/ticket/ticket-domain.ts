@@ -82,6 +82,7 @@ function playedTickets(operator: Operator, tickets: Tickets): void {
   });
   api.get('/ovix/ticket/played/:uuid', (call) => {
     const player = players.caller(call);
+    addHistory(operator, tickets, player);
     const ticket = store.find(call.params['uuid']);
     return ticket?.player === player.uuid ? tickets.show(ticket, call) : null;
   });

@@ -8,7 +8,7 @@ import { fixturesOfDay, type Fixture } from '../offer/fixtures.ts';
 import { OfferedMatch } from '../offer/offered-match.ts';
 import type { Operator } from '../operator.ts';
 import type { Clock } from '../server/clock.ts';
-import { demoTickets, type DemoTicket } from './demo-tickets.ts';
+import { demoTickets, demoTicketUuid, type DemoTicket } from './demo-tickets.ts';
 import { judge, type Outcomes } from './outcomes.ts';
 import { rulesOf } from './placements.ts';
 import { reckon } from './settlement.ts';
@@ -58,7 +58,10 @@ class TicketHistory {
   }
 
   ticketsOf(player: string): StoredTicket[] {
-    return demoTickets.map((demo) => this.write(player, demo));
+    return demoTickets.map((demo) => ({
+      ...this.write(player, demo),
+      uuid: demoTicketUuid(player, demo.hoursAgo),
+    }));
   }
 
   express(): StoredTicket {

@@ -24,6 +24,7 @@ function setUp(startPage = '/sr/uzivo') {
           authProcessFinishedObservable: () => logins,
           logoutProcessFinishedObservable: () => new Subject(),
           getFcmObservable: () => new Subject(),
+          ticketNotificationModalObservable: () => new Subject(),
         },
       },
       {

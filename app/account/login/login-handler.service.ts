@@ -13,6 +13,7 @@ import { UserService } from '../../platform/account/user.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { afterFirstScreen } from '../../shared/after-first-screen';
+import { awaitedPart } from '../../shared/client-parts';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { deepestRoute } from '../../shared/routes/deepest-route';
@@ -25,6 +26,8 @@ export const StartPageRouteToken = new InjectionToken<() => string>('route of th
 const toastMs = 8000;
 
 const loadLogin = () => import('./login.component');
+const loadTicketDialog = () =>
+  import('../../ticket/played/ticket-notification/ticket-dialog.service');
 const loadRegistration = () => import('../registration/user-registration-page.component');
 
 /** Opens login and registration from anywhere, and leads on when a player has come or gone. */
@@ -57,6 +60,9 @@ export class LoginHandlerService {
     this.loginService
       .authProcessFinishedObservable()
       .subscribe((event) => this.welcome(event?.redirectUrl));
+    this.loginService
+      .ticketNotificationModalObservable()
+      .subscribe((uuid) => void this.openTicketNotificationModal(uuid));
     this.loginService.logoutProcessFinishedObservable().subscribe(() => this.takeLeave());
     this.authStateService.changedOutside
       .pipe(filter(() => !this.authStateService.isAuthenticated()))
@@ -87,6 +93,12 @@ export class LoginHandlerService {
     const state: LoginState = { redirectUrl: this.placeToGoOn() };
     await this.pathDialogService.open(AppNavigationRoutes.REGISTRATION, options, state);
     this.registrationModalOpen.next();
+  }
+
+  /** Shows one of the player's tickets. */
+  async openTicketNotificationModal(uuid: string): Promise<void> {
+    const { TicketDialogService } = await awaitedPart(loadTicketDialog());
+    await this.injector.get(TicketDialogService).open(uuid);
   }
 
   /** Emits each time the registration dialog has opened. */

@@ -5,12 +5,15 @@ import {
   distinct,
   EMPTY,
   firstValueFrom,
+  from,
   merge,
   Observable,
   of,
+  ReplaySubject,
   Subject,
   switchMap,
 } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import { WebsocketService } from '../base/websocket.service';
 import { StateValue } from '../base/state-value';
@@ -27,6 +30,9 @@ export class NotificationService {
   private readonly unread = new StateValue(0);
   private readonly counts = new Subject<unknown>();
   private readonly deposits = new Subject<DepositMessage>();
+  private list: Promise<unknown> = Promise.resolve();
+  /** Emits when the operator knows of all that the player has read. */
+  private cleared: Observable<unknown> = of(null);
 
   constructor() {
     merge(this.counts, this.authStateService.ended)
@@ -60,14 +66,26 @@ export class NotificationService {
 
   /** Newest first. */
   getAllNotifications(): Promise<UserNotification[]> {
-    return firstValueFrom(this.http.get<UserNotification[]>(this.address));
+    const list = firstValueFrom(answeredInTime(this.http.get<UserNotification[]>(this.address)));
+    this.list = list;
+    return list;
   }
 
   /** Resets the number only. Notifications that a screen already shows keep their marks. */
   clearNumberOfUnreadNotifications(): void {
     this.unread.publish(0);
-    // When this fails, the number returns with the next count.
-    this.http.post(`${this.address}/read`, null).subscribe({ error: () => undefined });
+    const cleared = new ReplaySubject<unknown>(1);
+    this.cleared = cleared;
+    from(this.list)
+      .pipe(
+        // The operator is told after the list has come, since from then on it has no marks.
+        switchMap(() => this.http.post(`${this.address}/read`, null)),
+        // When this fails, the next count brings the number back.
+        catchError(() => of(null)),
+      )
+      .subscribe(cleared);
+    // Replaces a count that is under way and would still hold the old number.
+    this.counts.next(null);
   }
 
   /** Emits each finished card deposit once. */
@@ -77,7 +95,10 @@ export class NotificationService {
 
   private count(): Observable<number> {
     return this.authStateService.isAuthenticated()
-      ? this.http.get<number>(`${this.address}/unread`).pipe(catchError(() => EMPTY))
+      ? this.cleared.pipe(
+          switchMap(() => this.http.get<number>(`${this.address}/unread`)),
+          catchError(() => EMPTY),
+        )
       : of(0);
   }
 }

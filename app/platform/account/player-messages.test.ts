@@ -74,6 +74,27 @@ it('counts notifications as they arrive, and reports each deposit once', () => {
   expect(deposits).toEqual([5, 5]);
 });
 
+it('marks notifications as read only after their list has come', async () => {
+  const { answer } = loadPage();
+  const notificationService = TestBed.inject(NotificationService);
+  const counts: number[] = [];
+  notificationService.getUnreadNotifications().subscribe((count) => counts.push(count));
+  notificationService.recalculateUnreadNotification();
+  answer('notifications/unread', 2);
+
+  const list = notificationService.getAllNotifications();
+  notificationService.clearNumberOfUnreadNotifications();
+  const requests = TestBed.inject(HttpTestingController);
+  requests.expectNone((request) => request.url.endsWith('/read'));
+  answer('notifications', [{ title: 'Won', read: false }]);
+  await list;
+  await Promise.resolve();
+  answer('notifications/read', {});
+  answer('notifications/unread', 0);
+
+  expect(counts).toEqual([0, 2, 0, 0]);
+});
+
 it('reports a finished identity check when the new record has arrived', () => {
   const { operator, answer } = loadPage();
   const told: string[] = [];

@@ -24,6 +24,11 @@ const highlightsPage = () =>
     (file) => file.HighlightsPageComponent,
   );
 
+const notificationsPage = () =>
+  import('../../account/pages/notifications/notifications-page.component').then(
+    (file) => file.NotificationsPageComponent,
+  );
+
 /** Each page group by name, loaded on first use. */
 export const pageGroups = {
   BankPayinPageModule: comingSoon,
@@ -70,8 +75,8 @@ export const pageGroups = {
     ),
   LobbyGameModule: comingSoon,
   LobbyMainModule: comingSoon,
-  NotificationDetailsPageModule: comingSoon,
-  NotificationsPageModule: comingSoon,
+  NotificationDetailsPageModule: notificationsPage,
+  NotificationsPageModule: notificationsPage,
   OddinModule: comingSoon,
   OfferHighlightedModule: () =>
     import('../../prematch/pages/offer-highlighted/offer-highlighted.component').then(

@@ -1,8 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
-import { UserService } from '../../../platform/account/user.service';
+import { TranslatePipe } from '@ngx-translate/core';
 import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import { GlobalConfig } from '../../../platform/base/global-config';
@@ -11,11 +9,10 @@ import { ParameterStore } from '../../../platform/base/parameter-store';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
-import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { TicketDialogService } from '../ticket-notification/ticket-dialog.service';
 import { RowCashOutComponent } from './row-cash-out.component';
 import { stateNames, stateOf } from './ticket-states';
 
-const toastMs = 4000;
 const subtypes = { SINGLE: 'ticket.single', SYSTEM: 'ticket.system', NORMAL: 'ticket.combo' };
 
 /** The list of the player's tickets: as cards, or as a table where there is room for it. */
@@ -32,10 +29,8 @@ const subtypes = { SINGLE: 'ticket.single', SYSTEM: 'ticket.system', NORMAL: 'ti
   ],
 })
 export class PlayedTicketsAccordionListComponent {
-  private readonly userService = inject(UserService);
+  private readonly ticketDialogService = inject(TicketDialogService);
   private readonly prepayoutHelperService = inject(PrepayoutHelperService);
-  private readonly dialogService = inject(DialogService);
-  private readonly translateService = inject(TranslateService);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly useTicketHistory =
     ParameterStore.getIcParameterValue('useTicketHistory') === 'true';
@@ -74,8 +69,10 @@ export class PlayedTicketsAccordionListComponent {
     if (this.loadingTicket()) return;
     this.loadingTicket.set(uuid);
     try {
-      const ticket = await this.fetch(uuid);
-      if (ticket) await this.showTicket(ticket);
+      const dialog = await this.ticketDialogService.open(uuid);
+      void dialog?.onDidDismiss().then(({ data }) => {
+        if (data === 'copy-ticket') this.copyTicketTriger.emit(true);
+      });
     } finally {
       this.loadingTicket.set('');
     }
@@ -90,7 +87,7 @@ export class PlayedTicketsAccordionListComponent {
   protected async getCashOutAmmount(uuid: string): Promise<void> {
     this.selectedTicketCashout.set(undefined);
     this.askedCashout.set(uuid);
-    const ticket = await this.fetch(uuid);
+    const ticket = await this.ticketDialogService.fetch(uuid);
     if (this.askedCashout() !== uuid) return;
     this.askedCashout.set('');
     this.selectedTicketCashout.set(ticket);
@@ -115,32 +112,6 @@ export class PlayedTicketsAccordionListComponent {
   /** Cancelled and refused tickets can no longer win, so they show the amount that was paid. */
   protected getCardWin({ pTicketStatusSort, possibleWin, win }: PlayedTicket): number {
     return pTicketStatusSort >= 4 ? win : possibleWin;
-  }
-
-  private async showTicket(ticket: PlayedTicket): Promise<void> {
-    const file = import('../ticket-notification/ticket-notification.component');
-    const dialog = await this.dialogService.openDialog({
-      component: file.then(({ TicketNotificationComponent }) => TicketNotificationComponent),
-      componentProps: { ticket, isExpress: false },
-      cssClass: [
-        'custom-modal',
-        'custom-modal_full-height-ticket--popup',
-        'custom-modal_full-height',
-      ],
-    });
-    void dialog.onDidDismiss().then(({ data }) => {
-      if (data === 'copy-ticket') this.copyTicketTriger.emit(true);
-    });
-  }
-
-  private async fetch(uuid: string): Promise<PlayedTicket | undefined> {
-    try {
-      return (await firstValueFrom(this.userService.getTicketByUuid(uuid)))?.ITicket;
-    } catch {
-      const message = this.translateService.instant('ticket.no_answer') as string;
-      void this.dialogService.openToast({ message, duration: toastMs });
-      return undefined;
-    }
   }
 
   private kindOf(ticket: PlayedTicket): string {

@@ -1,0 +1,50 @@
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { UserService } from '../../../platform/account/user.service';
+import { answeredInTime } from '../../../platform/base/answered-in-time';
+import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+
+const toastMs = 4000;
+
+/** Shows the player one of his tickets, from a list, a notification or a link. */
+@Service()
+export class TicketDialogService {
+  private readonly userService = inject(UserService);
+  private readonly dialogService = inject(DialogService);
+  private readonly translateService = inject(TranslateService);
+
+  /** Completes when the dialog is shown. Without the ticket there is none, and the player is told why. */
+  async open(uuid: string): Promise<HTMLIonModalElement | undefined> {
+    const ticket = await this.fetch(uuid);
+    if (!ticket) return undefined;
+    const file = import('./ticket-notification.component');
+    return this.dialogService.openDialog({
+      component: file.then(({ TicketNotificationComponent }) => TicketNotificationComponent),
+      componentProps: { ticket, isExpress: false },
+      cssClass: [
+        'custom-modal',
+        'custom-modal_full-height-ticket--popup',
+        'custom-modal_full-height',
+      ],
+    });
+  }
+
+  /** Undefined when the ticket does not come. The player has been told why. */
+  async fetch(uuid: string): Promise<PlayedTicket | undefined> {
+    try {
+      const reply = await firstValueFrom(answeredInTime(this.userService.getTicketByUuid(uuid)));
+      if (!reply) this.tell('ticket.not_among_yours');
+      return reply?.ITicket;
+    } catch {
+      this.tell('ticket.no_answer');
+      return undefined;
+    }
+  }
+
+  private tell(key: string): void {
+    const message = this.translateService.instant(key) as string;
+    void this.dialogService.openToast({ message, duration: toastMs });
+  }
+}
