@@ -269,8 +269,10 @@ test('a bell brings the results of a match to this device', async ({ page, sandb
   );
   const bettor = await newBettor(sandbox);
   await placeTodaysTicket(sandbox, bettor, 100);
-  const topics = async () =>
-    (await sandbox.control('account/push-topics', { pushToken: 'local-web-push' }))['topics'];
+  const topics = async () => {
+    const pushToken = await page.evaluate(() => localStorage.getItem('platform.push-token'));
+    return (await sandbox.control('account/push-topics', { pushToken }))['topics'];
+  };
   await page.goto(await loggedIn(sandbox, bettor.username, history));
   await rows(page).click();
   const [whole, ofMatch] = ['Svi rezultati', 'Poruke o rezultatu'].map((name) =>

@@ -1,5 +1,7 @@
-import { InjectionToken } from '@angular/core';
+import { inject, InjectionToken } from '@angular/core';
 import { catchError, firstValueFrom, from, Observable, of, timeout } from 'rxjs';
+import { KioskHandlerService } from './kiosk/kiosk-handler.service';
+import { FcmService } from './push/fcm.service';
 
 /** The part of push messages that login and consents use. */
 export interface PushMessages {
@@ -13,9 +15,9 @@ export interface PushMessages {
   openPermissionDeniedAlert(): void;
 }
 
-/** null in a client without push messages. */
+/** null on a betting-shop terminal, which gets no push messages. */
 export const PushMessagesToken = new InjectionToken<PushMessages | null>('push messages', {
-  factory: () => null,
+  factory: () => (inject(KioskHandlerService).isKioskMode() ? null : inject(FcmService)),
 });
 
 /** The player waits for the token, and it may never arrive. */

@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, Injector, Service } from '@angular/core';
 import { distinct, filter, map, startWith, switchMap, take } from 'rxjs';
 import { PlayerChangeService } from '../account/login/player-change.service';
 import { UserProfileService } from '../account/profile/user-profile.service';
@@ -51,6 +51,7 @@ export class SurroundingsService {
   private readonly statusBarService = inject(StatusBarService);
   private readonly firebaseAnalyticsService = inject(FirebaseAnalyticsService);
   private readonly appMetricaService = inject(AppMetricaService);
+  private readonly injector = inject(Injector);
   private readonly utilsService = inject(UtilsService);
 
   constructor() {
@@ -117,6 +118,7 @@ export class SurroundingsService {
       () => this.statusBarService.setBackgroundColor({ color: STATUS_BAR_COLOR }),
       () => this.statusBarService.setStyle({ style: 'DARK' }),
       () => this.firebaseAnalyticsService.initialize(),
+      () => this.initPush(),
       () => this.initCustomGtmAnalytics(),
       () => this.appMetricaService.initAppMetrica(),
     ];
@@ -127,6 +129,12 @@ export class SurroundingsService {
         console.error('Plugin not started', error);
       }
     }
+  }
+
+  private async initPush(): Promise<void> {
+    const { startPush } = await import('./push/start-push');
+    // The player may take his time to allow messages, and the next plugins must not wait for him.
+    startPush(this.injector).catch((error: unknown) => console.error('No push messages', error));
   }
 
   private initCustomGtmAnalytics(): void {

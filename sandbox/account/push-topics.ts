@@ -9,6 +9,9 @@ export function pushTopicsDomain({ api, clock, database }: Operator): void {
     push_token TEXT NOT NULL, topic TEXT NOT NULL, expires INTEGER NOT NULL,
     PRIMARY KEY (push_token, topic)) STRICT, WITHOUT ROWID`);
 
+  database.exec(`CREATE TABLE IF NOT EXISTS push_messages (
+    id INTEGER PRIMARY KEY, push_token TEXT NOT NULL, data TEXT NOT NULL) STRICT`);
+
   // A device is identified by its push token only, so this also works when nobody is logged in.
   api.post('/ovix/account/push-topics', ({ body }) => {
     const pushToken = text(body, 'pushToken', longestToken);
@@ -30,5 +33,18 @@ export function pushTopicsDomain({ api, clock, database }: Operator): void {
       .prepare('SELECT topic FROM push_topics WHERE push_token = ? AND expires > ? ORDER BY topic')
       .all(text(body, 'pushToken', longestToken), clock.now());
     return { topics: rows.map((row) => row['topic']) };
+  });
+  // No push service carries the messages further. They are kept, so that one can see what a device would get.
+  api.control('push', 'send', (body) => {
+    const data = record(record(body)['data']);
+    database
+      .prepare('INSERT INTO push_messages (push_token, data) VALUES (?, ?)')
+      .run(text(body, 'token', longestToken), JSON.stringify(data));
+  });
+  api.control('push', 'sent', (body) => {
+    const rows = database
+      .prepare('SELECT data FROM push_messages WHERE push_token = ? ORDER BY id')
+      .all(text(body, 'token', longestToken));
+    return rows.map((row) => record(JSON.parse(String(row['data']))));
   });
 }

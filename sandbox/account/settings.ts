@@ -1,11 +1,13 @@
-import type {
-  FastTrackConsent,
-  NotificationSettings,
+import {
+  contactConsents,
+  type FastTrackConsent,
+  type NotificationSettings,
 } from '../../app/platform/account/settings-records.ts';
 import type { StartPage } from '../../app/platform/base/global-config.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
 import { flag, optional, text } from '../server/fields.ts';
+import { accepted } from '../server/replies.ts';
 import { playerReply } from './players.ts';
 
 const startPages: StartPage[] = [
@@ -51,6 +53,16 @@ export function settingsDomain(operator: Operator): void {
       .prepare('SELECT record FROM notification_settings WHERE push_token = ?')
       .get(pushToken(body, 'pushToken'));
     return row ? (JSON.parse(String(row['record'])) as NotificationSettings) : null;
+  });
+
+  api.post('/ovix/account/contact-consents', (call) => {
+    const { uuid } = players.caller(call);
+    const name = text(call.body, 'consent');
+    const consent = contactConsents.find((known) => known === name);
+    if (!consent) throw new Refusal(400, `No consent "${name}"`);
+    const on = flag(call.body, 'on');
+    players.change(uuid, ({ details }) => (details[consent] = on));
+    return accepted();
   });
 
   api.get('/ovix/account/promotion-consents', (call): { data: FastTrackConsent[] } => {

@@ -15,3 +15,11 @@ export interface FastTrackConsent {
   type: string;
   optedId: boolean;
 }
+
+/** Ways in which the player lets the operator reach him. */
+export const contactConsents = [
+  'smsNotification',
+  'emailNotification',
+  'acceptPhoneCalls',
+] as const;
+export type ContactConsent = (typeof contactConsents)[number];

@@ -1,8 +1,15 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { Observable } from 'rxjs';
+import { firstValueFrom, lastValueFrom, Observable } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
-import type { FastTrackConsent, NotificationSettings, PromotionConsents } from './settings-records';
+import type { OvixResponse } from '../base/ovix-response';
+import type {
+  ContactConsent,
+  FastTrackConsent,
+  NotificationSettings,
+  PromotionConsents,
+} from './settings-records';
 
 /** Which messages the player wants. */
 @Service()
@@ -23,17 +30,27 @@ export class SettingsService {
     );
   }
 
-  updateNotificationSettings(
+  /** Resolves to whether the settings are stored. `whenDone` runs only when they are. */
+  async updateNotificationSettings(
     pushToken: string,
     bettingDisabled: boolean,
     depositsDisabled: boolean,
     resultsDisabled: boolean,
     whenDone?: () => void,
-  ): void {
+  ): Promise<boolean> {
     const settings: NotificationSettings = { bettingDisabled, depositsDisabled, resultsDisabled };
-    this.http
-      .post(`${this.address}/notification-settings`, { pushToken, ...settings })
-      .subscribe(() => whenDone?.());
+    const request = this.http.post(`${this.address}/notification-settings`, {
+      pushToken,
+      ...settings,
+    });
+    try {
+      await lastValueFrom(answeredInTime(request), { defaultValue: null });
+    } catch (error) {
+      console.warn('Notification settings not stored', error);
+      return false;
+    }
+    whenDone?.();
+    return true;
   }
 
   getFastTrackConsents(): Observable<{ data: FastTrackConsent[] }> {
@@ -45,5 +62,25 @@ export class SettingsService {
     _previous: Pick<PromotionConsents, 'ft_pushNotification_enabled'>,
   ): Observable<unknown> {
     return this.http.post(`${this.address}/promotion-consents`, next);
+  }
+
+  updateSMSNotificationStatus(on: boolean): Promise<OvixResponse> {
+    return this.updateContactConsent('smsNotification', on);
+  }
+
+  updateEmailNotificationStatus(on: boolean): Promise<OvixResponse> {
+    return this.updateContactConsent('emailNotification', on);
+  }
+
+  updatePhoneCallNotificationStatus(on: boolean): Promise<OvixResponse> {
+    return this.updateContactConsent('acceptPhoneCalls', on);
+  }
+
+  private updateContactConsent(consent: ContactConsent, on: boolean): Promise<OvixResponse> {
+    const request = this.http.post<OvixResponse>(`${this.address}/contact-consents`, {
+      consent,
+      on,
+    });
+    return firstValueFrom(answeredInTime(request));
   }
 }

@@ -1,10 +1,16 @@
+import { browserStorage } from '../base/browser-storage';
 import { GlobalConfig } from '../base/global-config';
 import { loadScript, scriptAddress } from '../start-up/outside-scripts';
 
 interface PushClient {
   apps: unknown[];
   initializeApp(options: Record<string, unknown>): unknown;
-  messaging(): { getToken(options: { vapidKey: unknown }): Promise<string> };
+  messaging(): {
+    getToken(options: {
+      vapidKey: unknown;
+      serviceWorkerRegistration: ServiceWorkerRegistration;
+    }): Promise<string>;
+  };
 }
 
 const optionNames = [
@@ -19,8 +25,15 @@ const optionNames = [
   'vapidKey',
 ];
 
-/** Used as the token when no push service is configured. */
-const localToken = 'local-web-push';
+const localTokenKey = 'platform.push-token';
+
+/** Stands in for the token of this browser when no push service is configured. */
+function localToken(): string {
+  const token =
+    browserStorage.getItem(localTokenKey) ?? `local-${Math.random().toString(36).slice(2)}`;
+  browserStorage.setItem(localTokenKey, token);
+  return token;
+}
 
 /**
  * Settings of the push service in the form that its library expects. Without a
@@ -38,12 +51,29 @@ export async function webPushToken(): Promise<string> {
     throw new Error('Notifications are refused in this browser');
   }
   const options = webPushOptions();
-  if (!options['apiKey']) return localToken;
+  if (!options['apiKey']) return localToken();
   const loaded =
     (await loadScript(scriptAddress('pushApp'))) &&
     (await loadScript(scriptAddress('pushMessaging')));
   if (!loaded) throw new Error('The push service cannot be reached');
   const client = (globalThis as unknown as { firebase: PushClient }).firebase;
   if (client.apps.length === 0) client.initializeApp(options);
-  return client.messaging().getToken({ vapidKey: options['vapidKey'] });
+  return client.messaging().getToken({
+    vapidKey: options['vapidKey'],
+    serviceWorkerRegistration: await installPushWorker(options),
+  });
+}
+
+/** The worker shows messages while the client is closed. It has a scope of its own beside the offline worker. */
+function installPushWorker(options: Record<string, unknown>): Promise<ServiceWorkerRegistration> {
+  const settings = new URLSearchParams({
+    pushApp: scriptAddress('pushApp') ?? '',
+    pushMessaging: scriptAddress('pushMessaging') ?? '',
+  });
+  for (const [name, value] of Object.entries(options)) {
+    if (typeof value === 'string') settings.set(name, value);
+  }
+  return navigator.serviceWorker.register(`firebase-messaging-sw.js?${settings.toString()}`, {
+    scope: 'firebase-cloud-messaging-push-scope',
+  });
 }

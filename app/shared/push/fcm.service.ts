@@ -4,11 +4,13 @@ import { Observable } from 'rxjs';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { DialogService } from '../dialogs/dialog.service';
 import { PlatformService } from '../platform-checks/platform.service';
+import { PushNotificationsService } from './push-notifications.service';
 
 /** Push messages of this device: its token, its topics, and what the browser allows. */
 @Service()
 export class FcmService {
   private readonly nativeBridge = inject(NativeBridge);
+  private readonly pushNotificationsService = inject(PushNotificationsService);
   private readonly platformService = inject(PlatformService);
   private readonly dialogService = inject(DialogService);
   private readonly translateService = inject(TranslateService);
@@ -17,6 +19,25 @@ export class FcmService {
   token?: string;
   /** The token of the browser; undefined until the player has allowed messages. */
   webToken?: string;
+
+  /** Called once, when the platform is ready. A browser is asked only when the player has agreed before. */
+  async onNotificationsInit(): Promise<void> {
+    if (this.isApplication()) {
+      await this.pushNotificationsService.init();
+      // The token may come late or never, and nobody waits for it here.
+      void this.getTokenAsync();
+    } else if (this.isNotificationsEnabled()) this.requestWebToken();
+  }
+
+  /** Waits until the phone has registered; undefined when it cannot. */
+  async getTokenAsync(): Promise<string | undefined> {
+    try {
+      this.token = await this.pushNotificationsService.getTokenAsPromise();
+      return this.token;
+    } catch {
+      return undefined;
+    }
+  }
 
   getToken(): string | undefined {
     return this.isApplication() ? this.token : this.webToken;
@@ -38,6 +59,10 @@ export class FcmService {
 
   unsubscribeTopik(topic: string): Promise<boolean> {
     return this.change(this.nativeBridge.unsubscribeFromTopic(topic));
+  }
+
+  isBrowser(): boolean {
+    return this.platformService.isPlatformBrowser();
   }
 
   isApplication(): boolean {
@@ -71,6 +96,13 @@ export class FcmService {
 
   openPermissionDeniedAlert(): void {
     this.openAlert('notifications.permission_denied.message');
+  }
+
+  private requestWebToken(): void {
+    this.requestWebTokenObservable().subscribe({
+      next: (token) => this.setWebToken(token),
+      error: (error: unknown) => console.warn('No push token', error),
+    });
   }
 
   /** Undefined in browsers without notifications. */

@@ -153,7 +153,10 @@ export const pageGroups = {
     import('../../account/registration/user-resend-activation-page.component').then(
       (file) => file.UserResendActivationPageComponent,
     ),
-  UserSettingsPageModule: comingSoon,
+  UserSettingsPageModule: () =>
+    import('../../account/pages/user-settings/user-settings-page.component').then(
+      (file) => file.UserSettingsPageComponent,
+    ),
   UserTransferPageModule: comingSoon,
 } satisfies Record<string, Route['loadComponent']>;
 

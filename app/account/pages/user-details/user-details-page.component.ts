@@ -8,13 +8,20 @@ import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { AccountPageComponent } from '../../../shared/page-base/account-page.component';
+import { UserSettingsComponent } from '../user-settings/user-settings.component';
 import { UserDetailsComponent } from './user-details.component';
 
 /** What the operator knows about the player. */
 @Component({
   selector: 'tq-user-details-page',
   templateUrl: './user-details-page.component.html',
-  imports: [AccountPageComponent, NotLoadedComponent, TranslatePipe, UserDetailsComponent],
+  imports: [
+    AccountPageComponent,
+    NotLoadedComponent,
+    TranslatePipe,
+    UserDetailsComponent,
+    UserSettingsComponent,
+  ],
 })
 export class UserDetailsPageComponent {
   private readonly userService = inject(UserService);

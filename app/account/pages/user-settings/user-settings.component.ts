@@ -1,0 +1,159 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { defer, startWith, Subject, switchMap } from 'rxjs';
+import type { UserDetails } from '../../../platform/account/player-records';
+import type { ContactConsent } from '../../../platform/account/settings-records';
+import { SettingsService } from '../../../platform/account/settings.service';
+import type { OvixResponse } from '../../../platform/base/ovix-response';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { LoadState } from '../../../shared/load-state';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { VibrationService } from '../../../shared/vibration/vibration.service';
+import { PushSettingsService, type PushSetting, type PushSettings } from './push-settings.service';
+
+const pushRows: { setting: PushSetting; text: string }[] = [
+  { setting: 'betting', text: 'profile_settings.notification.betting' },
+  { setting: 'deposits', text: 'profile_settings.notification.deposit' },
+  { setting: 'results', text: 'profile_settings.notification.results' },
+  { setting: 'promotions', text: 'ft_pushNotification_enabled' },
+];
+
+const allOff: PushSettings = { betting: false, deposits: false, results: false, promotions: false };
+
+/** What the operator may tell the player, and on which way; vibration and start page. */
+@Component({
+  selector: 'tq-user-settings',
+  templateUrl: './user-settings.component.html',
+  styleUrl: './user-settings.component.css',
+  imports: [NotLoadedComponent, TranslatePipe],
+})
+export class UserSettingsComponent {
+  private readonly settingsService = inject(SettingsService);
+  private readonly pushSettingsService = inject(PushSettingsService);
+  private readonly dialogService = inject(DialogService);
+  private readonly translateService = inject(TranslateService);
+  protected readonly vibrationService = inject(VibrationService);
+
+  readonly userDetails = input.required<UserDetails>();
+
+  protected readonly pushRows = pushRows;
+  protected readonly loadState = new LoadState();
+  private readonly loads = new Subject<void>();
+  /** What the switches show. It is ahead of the operator while a change is on its way. */
+  protected readonly pushSettings = signal<PushSettings | undefined>(undefined);
+  protected readonly allNotification = computed(() =>
+    Object.values(this.pushSettings() ?? allOff).some(Boolean),
+  );
+  protected readonly contacts = linkedSignal<Record<ContactConsent, boolean>>(() => {
+    const { smsNotification, emailNotification, acceptPhoneCalls } = this.userDetails();
+    return { smsNotification, emailNotification, acceptPhoneCalls };
+  });
+  protected readonly vibrationToggle = signal(false);
+
+  /** One change after the other, so that an older choice never overtakes a newer one. */
+  private lastChange: Promise<unknown> = Promise.resolve();
+  private waitingChanges = 0;
+
+  constructor() {
+    // Loads the code of messages now, so that a player who loses the connection can still be told.
+    this.dialogService.prepare().catch(() => undefined);
+    void this.vibrationService
+      .getVibrationSettings()
+      .then((isOn) => this.vibrationToggle.set(isOn === true));
+    this.loads
+      .pipe(
+        startWith(undefined),
+        switchMap(() =>
+          this.loadState.watch(defer(() => this.inTurn(() => this.pushSettingsService.read()))),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe((settings) => {
+        if (this.waitingChanges === 0) this.pushSettings.set(settings);
+      });
+  }
+
+  /** Reads again what may have changed on another device, or in the settings of the browser. */
+  willEnter(): void {
+    this.loads.next();
+  }
+
+  protected changeNotificationStatus(setting: PushSetting): void {
+    this.changePush({ [setting]: !this.pushSettings()?.[setting] });
+  }
+
+  protected openNotificationDialog(): void {
+    const on = !this.allNotification();
+    this.changePush({ betting: on, deposits: on, results: on, promotions: on });
+  }
+
+  protected changeSMSStatus(): void {
+    this.changeContact('smsNotification', (on) =>
+      this.settingsService.updateSMSNotificationStatus(on),
+    );
+  }
+
+  protected changeEmailStatus(): void {
+    this.changeContact('emailNotification', (on) =>
+      this.settingsService.updateEmailNotificationStatus(on),
+    );
+  }
+
+  protected changePhoneCallStatus(): void {
+    this.changeContact('acceptPhoneCalls', (on) =>
+      this.settingsService.updatePhoneCallNotificationStatus(on),
+    );
+  }
+
+  protected changeVibrationOnOff(): void {
+    const on = !this.vibrationToggle();
+    this.vibrationToggle.set(on);
+    this.vibrationService.saveUserVibrationSettings(on);
+    if (on) void this.vibrationService.vibrateSuccess();
+  }
+
+  protected openHomePageSelectionModal(): void {
+    const file = import('../../profile/home-page-selection/home-page-selection.component');
+    void this.dialogService.openDialog({
+      component: file.then(({ HomePageSelectionComponent }) => HomePageSelectionComponent),
+      componentProps: { type: 'favorite-game' },
+      cssClass: 'custom-modal',
+      backdropDismiss: false,
+    });
+  }
+
+  private changePush(change: Partial<PushSettings>): void {
+    this.pushSettings.update((shown) => ({ ...allOff, ...shown, ...change }));
+    this.waitingChanges++;
+    void this.inTurn(async () => {
+      const stored = await this.pushSettingsService.change(change).finally(() => {
+        this.waitingChanges--;
+      });
+      // A switch whose change was not stored goes back.
+      if (this.waitingChanges === 0) this.pushSettings.set(stored);
+    });
+  }
+
+  private changeContact(
+    consent: ContactConsent,
+    store: (on: boolean) => Promise<OvixResponse>,
+  ): void {
+    const on = !this.contacts()[consent];
+    const show = (value: boolean) =>
+      this.contacts.update((contacts) => ({ ...contacts, [consent]: value }));
+    show(on);
+    void this.inTurn(async () => {
+      const reply = await store(on).catch(() => undefined);
+      if (reply?.ovixResponseStatus === 'OK') return;
+      show(!on);
+      this.pushSettingsService.tell(reply?.message);
+    });
+  }
+
+  private inTurn<T>(step: () => Promise<T>): Promise<T> {
+    const done = this.lastChange.then(step);
+    this.lastChange = done.catch(() => undefined);
+    return done;
+  }
+}
