@@ -11,12 +11,13 @@ const slot = (item: Partial<ToolbarItem>): ToolbarItem => ({
   ...item,
 });
 
-const { LIVE_OFFER, OFFER } = AppNavigationRoutes;
+const { LIVE_OFFER, OFFER, TOURNAMENTS } = AppNavigationRoutes;
 const slots = {
   offer: slot({ url: OFFER }),
   live: slot({ url: LIVE_OFFER }),
   lobby: slot({ type: 'LOBBY', url: 'locale/lobby-live' }),
   vipLobby: slot({ type: 'LOBBY', url: 'locale/lobby-live;lobbyCode=VIP' }),
+  tournaments: slot({ type: 'TOURNAMENTS', url: TOURNAMENTS }),
   nowhere: slot({ type: 'LOBBY', url: '' }),
 };
 type Name = keyof typeof slots;
@@ -44,6 +45,12 @@ it.each<[string, ShownPage, Name[], Name | undefined, { startPath?: string }?]>(
     ['lobby'],
     'lobby',
     { startPath: 'locale/lobby-live' },
+  ],
+  [
+    'a tournament',
+    { address: '/locale/tournament/101', origin: 'TOURNAMENT' },
+    ['tournaments'],
+    'tournaments',
   ],
   ['an account page', { address: '/locale/profile-gifts' }, [], undefined],
 ])('%s', (_, page, marked, broughtIntoView, changes = {}) => {

@@ -38,7 +38,7 @@ export function checkIfSelected(
   if (url === AppNavigationRoutes.LIVE_OFFER && page.template === 'LIVE_OFFER') return true;
   // All lobbies of one kind begin with the same path, so the whole address must match.
   if (type === 'LOBBY') return page.address === `/${url}`;
-  return page.address.includes(url);
+  return belongsTo(url, page);
 }
 
 /** The slot that the phone's strip brings into view. */
@@ -46,6 +46,13 @@ export function getSelectedSlot(
   slots: ToolbarItem[],
   { page, startPath }: Whereabouts,
 ): ToolbarItem | undefined {
-  const path = isStartScreen(page) ? startPath : page.address;
-  return slots.find(({ url }) => url && path.includes(url));
+  return slots.find(
+    ({ url }) => url && (isStartScreen(page) ? startPath.includes(url) : belongsTo(url, page)),
+  );
+}
+
+/** The address of a tournament does not begin with that of the list to which it belongs. */
+function belongsTo(url: string, { address, origin }: ShownPage): boolean {
+  const isInList = origin === 'TOURNAMENT' && url === AppNavigationRoutes.TOURNAMENTS;
+  return isInList || address.includes(url);
 }
