@@ -112,3 +112,32 @@ test('a new password ends the other sessions of the player, not this one', async
   await page.reload();
   await expect(page.getByRole('button', { name: /^Profil/ })).toBeVisible();
 });
+
+test('start page and theme are known in a browser where the player is new', async ({
+  page,
+  sandbox,
+}) => {
+  const { username, password } = await sandbox.control('player/create');
+  const path = isDesktop() ? '/sr/profile-details' : '/sr/user-settings';
+  await page.goto(await loggedIn(sandbox, username, path));
+  await page.getByRole('button', { name: 'Promena početne stranice' }).click();
+  const dialog = page.locator('tq-home-page-selection');
+  await dialog.getByRole('button', { name: 'Uživo', exact: true }).click();
+  // On the phone the theme is chosen in the menu.
+  if (isDesktop()) await dialog.getByRole('button', { name: 'Tamna' }).click();
+  await expectAccessible(page);
+  await dialog.getByRole('button', { name: 'Potvrdi' }).click();
+  await expect(dialog).toHaveCount(0);
+
+  await page.evaluate(() => localStorage.clear());
+  await page.goto('/sr/ponuda');
+  await page.locator('#navSignInBtn').click();
+  await page.getByLabel('Korisničko ime').fill(String(username));
+  await page.getByLabel('Lozinka', { exact: true }).fill(String(password));
+  await page.keyboard.press('Enter');
+  await expect(page.locator('#navSignInBtn')).toHaveCount(0);
+  await page.goto('/sr/pocetna');
+
+  await expect(page).toHaveURL('/sr/uzivo');
+  if (isDesktop()) await expect(page.locator('html')).toHaveClass(/theme-dark/);
+});
