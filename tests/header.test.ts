@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { changePage, expect, openInside, test, type Sandbox } from './client.ts';
+import { changePage, expect, isDesktop, openInside, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const header = (page: Page) => page.getByRole('banner');
@@ -86,15 +86,17 @@ test('each section opens by keyboard and is marked', async ({ page }) => {
     ['Kazino uživo', '/sr/lobby-live'],
     ['Virtuelne', '/sr/lobby-virtual'],
     ['Turniri', '/sr/turniri'],
-    ['Promo', '/sr/info/promoblog'],
     ['Uživo', '/sr/uzivo'],
     ['Ponuda', '/sr/ponuda'],
+    ['Promo', '/sr/info/promoblog'],
   ]) {
     const caption = new RegExp(`^\\s*${name}(?! uživo)`);
     const link = links.filter({ hasText: caption });
     await link.focus();
     await page.keyboard.press('Enter');
     await expect(page).toHaveURL(path);
+    // On the phone, texts have a way back in place of the sections.
+    if (name === 'Promo' && !isDesktop()) break;
     // `toHaveText` with a list waits until only one link is marked: the old page keeps its own
     // mark until it is hidden.
     await expect(navigation(page).locator('[aria-current]')).toHaveText([caption]);
