@@ -20,6 +20,7 @@ import { MobileViewGuard } from '../../platform/start-up/mobile-view.guard';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
+import { PushMessagesToken } from '../../shared/push-messages';
 import { HomePageHandlerService } from '../home-page/home-page-handler.service';
 import { HomeRedirectGuard } from './home-redirect.guard';
 import { IosExternalCasinoGuard } from './ios-external-casino.guard';
@@ -64,6 +65,7 @@ async function ask(guard: CanActivateFn, world: World, address = '/'): Promise<s
   TestBed.configureTestingModule({
     providers: [
       provideRouter([]),
+      { provide: PushMessagesToken, useValue: null },
       ...[...fakes].map(([provide, useValue]) => ({ provide, useValue })),
     ],
   });

@@ -30,10 +30,11 @@ export async function offerPushMessages(injector: Injector): Promise<void> {
       ),
       catchError(() => EMPTY),
     )
-    .subscribe(() =>
-      settingsService.updateNotificationSettings(token, false, false, false, () =>
-        updatePromotionConsents(settingsService, true, false),
-      ),
+    .subscribe(
+      () =>
+        void settingsService.updateNotificationSettings(token, false, false, false, () =>
+          updatePromotionConsents(settingsService, true, false),
+        ),
     );
 }
 

@@ -38,7 +38,7 @@ export class ResultBellsService {
       fcmService.requestWebTokenObservable().subscribe({
         next: (token) => {
           fcmService.setWebToken(token);
-          this.settingsService.updateNotificationSettings(token, false, false, false);
+          void this.settingsService.updateNotificationSettings(token, false, false, false);
           this.change(ticket, match, true);
         },
         error: (error: unknown) => console.info('No messages allowed', error),
