@@ -436,7 +436,12 @@ test.describe('beside the offer', () => {
 test.describe('whatever becomes of the connection', () => {
   test.skip(({ viewport }) => viewport!.width > 1000, 'the column holds the same slip');
 
-  test.use({ expectedErrors: [/ERR_|status of (401|503)|WebSocket connection|imported module/] });
+  test.use({
+    expectedErrors: [
+      /ERR_|status of (401|503)|WebSocket connection|imported module/,
+      /^Refused; the former answer stays/,
+    ],
+  });
   const orders = '/ovix/ticket/orders';
   const lost = { 'ticket/next-placement': { losesAnswer: true } };
 
