@@ -122,11 +122,11 @@ test('a tablet that is turned and turned back shows the sport chosen in the high
   await page.setViewportSize({ width: 768, height: 1024 });
   await expect(page.locator('tq-match-card').first()).toBeVisible();
 
-  const [sports] = await Promise.all([
-    page.waitForResponse(/sports\/top\?/),
+  // The client may ask twice and give up the first request, so this waits for an answer that has come.
+  await Promise.all([
+    page.waitForEvent('requestfinished', (request) => /sports\/top\?/.test(request.url())),
     page.setViewportSize({ width: 1024, height: 768 }),
   ]);
-  await sports.finished();
   await expect(rows(page)).toHaveCount(15);
   await expect(top.getByRole('heading', { level: 3 })).toHaveText('Košarka');
 });
