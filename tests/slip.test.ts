@@ -438,8 +438,7 @@ test.describe('whatever becomes of the connection', () => {
 
   test.use({
     expectedErrors: [
-      /ERR_|status of (401|503)|WebSocket connection|imported module/,
-      /^Refused; the former answer stays/,
+      /ERR_|status of (401|503)|WebSocket connection|imported module|^Refused; the former answer/,
     ],
   });
   const orders = '/ovix/ticket/orders';
