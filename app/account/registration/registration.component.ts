@@ -23,7 +23,7 @@ import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { EmailFieldComponent } from '../login/email-field/email-field.component';
 import { newEmailRules } from '../login/email-rule';
 import { LoginHandlerService } from '../login/login-handler.service';
-import { ShowPasswordComponent } from '../login/show-password/show-password.component';
+import { PasswordFieldComponent } from '../login/password-field/password-field.component';
 import { forgetAffiliateCode, readAffiliateCode } from './affiliate-code';
 
 const formKey = 'REGISTER';
@@ -38,8 +38,8 @@ const formKey = 'REGISTER';
     FieldInputDirective,
     FormFieldComponent,
     HelpRowComponent,
+    PasswordFieldComponent,
     ReactiveFormsModule,
-    ShowPasswordComponent,
     TranslatePipe,
   ],
 })

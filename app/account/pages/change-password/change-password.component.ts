@@ -11,23 +11,14 @@ import { UserFormValidators } from '../../../platform/account/user-form-validato
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
-import { FieldInputDirective } from '../../../shared/fields/field-input.directive';
-import { FormFieldComponent } from '../../../shared/fields/form-field.component';
 import { closeOnLogout } from '../../login/close-on-logout';
-import { ShowPasswordComponent } from '../../login/show-password/show-password.component';
+import { PasswordFieldComponent } from '../../login/password-field/password-field.component';
 
 /** The player chooses a new password: in a dialog on the desktop, on a page of its own on the phone. */
 @Component({
   selector: 'tq-change-password',
   templateUrl: './change-password.component.html',
-  imports: [
-    DialogTitleComponent,
-    FieldInputDirective,
-    FormFieldComponent,
-    ReactiveFormsModule,
-    ShowPasswordComponent,
-    TranslatePipe,
-  ],
+  imports: [DialogTitleComponent, PasswordFieldComponent, ReactiveFormsModule, TranslatePipe],
 })
 export class ChangePasswordComponent {
   /** Null on the phone's page. */
