@@ -261,11 +261,7 @@ export class InitializerService {
   }
 
   private reloadImages(): void {
-    this.imageService.pollAllImages(this.getPicturesKind(), false);
-  }
-
-  private getPicturesKind(): 'D' | 'M' {
-    return this.viewTypeService.isViewTypeDesktop() ? 'D' : 'M';
+    this.imageService.pollAllImages(this.viewTypeService.isViewTypeDesktop() ? 'D' : 'M', false);
   }
 
   /** The operator asks the clients to reload one kind of data, or everything when he names no kind. */
