@@ -7,6 +7,7 @@ import { Breaks, breaksDomain } from './breaks.ts';
 import { blinkingDomain } from './blinking.ts';
 import { countriesDomain } from './countries.ts';
 import { addDemoPlayers } from './demo-players.ts';
+import { Documents, documentsDomain } from './documents.ts';
 import { Gifts, giftsDomain } from './gifts.ts';
 import { Ledger } from './ledger.ts';
 import { loginDomain } from './login.ts';
@@ -33,6 +34,7 @@ export class Accounts {
   readonly limits: OwnLimits;
   readonly breaks: Breaks;
   readonly bonuses: Bonuses;
+  readonly documents: Documents;
   readonly gifts: Gifts;
   readonly notifications: Notifications;
   readonly oneTimeCodes: OneTimeCodes;
@@ -46,6 +48,7 @@ export class Accounts {
     this.limits = new OwnLimits(this.players, this.ledger, clock);
     this.breaks = new Breaks(this.players, clock);
     this.bonuses = new Bonuses(database);
+    this.documents = new Documents(database, clock);
     this.gifts = new Gifts(database);
     this.notifications = new Notifications(database, clock);
     this.oneTimeCodes = new OneTimeCodes(database, clock);
@@ -65,6 +68,7 @@ export function accountDomain(operator: Operator): void {
   breaksDomain(operator);
   pushTopicsDomain(operator);
   blinkingDomain(operator);
+  documentsDomain(operator);
   balancesDomain(operator);
   giftsDomain(operator);
   notificationsDomain(operator);

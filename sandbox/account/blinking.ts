@@ -1,6 +1,6 @@
 import type { BlinkingStatus } from '../../app/platform/account/blinking-status.ts';
 import type { Operator } from '../operator.ts';
-import { Refusal } from '../server/api.ts';
+import { Refusal, type Call } from '../server/api.ts';
 import { optional, text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
 import { accepted } from '../server/replies.ts';
@@ -27,7 +27,7 @@ export function blinkingDomain(operator: Operator): void {
     if (status === 'COMPLETED') players.tell(player, { kind: 'registration-status' });
   }
 
-  api.post('/ovix/account/blinking/registration', (call): BlinkingStatus => {
+  function stateOf(call: Call): BlinkingStatus {
     const { uuid, blinking } = players.caller(call);
     if (blinking === 'PENDING') {
       return accepted(inLanguage(inProgress, call.language), { status: blinking });
@@ -37,7 +37,10 @@ export function blinkingDomain(operator: Operator): void {
       status: blinking,
       url: `http://${call.headers.host}/blinking?id=${id}`,
     });
-  });
+  }
+
+  api.post('/ovix/account/blinking/registration', stateOf);
+  api.post('/ovix/account/blinking/verification', stateOf);
 
   api.get('/blinking', ({ query }) => {
     const hidden = ['id', 'redirectURL'].map(

@@ -97,7 +97,7 @@ export const demoPlayers: DemoPlayer[] = [
     }),
   },
   {
-    about: 'identity not verified',
+    about: 'identity not verified: see /document-desk',
     cash: 200_000,
     player: completePlayer(
       'unverified',

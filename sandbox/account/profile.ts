@@ -5,7 +5,7 @@ import { toHundredths } from './balances.ts';
 
 export function profileDomain(operator: Operator): void {
   const { api } = operator;
-  const { ledger, players, sessions } = operator.accounts;
+  const { documents, ledger, players, sessions } = operator.accounts;
   let created = 0;
   const freeName = (): string => {
     // The database may still contain players from earlier runs.
@@ -39,7 +39,11 @@ export function profileDomain(operator: Operator): void {
   });
   api.control('player', 'show', (body) => {
     const player = players.named(text(body, 'player'));
-    return { ...player, pushTokens: sessions.pushTokens(player.uuid) };
+    return {
+      ...player,
+      pushTokens: sessions.pushTokens(player.uuid),
+      documents: documents.of(player.uuid),
+    };
   });
   // Returns tokens for an address that opens the client with this player logged in.
   api.control('player', 'log-in', (body) =>

@@ -55,10 +55,7 @@ export class FinishRegistrationService {
    */
   async openBlinking(url: string): Promise<HTMLIonModalElement | undefined> {
     if (this.viewTypeService.isViewTypeMobile()) {
-      const wayBack = encodeURIComponent(this.navService.getCurrentWebRedirectionUrl());
-      await this.inAppBrowserService.openExternalLinkInDefaultBrowser(
-        `${url}&redirectURL=${wayBack}&params=status`,
-      );
+      await this.openBlinkingPage(url);
       return undefined;
     }
     const dialog = await this.modalsHelperService.openCustomModal({
@@ -73,6 +70,14 @@ export class FinishRegistrationService {
       .pipe(take(1), takeUntil(dialog.onWillDismiss()))
       .subscribe(() => void dialog.dismiss());
     return dialog;
+  }
+
+  /** The outside provider sends the player back to the screen on which he is now. */
+  async openBlinkingPage(url: string): Promise<void> {
+    const wayBack = encodeURIComponent(this.navService.getCurrentWebRedirectionUrl());
+    await this.inAppBrowserService.openExternalLinkInDefaultBrowser(
+      `${url}&redirectURL=${wayBack}&params=status`,
+    );
   }
 
   private async openChoice(player: UserInfo): Promise<void> {

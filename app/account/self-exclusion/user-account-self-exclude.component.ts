@@ -36,7 +36,7 @@ const numbersFrom = (first: number, count: number): number[] =>
 @Component({
   selector: 'tq-user-account-self-exclude',
   templateUrl: './user-account-self-exclude.component.html',
-  styleUrl: './user-account-self-exclude.component.css',
+  styleUrls: ['../../shared/fields/radio-row.css', './user-account-self-exclude.component.css'],
   imports: [AccountPageComponent, ClickOutsideDirective, NotLoadedComponent, TranslatePipe],
 })
 export class UserAccountSelfExcludeComponent {

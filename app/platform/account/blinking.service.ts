@@ -38,9 +38,12 @@ export class BlinkingService {
 
   /** Asks how far the check is and where the player can go on. It does not start a check. */
   initRegistrationBlinking(): Observable<BlinkingStatus> {
-    return this.http
-      .post<BlinkingStatus>(`${this.address}/registration`, null)
-      .pipe(catchError(() => of({ ovixResponseStatus: 'ERROR' as const, message: '' })));
+    return this.ask('registration');
+  }
+
+  /** The same for a player who has finished his registration and proves his identity. */
+  initVerificationBlinking(): Observable<BlinkingStatus> {
+    return this.ask('verification');
   }
 
   /**
@@ -57,6 +60,12 @@ export class BlinkingService {
       map((player) => player?.blinkingCustomerId ?? ''),
       distinctUntilChanged(),
     );
+  }
+
+  private ask(purpose: 'registration' | 'verification'): Observable<BlinkingStatus> {
+    return this.http
+      .post<BlinkingStatus>(`${this.address}/${purpose}`, null)
+      .pipe(catchError(() => of({ ovixResponseStatus: 'ERROR' as const, message: '' })));
   }
 
   private readPlayer(): Observable<unknown> {

@@ -16,6 +16,7 @@ import { answeredInTime } from '../base/answered-in-time';
 import { retryBriefly } from '../base/retry-pause';
 import { DomainService } from '../base/domain.service';
 import type { StartPage } from '../base/global-config';
+import type { OvixResponse } from '../base/ovix-response';
 import type { TicketReply } from '../ticket/played-ticket';
 import { UserPlayedTicketsService } from '../ticket/user-played-tickets.service';
 import { AuthStateService } from '../base/auth-state.service';
@@ -27,8 +28,12 @@ import type {
   FreeBetAccount,
 } from './balance-records';
 import { BalanceService } from './balance.service';
+import type { DocumentMediaType, DocumentType } from './document-records';
 import type { PlayerReply, UserDetails } from './player-records';
 import { UserInfoService } from './user-info.service';
+
+/** A photo takes a while on a weak line. */
+const uploadSeconds = 90;
 
 /** What the operator keeps for the logged-in player. */
 @Service()
@@ -74,6 +79,21 @@ export class UserService {
   updateAndSaveUserWithHomePage(page?: StartPage): Observable<unknown> {
     return answeredInTime(this.http.post<PlayerReply>(`${this.address}/home-page`, { page })).pipe(
       tap((reply) => this.userInfoService.accept(reply)),
+    );
+  }
+
+  /** With the type "CC" the document proves that the bank account with this number is the player's. */
+  uploadVerificationDocument(
+    base64: string,
+    documentType: DocumentType,
+    mediaType: DocumentMediaType | undefined,
+    timeMs: number,
+    accountNumber?: string,
+  ): Observable<OvixResponse> {
+    const document = { base64, documentType, mediaType, timeMs, accountNumber };
+    return answeredInTime(
+      this.http.post<OvixResponse>(`${this.address}/documents`, document),
+      uploadSeconds,
     );
   }
 

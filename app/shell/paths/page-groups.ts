@@ -140,7 +140,10 @@ export const pageGroups = {
     import('../../account/registration/user-finish-registration.component').then(
       (file) => file.UserFinishRegistrationComponent,
     ),
-  UserIdentityVerificationModule: comingSoon,
+  UserIdentityVerificationModule: () =>
+    import('../../account/pages/identity-verification/user-identity-verification-page.component').then(
+      (file) => file.UserIdentityVerificationPageComponent,
+    ),
   UserLimitsPageModule: () =>
     import('../../account/limits/user-limits-page.component').then(
       (file) => file.UserLimitsPageComponent,

@@ -1,0 +1,113 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { NativeBridge, type PhotoRequest } from '../../../platform/native/native-bridge';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { logNotLoaded } from '../../../shared/load-state';
+import { fromBase64, shrinkPicture, sizeOf } from '../../../shared/pictures/shrink-picture';
+import { PlatformService } from '../../../shared/platform-checks/platform.service';
+import { CameraPermissionService } from './camera-permission.service';
+import { DragAndDropDirective } from './drag-and-drop.directive';
+
+const acceptedTypes = ['image/jpg', 'image/jpeg', 'image/png'];
+const largestDropMb = 2;
+const shrinking = { scale: 0.3, quality: 0.5 };
+
+const toMb = (bytes: number): number => Number((bytes / 1_048_576).toFixed(2));
+
+/** Takes one picture of a document: with the camera, from the player's files, or dropped on the page. */
+@Component({
+  selector: 'tq-upload-img-verification',
+  templateUrl: './upload-img-verification.component.html',
+  styleUrl: './upload-img-verification.component.css',
+  imports: [DragAndDropDirective, TranslatePipe],
+})
+export class UploadImgVerificationComponent {
+  private readonly translateService = inject(TranslateService);
+  private readonly nativeBridge = inject(NativeBridge);
+  private readonly cameraPermissionService = inject(CameraPermissionService);
+  private readonly dialogService = inject(DialogService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+  protected readonly isNative = inject(PlatformService).isNative();
+
+  /** The prepared picture as data address. */
+  readonly imgUrl1 = signal<string | undefined>(undefined);
+  protected readonly fileName = signal('');
+  protected readonly fileSizeInMb = signal(0);
+  protected readonly infoMessage = this.translate(
+    'profile.document-verification.msg_invalid_size',
+  ).replace('%s', String(largestDropMb));
+
+  /** One mark for each picture that is being prepared. A picture whose mark is gone is dropped. */
+  private readonly preparing = signal<symbol[]>([]);
+  protected readonly loadingSpinner = computed(() => this.preparing().length > 0);
+
+  /** For dropped files, which also have a largest size. */
+  protected addFile(file: File): void {
+    this.take(file, toMb(file.size) > largestDropMb ? this.infoMessage : undefined);
+  }
+
+  protected uploadPhotoPwa(input: HTMLInputElement): void {
+    const file = input.files?.[0];
+    // Otherwise the browser would not report the same file a second time.
+    input.value = '';
+    if (file) this.take(file);
+  }
+
+  protected openCordovaCamera(): Promise<void> {
+    return this.takePhoto('camera');
+  }
+
+  protected openCordovaImagePicker(): Promise<void> {
+    return this.takePhoto('photos');
+  }
+
+  /** Also drops what is still being prepared. */
+  discardUploadedPhoto(): void {
+    this.imgUrl1.set(undefined);
+    this.fileName.set('');
+    this.preparing.set([]);
+  }
+
+  private take(file: File, fault?: string): void {
+    this.fileName.set(file.name);
+    if (!acceptedTypes.includes(file.type)) void this.tell('Podržani formati: jpg, jpeg, png');
+    else if (fault) void this.tell(fault);
+    else void this.compressAndSetImageData(file);
+  }
+
+  private async takePhoto(source: PhotoRequest['source']): Promise<void> {
+    try {
+      const isPermitted = await this.cameraPermissionService.requestPermission();
+      if (!isPermitted) throw new Error('The camera is not permitted');
+      const { base64String, format } = await this.nativeBridge.takePhoto({ source, quality: 100 });
+      void this.compressAndSetImageData(fromBase64(base64String, `image/${format}`));
+    } catch (error) {
+      // The phone reports it in this way, too, when the player goes back without a photo.
+      if (/cancel/i.test(String(error))) return;
+      await this.tell(this.translate('identity-verification.no_camera'));
+    }
+  }
+
+  private async compressAndSetImageData(photo: Blob | Promise<Blob>): Promise<void> {
+    const mark = Symbol();
+    this.preparing.update((marks) => [...marks, mark]);
+    const picture = await Promise.resolve(photo)
+      .then((read) => shrinkPicture(read, shrinking))
+      .catch(logNotLoaded);
+    if (!this.preparing().includes(mark)) return;
+    this.preparing.update((marks) => marks.filter((other) => other !== mark));
+    if (!picture) return this.tell(this.translate('identity-verification.unreadable'));
+    this.fileSizeInMb.set(toMb(sizeOf(picture)));
+    this.imgUrl1.set(picture);
+  }
+
+  private async tell(message: string): Promise<void> {
+    const header = this.translate('profile.error');
+    await this.dialogService.openAlert({ header, message, buttons: ['OK'] });
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

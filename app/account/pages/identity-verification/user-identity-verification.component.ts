@@ -1,0 +1,126 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { filter, firstValueFrom, map } from 'rxjs';
+import { BlinkingService } from '../../../platform/account/blinking.service';
+import { mediaTypeOf, type DocumentType } from '../../../platform/account/document-records';
+import { UserInfoService } from '../../../platform/account/user-info.service';
+import { UserService } from '../../../platform/account/user.service';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
+import { ParameterStore } from '../../../platform/base/parameter-store';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { base64Of, sizeOf } from '../../../shared/pictures/shrink-picture';
+import { toWayState, unknownWay } from '../../registration/blinking/way-state';
+import { FinishRegistrationService } from '../../registration/finish-registration.service';
+import { UploadImgVerificationComponent } from './upload-img-verification.component';
+
+const kinds: { label: string; documentType: DocumentType }[] = [
+  { label: 'pio.identity-verification.identity-card', documentType: 'ID' },
+  { label: 'pio.identity-verification.passport', documentType: 'P' },
+  { label: 'pio.identity-verification.selfie', documentType: 'SF' },
+];
+
+const maxImageSizeMb = 1;
+
+/** The player sends a picture of a document, or lets the outside provider check him. */
+@Component({
+  selector: 'tq-user-identity-verification',
+  templateUrl: './user-identity-verification.component.html',
+  styleUrls: ['../../../shared/fields/radio-row.css', './user-identity-verification.component.css'],
+  imports: [TranslatePipe, UploadImgVerificationComponent],
+})
+export class UserIdentityVerificationComponent {
+  private readonly translateService = inject(TranslateService);
+  private readonly authStateService = inject(AuthStateService);
+  private readonly userService = inject(UserService);
+  private readonly dialogService = inject(DialogService);
+  private readonly finishRegistrationService = inject(FinishRegistrationService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  protected readonly capture = viewChild.required(UploadImgVerificationComponent);
+  protected readonly kinds = kinds;
+  protected readonly selectedOption = signal(0);
+  /** How many documents are on their way. The player may send the next one before the answer. */
+  protected readonly uploads = signal(0);
+
+  private readonly documentStatus = toSignal(
+    inject(UserInfoService)
+      .getUSerInfoSubs()
+      .pipe(
+        filter((player) => player !== null),
+        map((player) => player.documentStatus),
+      ),
+  );
+  private readonly blinking = toSignal(
+    inject(BlinkingService).initVerificationBlinking().pipe(map(toWayState)),
+    { initialValue: unknownWay },
+  );
+  private readonly isBlinkingOn = Boolean(
+    ParameterStore.getParameterValue('BLINKING_VERIFICATION_ENABLE'),
+  );
+  protected readonly canVerifyFast = computed(() => {
+    const { status, url } = this.blinking();
+    return this.isBlinkingOn && url && status !== 'COMPLETED' && this.documentStatus() !== 1;
+  });
+
+  constructor() {
+    // Loads the code of messages now, so that a player who loses the connection can still be told.
+    this.dialogService.prepare().catch(() => undefined);
+  }
+
+  protected submitLineChange(option: number): void {
+    this.selectedOption.set(option);
+    this.capture().discardUploadedPhoto();
+  }
+
+  protected async submitVerificationForm(): Promise<void> {
+    const picture = this.capture().imgUrl1();
+    if (!picture) return;
+    if (sizeOf(picture) < maxImageSizeMb * 1_048_576) await this.finishUpload(picture);
+    else {
+      const text = this.translate('profile.document-verification.msg_invalid_size');
+      await this.tell(text.replace('%s', String(maxImageSizeMb)));
+    }
+  }
+
+  protected openBlinkingVerificationExternal(): void {
+    void this.finishRegistrationService.openBlinkingPage(this.blinking().url);
+  }
+
+  private async finishUpload(picture: string): Promise<void> {
+    const base64 = base64Of(picture);
+    const { documentType } = kinds[this.selectedOption()];
+    this.uploads.update((count) => count + 1);
+    try {
+      const { ovixResponseStatus, message } = await firstValueFrom(
+        this.userService.uploadVerificationDocument(
+          base64,
+          documentType,
+          mediaTypeOf(base64),
+          Date.now(),
+        ),
+      );
+      // The player may already have taken the picture of his next document.
+      if (ovixResponseStatus === 'OK' && this.capture().imgUrl1() === picture) {
+        this.capture().discardUploadedPhoto();
+      }
+      await this.tell(message);
+    } catch {
+      // The player already knows that his session has ended.
+      if (!this.authStateService.isAuthenticated()) return;
+      await this.tell(this.translate('profile.payment_error_init'));
+    } finally {
+      this.uploads.update((count) => count - 1);
+    }
+  }
+
+  private async tell(message: string): Promise<void> {
+    const header = this.translate('profile.document-verification.msg_header');
+    await this.dialogService.openAlert({ header, message, buttons: ['OK'] });
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}
