@@ -19,6 +19,8 @@ const pushRows: { setting: PushSetting; text: string }[] = [
   { setting: 'promotions', text: 'ft_pushNotification_enabled' },
 ];
 
+type Contacts = Record<ContactConsent, boolean>;
+
 const allOff: PushSettings = { betting: false, deposits: false, results: false, promotions: false };
 
 /** What the operator may tell the player, and on which way; vibration and start page. */
@@ -45,10 +47,18 @@ export class UserSettingsComponent {
   protected readonly allNotification = computed(() =>
     Object.values(this.pushSettings() ?? allOff).some(Boolean),
   );
-  protected readonly contacts = linkedSignal<Record<ContactConsent, boolean>>(() => {
+  private readonly storedContacts = linkedSignal<Contacts>(() => {
     const { smsNotification, emailNotification, acceptPhoneCalls } = this.userDetails();
     return { smsNotification, emailNotification, acceptPhoneCalls };
   });
+  /** Changes that the operator has not answered yet, in their order. */
+  private readonly sentContacts = signal<Partial<Contacts>[]>([]);
+  protected readonly contacts = computed(() =>
+    this.sentContacts().reduce<Contacts>(
+      (contacts, change) => ({ ...contacts, ...change }),
+      this.storedContacts(),
+    ),
+  );
   protected readonly vibrationToggle = signal(false);
 
   /** One change after the other, so that an older choice never overtakes a newer one. */
@@ -140,14 +150,14 @@ export class UserSettingsComponent {
     store: (on: boolean) => Promise<OvixResponse>,
   ): void {
     const on = !this.contacts()[consent];
-    const show = (value: boolean) =>
-      this.contacts.update((contacts) => ({ ...contacts, [consent]: value }));
-    show(on);
+    const change = { [consent]: on };
+    this.sentContacts.update((sent) => [...sent, change]);
     void this.inTurn(async () => {
       const reply = await store(on).catch(() => undefined);
-      if (reply?.ovixResponseStatus === 'OK') return;
-      show(!on);
-      this.pushSettingsService.tell(reply?.message);
+      const isStored = reply?.ovixResponseStatus === 'OK';
+      if (isStored) this.storedContacts.update((contacts) => ({ ...contacts, ...change }));
+      else this.pushSettingsService.tell(reply?.message);
+      this.sentContacts.update((sent) => sent.slice(1));
     });
   }
 
