@@ -7,7 +7,7 @@ import {
   Validators,
 } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { catchError, distinctUntilChanged, filter, of, switchMap } from 'rxjs';
+import { catchError, delayWhen, distinctUntilChanged, filter, of, switchMap } from 'rxjs';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import { FieldMessages } from '../../platform/account/field-messages';
 import { FormPersisterService } from '../../platform/account/form-persister.service';
@@ -107,7 +107,7 @@ export class FinishRegistrationComponent {
   constructor() {
     this.followFields();
     // What was typed in an earlier visit is stored by player.
-    void this.player.then(() => this.restore());
+    const restored = this.player.then(() => this.restore());
     inject(DestroyRef).onDestroy(() =>
       this.formPersisterService.persistReactiveForm(formKey, this.secondRegisterForm),
     );
@@ -121,6 +121,8 @@ export class FinishRegistrationComponent {
           return this.userService.getUserDetailsForm().pipe(
             retryBriefly(),
             catchError(() => of(null)),
+            // What the operator knows counts more than what was typed and never sent.
+            delayWhen(() => restored),
           );
         }),
         takeUntilDestroyed(),
@@ -140,30 +142,29 @@ export class FinishRegistrationComponent {
   }
 
   protected async openCountryPicker(): Promise<void> {
-    if (this.openedField()) return;
-    // After a failure the list is still missing.
-    if (Object.keys(this.countries()).length === 0) await this.initCountries();
-    const items = countryItems(this.countries(), this.locale());
-    const chosen = await this.openPicker('country', 'registration.country', items);
+    const chosen = await this.openPicker('country', 'registration.country', async () => {
+      // After a failure the list is still missing.
+      if (Object.keys(this.countries()).length === 0) await this.initCountries();
+      return countryItems(this.countries(), this.locale());
+    });
     if (chosen) this.changeCountry(chosen.value);
   }
 
   protected async openCityPicker(): Promise<void> {
-    if (this.openedField()) return;
-    if (this.cities.length === 0) await this.loadCities();
-    const items = cityItems(this.cities, this.locale());
-    const chosen = await this.openPicker('city', 'registration.city.label', items);
+    const chosen = await this.openPicker('city', 'registration.city.label', async () => {
+      if (this.cities.length === 0) await this.loadCities();
+      return cityItems(this.cities, this.locale());
+    });
     if (chosen) take(this.fields.city, chosen.value);
   }
 
   protected async openDatetimeModal(): Promise<void> {
-    if (this.openedField()) return;
-    const date = await this.openWheel<string>('dateOfBirth', {
+    const date = await this.openWheel<string>('dateOfBirth', async () => ({
       component: import('./wheels/datetime-modal.component').then(
         (file) => file.DatetimeModalComponent,
       ),
       componentProps: { title: this.text('registration.birth_day') },
-    });
+    }));
     if (date) take(this.fields.dateOfBirth, date.split('-').reverse().join('.'));
   }
 
@@ -248,7 +249,7 @@ export class FinishRegistrationComponent {
   private populateFormControle(record: UserDetails): void {
     this.userForm = Object.assign(new UserForm(), record);
     const { birthYear, birthMonth, birthDay, phoneNumber, personalNumber } = record;
-    const isPrefixed = phoneNumber.startsWith(this.telephonePrefix);
+    const isPrefixed = phoneNumber?.startsWith(this.telephonePrefix);
     const values = {
       ...record,
       phoneNumber: isPrefixed ? phoneNumber.slice(this.telephonePrefix.length) : phoneNumber,
@@ -303,24 +304,28 @@ export class FinishRegistrationComponent {
   private openPicker(
     field: 'country' | 'city',
     title: string,
-    items: PickerItem[],
+    readItems: () => Promise<PickerItem[]>,
   ): Promise<PickerItem | undefined> {
-    return this.openWheel(field, {
-      component: import('./wheels/picker-modal.component').then(
-        (file) => file.PickerModalComponent,
-      ),
-      componentProps: { title: this.text(title), items },
+    return this.openWheel(field, async () => {
+      const items = await readItems();
+      return {
+        component: import('./wheels/picker-modal.component').then(
+          (file) => file.PickerModalComponent,
+        ),
+        componentProps: { title: this.text(title), items },
+      };
     });
   }
 
   private async openWheel<T>(
     field: 'country' | 'city' | 'dateOfBirth',
-    options: DialogOptions,
+    prepare: () => Promise<DialogOptions>,
   ): Promise<T | undefined> {
+    if (this.openedField()) return undefined;
     this.openedField.set(field);
     try {
       const dialog = await this.modalsHelperService.openCustomModal({
-        ...options,
+        ...(await prepare()),
         cssClass: 'custom-modal finish-registration--modal-wheel',
       });
       return (await dialog.onDidDismiss<T>()).data;

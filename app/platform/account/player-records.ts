@@ -34,7 +34,7 @@ export function isVerified(player: UserInfo | null | undefined): boolean {
   return player?.registrationStatus === null && player.documentStatus === 1;
 }
 
-/** The player's personal data as the forms edit it. */
+/** The player's personal data as the forms edit it. Fields without a value may be missing or null. */
 export interface UserDetails {
   firstname: string;
   lastname: string;

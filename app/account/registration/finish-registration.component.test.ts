@@ -1,0 +1,85 @@
+import { TestBed } from '@angular/core/testing';
+import type { FormGroup } from '@angular/forms';
+import { provideTranslateService } from '@ngx-translate/core';
+import { firstValueFrom, of, Subject } from 'rxjs';
+import { BlinkingService } from '../../platform/account/blinking.service';
+import { FormPersisterService } from '../../platform/account/form-persister.service';
+import { RegistrationService } from '../../platform/account/registration.service';
+import { UserDetailsService } from '../../platform/account/user-details.service';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { UserService } from '../../platform/account/user.service';
+import { AnalyticsService } from '../../platform/start-up/analytics.service';
+import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
+import { AppMetricaService } from '../../shared/analytics/app-metrica.service';
+import {
+  CustomModalOptions,
+  ModalsHelperService,
+} from '../../shared/dialogs/modals-helper.service';
+import { FinishRegistrationComponent } from './finish-registration.component';
+
+/** Opens the form for a player with this record and with entries of an earlier visit. */
+async function openForm(record: object, entries: object) {
+  const player = new Subject<object>();
+  const countries = vi.fn(async (): Promise<object> => ({}));
+  const openCustomModal = vi.fn(async ({ component }: CustomModalOptions) => {
+    await component;
+    return { onDidDismiss: () => new Promise(() => undefined) };
+  });
+  const fakes = new Map<unknown, object>([
+    [BlinkingService, { getBlinkingCustomerId: () => of('') }],
+    [UserInfoService, { getIUserInfo: () => firstValueFrom(player) }],
+    [UserService, { getUserDetailsForm: () => of(record) }],
+    [
+      UserDetailsService,
+      { getListOfAllowedCountries: countries, getGeoIPData: async () => ({ countryCode: 'RS' }) },
+    ],
+    [RegistrationService, { checkField: () => of({ ovixResponseStatus: 'OK' }) }],
+    [
+      FormPersisterService,
+      {
+        fillReactiveForm: (_key: string, form: FormGroup) => form.patchValue(entries),
+        persistReactiveForm: () => undefined,
+      },
+    ],
+    [ModalsHelperService, { openCustomModal }],
+    ...[AnalyticsService, ScriptLoaderService, AppMetricaService].map(
+      (service): [unknown, object] => [service, {}],
+    ),
+  ]);
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      ...[...fakes].map(([provide, useValue]) => ({ provide, useValue })),
+    ],
+  });
+  const fixture = TestBed.createComponent(FinishRegistrationComponent);
+  await fixture.whenStable();
+  player.next({ uuid: 'mila' });
+  await fixture.whenStable();
+  const field = (name: string) =>
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLInputElement>(`#finish-${name}`)!;
+  return { fixture, field, countries, openCustomModal };
+}
+
+it('keeps earlier entries only where the operator knows nothing', async () => {
+  const record = { firstname: 'Mila', lastname: null, phoneNumber: null };
+
+  const { field } = await openForm(record, { firstname: '', lastname: 'Ilić', phoneNumber: '64' });
+
+  const values = ['firstname', 'lastname', 'phone'].map((name) => field(name).value);
+  expect(values).toEqual(['Mila', 'Ilić', '64']);
+});
+
+it('opens one list for two taps while the countries are on their way', async () => {
+  const { field, countries, openCustomModal } = await openForm({}, {});
+  const answer = new Subject<object>();
+  countries.mockImplementation(() => firstValueFrom(answer));
+
+  field('country').click();
+  field('country').click();
+  answer.next({ RS: 'Srbija' });
+
+  await vi.waitFor(() => expect(openCustomModal).toHaveBeenCalled());
+  expect(openCustomModal).toHaveBeenCalledOnce();
+  expect(openCustomModal.mock.lastCall?.[0].componentProps?.['items']).toHaveLength(1);
+});
