@@ -150,6 +150,8 @@ export class LoginService {
   private joinPushTopic(player: UserInfo): void {
     const topic = `player-${player.uuid}`;
     if (this.storage.read(pushTopicKey) === topic) return;
+    // A session that ended with the browser has left its topic behind.
+    this.leavePushTopic();
     this.storage.write(pushTopicKey, topic);
     this.fcm.next({ type: 'SUBSCRIBE', topic });
   }

@@ -107,6 +107,19 @@ describe('a session', () => {
     expect(log).toEqual([event]);
   });
 
+  it('ends the push messages of a player who had only closed the browser', () => {
+    localStorage.setItem('platform.push-topic', '"player-ana"');
+    const { log, requests } = open(storedSession('T'));
+
+    requests.expectOne(`${account}/player`).flush(player('mila'));
+
+    expect(log).toEqual([
+      'UNSUBSCRIBE player-ana: T LIVE',
+      'SUBSCRIBE player-mila: T LIVE',
+      'record mila: T LIVE',
+    ]);
+  });
+
   it('ends once when the server no longer knows it', async () => {
     const { http, log, requests } = open(storedSession('old'));
     const failed = vi.fn();
