@@ -1,6 +1,16 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { catchError, firstValueFrom, Observable, of, timeout } from 'rxjs';
+import {
+  catchError,
+  distinctUntilChanged,
+  filter,
+  firstValueFrom,
+  map,
+  Observable,
+  of,
+  skip,
+  timeout,
+} from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
 import { AuthStateService } from '../base/auth-state.service';
 import { toDateLocale } from '../base/local-time';
@@ -9,6 +19,7 @@ import { LocaleStateService } from '../base/locale-state.service';
 import type { OvixResponse } from '../base/ovix-response';
 import type { AccountPauseState } from './player-records';
 import type { SelfExcludeOptions, SelfExcludePeriodType } from './self-exclusion';
+import { UserInfoService } from './user-info.service';
 
 /** Not longer, because a bet waits for the answer. */
 const answerTimeMs = 5000;
@@ -28,6 +39,16 @@ export class UserAccountPauseService {
   private readonly address = `${inject(DomainService).getAddress()}/account`;
   private readonly authStateService = inject(AuthStateService);
   private readonly localeStateService = inject(LocaleStateService);
+
+  /** Emits when a pause begins, changes or ends while the player stays on his page. */
+  readonly pauseChanges: Observable<unknown> = inject(UserInfoService)
+    .getUSerInfoSubs()
+    .pipe(
+      filter((player) => player !== null),
+      map(({ selfExcluded, selfExcludedUntil }) => `${selfExcluded} ${selfExcludedUntil}`),
+      distinctUntilChanged(),
+      skip(1),
+    );
 
   /**
    * null when the account is not paused. A failed request also gives null, because the server refuses the

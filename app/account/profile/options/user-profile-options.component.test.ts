@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideTranslateService } from '@ngx-translate/core';
-import { of } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import { BlinkingService } from '../../../platform/account/blinking.service';
 import type { GiftState } from '../../../platform/account/gift-records';
 import { GiftService } from '../../../platform/account/gift.service';
@@ -35,6 +35,7 @@ async function showOptions(world: World) {
   const navigateForward = vi.fn<(path: string) => void>();
   const checkAdministrationApproval = vi.fn();
   const goToFinishRegistration = vi.fn();
+  const pauseChanges = new Subject<void>();
   const { registrationStatus = null, gifts = { count: 0, active: false } } = world;
   GlobalConfig.icParams = world.icParams ?? {};
   const fakes = new Map<unknown, object>([
@@ -44,7 +45,10 @@ async function showOptions(world: World) {
     [FinishRegistrationService, { goToFinishRegistration }],
     [GiftService, { giftsState: gifts }],
     [NotificationService, { getUnreadNotifications: () => of(world.unread ?? 0) }],
-    [UserAccountPauseService, { isAccountPaused: async () => ({ isPaused: world.paused }) }],
+    [
+      UserAccountPauseService,
+      { pauseChanges, isAccountPaused: async () => ({ isPaused: world.paused }) },
+    ],
     [UserInfoService, { getUSerInfoSubs: () => of({ registrationStatus }) }],
     [UserProfileService, { getFTNotificationsAsObs: () => of(0), checkAdministrationApproval }],
     [PreviousRouteService, { getCurrentUrl: () => world.address ?? '/' }],
@@ -62,7 +66,15 @@ async function showOptions(world: World) {
   fixture.componentRef.setInput('type', world.type ?? '');
   await fixture.whenStable();
   const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll('button')];
-  return { buttons, dismiss, navigateForward, checkAdministrationApproval, goToFinishRegistration };
+  /** The player's pause begins or ends while he sees the options. */
+  const changePause = (paused: boolean) => {
+    world.paused = paused;
+    pauseChanges.next();
+  };
+  return {
+    ...{ buttons, changePause, dismiss, navigateForward },
+    ...{ checkAdministrationApproval, goToFinishRegistration },
+  };
 }
 
 describe('UserProfileOptionsComponent', () => {
@@ -145,13 +157,14 @@ describe('UserProfileOptionsComponent', () => {
     expect(options.dismiss).toHaveBeenCalledOnce();
   });
 
-  it.each([
-    { paused: false, disabled: [false, false, false] },
-    { paused: true, disabled: [true, false, false] },
-  ])('bars a paused player ($paused) from paying in only', async ({ paused, disabled }) => {
-    const { buttons } = await showOptions({ type: 'profile-bank', paused });
+  it('bars a player from paying in, and from nothing else, until his pause ends', async () => {
+    const { buttons, changePause } = await showOptions({ type: 'profile-bank', paused: true });
+    const barred = () => buttons.map((button) => button.disabled);
+    expect(barred()).toEqual([true, false, false]);
 
-    expect(buttons.map((button) => button.disabled)).toEqual(disabled);
+    changePause(false);
+
+    await vi.waitFor(() => expect(barred()).toEqual([false, false, false]));
   });
 
   it.each([

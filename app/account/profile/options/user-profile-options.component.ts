@@ -1,7 +1,8 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
+import { startWith, switchMap } from 'rxjs';
 import { BlinkingService } from '../../../platform/account/blinking.service';
 import { GiftService } from '../../../platform/account/gift.service';
 import { NotificationService } from '../../../platform/account/notification.service';
@@ -39,6 +40,7 @@ export class UserProfileOptionsComponent {
   private readonly popover = inject(IonModalToken, { optional: true });
   private readonly navController = inject(NavController);
   private readonly userProfileService = inject(UserProfileService);
+  private readonly userAccountPauseService = inject(UserAccountPauseService);
   private readonly blinkingService = inject(BlinkingService);
   private readonly finishRegistrationService = inject(FinishRegistrationService);
   private readonly scriptLoaderService = inject(ScriptLoaderService);
@@ -59,7 +61,12 @@ export class UserProfileOptionsComponent {
   private readonly unreadMessages = toSignal(this.userProfileService.getFTNotificationsAsObs(), {
     initialValue: 0,
   });
-  private readonly isPaused = signal(false);
+  private readonly pause = toSignal(
+    this.userAccountPauseService.pauseChanges.pipe(
+      startWith(undefined),
+      switchMap(() => this.userAccountPauseService.isAccountPaused()),
+    ),
+  );
   private readonly settings = {
     hasInbox: this.scriptLoaderService.hasFastTrackInbox(),
     canSelfExclude: GlobalConfig.icParams['self_exclude_enable'] === 'true',
@@ -82,12 +89,6 @@ export class UserProfileOptionsComponent {
     const address = this.previousRouteService.getCurrentUrl();
     return this.options().find(({ route }) => route && isShownEntry(route, address));
   });
-
-  constructor() {
-    void inject(UserAccountPauseService)
-      .isAccountPaused()
-      .then((pause) => this.isPaused.set(pause?.isPaused ?? false));
-  }
 
   protected open({ route }: ProfileOption): void {
     if (!route) this.scriptLoaderService.toggleFastTrackInbox();
@@ -118,7 +119,7 @@ export class UserProfileOptionsComponent {
     return {
       ...this.settings,
       registrationStatus: this.userInfo()?.registrationStatus,
-      isPaused: this.isPaused(),
+      isPaused: this.pause()?.isPaused ?? false,
       gifts: this.gifts,
       unreadNotifications: this.unreadNotifications(),
       unreadMessages: this.unreadMessages(),

@@ -1,8 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
-import { distinctUntilChanged, filter, map, merge, skip, Subject, switchMap, tap } from 'rxjs';
+import { merge, Subject, switchMap, tap } from 'rxjs';
 import type { AccountPauseState } from '../../../platform/account/player-records';
 import { UserAccountPauseService } from '../../../platform/account/user-account-pause.service';
-import { UserInfoService } from '../../../platform/account/user-info.service';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 
 /** Keeps the last answer about a paused account, so that the next page shows the notice at once. */
@@ -14,16 +13,7 @@ export class PauseNoticeService {
   constructor() {
     const userAccountPauseService = inject(UserAccountPauseService);
     const players = inject(AuthStateService).changes.pipe(tap(() => this.state.set(null)));
-    // A pause can begin and end while the player stays on his page.
-    const exclusions = inject(UserInfoService)
-      .getUSerInfoSubs()
-      .pipe(
-        filter((player) => player !== null),
-        map(({ selfExcluded, selfExcludedUntil }) => `${selfExcluded} ${selfExcludedUntil}`),
-        distinctUntilChanged(),
-        skip(1),
-      );
-    merge(this.asked, players, exclusions)
+    merge(this.asked, players, userAccountPauseService.pauseChanges)
       // `switchMap` drops an answer that comes late: it belongs to the player before.
       .pipe(switchMap(() => userAccountPauseService.isAccountPaused()))
       .subscribe((state) => this.state.set(state));
