@@ -8,7 +8,8 @@ import { blinkingDomain } from './blinking.ts';
 import { countriesDomain } from './countries.ts';
 import { addDemoPlayers } from './demo-players.ts';
 import { Documents, documentsDomain } from './documents.ts';
-import { Gifts, giftsDomain } from './gifts.ts';
+import { giftsDomain } from './gift-requests.ts';
+import { Gifts } from './gifts.ts';
 import { Ledger } from './ledger.ts';
 import { loginDomain } from './login.ts';
 import { Mailbox, mailboxDomain } from './mailbox.ts';
@@ -49,7 +50,7 @@ export class Accounts {
     this.breaks = new Breaks(this.players, clock);
     this.bonuses = new Bonuses(database);
     this.documents = new Documents(database, clock);
-    this.gifts = new Gifts(database);
+    this.gifts = new Gifts(database, clock);
     this.notifications = new Notifications(database, clock);
     this.oneTimeCodes = new OneTimeCodes(database, clock);
     this.mailbox = new Mailbox(database, clock);

@@ -1,6 +1,7 @@
 import type { FreeBetBonus } from '../../app/platform/account/balance-records.ts';
 import type { UserDetails } from '../../app/platform/account/player-records.ts';
 import type { Accounts } from './account-domain.ts';
+import { demoGifts } from './demo-gifts.ts';
 import { hashPassword } from './passwords.ts';
 import type { NewPlayer, Player } from './players.ts';
 import { demoTicketUuid } from '../ticket/demo-tickets.ts';
@@ -206,20 +207,9 @@ function addExtras(accounts: Accounts, { uuid }: Player): void {
   for (const amount of [500_000, 800_000]) limits.set(uuid, 'deposite', 'month', amount);
   ledger.settle((book) => book({ player: uuid, account: 'freebet', amount: 230_000, type: 'BON' }));
   for (const bonus of runningBonuses) bonuses.add(uuid, bonus);
-  gifts.grant(uuid, {
-    giftType: 'B',
-    name: 'Bonus dobrodošlice',
-    description: 'Aktivirajte 500 RSD za prvi tiket.',
-    targetUrl: null,
-  });
-  gifts.grant(uuid, {
-    giftType: 'R',
-    name: '20 besplatnih spinova',
-    description: 'Važe na igri po Vašem izboru.',
-    targetUrl: null,
-  });
+  for (const gift of demoGifts(Date.now())) gifts.grant(uuid, gift);
   const news: [hoursAgo: number, type: string, title: string, body: string, ticket?: number][] = [
-    [1 / 60, 'INFO', 'Stigli su pokloni', 'Dva poklona čekaju na Vas.'],
+    [1 / 60, 'INFO', 'Stigli su pokloni', 'Pogledajte šta Vas čeka.'],
     [3, 'PAYOUT', 'Dobitni tiket', 'Vaš tiket je dobitan. Dobitak je na Vašem računu.', 5],
     [8, 'BET', 'Tiket je primljen', 'Srećno! Rezultate pratite na tiketu.', 7],
     [12, 'INFO', 'Uplata je uspela', 'Na računu je 10.000,00 RSD.'],

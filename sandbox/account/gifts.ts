@@ -1,67 +1,95 @@
 import { randomUUID } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
-import type { Gift, GiftsReply } from '../../app/platform/account/gift-records.ts';
-import type { Operator } from '../operator.ts';
-import { flag, optional, text } from '../server/fields.ts';
+import type { Gift, GiftBonus, GiftsReply } from '../../app/platform/account/gift-records.ts';
+import type { Clock } from '../server/clock.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
+
+type Worded<T, K extends keyof T> = Omit<T, K> & { [key in K]: T[key] | Localised };
+
+/** A gift as the operator gives it. Without dates of its own it always lasts some more days. */
+export type GrantedGift = Partial<Omit<Gift, 'name' | 'description' | 'bonuses'>> &
+  Worded<Pick<Gift, 'name' | 'description'>, 'name' | 'description'> & {
+    bonuses?: Worded<GiftBonus, 'title'>[];
+    /** For matches of the day on which the player reads it. */
+    isFor?: 'match' | 'leagues';
+  };
+
+interface OpenGift {
+  gift: Gift & Pick<GrantedGift, 'isFor'>;
+  isPromotion: boolean;
+  isSeen: boolean;
+}
+
+const day = 24 * 3_600_000;
 
 export class Gifts {
   private readonly database: DatabaseSync;
+  private readonly clock: Clock;
 
-  constructor(database: DatabaseSync) {
+  constructor(database: DatabaseSync, clock: Clock) {
     this.database = database;
+    this.clock = clock;
     database.exec(`CREATE TABLE IF NOT EXISTS gifts (
       uuid TEXT PRIMARY KEY, player TEXT NOT NULL, promotion INTEGER NOT NULL,
       seen INTEGER NOT NULL DEFAULT 0, record TEXT NOT NULL) STRICT`);
   }
 
-  grant(player: string, gift: Omit<Gift, 'uuid' | 'status'>, promotion = false): void {
-    const granted: Gift = { ...gift, uuid: randomUUID(), status: 'GRANTED' };
+  /** Replaces the gift with the same uuid. */
+  grant(player: string, gift: GrantedGift, promotion = false): string {
+    const granted = { giftType: 'B', targetUrl: null, status: 'GRANTED', ...gift };
+    const uuid = (granted.uuid ??= randomUUID());
     this.database
-      .prepare('INSERT INTO gifts (uuid, player, promotion, record) VALUES (?, ?, ?, ?)')
-      .run(granted.uuid, player, Number(promotion), JSON.stringify(granted));
+      .prepare('REPLACE INTO gifts (uuid, player, promotion, record) VALUES (?, ?, ?, ?)')
+      .run(uuid, player, Number(promotion), JSON.stringify(granted));
+    return uuid;
+  }
+
+  /** The gifts with which the player can still do something. */
+  open(player: string, language: string): OpenGift[] {
+    return this.database
+      .prepare('SELECT record, promotion, seen FROM gifts WHERE player = ? ORDER BY rowid')
+      .all(player)
+      .map((row) => ({
+        gift: this.read(String(row['record']), language),
+        isPromotion: row['promotion'] === 1,
+        isSeen: row['seen'] === 1,
+      }))
+      .filter(({ gift: { status, activateBefore, useBefore } }) => {
+        const end = status === 'ACTIVATED' ? useBefore : activateBefore;
+        return status !== 'USED' && Date.parse(end ?? '') > this.clock.now();
+      });
   }
 
   /** The number for the gift buttons, and the promotions that the client shows to the player. */
-  summary(player: string): GiftsReply {
-    const open = this.database
-      .prepare('SELECT record, promotion, seen FROM gifts WHERE player = ?')
-      .all(player)
-      .map((row) => ({
-        gift: JSON.parse(String(row['record'])) as Gift,
-        promotion: row['promotion'] === 1,
-        seen: row['seen'] === 1,
-      }))
-      .filter(({ gift }) => gift.status !== 'USED');
+  summary(player: string, language: string): GiftsReply {
+    const open = this.open(player, language);
     return {
-      state: { count: open.length, active: open.some(({ seen }) => !seen) },
-      promotions: open.filter(({ promotion }) => promotion).map(({ gift }) => gift),
+      state: { count: open.length, active: open.some(({ isSeen }) => !isSeen) },
+      promotions: open.filter(({ isPromotion }) => isPromotion).map(({ gift }) => gift),
     };
+  }
+
+  change(uuid: string, changes: Partial<Gift>): void {
+    this.database
+      .prepare('UPDATE gifts SET record = json_patch(record, ?) WHERE uuid = ?')
+      .run(JSON.stringify(changes), uuid);
   }
 
   markSeen(player: string): void {
     this.database.prepare('UPDATE gifts SET seen = 1 WHERE player = ?').run(player);
   }
+
+  private read(stored: string, language: string): OpenGift['gift'] {
+    const gift = JSON.parse(stored, (_, value: unknown) =>
+      isLocalised(value) ? inLanguage(value, language) : value,
+    ) as OpenGift['gift'];
+    return { activateBefore: this.endOfDay(7), useBefore: this.endOfDay(14), ...gift };
+  }
+
+  private endOfDay(days: number): string {
+    return new Date(new Date(this.clock.now() + days * day).setHours(23, 59, 0, 0)).toISOString();
+  }
 }
 
-export function giftsDomain(operator: Operator): void {
-  const { api } = operator;
-  const { gifts, players } = operator.accounts;
-
-  api.get('/ovix/account/gifts/summary', (call) => gifts.summary(players.caller(call).uuid));
-
-  api.post('/ovix/account/gifts/seen', (call) => {
-    gifts.markSeen(players.caller(call).uuid);
-  });
-
-  api.control('gift', 'grant', (body) => {
-    const player = players.named(text(body, 'player')).uuid;
-    const gift = {
-      name: text(body, 'name'),
-      giftType: optional(text, body, 'type') ?? 'B',
-      targetUrl: optional(text, body, 'targetUrl') ?? null,
-      promoUrl: optional(text, body, 'promoUrl'),
-    };
-    gifts.grant(player, gift, optional(flag, body, 'promotion'));
-    players.tell(player, { kind: 'gifts' });
-  });
-}
+const isLocalised = (value: unknown): value is Localised =>
+  typeof value === 'object' && value !== null && 'en' in value;

@@ -22,15 +22,22 @@ export interface Gift {
   uuid: string;
   name: string;
   description?: string;
+  /**
+   * "LD" a bonus on the last deposit, "BT" for bets, "EG" from a partner, "R" and "PB" for the casino. Others
+   * are possible.
+   */
   giftType: string;
   status: 'GRANTED' | 'ACTIVATED' | 'USED';
   /** Date-time. */
   activateBefore?: string;
   /** Date-time. */
   useBefore?: string;
-  /** null when the gift is activated on the spot and leads to no page. */
+  /**
+   * null when the gift is activated on the spot and leads to no page. For "EG" the address of the partner,
+   * with places for the player's data, such as {firstName}.
+   */
   targetUrl: string | null;
-  /** Picture of a promotional gift. */
+  /** More about the gift; for a promotional one its picture. */
   promoUrl?: string;
   extGiftRef?: string;
   /** League ids, joined by "#". */

@@ -4,13 +4,19 @@ import {
   BehaviorSubject,
   catchError,
   EMPTY,
+  finalize,
+  map,
   merge,
   Observable,
   of,
   Subject,
   switchMap,
+  tap,
 } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
+import { pageAddress } from '../base/outside-address';
+import type { OvixResponse } from '../base/ovix-response';
 import { PlatformStorage } from '../base/platform-storage';
 import { WebsocketService } from '../base/websocket.service';
 import { AuthStateService } from '../base/auth-state.service';
@@ -18,6 +24,9 @@ import type { Gift, GiftsReply, GiftState } from './gift-records';
 
 const none: GiftsReply = { state: { count: 0, active: false }, promotions: [] };
 const shownKey = 'shown-promotions';
+
+/** The operator has refused. The message is his text for the player. */
+export class GiftRefusal extends Error {}
 
 /** Screens keep this one object and read its fields at every redraw. */
 class LiveGiftState implements GiftState {
@@ -46,6 +55,7 @@ export class GiftService {
   private readonly unreadGifts = new BehaviorSubject<GiftState>(this.state);
   private readonly promotions = new Subject<Gift>();
   private readonly loads = new Subject<void>();
+  private readonly lists = new Subject<Gift[]>();
 
   readonly giftsState: GiftState = this.state;
 
@@ -71,12 +81,66 @@ export class GiftService {
     return this.promotions.asObservable();
   }
 
+  /** Emits each list that `getUserGifts` has loaded. */
+  getOnLoadGifts(): Observable<Gift[]> {
+    return this.lists.asObservable();
+  }
+
+  /** In the order in which they are shown. */
+  getUserGifts(): Observable<Gift[] | null> {
+    return answeredInTime(this.http.get<Gift[] | null>(this.address)).pipe(
+      tap((gifts) => this.lists.next(gifts ?? [])),
+    );
+  }
+
+  activateUserGift(uuid: string): Observable<OvixResponse> {
+    return this.activateUserGiftWithBonus(uuid);
+  }
+
+  activateUserGiftWithBonus(uuid: string, bonusId?: string | number): Observable<OvixResponse> {
+    return this.ask(`${uuid}/activation`, { bonusId: bonusId?.toString() });
+  }
+
+  /** Starts the free spins of an activated gift. */
+  useGift(uuid: string): Observable<OvixResponse> {
+    return this.ask(`${uuid}/use`, {});
+  }
+
+  /** Address of the page to which a gift leads, with the player and the gift in its query. */
+  getReformSolutionsTargetUrl(
+    targetUrl: string,
+    username: string,
+    giftUuid: string,
+    userUuid: string,
+    userCode: string,
+  ): string {
+    const address = pageAddress(targetUrl);
+    if (!address) return '';
+    const query = { username, giftUuid, userUuid, userCode };
+    for (const [name, value] of Object.entries(query)) address.searchParams.set(name, value);
+    return address.href;
+  }
+
   /** Called when the player opens the gifts. */
   onCloseFAB(): void {
     if (!this.state.active) return;
     this.publish({ count: this.state.count, active: false });
     // When this fails, the mark returns with the next load.
     this.http.post(`${this.address}/seen`, null).subscribe({ error: () => undefined });
+  }
+
+  /**
+   * Fails with a `GiftRefusal` when the operator refuses. The gifts are read again in any case: without
+   * an answer, the operator may still have done it.
+   */
+  private ask(step: string, body: object): Observable<OvixResponse> {
+    return answeredInTime(this.http.post<OvixResponse>(`${this.address}/${step}`, body)).pipe(
+      map((reply) => {
+        if (reply.ovixResponseStatus !== 'OK') throw new GiftRefusal(reply.message);
+        return reply;
+      }),
+      finalize(() => this.loads.next()),
+    );
   }
 
   private load(): Observable<GiftsReply> {

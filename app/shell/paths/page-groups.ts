@@ -50,7 +50,10 @@ export const pageGroups = {
     import('../../content/pages/external-link/external-link-page.component').then(
       (file) => file.ExternalLinkPageComponent,
     ),
-  GiftsPageModule: comingSoon,
+  GiftsPageModule: () =>
+    import('../../account/pages/gifts/gifts-page.component').then(
+      (file) => file.GiftsPageComponent,
+    ),
   LandingHomeModule: () =>
     import('../../content/landing/landing-home-page.component').then(
       (file) => file.LandingHomePageComponent,

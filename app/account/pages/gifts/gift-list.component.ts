@@ -1,0 +1,242 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { finalize, Observable, switchMap } from 'rxjs';
+import type { Gift, GiftBonus } from '../../../platform/account/gift-records';
+import {
+  calculateBonus,
+  isActivationHeld,
+  mayActivate,
+} from '../../../platform/account/gift-rules';
+import { GiftRefusal, GiftService } from '../../../platform/account/gift.service';
+import type { UserInfo } from '../../../platform/account/player-records';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
+import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
+import { GlobalConfig } from '../../../platform/base/global-config';
+import { toClockTime, toFullDay } from '../../../platform/base/local-time';
+import { pageAddress } from '../../../platform/base/outside-address';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
+import { logNotLoaded } from '../../../shared/load-state';
+import { GiftPlaceService, unlessLeft } from './gift-place.service';
+import { getPartnerAddress } from './partner-address';
+
+/** The leagues of each gift, by its uuid. */
+export type LeaguesOfGifts = Record<string, { id: string; name: string }[]>;
+
+const toDay = (moment: string): string => toFullDay(new Date(moment));
+const toTime = (moment: string): string => toClockTime(new Date(moment));
+
+/** These are for bets: they lead to a match or to leagues. */
+const betTypes = ['LD', 'BT'];
+
+interface GiftButton {
+  text: string;
+  isDisabled: boolean;
+  /** The button only says that the gift is activated. */
+  isDone?: boolean;
+  press: () => void;
+}
+
+interface GiftCard {
+  gift: Gift;
+  isUsable: boolean;
+  /** Until when the gift can be activated, or used. */
+  end: string | undefined;
+  /** Address of a page about the gift. */
+  more: string | null | undefined;
+  hasPlace: boolean;
+  deposit: { amount: number; time: string } | false | undefined;
+  /** The bonuses from which the player still has to choose one. */
+  offered: GiftBonus[];
+  button: GiftButton;
+}
+
+/** The player's gifts, each with what he can do with it. */
+@Component({
+  selector: 'tq-gift-list',
+  templateUrl: './gift-list.component.html',
+  styleUrl: './gift-list.component.css',
+  imports: [CurrencyFormatPipe, TranslatePipe],
+})
+export class GiftListComponent {
+  private readonly giftService = inject(GiftService);
+  private readonly giftPlaceService = inject(GiftPlaceService);
+  private readonly authStateService = inject(AuthStateService);
+  private readonly inAppBrowserService = inject(InAppBrowserService);
+  private readonly dialogService = inject(DialogService);
+  private readonly translateService = inject(TranslateService);
+  private readonly router = inject(Router);
+
+  readonly gifts = input<Gift[]>();
+  readonly userInfo = input<UserInfo | null>();
+  readonly leaguesMap = input<LeaguesOfGifts>();
+
+  protected readonly currency = GlobalConfig.ccyForDisplay;
+  private readonly needsVerification =
+    GlobalConfig.icParams['disableGiftActivationUntilUserIsVerified'] === 'true';
+  /** While it is true, some gifts wait until the player has proved who he is. */
+  private readonly isHeld = computed(() => {
+    const player = this.userInfo();
+    return this.needsVerification && Boolean(player) && player?.documentStatus !== 1;
+  });
+
+  protected readonly cards = computed(() => this.gifts()?.map((gift) => this.describe(gift)));
+  /** Ids of the chosen bonuses, by the uuid of their gift. */
+  protected readonly chosenBonuses = signal<Partial<Record<string, string>>>({});
+  /** The gifts whose last request is still under way. */
+  private readonly busy = signal<string[]>([]);
+
+  constructor() {
+    // Loads the code of messages now, so that a player who loses the connection can still be told.
+    this.dialogService.prepare().catch(() => undefined);
+  }
+
+  protected isBusy({ uuid }: Gift): boolean {
+    return this.busy().includes(uuid);
+  }
+
+  protected chooseBonus({ uuid }: Gift, { id }: GiftBonus): void {
+    this.chosenBonuses.update((chosen) => ({ ...chosen, [uuid]: String(id) }));
+  }
+
+  protected calculateBonus(bonus: GiftBonus, deposit: number): number {
+    return calculateBonus(bonus, deposit);
+  }
+
+  protected openLeagueOrMatch(gift: Gift, leagueId?: string): void {
+    this.ask(gift, this.giftPlaceService.openLeagueOrMatch(gift, leagueId));
+  }
+
+  /** The link stands in the text of the gift, and a tap on that text leads to the gift's place. */
+  protected openMore({ gift, more, hasPlace }: GiftCard): void {
+    if (more && pageAddress(more)) {
+      void this.inAppBrowserService.openExternalLinkInDefaultBrowser(more);
+    }
+    if (hasPlace) this.openLeagueOrMatch(gift);
+  }
+
+  private describe(gift: Gift): GiftCard {
+    const { giftType, status, bonuses = [], lastDeposit: deposit } = gift;
+    const isUsable = status === 'ACTIVATED' || giftType === 'EG';
+    const end = isUsable ? gift.useBefore : gift.activateBefore;
+    const isForBets = betTypes.includes(giftType);
+    return {
+      gift,
+      isUsable,
+      end: end && (isForBets ? `${toDay(end)}.` : `${toDay(end)}. ${toTime(end)}`),
+      more: isForBets ? gift.targetUrl : gift.promoUrl,
+      hasPlace: isForBets && this.giftPlaceService.hasPlace(gift),
+      deposit: deposit &&
+        deposit.amount > 0 && {
+          amount: deposit.amount,
+          time: `${toDay(deposit.depositDate)} ${toTime(deposit.depositDate)}`,
+        },
+      offered: isForBets && status === 'GRANTED' && bonuses.length > 1 ? bonuses : [],
+      button: isForBets ? this.betButton(gift) : this.otherButton(gift),
+    };
+  }
+
+  private betButton(gift: Gift): GiftButton {
+    const isDone = gift.status === 'ACTIVATED';
+    return {
+      text: isDone ? 'gift.activated' : 'gift.activate',
+      isDone,
+      isDisabled: !mayActivate(gift, this.chosenBonuses()[gift.uuid], this.isHeld()),
+      press: () => this.activateWithBonus(gift),
+    };
+  }
+
+  private otherButton(gift: Gift): GiftButton {
+    const { giftType, status, bonuses = [], targetUrl, extGiftRef } = gift;
+    const isDone = status === 'ACTIVATED';
+    const isHeld = this.isHeld();
+    if (giftType === 'EG') {
+      return {
+        text: 'global.sign_in',
+        isDisabled: !targetUrl || !extGiftRef,
+        press: () => this.signIn(gift),
+      };
+    }
+    if (isDone && bonuses.length === 1 && bonuses[0].fsCampaignId) {
+      return {
+        text: 'gift.activate',
+        isDisabled: isHeld && ['R', 'PB'].includes(giftType),
+        press: () => this.use(gift),
+      };
+    }
+    const placeless = isDone ? 'gift.activated' : 'gift.activate';
+    return {
+      text: targetUrl ? 'casino.playNow' : placeless,
+      isDone,
+      isDisabled: isDone || (isHeld && isActivationHeld(gift)),
+      press: () => this.process(gift),
+    };
+  }
+
+  private activateWithBonus(gift: Gift): void {
+    const { uuid, bonuses = [] } = gift;
+    const bonusId = bonuses.length === 1 ? bonuses[0].id : this.chosenBonuses()[uuid];
+    const activation = this.giftService.activateUserGiftWithBonus(uuid, bonusId).pipe(
+      unlessLeft(this.router),
+      switchMap(() => this.giftPlaceService.openLeagueOrMatch(gift)),
+    );
+    this.ask(gift, activation);
+  }
+
+  /** Activates the gift, or opens the page to which it leads. */
+  private process(gift: Gift): void {
+    const { uuid, targetUrl } = gift;
+    const player = this.userInfo();
+    if (!targetUrl) this.ask(gift, this.giftService.activateUserGift(uuid));
+    else if (player) {
+      const address = this.giftService.getReformSolutionsTargetUrl(
+        targetUrl,
+        player.username,
+        uuid,
+        player.uuid,
+        player.code,
+      );
+      void this.inAppBrowserService.openExternalLinkInModal(
+        address,
+        'custom-modal-gift-target-popup',
+      );
+    }
+  }
+
+  private use(gift: Gift): void {
+    if (!this.isHeld()) this.ask(gift, this.giftService.useGift(gift.uuid));
+  }
+
+  private signIn(gift: Gift): void {
+    const player = this.userInfo();
+    if (!player || !['ACTIVATED', 'GRANTED'].includes(gift.status)) return;
+    const address = getPartnerAddress(gift, player);
+    if (pageAddress(address)) void this.inAppBrowserService.openInNewTab(address);
+  }
+
+  /** One request for each gift at a time, so that a double tap asks only once. */
+  private ask(gift: Gift, request: Observable<unknown>): void {
+    if (this.isBusy(gift)) return;
+    this.busy.update((busy) => [...busy, gift.uuid]);
+    request
+      .pipe(finalize(() => this.busy.update((busy) => busy.filter((uuid) => uuid !== gift.uuid))))
+      .subscribe({ error: (error: unknown) => void this.tell(error) });
+  }
+
+  private async tell(error: unknown): Promise<void> {
+    // The player already knows that his session has ended.
+    if (!this.authStateService.isAuthenticated()) return;
+    const isRefusal = error instanceof GiftRefusal;
+    if (!isRefusal) logNotLoaded(error);
+    await this.dialogService.openAlert({
+      header: this.translate('gifts.title'),
+      message: isRefusal ? error.message : this.translate('account.no_answer'),
+      buttons: ['OK'],
+    });
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

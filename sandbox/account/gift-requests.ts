@@ -1,0 +1,159 @@
+import type { Gift } from '../../app/platform/account/gift-records.ts';
+import { calculateBonus, isActivationHeld } from '../../app/platform/account/gift-rules.ts';
+import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import type { Operator } from '../operator.ts';
+import type { Call } from '../server/api.ts';
+import { optional, record, text } from '../server/fields.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
+import { accepted, refused } from '../server/replies.ts';
+import { escape, standInPage } from '../server/stand-in-page.ts';
+import { toHundredths } from './balances.ts';
+import type { GrantedGift } from './gifts.ts';
+import type { Player } from './players.ts';
+
+const hour = 3_600_000;
+
+const refusals = {
+  unknown: { sr: 'Ovaj poklon više ne važi.', en: 'This gift is no longer valid.' },
+  settled: { sr: 'Ovaj poklon je već aktiviran.', en: 'This gift is activated already.' },
+  unverified: {
+    sr: 'Potvrdite identitet da biste koristili ovaj poklon.',
+    en: 'Verify your identity to use this gift.',
+  },
+  deposit: {
+    sr: 'Poslednja uplata je premala za ovaj bonus.',
+    en: 'Your last deposit is too small for this bonus.',
+  },
+  bonus: { sr: 'Izaberite jedan od bonusa.', en: 'Choose one of the bonuses.' },
+} satisfies Record<string, Localised>;
+
+const spinsWait: Localised = {
+  sr: 'Besplatni spinovi Vas čekaju u igri.',
+  en: 'Your free spins wait in the game.',
+};
+
+export function giftsDomain(operator: Operator): void {
+  const { api, configuration } = operator;
+  const { gifts, ledger, notifications, players } = operator.accounts;
+  let nextRefusal: string | undefined;
+
+  const isHeld = ({ documentStatus }: Player) =>
+    configuration.icParams['disableGiftActivationUntilUserIsVerified'] === 'true' &&
+    documentStatus !== 1;
+
+  /** Does one step with a gift of the caller, unless there is a reason against it. */
+  function step(
+    call: Call,
+    faultOf: (gift: Gift, player: Player) => Localised | undefined,
+    work: (gift: Gift, player: Player) => void,
+  ): OvixResponse {
+    const player = players.caller(call);
+    const open = gifts.open(player.uuid, call.language);
+    const gift = open.find(({ gift }) => gift.uuid === call.params['uuid'])?.gift;
+    const fault = gift ? faultOf(gift, player) : refusals.unknown;
+    const message = nextRefusal ?? (fault && inLanguage(fault, call.language));
+    nextRefusal = undefined;
+    if (!gift || message !== undefined) return refused(message ?? '');
+    work(gift, player);
+    players.tell(player.uuid, { kind: 'gifts' });
+    return accepted();
+  }
+
+  api.get('/ovix/account/gifts', (call): Gift[] =>
+    gifts
+      .open(players.caller(call).uuid, call.language)
+      .map(({ gift: { isFor, ...gift } }) => ({ ...gift, ...placesToday(operator, isFor) })),
+  );
+  api.get('/ovix/account/gifts/summary', (call) =>
+    gifts.summary(players.caller(call).uuid, call.language),
+  );
+  api.post('/ovix/account/gifts/seen', (call) => {
+    gifts.markSeen(players.caller(call).uuid);
+  });
+
+  api.post('/ovix/account/gifts/:uuid/activation', (call) => {
+    const bonusId = optional(text, call.body, 'bonusId');
+    const chosenOf = ({ bonuses = [] }: Gift) =>
+      bonuses.find(({ id }) => String(id) === bonusId) ??
+      (bonuses.length === 1 && bonusId === undefined ? bonuses[0] : undefined);
+    return step(
+      call,
+      (gift, player) => {
+        const bonus = chosenOf(gift);
+        if (gift.bonuses?.length && !bonus) {
+          return gift.status === 'ACTIVATED' ? refusals.settled : refusals.bonus;
+        }
+        if (isHeld(player) && isActivationHeld(gift)) return refusals.unverified;
+        const deposit = gift.lastDeposit?.amount ?? 0;
+        const isTooSmall = gift.giftType === 'LD' && deposit < Math.max(bonus?.minDeposit ?? 0, 1);
+        return isTooSmall ? refusals.deposit : undefined;
+      },
+      (gift, { uuid: player }) => {
+        // The same request comes again when its first answer got lost.
+        if (gift.status === 'ACTIVATED') return;
+        const bonus = chosenOf(gift);
+        const account = bonus?.accountType === 'FB' ? 'freebet' : 'cash';
+        const amount = bonus
+          ? toHundredths(calculateBonus(bonus, gift.lastDeposit?.amount ?? 0))
+          : 0;
+        ledger.settle((book) => {
+          gifts.change(gift.uuid, { status: 'ACTIVATED', ...(bonus && { bonuses: [bonus] }) });
+          if (amount > 0) book({ player, account, amount, type: 'BON' });
+        });
+      },
+    );
+  });
+  api.post('/ovix/account/gifts/:uuid/use', (call) =>
+    step(
+      call,
+      ({ status }, player) => {
+        if (isHeld(player)) return refusals.unverified;
+        return status === 'ACTIVATED' ? undefined : refusals.unknown;
+      },
+      ({ uuid, name }, player) => {
+        gifts.change(uuid, { status: 'USED' });
+        notifications.add(player.uuid, {
+          notificationType: 'INFO',
+          title: name,
+          body: inLanguage(spinsWait, call.language),
+        });
+        players.tell(player.uuid, { kind: 'notification' });
+      },
+    ),
+  );
+
+  // The page of a partner or of a gift. It shows what it was told.
+  api.get('/ovix/outside/gift', ({ query }) => {
+    const rows = [...query].map(([name, value]) => `<li>${escape(name)}: ${escape(value)}</li>`);
+    return standInPage('Gift', `<ul>${rows.join('')}</ul>`);
+  });
+
+  api.control('gift', 'grant', (body) => {
+    const { player, promotion, ...gift } = record(body);
+    const { uuid } = players.named(String(player));
+    const granted = { ...gift, name: text(body, 'name') } as GrantedGift;
+    const grantedUuid = gifts.grant(uuid, granted, promotion === true);
+    players.tell(uuid, { kind: 'gifts' });
+    return { uuid: grantedUuid };
+  });
+  api.control('gift', 'refuse-next', (body) => {
+    nextRefusal = text(body, 'message');
+  });
+}
+
+/** Places in the offer of this day to which a gift leads. */
+function placesToday({ offer, clock }: Operator, isFor: GrantedGift['isFor']): Partial<Gift> {
+  if (!isFor) return {};
+  const next = ['S', 'B'].flatMap(
+    (sport) =>
+      offer.all().find(({ fixture: { competition }, kickOffTime }) => {
+        return competition.isTop && competition.sport === sport && kickOffTime > clock.now() + hour;
+      })?.fixture ?? [],
+  );
+  if (isFor === 'match') return { matchCode: next.at(0)?.matchCode.toString() };
+  const leagues = next.map(({ competition }) => competition);
+  return {
+    leagueIdsToken: leagues.map(({ id }) => id).join('#'),
+    leagueSports: Object.fromEntries(leagues.map(({ id, sport }) => [id, sport])),
+  };
+}
