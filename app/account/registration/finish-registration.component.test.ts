@@ -8,6 +8,7 @@ import { RegistrationService } from '../../platform/account/registration.service
 import { UserDetailsService } from '../../platform/account/user-details.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { AnalyticsService } from '../../platform/start-up/analytics.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { AppMetricaService } from '../../shared/analytics/app-metrica.service';
@@ -18,22 +19,30 @@ import {
 import { FinishRegistrationComponent } from './finish-registration.component';
 
 /** Opens the form for a player with this record and with entries of an earlier visit. */
-async function openForm(record: object, entries: object) {
+async function openForm(record: object, entries: object, isLoggedIn = true) {
   const player = new Subject<object>();
   const countries = vi.fn(async (): Promise<object> => ({}));
   const openCustomModal = vi.fn(async ({ component }: CustomModalOptions) => {
     await component;
     return { onDidDismiss: () => new Promise(() => undefined) };
   });
+  const openDefaultModal = vi.fn(async (_title: string, _message: string) => undefined);
   const fakes = new Map<unknown, object>([
     [BlinkingService, { getBlinkingCustomerId: () => of('') }],
+    [AuthStateService, { isAuthenticated: () => isLoggedIn }],
     [UserInfoService, { getIUserInfo: () => firstValueFrom(player) }],
     [UserService, { getUserDetailsForm: () => of(record) }],
     [
       UserDetailsService,
       { getListOfAllowedCountries: countries, getGeoIPData: async () => ({ countryCode: 'RS' }) },
     ],
-    [RegistrationService, { checkField: () => of({ ovixResponseStatus: 'OK' }) }],
+    [
+      RegistrationService,
+      {
+        checkField: () => of({ ovixResponseStatus: 'OK' }),
+        registerNewUserSecondStep: async () => Promise.reject(new Error('no answer')),
+      },
+    ],
     [
       FormPersisterService,
       {
@@ -41,7 +50,7 @@ async function openForm(record: object, entries: object) {
         persistReactiveForm: () => undefined,
       },
     ],
-    [ModalsHelperService, { openCustomModal }],
+    [ModalsHelperService, { openCustomModal, openDefaultModal }],
     ...[AnalyticsService, ScriptLoaderService, AppMetricaService].map(
       (service): [unknown, object] => [service, {}],
     ),
@@ -56,9 +65,10 @@ async function openForm(record: object, entries: object) {
   await fixture.whenStable();
   player.next({ uuid: 'mila' });
   await fixture.whenStable();
-  const field = (name: string) =>
-    (fixture.nativeElement as HTMLElement).querySelector<HTMLInputElement>(`#finish-${name}`)!;
-  return { fixture, field, countries, openCustomModal };
+  const screen = fixture.nativeElement as HTMLElement;
+  const field = (name: string) => screen.querySelector<HTMLInputElement>(`#finish-${name}`)!;
+  const sendButton = screen.querySelector<HTMLButtonElement>('.btn--main')!;
+  return { field, sendButton, countries, openCustomModal, openDefaultModal };
 }
 
 it('keeps earlier entries only where the operator knows nothing', async () => {
@@ -82,4 +92,22 @@ it('opens one list for two taps while the countries are on their way', async () 
   await vi.waitFor(() => expect(openCustomModal).toHaveBeenCalled());
   expect(openCustomModal).toHaveBeenCalledOnce();
   expect(openCustomModal.mock.lastCall?.[0].componentProps?.['items']).toHaveLength(1);
+});
+
+it.each([
+  { isLoggedIn: true, reason: 'account.no_answer' },
+  { isLoggedIn: false, reason: 'account.session_ended' },
+])('explains a failure with $reason', async ({ isLoggedIn, reason }) => {
+  const record = {
+    ...{ firstname: 'Mila', lastname: 'Ilić', country: 'RS', personalNumber: '0509988715025' },
+    ...{ phoneNumber: '+381641234567', street: 'Njegoševa', streetNumber: '5', city: 'Apatin' },
+  };
+  const { sendButton, openDefaultModal } = await openForm(record, {}, isLoggedIn);
+  // The operator judges the personal number first.
+  await vi.waitFor(() => expect(sendButton.ariaDisabled).toBe('false'));
+
+  sendButton.click();
+
+  await vi.waitFor(() => expect(openDefaultModal).toHaveBeenCalled());
+  expect(openDefaultModal.mock.lastCall?.[1]).toBe(reason);
 });

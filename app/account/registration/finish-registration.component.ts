@@ -19,6 +19,7 @@ import { Gender, UserForm } from '../../platform/account/user-form';
 import { UserFormValidators } from '../../platform/account/user-form-validators';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { toDateLocale, toFullDay } from '../../platform/base/local-time';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import { retryBriefly } from '../../platform/base/retry-pause';
@@ -59,6 +60,7 @@ export class FinishRegistrationComponent {
   private readonly registrationService = inject(RegistrationService);
   private readonly userDetailsService = inject(UserDetailsService);
   private readonly formPersisterService = inject(FormPersisterService);
+  private readonly authStateService = inject(AuthStateService);
   private readonly userInfoService = inject(UserInfoService);
   private readonly userService = inject(UserService);
   private readonly analyticsService = inject(AnalyticsService);
@@ -189,7 +191,10 @@ export class FinishRegistrationComponent {
         await this.tell('registration.dialog_title', message || this.text('global.error'));
       }
     } catch {
-      await this.tell('global.error', this.text('account.no_answer'));
+      // The page behind the dialog says nothing when a session ends, unless it needs a login itself.
+      const isLoggedIn = this.authStateService.isAuthenticated();
+      const reason = isLoggedIn ? 'account.no_answer' : 'account.session_ended';
+      await this.tell('global.error', this.text(reason));
     } finally {
       this.waitingResponse.set(false);
     }
