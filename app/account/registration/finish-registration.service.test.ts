@@ -73,9 +73,10 @@ async function finish(situation: Situation): Promise<string[]> {
       },
     ],
   });
-  await TestBed.inject(FinishRegistrationService).goToFinishRegistration({
-    registrationStatus,
-  } as UserInfo);
+  const service = TestBed.inject(FinishRegistrationService);
+  const tap = () => service.goToFinishRegistration({ registrationStatus } as UserInfo);
+  // A double tap opens everything once.
+  await Promise.all([tap(), tap()]);
   return seen;
 }
 

@@ -23,20 +23,21 @@ export class FinishRegistrationService {
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly navService = inject(NavService);
+  private isOpening = false;
 
   /** With `offersChoice` the player chooses his way even where the operator has no form of his own. */
   async goToFinishRegistration(
     player: UserInfo | null,
     { offersChoice = GlobalConfig.icParams['showRegistration'] === 'true' } = {},
   ): Promise<void> {
-    if (!player) this.modalsHelperService.setLoadingModal(false);
-    else if (player.registrationStatus === null) {
-      await this.tell(this.text('alert.finished_registration'), player);
-    } else if (!this.blinkingService.isBlinkingEnabled()) {
-      await this.modalsHelperService.closeCurrentModal();
-      await this.openForm();
-    } else if (offersChoice) await this.openChoice(player);
-    else await this.goToBlinking(player);
+    // The second half of a double tap.
+    if (this.isOpening) return;
+    this.isOpening = true;
+    try {
+      await this.open(player, offersChoice);
+    } finally {
+      this.isOpening = false;
+    }
   }
 
   async openForm(): Promise<void> {
@@ -78,6 +79,17 @@ export class FinishRegistrationService {
     await this.inAppBrowserService.openExternalLinkInDefaultBrowser(
       `${url}&redirectURL=${wayBack}&params=status`,
     );
+  }
+
+  private async open(player: UserInfo | null, offersChoice: boolean): Promise<void> {
+    if (!player) this.modalsHelperService.setLoadingModal(false);
+    else if (player.registrationStatus === null) {
+      await this.tell(this.text('alert.finished_registration'), player);
+    } else if (!this.blinkingService.isBlinkingEnabled()) {
+      await this.modalsHelperService.closeCurrentModal();
+      await this.openForm();
+    } else if (offersChoice) await this.openChoice(player);
+    else await this.goToBlinking(player);
   }
 
   private async openChoice(player: UserInfo): Promise<void> {

@@ -11,6 +11,7 @@ import {
   switchMap,
   take,
 } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import { ParameterStore } from '../base/parameter-store';
 import { WebsocketService } from '../base/websocket.service';
@@ -63,9 +64,9 @@ export class BlinkingService {
   }
 
   private ask(purpose: 'registration' | 'verification'): Observable<BlinkingStatus> {
-    return this.http
-      .post<BlinkingStatus>(`${this.address}/${purpose}`, null)
-      .pipe(catchError(() => of({ ovixResponseStatus: 'ERROR' as const, message: '' })));
+    return answeredInTime(this.http.post<BlinkingStatus>(`${this.address}/${purpose}`, null)).pipe(
+      catchError(() => of({ ovixResponseStatus: 'ERROR' as const, message: '' })),
+    );
   }
 
   private readPlayer(): Observable<unknown> {
