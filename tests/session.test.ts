@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { newBettor } from './bettor.ts';
 import { changePage, expect, isDesktop, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
@@ -25,6 +26,29 @@ test('when the session ends elsewhere, the pages of the account lead home', asyn
   await expect(page.getByText('Odjavljeni ste.')).toBeVisible();
   await expect(dialog).toHaveCount(0);
   await expect.poll(() => crmCalls(sandbox)).toContainEqual({ script: 'crm.js', call: 'logout' });
+});
+
+test('when the session ends, the second step closes and keeps what the player has entered', async ({
+  page,
+  sandbox,
+}) => {
+  const { username } = await newBettor(sandbox, { registrationStatus: 1, firstname: '' });
+  const firstName = page.getByLabel('*\u00a0Ime', { exact: true });
+  const openForm = async () => {
+    await page.goto(await loggedIn(sandbox, username, '/sr/ponuda'));
+    await page.getByRole('button', { name: 'Završite registraciju' }).first().click();
+  };
+  await openForm();
+  await firstName.fill('Đurđa');
+  await page.getByRole('button', { name: 'Država' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(2);
+
+  await sandbox.control('player/end-session', { player: username });
+
+  await expect(page.getByText('Odjavljeni ste.')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await openForm();
+  await expect(firstName).toHaveValue('Đurđa');
 });
 
 test('tokens in an address log the player in and leave the address', async ({ page, sandbox }) => {

@@ -13,6 +13,7 @@ import {
   type UserLimits,
 } from '../../platform/account/limit-records';
 import { UserLimitsService } from '../../platform/account/user-limits.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { toClockTime, toFullDay } from '../../platform/base/local-time';
 import { NumberFormatPipe } from '../../platform/base/number-format.pipe';
 import { ViewTypeService } from '../../platform/base/view-type.service';
@@ -53,6 +54,7 @@ interface Save {
   imports: [NotLoadedComponent, NumberFormatPipe, TranslatePipe],
 })
 export class UserLimitsComponent {
+  private readonly authStateService = inject(AuthStateService);
   private readonly userLimitsService = inject(UserLimitsService);
   private readonly translateService = inject(TranslateService);
   private readonly dialogService = inject(DialogService);
@@ -148,6 +150,8 @@ export class UserLimitsComponent {
   /** A text whose request got no answer stays in its field and can be sent again. */
   private async finish(saves: Save[]): Promise<void> {
     for (const { key } of saves) this.sent.update((sent) => ({ ...sent, [key]: undefined }));
+    // The player already knows that his session has ended.
+    if (!this.authStateService.isAuthenticated()) return;
     await this.tell(
       saves.map(({ reply }) => reply?.message ?? this.translate('account.no_answer')),
     );

@@ -167,11 +167,8 @@ export class LoginHandlerService {
    */
   private endVisit(): void {
     const { routeConfig } = deepestRoute(this.router);
-    if (!routeConfig?.canActivate?.includes(AuthenticatedGuard)) {
-      this.scriptLoaderService.logoutFastTrackScript();
-      return;
-    }
-    this.takeLeave();
+    if (routeConfig?.canActivate?.includes(AuthenticatedGuard)) this.takeLeave();
+    else this.scriptLoaderService.logoutFastTrackScript();
     const message = this.translateService.instant('account.session_ended') as string;
     void this.dialogService.openToast({ message, duration: toastMs });
   }

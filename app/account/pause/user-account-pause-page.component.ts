@@ -109,6 +109,10 @@ export class UserAccountPausePageComponent {
       else await this.utilsService.openDefaultModal('', message);
     } catch (error) {
       console.error('No answer to the pause', error);
+      if (!this.authStateService.isAuthenticated()) {
+        await this.loginHandlerService.openLoginModal();
+        return;
+      }
       const message = this.translate('withdrawal_request.unknown_error');
       await this.utilsService.openDefaultModal('', message);
     } finally {

@@ -26,6 +26,7 @@ async function openForm(record: object, entries: object, isLoggedIn = true) {
     await component;
     return { onDidDismiss: () => new Promise(() => undefined) };
   });
+  const send = vi.fn(async () => Promise.reject(new Error('no answer')));
   const openDefaultModal = vi.fn(async (_title: string, _message: string) => undefined);
   const fakes = new Map<unknown, object>([
     [BlinkingService, { getBlinkingCustomerId: () => of('') }],
@@ -40,7 +41,7 @@ async function openForm(record: object, entries: object, isLoggedIn = true) {
       RegistrationService,
       {
         checkField: () => of({ ovixResponseStatus: 'OK' }),
-        registerNewUserSecondStep: async () => Promise.reject(new Error('no answer')),
+        registerNewUserSecondStep: send,
       },
     ],
     [
@@ -68,7 +69,7 @@ async function openForm(record: object, entries: object, isLoggedIn = true) {
   const screen = fixture.nativeElement as HTMLElement;
   const field = (name: string) => screen.querySelector<HTMLInputElement>(`#finish-${name}`)!;
   const sendButton = screen.querySelector<HTMLButtonElement>('.btn--main')!;
-  return { field, sendButton, countries, openCustomModal, openDefaultModal };
+  return { field, sendButton, send, countries, openCustomModal, openDefaultModal };
 }
 
 it('keeps earlier entries only where the operator knows nothing', async () => {
@@ -95,19 +96,21 @@ it('opens one list for two taps while the countries are on their way', async () 
 });
 
 it.each([
-  { isLoggedIn: true, reason: 'account.no_answer' },
-  { isLoggedIn: false, reason: 'account.session_ended' },
-])('explains a failure with $reason', async ({ isLoggedIn, reason }) => {
+  { isLoggedIn: true, told: ['account.no_answer'] },
+  // The client has told him that his session has ended.
+  { isLoggedIn: false, told: [] },
+])('explains a failure with $told', async ({ isLoggedIn, told }) => {
   const record = {
     ...{ firstname: 'Mila', lastname: 'Ilić', country: 'RS', personalNumber: '0509988715025' },
     ...{ phoneNumber: '+381641234567', street: 'Njegoševa', streetNumber: '5', city: 'Apatin' },
   };
-  const { sendButton, openDefaultModal } = await openForm(record, {}, isLoggedIn);
+  const { sendButton, send, openDefaultModal } = await openForm(record, {}, isLoggedIn);
   // The operator judges the personal number first.
   await vi.waitFor(() => expect(sendButton.ariaDisabled).toBe('false'));
 
   sendButton.click();
 
-  await vi.waitFor(() => expect(openDefaultModal).toHaveBeenCalled());
-  expect(openDefaultModal.mock.lastCall?.[1]).toBe(reason);
+  await vi.waitFor(() => expect(send).toHaveBeenCalled());
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(openDefaultModal.mock.calls.map(([, message]) => message)).toEqual(told);
 });

@@ -191,10 +191,9 @@ export class FinishRegistrationComponent {
         await this.tell('registration.dialog_title', message || this.text('global.error'));
       }
     } catch {
-      // The page behind the dialog says nothing when a session ends, unless it needs a login itself.
-      const isLoggedIn = this.authStateService.isAuthenticated();
-      const reason = isLoggedIn ? 'account.no_answer' : 'account.session_ended';
-      await this.tell('global.error', this.text(reason));
+      // The player already knows that his session has ended.
+      if (!this.authStateService.isAuthenticated()) return;
+      await this.tell('global.error', this.text('account.no_answer'));
     } finally {
       this.waitingResponse.set(false);
     }

@@ -9,6 +9,7 @@ import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service'
 import { nameDialog } from '../../shared/dialogs/name-dialog';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { closeOnLogout } from '../login/close-on-logout';
 import {
   HomePageSelectionComponent,
   SuccessMessage,
@@ -41,6 +42,7 @@ export class UserFinishRegistrationComponent {
   protected readonly succesMessage = signal<SuccessMessage | null>(null);
 
   constructor() {
+    closeOnLogout();
     this.modalsHelperService.setLoadingModal(false);
     if (!this.dialog) return;
     const title = inject(TranslateService).instant('title.finish_registration') as string;

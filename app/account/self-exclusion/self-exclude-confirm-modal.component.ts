@@ -5,12 +5,14 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import type { SelfExcludePeriodType } from '../../platform/account/self-exclusion';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { toDateLocale } from '../../platform/base/local-time';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { TitleCasePipe } from '../../shared/title-case.pipe';
+import { closeOnLogout } from '../login/close-on-logout';
 
 /** Names the end of the exclusion and asks the player whether he wants it. */
 @Component({
@@ -20,6 +22,7 @@ import { TitleCasePipe } from '../../shared/title-case.pipe';
 })
 export class SelfExcludeConfirmModalComponent {
   private readonly dialog = inject(IonModalToken);
+  private readonly authStateService = inject(AuthStateService);
   private readonly dialogService = inject(DialogService);
   private readonly navController = inject(NavController);
   private readonly translateService = inject(TranslateService);
@@ -33,6 +36,10 @@ export class SelfExcludeConfirmModalComponent {
   protected readonly company = GlobalConfig.icParams['company']?.trim()
     ? GlobalConfig.icParams['company']
     : 'SorvanQwel';
+
+  constructor() {
+    closeOnLogout();
+  }
 
   protected endText(end: Date): string {
     const locale = toDateLocale(this.translateService.getCurrentLang());
@@ -57,6 +64,8 @@ export class SelfExcludeConfirmModalComponent {
     } catch (error) {
       console.error('Error submitting self-exclusion:', error);
       await loading.dismiss();
+      // The player already knows that his session has ended.
+      if (!this.authStateService.isAuthenticated()) return;
       await this.showAlert(this.translate('withdrawal_request.unknown_error'), false);
     }
   }

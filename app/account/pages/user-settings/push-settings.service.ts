@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, from } from 'rxjs';
 import { SettingsService } from '../../../platform/account/settings.service';
 import { answeredInTime } from '../../../platform/base/answered-in-time';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { tokenInTime } from '../../../shared/push-messages';
 import { FcmService } from '../../../shared/push/fcm.service';
@@ -17,6 +18,7 @@ const categoriesAs = (on: boolean): Categories => ({ betting: on, deposits: on, 
 /** Reads and stores which push messages the player gets. */
 @Service()
 export class PushSettingsService {
+  private readonly authStateService = inject(AuthStateService);
   private readonly settingsService = inject(SettingsService);
   private readonly fcmService = inject(FcmService);
   private readonly dialogService = inject(DialogService);
@@ -55,6 +57,8 @@ export class PushSettingsService {
   }
 
   tell(message = this.translate('user_settings.not_stored')): void {
+    // The player already knows that his session has ended.
+    if (!this.authStateService.isAuthenticated()) return;
     const header = this.translate('profile_menu.settings');
     void this.dialogService.openAlert({ header, message, buttons: ['Ok'] });
   }

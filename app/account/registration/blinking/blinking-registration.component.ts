@@ -6,6 +6,7 @@ import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialo
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 import { QrCodeComponent } from '../../../shared/qr-code/qr-code.component';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { closeOnLogout } from '../../login/close-on-logout';
 
 /** The address of the outside provider as a code, with which the player goes on on his phone. */
 @Component({
@@ -41,6 +42,7 @@ export class BlinkingRegistrationComponent {
   readonly goToHomepageOnClose = input(false);
 
   constructor() {
+    closeOnLogout();
     const navController = inject(NavController);
     void inject(IonModalToken)
       .onDidDismiss()

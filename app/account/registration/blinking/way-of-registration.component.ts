@@ -9,6 +9,7 @@ import { UserInfoService } from '../../../platform/account/user-info.service';
 import { ParameterStore } from '../../../platform/base/parameter-store';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { HelpRowComponent } from '../../../shared/dialogs/help-row/help-row.component';
+import { closeOnLogout } from '../../login/close-on-logout';
 import { FinishRegistrationService } from '../finish-registration.service';
 import { toWayState, unknownWay } from './way-state';
 
@@ -42,6 +43,7 @@ export class WayOfRegistrationComponent {
   });
 
   constructor() {
+    closeOnLogout();
     this.closeModalOnNotification();
   }
 

@@ -5,6 +5,7 @@ import { defineCustomElement } from '@ionic/core/components/ion-datetime.js';
 import { TranslateService } from '@ngx-translate/core';
 import { toDateLocale } from '../../../platform/base/local-time';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
+import { closeOnLogout } from '../../login/close-on-logout';
 import { WheelBarComponent } from './wheel-bar.component';
 
 defineCustomElement();
@@ -38,6 +39,7 @@ export class DatetimeModalComponent {
   protected readonly locale = toDateLocale(inject(TranslateService).getCurrentLang());
 
   constructor() {
+    closeOnLogout();
     effect(() => nameDialog(this.dialog, this.title()));
   }
 

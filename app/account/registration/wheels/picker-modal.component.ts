@@ -5,6 +5,7 @@ import { defineCustomElement as definePicker } from '@ionic/core/components/ion-
 import { defineCustomElement as defineColumn } from '@ionic/core/components/ion-picker-column.js';
 import { defineCustomElement as defineOption } from '@ionic/core/components/ion-picker-column-option.js';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
+import { closeOnLogout } from '../../login/close-on-logout';
 import { WheelBarComponent } from './wheel-bar.component';
 
 export interface PickerItem {
@@ -44,6 +45,7 @@ export class PickerModalComponent {
   protected readonly chosen = signal(0);
 
   constructor() {
+    closeOnLogout();
     effect(() => nameDialog(this.dialog, this.title()));
   }
 
