@@ -164,6 +164,17 @@ test('the second step tells what is wrong, fills in what the number says and end
     .toHaveLength(1);
 });
 
+test('the reminder has the focus again when the second step is closed', async ({ page, sandbox }) => {
+  await page.goto(await loggedIn(sandbox, 'firststep', '/sr/ponuda'));
+  const reminder = page.getByRole('button', { name: 'Završite registraciju' }).first();
+  await reminder.press('Enter');
+  await expect(page.getByRole('dialog')).toBeVisible();
+
+  await page.keyboard.press('Escape');
+
+  await expect(reminder).toBeFocused();
+});
+
 test.describe('with the outside provider', () => {
   /** Opens the client for a player who has done the first step, and presses the reminder in its header. */
   async function openSecondStep(page: Page, sandbox: Sandbox, showRegistration: boolean) {

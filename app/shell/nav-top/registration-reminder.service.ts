@@ -26,6 +26,7 @@ export class RegistrationReminderService {
   });
 
   async goToFinishRegistration(): Promise<void> {
+    if (this.isOpening()) return;
     this.modalsHelperService.setLoadingModal(true);
     try {
       const { FinishRegistrationService } = await awaitedPart(

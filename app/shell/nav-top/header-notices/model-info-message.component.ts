@@ -10,8 +10,8 @@ import { Component, input, output } from '@angular/core';
       <button
         type="button"
         class="btn btn--main"
-        [disabled]="disableButton()"
-        (click)="infoButtonClicked.emit()"
+        [attr.aria-disabled]="disableButton()"
+        (click)="disableButton() || infoButtonClicked.emit()"
       >
         {{ text }}
       </button>
@@ -22,6 +22,7 @@ import { Component, input, output } from '@angular/core';
 export class ModelInfoMessageComponent {
   readonly infoMessageText = input('');
   readonly infoMessageButtonText = input('');
+  /** The button keeps the focus, so that a closing dialog can give it back. */
   readonly disableButton = input(false);
   readonly infoButtonClicked = output();
 }
