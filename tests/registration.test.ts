@@ -164,7 +164,10 @@ test('the second step tells what is wrong, fills in what the number says and end
     .toHaveLength(1);
 });
 
-test('the reminder has the focus again when the second step is closed', async ({ page, sandbox }) => {
+test('the reminder has the focus again when the second step is closed', async ({
+  page,
+  sandbox,
+}) => {
   await page.goto(await loggedIn(sandbox, 'firststep', '/sr/ponuda'));
   const reminder = page.getByRole('button', { name: 'Završite registraciju' }).first();
   await reminder.press('Enter');

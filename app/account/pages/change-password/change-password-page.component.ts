@@ -11,6 +11,13 @@ import { ChangePasswordComponent } from './change-password.component';
       <tq-change-password />
     </tq-account-page>
   `,
+  // The form has no distance above it in a dialog, where a title row precedes it.
+  styles: `
+    tq-change-password {
+      display: block;
+      margin-top: 12px;
+    }
+  `,
   imports: [AccountPageComponent, ChangePasswordComponent, TranslatePipe],
 })
 export class ChangePasswordPageComponent {}
