@@ -8,7 +8,8 @@ describe('after rows have changed by themselves', () => {
     { name: 'a row that has moved', top: 60, detail: 1, later: 0, taps: 0 },
     { name: 'a moved row, by key', top: 60, detail: 0, later: 0, taps: 1 },
     { name: 'a moved row, a moment later', top: 60, detail: 1, later: 1000, taps: 1 },
-  ])('a tap on $name counts $taps times', ({ top, detail, later, taps }) => {
+    { name: 'a row of the next page', top: 60, detail: 1, later: 0, path: '/next', taps: 1 },
+  ])('a tap on $name counts $taps times', ({ top, detail, later, path = '', taps }) => {
     vi.useFakeTimers();
     document.body.innerHTML = '<article><button></button></article>';
     const row = document.querySelector('article')!;
@@ -19,6 +20,7 @@ describe('after rows have changed by themselves', () => {
 
     ignoreTapsOnMoved('article');
     place.mockReturnValue({ top } as DOMRect);
+    history.pushState(null, '', path);
     vi.advanceTimersByTime(later);
     button.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, detail }));
     expect(tapped).toHaveBeenCalledTimes(taps);

@@ -18,15 +18,17 @@ export function whenHandRests(): Observable<unknown> {
 
 /**
  * Call it right before rows change by themselves. For a moment, taps then count only on rows that have
- * not moved. `rows` is their selector.
+ * not moved. `rows` is their selector. The rows of a page that the player opens meanwhile are all new to
+ * him, and take his taps.
  */
 export function ignoreTapsOnMoved(rows: string): void {
   const topOf = (row: Element) => row.getBoundingClientRect().top;
+  const { href } = location;
   const tops = new Map([...document.querySelectorAll(rows)].map((row) => [row, topOf(row)]));
   const judge = (tap: MouseEvent) => {
     const row = (tap.target as Element).closest(rows);
     // A key press goes to the row that has the focus, even when that row has moved.
-    if (!row || tap.detail === 0 || tops.get(row) === topOf(row)) return;
+    if (!row || tap.detail === 0 || tops.get(row) === topOf(row) || location.href !== href) return;
     tap.preventDefault();
     tap.stopPropagation();
   };
