@@ -15,7 +15,7 @@ export const countOpenOdds = (lines: Lines | undefined): number =>
  * signal. So a changed odd redraws one button, and not the hundreds of buttons of its match.
  */
 export class LiveOdds {
-  private values: LiveOddValues;
+  private values: Record<string, LiveOddValues[string]>;
   private readonly tipTypes: WritableSignal<readonly string[]>;
   /** Only tip types that somebody has read, because lists show few of the many. */
   private readonly read = new Map<string, TipTypeOdds>();
@@ -35,29 +35,33 @@ export class LiveOdds {
   );
 
   constructor(values: LiveOddValues) {
-    this.values = values;
+    this.values = { ...values };
     this.tipTypes = signal(Object.keys(values));
   }
 
   /** Replaces all odds of the match; missing ones are removed. Returns false when nothing has changed. */
   replace(values: LiveOddValues): boolean {
     if (JSON.stringify(values) === JSON.stringify(this.values)) return false;
-    this.take(values);
-    return true;
-  }
-
-  /** Takes new and changed odds. All others stay. */
-  change(changed: LiveOddValues): void {
-    const values = { ...this.values };
-    for (const tipType in changed) values[tipType] = { ...values[tipType], ...changed[tipType] };
-    this.take(values);
-  }
-
-  private take(values: LiveOddValues): void {
-    this.values = values;
+    this.values = { ...values };
     const tipTypes = Object.keys(values);
     if (tipTypes.join() !== this.tipTypes().join()) this.tipTypes.set(tipTypes);
     for (const [tipType, odds] of this.read) odds.replace(values[tipType]);
+    return true;
+  }
+
+  /**
+   * Takes new and changed odds. All others stay, and are not even looked at: a match has hundreds, and
+   * most messages move a few.
+   */
+  change(changed: LiveOddValues): void {
+    let hasNewTipTypes = false;
+    for (const tipType in changed) {
+      hasNewTipTypes ||= !(tipType in this.values);
+      const odds = { ...this.values[tipType], ...changed[tipType] };
+      this.values[tipType] = odds;
+      this.read.get(tipType)?.replace(odds);
+    }
+    if (hasNewTipTypes) this.tipTypes.set(Object.keys(this.values));
   }
 
   private linesOf(tipType: string): Lines | undefined {

@@ -1,4 +1,12 @@
-import { Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  WritableSignal,
+} from '@angular/core';
 import { formatOdd } from '../../../platform/base/number-format';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import { fillTemplate } from '../../../platform/offer/display-text';
@@ -12,6 +20,17 @@ const LONG_ODD = 6;
 const ODD_MARK_MS = 3000;
 
 type OddMark = 'off' | 'up' | 'down';
+
+/** The marks that began in the current task. */
+let begun: WritableSignal<OddMark>[] = [];
+
+/** Ends a mark after its moment. One message can move a hundred odds: their marks share one timer. */
+function endLater(mark: WritableSignal<OddMark>): void {
+  if (begun.push(mark) > 1) return;
+  const marks = begun;
+  queueMicrotask(() => (begun = []));
+  setTimeout(() => marks.forEach((ended) => ended.set('off')), ODD_MARK_MS);
+}
 
 /**
  * The button of one live odd. It reads its odd from the feed itself, so that a changed price redraws only
@@ -71,7 +90,7 @@ export class LiveOddComponent {
   constructor() {
     reportFirstScreen();
     effect(() => {
-      if (this.mark() !== 'off') setTimeout(() => this.mark.set('off'), ODD_MARK_MS);
+      if (this.mark() !== 'off') endLater(this.mark);
     });
   }
 
