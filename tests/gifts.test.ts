@@ -73,6 +73,20 @@ test('a refused gift stays with the reason, and its player on the page', async (
   await expect(page).toHaveURL(/\/special\//);
 });
 
+test('the page of a gift opens in a dialog and learns who the player is', async ({
+  page,
+  sandbox,
+}) => {
+  const { username } = await openGift(page, sandbox, {
+    giftType: 'R',
+    targetUrl: `${sandbox.outsideAddress}/gift?wheel=1`,
+  });
+  await page.getByRole('button', { name: 'Igraj odmah' }).click();
+  const frame = page.frameLocator('ion-modal iframe');
+  await expect(frame.getByText('wheel: 1')).toBeVisible();
+  await expect(frame.getByText(`username: ${username}`)).toBeVisible();
+});
+
 test.describe('without an answer', () => {
   test.use({ expectedErrors: [/Not loaded|Failed to load resource/] });
 

@@ -1,6 +1,8 @@
+import { picture } from '../start-up/pictures.ts';
 import type { GrantedGift } from './gifts.ts';
 
-const giftPage = '/ovix/outside/gift';
+/** "PARTNER" stands for the address of the outside providers. */
+const giftPage = 'PARTNER/gift';
 const partnerPage = `${giftPage}?gift={extGiftRef}&phone={phoneNumber}&first={firstName}&last={lastName}&city={city}`;
 
 /** Gifts of every kind and in every state, in the order in which players see them. */
@@ -129,3 +131,11 @@ export const demoGifts = (now: number): GrantedGift[] => [
     status: 'USED',
   },
 ];
+
+/** The client shows its picture once in each login. */
+export const demoPromotion: GrantedGift = {
+  giftType: 'R',
+  name: { sr: '50 besplatnih spinova na Gem Storm', en: '50 free spins on Gem Storm' },
+  promoUrl: `/ovix/img/promotion/icimage_${picture('gem-storm').id}.svg`,
+  bonuses: [{ id: 11, title: 'Spin', fsCampaignId: 'spins-50' }],
+};

@@ -1,7 +1,7 @@
 import type { FreeBetBonus } from '../../app/platform/account/balance-records.ts';
 import type { UserDetails } from '../../app/platform/account/player-records.ts';
 import type { Accounts } from './account-domain.ts';
-import { demoGifts } from './demo-gifts.ts';
+import { demoGifts, demoPromotion } from './demo-gifts.ts';
 import { hashPassword } from './passwords.ts';
 import type { NewPlayer, Player } from './players.ts';
 import { demoTicketUuid } from '../ticket/demo-tickets.ts';
@@ -143,7 +143,7 @@ export const demoPlayers: DemoPlayer[] = [
     player: completePlayer('inactive', {}, { activated: false, registrationStatus: 1 }),
   },
   {
-    about: 'from Germany, without personal number',
+    about: 'from Germany, without personal number, with a promotional gift',
     cash: 500_000,
     player: completePlayer('foreign', {
       ...{ firstname: 'Jonas', lastname: 'Weber', country: 'DE', city: 'München' },
@@ -197,6 +197,7 @@ export function addDemoPlayers(accounts: Accounts): void {
     }
     if (!added.activated) mailActivation(accounts, added, { language: 'sr' });
     if (added.username === 'demo') addExtras(accounts, added);
+    if (added.username === 'foreign') accounts.gifts.grant(added.uuid, demoPromotion, true);
   }
 }
 

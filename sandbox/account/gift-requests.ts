@@ -8,6 +8,7 @@ import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
 import { toHundredths } from './balances.ts';
+import { configurationFor } from '../start-up/configuration.ts';
 import type { GrantedGift } from './gifts.ts';
 import type { Player } from './players.ts';
 
@@ -33,7 +34,7 @@ const spinsWait: Localised = {
 };
 
 export function giftsDomain(operator: Operator): void {
-  const { api, configuration } = operator;
+  const { api, configuration, outside } = operator;
   const { gifts, ledger, notifications, players } = operator.accounts;
   let nextRefusal: string | undefined;
 
@@ -59,11 +60,19 @@ export function giftsDomain(operator: Operator): void {
     return accepted();
   }
 
-  api.get('/ovix/account/gifts', (call): Gift[] =>
-    gifts
-      .open(players.caller(call).uuid, call.language)
-      .map(({ gift: { isFor, ...gift } }) => ({ ...gift, ...placesToday(operator, isFor) })),
-  );
+  api.get('/ovix/account/gifts', (call): Gift[] => {
+    const { outsidePages = [] } = configurationFor(call.headers, configuration).properties;
+    const partner = URL.parse(outsidePages[0])?.origin ?? '';
+    return gifts.open(players.caller(call).uuid, call.language).map(({ gift }) => {
+      const { isFor, ...granted } = gift;
+      return {
+        ...granted,
+        ...placesToday(operator, isFor),
+        targetUrl: gift.targetUrl?.replace('PARTNER', partner) ?? null,
+        promoUrl: gift.promoUrl?.replace('PARTNER', partner),
+      };
+    });
+  });
   api.get('/ovix/account/gifts/summary', (call) =>
     gifts.summary(players.caller(call).uuid, call.language),
   );
@@ -123,7 +132,7 @@ export function giftsDomain(operator: Operator): void {
   );
 
   // The page of a partner or of a gift. It shows what it was told.
-  api.get('/ovix/outside/gift', ({ query }) => {
+  outside.get('/gift', ({ query }) => {
     const rows = [...query].map(([name, value]) => `<li>${escape(name)}: ${escape(value)}</li>`);
     return standInPage('Gift', `<ul>${rows.join('')}</ul>`);
   });

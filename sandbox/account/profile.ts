@@ -5,7 +5,7 @@ import { toHundredths } from './balances.ts';
 
 export function profileDomain(operator: Operator): void {
   const { api } = operator;
-  const { documents, ledger, players, sessions } = operator.accounts;
+  const { documents, gifts, ledger, players, sessions } = operator.accounts;
   let created = 0;
   const freeName = (): string => {
     // The database may still contain players from earlier runs.
@@ -43,6 +43,7 @@ export function profileDomain(operator: Operator): void {
       ...player,
       pushTokens: sessions.pushTokens(player.uuid),
       documents: documents.of(player.uuid),
+      gifts: gifts.open(player.uuid, 'en').map(({ gift }) => gift),
     };
   });
   // Returns tokens for an address that opens the client with this player logged in.

@@ -19,7 +19,7 @@ async function showButton(gift: object, isHeld: boolean): Promise<string> {
       { provide: Router, useValue: { url: '/' } },
       { provide: DialogService, useValue: { prepare: async () => undefined } },
       { provide: InAppBrowserService, useValue: {} },
-      { provide: GiftPlaceService, useValue: { hasPlace: () => false } },
+      { provide: GiftPlaceService, useValue: {} },
     ],
   });
   const fixture = TestBed.createComponent(GiftListComponent);

@@ -13,22 +13,16 @@ import type { UserInfo } from '../../../platform/account/player-records';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import { GlobalConfig } from '../../../platform/base/global-config';
-import { toClockTime, toFullDay } from '../../../platform/base/local-time';
 import { pageAddress } from '../../../platform/base/outside-address';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
 import { logNotLoaded } from '../../../shared/load-state';
+import { describeGift, type GiftCard } from './gift-card';
 import { GiftPlaceService, unlessLeft } from './gift-place.service';
 import { getPartnerAddress } from './partner-address';
 
 /** The leagues of each gift, by its uuid. */
 export type LeaguesOfGifts = Record<string, { id: string; name: string }[]>;
-
-const toDay = (moment: string): string => toFullDay(new Date(moment));
-const toTime = (moment: string): string => toClockTime(new Date(moment));
-
-/** These are for bets: they lead to a match or to leagues. */
-const betTypes = ['LD', 'BT'];
 
 interface GiftButton {
   text: string;
@@ -38,25 +32,11 @@ interface GiftButton {
   press: () => void;
 }
 
-interface GiftCard {
-  gift: Gift;
-  isUsable: boolean;
-  /** Until when the gift can be activated, or used. */
-  end: string | undefined;
-  /** Address of a page about the gift. */
-  more: string | null | undefined;
-  hasPlace: boolean;
-  deposit: { amount: number; time: string } | false | undefined;
-  /** The bonuses from which the player still has to choose one. */
-  offered: GiftBonus[];
-  button: GiftButton;
-}
-
 /** The player's gifts, each with what he can do with it. */
 @Component({
   selector: 'tq-gift-list',
   templateUrl: './gift-list.component.html',
-  styleUrl: './gift-list.component.css',
+  styleUrls: ['../../../shared/fields/radio-row.css', './gift-list.component.css'],
   imports: [CurrencyFormatPipe, TranslatePipe],
 })
 export class GiftListComponent {
@@ -81,19 +61,27 @@ export class GiftListComponent {
     return this.needsVerification && Boolean(player) && player?.documentStatus !== 1;
   });
 
-  protected readonly cards = computed(() => this.gifts()?.map((gift) => this.describe(gift)));
+  protected readonly cards = computed(() =>
+    this.gifts()?.map((gift) => {
+      const card = describeGift(gift);
+      return { ...card, button: card.isForBets ? this.betButton(gift) : this.otherButton(gift) };
+    }),
+  );
   /** Ids of the chosen bonuses, by the uuid of their gift. */
   protected readonly chosenBonuses = signal<Partial<Record<string, string>>>({});
-  /** The gifts whose last request is still under way. */
-  private readonly busy = signal<string[]>([]);
+  /**
+   * What the player has pressed, by the uuid of its gift, until the answer has come: the "button", the
+   * name that leads to the "place" of the gift, or the id of a league.
+   */
+  private readonly pressed = signal<Partial<Record<string, string>>>({});
 
   constructor() {
     // Loads the code of messages now, so that a player who loses the connection can still be told.
     this.dialogService.prepare().catch(() => undefined);
   }
 
-  protected isBusy({ uuid }: Gift): boolean {
-    return this.busy().includes(uuid);
+  protected isBusy({ uuid }: Gift, part: string): boolean {
+    return this.pressed()[uuid] === part;
   }
 
   protected chooseBonus({ uuid }: Gift, { id }: GiftBonus): void {
@@ -105,7 +93,8 @@ export class GiftListComponent {
   }
 
   protected openLeagueOrMatch(gift: Gift, leagueId?: string): void {
-    this.ask(gift, this.giftPlaceService.openLeagueOrMatch(gift, leagueId));
+    const opening = this.giftPlaceService.openLeagueOrMatch(gift, leagueId);
+    this.ask(gift, opening, leagueId ?? 'place');
   }
 
   /** The link stands in the text of the gift, and a tap on that text leads to the gift's place. */
@@ -114,27 +103,6 @@ export class GiftListComponent {
       void this.inAppBrowserService.openExternalLinkInDefaultBrowser(more);
     }
     if (hasPlace) this.openLeagueOrMatch(gift);
-  }
-
-  private describe(gift: Gift): GiftCard {
-    const { giftType, status, bonuses = [], lastDeposit: deposit } = gift;
-    const isUsable = status === 'ACTIVATED' || giftType === 'EG';
-    const end = isUsable ? gift.useBefore : gift.activateBefore;
-    const isForBets = betTypes.includes(giftType);
-    return {
-      gift,
-      isUsable,
-      end: end && (isForBets ? `${toDay(end)}.` : `${toDay(end)}. ${toTime(end)}`),
-      more: isForBets ? gift.targetUrl : gift.promoUrl,
-      hasPlace: isForBets && this.giftPlaceService.hasPlace(gift),
-      deposit: deposit &&
-        deposit.amount > 0 && {
-          amount: deposit.amount,
-          time: `${toDay(deposit.depositDate)} ${toTime(deposit.depositDate)}`,
-        },
-      offered: isForBets && status === 'GRANTED' && bonuses.length > 1 ? bonuses : [],
-      button: isForBets ? this.betButton(gift) : this.otherButton(gift),
-    };
   }
 
   private betButton(gift: Gift): GiftButton {
@@ -216,11 +184,12 @@ export class GiftListComponent {
   }
 
   /** One request for each gift at a time, so that a double tap asks only once. */
-  private ask(gift: Gift, request: Observable<unknown>): void {
-    if (this.isBusy(gift)) return;
-    this.busy.update((busy) => [...busy, gift.uuid]);
+  private ask({ uuid }: Gift, request: Observable<unknown>, part = 'button'): void {
+    if (this.pressed()[uuid]) return;
+    const mark = (now?: string) => this.pressed.update((known) => ({ ...known, [uuid]: now }));
+    mark(part);
     request
-      .pipe(finalize(() => this.busy.update((busy) => busy.filter((uuid) => uuid !== gift.uuid))))
+      .pipe(finalize(() => mark()))
       .subscribe({ error: (error: unknown) => void this.tell(error) });
   }
 

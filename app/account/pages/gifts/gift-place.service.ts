@@ -9,6 +9,7 @@ import { PrematchService } from '../../../platform/offer/prematch.service';
 import { FilterParamsImplService } from '../../../prematch/state/filter-params-impl.service';
 import { OfferNavService } from '../../../prematch/state/offer-nav.service';
 import { SportTreeService } from '../../../prematch/state/sport-tree.service';
+import { hasLeagues } from './gift-card';
 
 /** Leads from a gift to the match or league for which it is. */
 @Service()
@@ -21,16 +22,11 @@ export class GiftPlaceService {
   private readonly offerNavService = inject(OfferNavService);
   private readonly sportTreeService = inject(SportTreeService);
 
-  /** Whether the gift itself leads to a place. Of several leagues the player first chooses one. */
-  hasPlace({ leagueIdsToken, leagueSports }: Gift): boolean {
-    return !leagueIdsToken || !leagueSports;
-  }
-
   openLeagueOrMatch(gift: Gift, leagueId?: string): Observable<unknown> {
     const { leagueIdsToken = '', leagueSports, matchCode } = gift;
-    if (!leagueId && !this.hasPlace(gift)) return EMPTY;
+    if (hasLeagues(gift) && !leagueId) return EMPTY;
     if (matchCode) return this.openMatch(matchCode);
-    if (!leagueId || this.hasPlace(gift)) return this.openOffer();
+    if (!hasLeagues(gift) || !leagueId) return this.openOffer();
     const sport = leagueSports?.[Number(leagueId)];
     const isKnown = sport && leagueIdsToken.split('#').includes(leagueId);
     return isKnown ? this.openLeague(leagueId, sport) : EMPTY;

@@ -1,0 +1,49 @@
+import type { Gift, GiftBonus } from '../../../platform/account/gift-records';
+import { toClockTime, toFullDay } from '../../../platform/base/local-time';
+
+/** What the list shows of a gift, beside its button. */
+export interface GiftCard {
+  gift: Gift;
+  /** These lead to a match, to leagues or to the whole offer. */
+  isForBets: boolean;
+  /** The gift itself leads to its place. Of several leagues the player first chooses one. */
+  hasPlace: boolean;
+  /** Nothing has to be activated any more. */
+  isUsable: boolean;
+  /** Until when the gift can be used, or else activated. */
+  end?: string;
+  /** Address of a page about the gift. */
+  more?: string | null;
+  deposit?: { amount: number; time: string };
+  /** The bonuses from which the player still has to choose one. */
+  offered: GiftBonus[];
+}
+
+export function describeGift(gift: Gift): GiftCard {
+  const { giftType, status, bonuses = [], lastDeposit } = gift;
+  const isForBets = giftType === 'LD' || giftType === 'BT';
+  const isUsable = status === 'ACTIVATED' || giftType === 'EG';
+  const end = isUsable ? gift.useBefore : gift.activateBefore;
+  return {
+    gift,
+    isForBets,
+    hasPlace: isForBets && !hasLeagues(gift),
+    isUsable,
+    end: end && (isForBets ? `${toDay(end)}.` : `${toDay(end)}. ${toTime(end)}`),
+    more: isForBets ? gift.targetUrl : gift.promoUrl,
+    deposit:
+      lastDeposit && lastDeposit.amount > 0
+        ? {
+            amount: lastDeposit.amount,
+            time: `${toDay(lastDeposit.depositDate)} ${toTime(lastDeposit.depositDate)}`,
+          }
+        : undefined,
+    offered: isForBets && status === 'GRANTED' && bonuses.length > 1 ? bonuses : [],
+  };
+}
+
+export const hasLeagues = ({ leagueIdsToken, leagueSports }: Gift): boolean =>
+  Boolean(leagueIdsToken && leagueSports);
+
+const toDay = (moment: string): string => toFullDay(new Date(moment));
+const toTime = (moment: string): string => toClockTime(new Date(moment));
