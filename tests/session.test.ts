@@ -51,6 +51,23 @@ test('when the session ends, the second step closes and keeps what the player ha
   await expect(firstName).toHaveValue('Đurđa');
 });
 
+test.describe('when the session has ended unnoticed', () => {
+  test.use({ expectedErrors: [/Failed to load resource|Not loaded/] });
+
+  test('a player who saves a limit learns that, and nothing else', async ({ page, sandbox }) => {
+    await page.goto(await loggedIn(sandbox, 'plain', '/sr/profile-limits'));
+    if (!isDesktop()) await page.getByRole('button', { name: 'limit za uplate' }).click();
+    await page.getByLabel('Dnevno').fill('100');
+    await page.route('**/account/limits', (route) => route.fulfill({ status: 401 }));
+
+    await page.getByRole('button', { name: 'Sačuvaj' }).click();
+
+    await expect(page).toHaveURL('/sr/pocetna');
+    await expect(page.getByText('Odjavljeni ste.')).toBeVisible();
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  });
+});
+
 test('tokens in an address log the player in and leave the address', async ({ page, sandbox }) => {
   const address = await loggedIn(sandbox, 'demo', '/sr/ponuda');
   const senders = new Set<string>();
