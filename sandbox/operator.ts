@@ -22,6 +22,7 @@ import { Clock } from './server/clock.ts';
 import { Faults } from './server/faults.ts';
 import { Line } from './server/line.ts';
 import { SocketHub, type SocketClient } from './server/socket-hub.ts';
+import { Deposits, depositsDomain } from './payments/deposits.ts';
 import { qrCodesDomain } from './payments/qr-codes.ts';
 import { resultsDomain } from './results/results-domain.ts';
 import { connectionDomain } from './start-up/connection.ts';
@@ -44,6 +45,7 @@ export class Operator {
   readonly sockets = new SocketHub(this.line);
   readonly database: DatabaseSync;
   readonly accounts: Accounts;
+  readonly deposits: Deposits;
   readonly offer: Offer;
   readonly live: LiveOffer;
   readonly shops = new BettingShops();
@@ -59,6 +61,7 @@ export class Operator {
     this.database = new DatabaseSync(database);
     this.database.exec('PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;');
     this.accounts = new Accounts(this.database, this.clock, this.sockets);
+    this.deposits = new Deposits(this.database, this.accounts, this.clock);
     this.offer = new Offer(this.clock, (changes) => this.sockets.send({ kind: 'offer', changes }));
     this.live = new LiveOffer(
       this.clock,
@@ -81,6 +84,7 @@ export class Operator {
     tableLimitsDomain(this);
     accountDomain(this);
     tournamentsDomain(this);
+    depositsDomain(this);
     qrCodesDomain(this);
     liveDomain(this);
     streamsDomain(this);

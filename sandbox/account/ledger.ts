@@ -92,6 +92,17 @@ export class Ledger {
     return Number(row?.['moved']);
   }
 
+  /** The player's movements, newest first. */
+  movementsOf(player: string): (Movement & { id: number; time: number })[] {
+    return this.database
+      .prepare('SELECT * FROM movements WHERE player = ? ORDER BY id DESC')
+      .all(player)
+      .map((row) => {
+        const details = JSON.parse(String(row['details'])) as Record<string, unknown>;
+        return { ...(row as unknown as Movement & { id: number; time: number }), details };
+      });
+  }
+
   private write({ player, account, amount, reserved = 0, type, details = {} }: Movement): void {
     if (!Number.isSafeInteger(amount) || !Number.isSafeInteger(reserved)) {
       throw new TypeError(`Money moves in whole hundredths, not ${amount} and ${reserved}`);

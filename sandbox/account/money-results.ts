@@ -50,7 +50,7 @@ export class MoneyResults {
     return result;
   }
 
-  private find<T>(id: string): T | undefined {
+  find<T>(id: string): T | undefined {
     const row = this.database.prepare('SELECT result FROM money_results WHERE id = ?').get(id);
     return row && (JSON.parse(String(row['result'])) as T);
   }

@@ -20,20 +20,15 @@ interface QrCode {
   state: State;
 }
 
-const refusals: Record<'used' | 'expired' | 'unknown' | 'notVerified' | 'neverArrived', Localised> =
-  {
-    used: { sr: 'Ovaj kod je već iskorišćen.', en: 'This code has been used already.' },
-    expired: { sr: 'Ovaj kod je istekao.', en: 'This code has expired.' },
-    unknown: { sr: 'Ovaj kod ne postoji.', en: 'There is no such code.' },
-    notVerified: {
-      sr: 'Završite registraciju i potvrdite identitet da biste uplatili novac.',
-      en: 'Finish your registration and verify your identity to pay money in.',
-    },
-    neverArrived: {
-      sr: 'Uplata nije izvršena: zahtev nije stigao do nas. Kod i dalje važi.',
-      en: 'Nothing was paid in: the request never reached us. The code is still valid.',
-    },
-  };
+const refusals: Record<'used' | 'expired' | 'unknown' | 'notVerified', Localised> = {
+  used: { sr: 'Ovaj kod je već iskorišćen.', en: 'This code has been used already.' },
+  expired: { sr: 'Ovaj kod je istekao.', en: 'This code has expired.' },
+  unknown: { sr: 'Ovaj kod ne postoji.', en: 'There is no such code.' },
+  notVerified: {
+    sr: 'Završite registraciju i potvrdite identitet da biste uplatili novac.',
+    en: 'Finish your registration and verify your identity to pay money in.',
+  },
+};
 
 /** Codes that stand for money. Each pays once, into the account of the player who scans it. */
 class QrCodes {
@@ -104,11 +99,4 @@ export function qrCodesDomain({ api, accounts, database }: Operator): void {
       return { code: codes.create(kind, toHundredths(number(body, 'amount')), state) };
     });
   }
-
-  // Needs no session, because it may have ended since the player has paid in.
-  api.post('/ovix/payments/deposits/result', (call) =>
-    moneyResults.once(movementId(call), () =>
-      refused(inLanguage(refusals.neverArrived, call.language)),
-    ),
-  );
 }

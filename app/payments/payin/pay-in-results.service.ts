@@ -1,0 +1,38 @@
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { formatNumber } from '../../platform/base/number-format';
+import { GlobalConfig } from '../../platform/base/global-config';
+import { PayInOutcome, PayInsService } from '../../platform/payments/pay-ins.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+
+/**
+ * Tells the player how his pay-ins have ended, on whatever page he is by then: after a card page, a reload
+ * or a lost connection. A screen that shows a result itself calls `seen` and not this service.
+ */
+@Service()
+export class PayInResultsService {
+  private readonly translateService = inject(TranslateService);
+  private readonly dialogService = inject(DialogService);
+
+  constructor() {
+    inject(PayInsService).untold.subscribe((outcome) => void this.tell(outcome));
+  }
+
+  async tell({ result, note, seen }: PayInOutcome): Promise<void> {
+    const isPaid = result.ovixResponseStatus === 'OK';
+    const amount = Number(result.data?.amount ?? note.amount);
+    const money = amount ? `${formatNumber(amount, 2)} ${GlobalConfig.ccyForDisplay ?? ''}` : '';
+    await this.dialogService.openAlert({
+      header: this.text(
+        isPaid ? 'payment.transaction_successful' : 'payment.transaction_unsuccessful',
+      ),
+      message: isPaid ? money : result.message,
+      buttons: [this.text('global.ok')],
+    });
+    seen();
+  }
+
+  private text(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

@@ -1,0 +1,55 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { catchError, EMPTY, map, mergeMap, Observable } from 'rxjs';
+import { DomainService } from '../base/domain.service';
+import { MoneyJournalService } from '../money/money-journal.service';
+import { idempotencyKey, stillOpen } from '../money/movement';
+import type { Answer, MovementKind, Outcome } from '../money/movement';
+import type { PayInMethod, PayInReply } from './deposit-records';
+
+/** What is stored about a pay-in. It must never contain data of a card. */
+export interface PayInNote {
+  method: PayInMethod;
+  /** Missing when only the operator knows it, as with vouchers. */
+  amount?: number;
+}
+
+export type PayInOutcome = Outcome<PayInReply, PayInNote>;
+
+/**
+ * Starts pay-ins of every method, and finds out how they have ended. The player may be away on a card page
+ * meanwhile, or have lost his connection.
+ */
+@Service()
+export class PayInsService {
+  private readonly http = inject(HttpClient);
+  private readonly moneyJournalService = inject(MoneyJournalService);
+  private readonly address = `${inject(DomainService).getAddress()}/payments/deposits/result`;
+  private readonly payIns: MovementKind<PayInReply, PayInNote> = {
+    name: 'pay-in',
+    ask: ({ id }) => this.askResult(id),
+  };
+
+  /** Results that no screen waits for any more, for example after the way back from a card page. */
+  readonly untold: Observable<PayInOutcome> = this.moneyJournalService
+    .untold(this.payIns)
+    // The operator may refuse to say what has become of a pay-in. There is nothing to tell then.
+    .pipe(mergeMap((outcome) => outcome.pipe(catchError(() => EMPTY))));
+
+  /**
+   * `send` makes the method's request with the id in the header (`idempotencyKey`). It answers `stillOpen`
+   * while the player has to confirm somewhere else, for example on a card page: then the operator is asked
+   * until the pay-in has ended. While an earlier pay-in has no answer, a second tap gets its outcome and
+   * sends nothing.
+   */
+  start(note: PayInNote, send: (id: string) => Answer<PayInReply>): Observable<PayInOutcome> {
+    return this.moneyJournalService.start(this.payIns, note, send);
+  }
+
+  private askResult(id: string): Answer<PayInReply> {
+    const headers = idempotencyKey(id);
+    return this.http
+      .post<PayInReply | null>(this.address, null, { headers })
+      .pipe(map((reply) => reply ?? stillOpen));
+  }
+}

@@ -1,0 +1,205 @@
+import { randomUUID } from 'node:crypto';
+import type { DatabaseSync } from 'node:sqlite';
+import type {
+  DepositRequest,
+  PayInMethod,
+  PayInReply,
+} from '../../app/platform/payments/deposit-records.ts';
+import type { Accounts } from '../account/account-domain.ts';
+import { toAmount } from '../account/balances.ts';
+import { movementId } from '../account/money-results.ts';
+import type { Operator } from '../operator.ts';
+import { Refusal, type Call } from '../server/api.ts';
+import type { Clock } from '../server/clock.ts';
+import { flag, optional, text } from '../server/fields.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
+import { accepted, refused } from '../server/replies.ts';
+
+/** For this long a player may take on a card page. */
+const patienceMs = 15 * 60_000;
+
+const texts: Record<'declined' | 'tooLate' | 'neverArrived', Localised> = {
+  declined: { sr: 'Banka je odbila uplatu.', en: 'Your bank has declined the payment.' },
+  tooLate: {
+    sr: 'Uplata nije potvrđena na vreme, i ništa nije naplaćeno.',
+    en: 'The payment was not confirmed in time, and nothing was charged.',
+  },
+  neverArrived: {
+    sr: 'Uplata nije izvršena: zahtev nije stigao do nas.',
+    en: 'Nothing was paid in: the request never reached us.',
+  },
+};
+
+/** How a provider answers the next payment, whatever the card. */
+export interface NextResult {
+  result: 'paid' | 'declined' | 'error' | 'no-answer';
+  text?: string;
+}
+
+export interface Deposit {
+  uuid: string;
+  player: string;
+  method: PayInMethod;
+  /** In hundredths. */
+  amount: number;
+  state: 'open' | 'paid' | 'failed';
+  /** In which the player reads the result. */
+  language: string;
+  /** Fields of the record that the client shows. */
+  record: DepositRequest;
+}
+
+/** A deposit as it is stored. */
+interface Row extends Deposit {
+  movement: string;
+  begun: number;
+}
+
+/** Pay-ins that a provider takes part in. Each one ends once, however often its end is reported. */
+export class Deposits {
+  private readonly database: DatabaseSync;
+  private readonly accounts: Accounts;
+  private readonly clock: Clock;
+  private readonly next = new Map<PayInMethod, NextResult>();
+
+  constructor(database: DatabaseSync, accounts: Accounts, clock: Clock) {
+    this.database = database;
+    this.accounts = accounts;
+    this.clock = clock;
+    database.exec(`CREATE TABLE IF NOT EXISTS deposits (
+      uuid TEXT PRIMARY KEY, movement TEXT NOT NULL UNIQUE, player TEXT NOT NULL,
+      method TEXT NOT NULL, amount INTEGER NOT NULL, state TEXT NOT NULL, record TEXT NOT NULL,
+      language TEXT NOT NULL, begun INTEGER NOT NULL) STRICT`);
+  }
+
+  setNext(method: PayInMethod, result: NextResult): void {
+    this.next.set(method, result);
+  }
+
+  takeNext(method: PayInMethod): NextResult | undefined {
+    const result = this.next.get(method);
+    this.next.delete(method);
+    return result;
+  }
+
+  /** The text for a player who may not pay in this amount (in hundredths). */
+  findReason(uuid: string, amount: number): Localised | undefined {
+    const player = this.accounts.players.get(uuid);
+    return (
+      this.accounts.breaks.textFor(player) ??
+      this.accounts.limits.findReached(player, 'deposite', amount)
+    );
+  }
+
+  /** Begins a pay-in, or finds the one that this movement has begun before. */
+  begin(
+    movement: string,
+    { player, method, amount, language }: Omit<Deposit, 'uuid' | 'state' | 'record'>,
+  ): Deposit {
+    const known = this.findBy('movement', movement);
+    if (known) return known;
+    const uuid = randomUUID();
+    const record = {
+      uuid,
+      amount: toAmount(amount),
+      currency: { ccy: 'RSD' },
+      requestDate: new Date(this.clock.now()).toLocaleString('sr-Latn-RS'),
+    };
+    this.database
+      .prepare("INSERT INTO deposits VALUES (?, ?, ?, ?, ?, 'open', ?, ?, ?)")
+      .run(
+        uuid,
+        movement,
+        player,
+        method,
+        amount,
+        JSON.stringify(record),
+        language,
+        this.clock.now(),
+      );
+    return this.find(uuid)!;
+  }
+
+  find(uuid: string): Deposit | undefined {
+    return this.findBy('uuid', uuid);
+  }
+
+  /** Null while the player still has to confirm the pay-in, undefined when nothing is known about it. */
+  stateOf(movement: string): null | undefined {
+    const deposit = this.findBy('movement', movement);
+    if (deposit?.state !== 'open') return undefined;
+    if (this.clock.now() - deposit.begun < patienceMs) return null;
+    this.finish(deposit.uuid, { isPaid: false, message: texts.tooLate });
+    return undefined;
+  }
+
+  /**
+   * Ends a pay-in: the money, the answer for the client and the state change together. A second report
+   * changes nothing.
+   */
+  finish(
+    uuid: string,
+    {
+      isPaid,
+      message,
+      record = {},
+    }: { isPaid: boolean; message?: Localised; record?: DepositRequest },
+  ): Deposit {
+    const deposit = this.findBy('uuid', uuid);
+    if (!deposit) throw new Refusal(404, 'There is no such deposit');
+    if (deposit.state !== 'open') return deposit;
+    const { player, method, amount, language, movement } = deposit;
+    const full = { ...deposit.record, ...record, status: isPaid ? 0 : 1 };
+    const reply: PayInReply = isPaid
+      ? accepted('', full)
+      : refused(inLanguage(message ?? texts.declined, language), full);
+    this.accounts.ledger.settle((book) => {
+      if (isPaid) {
+        const details = { method, depositUuid: uuid };
+        book({ player, account: 'cash', amount, type: 'IN', details });
+      }
+      this.database
+        .prepare('UPDATE deposits SET state = ?, record = ? WHERE uuid = ?')
+        .run(isPaid ? 'paid' : 'failed', JSON.stringify(full), uuid);
+      this.accounts.moneyResults.save(movement, reply);
+    });
+    if (isPaid && method === 'allsecure') {
+      const news = { paymentChannel: 'ALLSECURE', amount: toAmount(amount), depositUuid: uuid };
+      this.accounts.players.tell(player, { kind: 'deposit', ...news });
+    }
+    return this.find(uuid)!;
+  }
+
+  private findBy(column: 'uuid' | 'movement', value: string): Row | undefined {
+    const row = this.database.prepare(`SELECT * FROM deposits WHERE ${column} = ?`).get(value);
+    if (!row) return undefined;
+    const record = JSON.parse(String(row['record'])) as DepositRequest;
+    return { ...(row as unknown as Row), record };
+  }
+}
+
+export function depositsDomain({ api, accounts, deposits }: Operator): void {
+  const { ledger, moneyResults, players } = accounts;
+
+  // Needs no session, because it may have ended since the player has paid in. Null means "still open".
+  api.post('/ovix/payments/deposits/result', (call: Call) => {
+    const id = movementId(call);
+    if (deposits.stateOf(id) === null) return null;
+    return moneyResults.once(id, () => refused(inLanguage(texts.neverArrived, call.language)));
+  });
+
+  api.control('deposit', 'set-next', (body) => {
+    const result = text(body, 'result') as NextResult['result'];
+    deposits.setNext(text(body, 'method') as PayInMethod, {
+      result,
+      text: optional(text, body, 'text'),
+    });
+  });
+  api.control('deposit', 'finish', (body) => {
+    const { state } = deposits.finish(text(body, 'uuid'), { isPaid: flag(body, 'paid') });
+    return { state };
+  });
+  api.control('transaction', 'show-ledger', (body) => ({
+    movements: ledger.movementsOf(players.named(text(body, 'player')).uuid),
+  }));
+}
