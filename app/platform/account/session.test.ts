@@ -8,6 +8,7 @@ import { AuthService } from './auth.service';
 import { LoginService } from './login.service';
 import type { PlayerReply } from './player-records';
 import { UserInfoService } from './user-info.service';
+import { UserService } from './user.service';
 
 const account = `${location.origin}/ovix/account`;
 
@@ -105,6 +106,18 @@ describe('a session', () => {
     answer(requests.expectOne(`${account}/login`));
 
     expect(log).toEqual([event]);
+  });
+
+  it('does not come back with the late answer to a new start page', () => {
+    const { loginService, log, requests } = open(storedSession('T'));
+    requests.expectOne(`${account}/player`).flush(player('mila'));
+    TestBed.inject(UserService).updateAndSaveUserWithHomePage('OFFER').subscribe();
+    const request = requests.expectOne(`${account}/home-page`);
+
+    loginService.logout();
+    if (!request.cancelled) request.flush(player('mila'));
+
+    expect(log.at(-1)).toBe('record -: - -');
   });
 
   it('ends the push messages of a player who had only closed the browser', () => {

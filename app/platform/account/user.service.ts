@@ -78,6 +78,8 @@ export class UserService {
 
   updateAndSaveUserWithHomePage(page?: StartPage): Observable<unknown> {
     return answeredInTime(this.http.post<PlayerReply>(`${this.address}/home-page`, { page })).pipe(
+      // Otherwise a late answer would bring the player back who has logged out.
+      takeUntil(this.authStateService.ended),
       tap((reply) => this.userInfoService.accept(reply)),
     );
   }
