@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import {
   catchError,
+  defaultIfEmpty,
   distinct,
   EMPTY,
   firstValueFrom,
@@ -12,6 +13,7 @@ import {
   ReplaySubject,
   Subject,
   switchMap,
+  takeUntil,
 } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
@@ -82,6 +84,8 @@ export class NotificationService {
         switchMap(() => this.http.post(`${this.address}/read`, null)),
         // When this fails, the next count brings the number back.
         catchError(() => of(null)),
+        takeUntil(this.authStateService.ended),
+        defaultIfEmpty(null),
       )
       .subscribe(cleared);
     // Replaces a count that is under way and would still hold the old number.

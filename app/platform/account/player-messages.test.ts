@@ -95,6 +95,26 @@ it('marks notifications as read only after their list has come', async () => {
   expect(counts).toEqual([0, 2, 0, 0]);
 });
 
+it('does not mark the notifications of the next player as read', async () => {
+  const { answer, authStateService } = loadPage();
+  const notificationService = TestBed.inject(NotificationService);
+  const counts: number[] = [];
+  notificationService.getUnreadNotifications().subscribe((count) => counts.push(count));
+  const list = notificationService.getAllNotifications();
+  notificationService.clearNumberOfUnreadNotifications();
+
+  authStateService.start({ token: 'T2', utkn: 'U2', remembered: true });
+  notificationService.recalculateUnreadNotification();
+  answer('notifications/unread', 4);
+  answer('notifications', []);
+  await list;
+  await Promise.resolve();
+
+  const requests = TestBed.inject(HttpTestingController);
+  requests.expectNone((request) => request.url.endsWith('/read'));
+  expect(counts.at(-1)).toBe(4);
+});
+
 it('reports a finished identity check when the new record has arrived', () => {
   const { operator, answer } = loadPage();
   const told: string[] = [];
