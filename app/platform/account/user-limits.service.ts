@@ -3,6 +3,7 @@ import { inject, Service } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
+import { takeTurns } from '../base/take-turns';
 import type {
   LimitPeriod,
   LimitRecord,
@@ -18,7 +19,7 @@ import type {
 export class UserLimitsService {
   private readonly http = inject(HttpClient);
   private readonly address = `${inject(DomainService).getAddress()}/account/limits`;
-  private lastSave: Promise<unknown> = Promise.resolve();
+  private readonly inTurn = takeTurns();
 
   getLimits(): Promise<LimitsReply> {
     return firstValueFrom(answeredInTime(this.http.get<LimitsReply>(this.address)));
@@ -44,14 +45,9 @@ export class UserLimitsService {
    * reply also holds the changes before it.
    */
   saveLimits(period: LimitPeriod, type: LimitType, amount: string): Promise<LimitSavedReply> {
-    const save = this.lastSave.then(() =>
-      firstValueFrom(
-        answeredInTime(
-          this.http.post<LimitSavedReply>(this.address, { period, type, amount: Number(amount) }),
-        ),
-      ),
+    const limit = { period, type, amount: Number(amount) };
+    return this.inTurn(() =>
+      firstValueFrom(answeredInTime(this.http.post<LimitSavedReply>(this.address, limit))),
     );
-    this.lastSave = save.catch(() => undefined);
-    return save;
   }
 }

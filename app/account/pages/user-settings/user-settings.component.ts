@@ -6,6 +6,7 @@ import type { UserDetails } from '../../../platform/account/player-records';
 import type { ContactConsent } from '../../../platform/account/settings-records';
 import { SettingsService } from '../../../platform/account/settings.service';
 import type { OvixResponse } from '../../../platform/base/ovix-response';
+import { takeTurns } from '../../../platform/base/take-turns';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
@@ -62,7 +63,7 @@ export class UserSettingsComponent {
   protected readonly vibrationToggle = signal(false);
 
   /** One change after the other, so that an older choice never overtakes a newer one. */
-  private lastChange: Promise<unknown> = Promise.resolve();
+  private readonly inTurn = takeTurns();
   private waitingChanges = 0;
 
   constructor() {
@@ -136,7 +137,7 @@ export class UserSettingsComponent {
   private changePush(change: Partial<PushSettings>): void {
     this.pushSettings.update((shown) => ({ ...allOff, ...shown, ...change }));
     this.waitingChanges++;
-    void this.inTurn(async () => {
+    this.store(async () => {
       const stored = await this.pushSettingsService.change(change).finally(() => {
         this.waitingChanges--;
       });
@@ -147,13 +148,13 @@ export class UserSettingsComponent {
 
   private changeContact(
     consent: ContactConsent,
-    store: (on: boolean) => Promise<OvixResponse>,
+    send: (on: boolean) => Promise<OvixResponse>,
   ): void {
     const on = !this.contacts()[consent];
     const change = { [consent]: on };
     this.sentContacts.update((sent) => [...sent, change]);
-    void this.inTurn(async () => {
-      const reply = await store(on).catch(() => undefined);
+    this.store(async () => {
+      const reply = await send(on).catch(() => undefined);
       const isStored = reply?.ovixResponseStatus === 'OK';
       if (isStored) this.storedContacts.update((contacts) => ({ ...contacts, ...change }));
       else this.pushSettingsService.tell(reply?.message);
@@ -161,9 +162,8 @@ export class UserSettingsComponent {
     });
   }
 
-  private inTurn<T>(step: () => Promise<T>): Promise<T> {
-    const done = this.lastChange.then(step);
-    this.lastChange = done.catch(() => undefined);
-    return done;
+  private store(step: () => Promise<void>): void {
+    // Only a step whose player has logged out meanwhile fails.
+    this.inTurn(step).catch(() => undefined);
   }
 }
