@@ -4,6 +4,7 @@ import type { Clock } from '../server/clock.ts';
 import type { SocketHub } from '../server/socket-hub.ts';
 import { balancesDomain, Bonuses } from './balances.ts';
 import { Breaks, breaksDomain } from './breaks.ts';
+import { SavedCards } from '../payments/saved-cards.ts';
 import { blinkingDomain } from './blinking.ts';
 import { countriesDomain } from './countries.ts';
 import { addDemoPlayers } from './demo-players.ts';
@@ -40,6 +41,7 @@ export class Accounts {
   readonly notifications: Notifications;
   readonly oneTimeCodes: OneTimeCodes;
   readonly mailbox: Mailbox;
+  readonly savedCards: SavedCards;
 
   constructor(database: DatabaseSync, clock: Clock, sockets: SocketHub) {
     this.sessions = new Sessions(database, clock);
@@ -54,6 +56,7 @@ export class Accounts {
     this.notifications = new Notifications(database, clock);
     this.oneTimeCodes = new OneTimeCodes(database, clock);
     this.mailbox = new Mailbox(database, clock);
+    this.savedCards = new SavedCards(database);
   }
 }
 

@@ -4,6 +4,8 @@ import type { Accounts } from './account-domain.ts';
 import { demoGifts, demoPromotion } from './demo-gifts.ts';
 import { hashPassword } from './passwords.ts';
 import type { NewPlayer, Player } from './players.ts';
+import { cardSystems } from '../payments/saved-cards.ts';
+import { readCard } from '../payments/test-cards.ts';
 import { demoTicketUuid } from '../ticket/demo-tickets.ts';
 import { mailActivation } from './registration.ts';
 
@@ -202,12 +204,15 @@ export function addDemoPlayers(accounts: Accounts): void {
 }
 
 function addExtras(accounts: Accounts, { uuid }: Player): void {
-  const { bonuses, gifts, ledger, limits, notifications } = accounts;
+  const { bonuses, gifts, ledger, limits, notifications, savedCards } = accounts;
   const hour = 3_600_000;
   limits.set(uuid, 'deposite', 'weekly', 200_000);
   for (const amount of [500_000, 800_000]) limits.set(uuid, 'deposite', 'month', amount);
   ledger.settle((book) => book({ player: uuid, account: 'freebet', amount: 230_000, type: 'BON' }));
   for (const bonus of runningBonuses) bonuses.add(uuid, bonus);
+  for (const number of ['4111111111111111', '5500000000000004']) {
+    for (const system of cardSystems) savedCards.add(uuid, system, readCard(number)!);
+  }
   for (const gift of demoGifts(Date.now())) gifts.grant(uuid, gift);
   const news: [hoursAgo: number, type: string, title: string, body: string, ticket?: number][] = [
     [1 / 60, 'INFO', 'Stigli su pokloni', 'Pogledajte šta Vas čeka.'],

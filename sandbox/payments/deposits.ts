@@ -6,7 +6,7 @@ import type {
   PayInReply,
 } from '../../app/platform/payments/deposit-records.ts';
 import type { Accounts } from '../account/account-domain.ts';
-import { toAmount } from '../account/balances.ts';
+import { toAmount, toHundredths } from '../account/balances.ts';
 import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Call } from '../server/api.ts';
@@ -53,6 +53,11 @@ export interface Deposit {
 interface Row extends Deposit {
   movement: string;
   begun: number;
+}
+
+/** An amount in hundredths; undefined when the text is not exactly one. */
+export function readHundredths(text: string | null): number | undefined {
+  return /^\d{1,9}(\.\d{1,2})?$/.test(text ?? '') ? toHundredths(Number(text)) : undefined;
 }
 
 /** Pay-ins that a provider takes part in. Each one ends once, however often its end is reported. */
@@ -122,6 +127,11 @@ export class Deposits {
 
   find(uuid: string): Deposit | undefined {
     return this.findBy('uuid', uuid);
+  }
+
+  /** The pay-in that this movement has begun. */
+  findStarted(movement: string): Deposit | undefined {
+    return this.findBy('movement', movement);
   }
 
   /** Null while the player still has to confirm the pay-in, undefined when nothing is known about it. */

@@ -73,6 +73,11 @@ export const outsideProviders = {
     address: ['scriptUrls', 'pushMessaging'],
     uses: ['scripts'],
   },
+  allSecure: {
+    purpose: 'card fields and card page of AllSecure',
+    address: ['icParams', 'allSecure.paymentJsScript'],
+    uses: ['scripts', 'connections', 'frames', 'forms', 'pictures'],
+  },
   monri: {
     purpose: 'card fields',
     address: ['scriptUrls', 'monri'],
