@@ -31,7 +31,6 @@ defineCustomElement();
   `,
   styles: `
     ion-datetime {
-      --background-rgb: var(--ion-background-color-rgb);
       /* The names of the weekdays, which the kit writes too faintly. */
       --ion-color-step-300: var(--ink-muted);
       --ion-text-color-step-700: var(--ink-muted);
