@@ -8,7 +8,7 @@ import { nameDialog } from '../name-dialog';
   selector: 'tq-dialog-title',
   template: `
     <div class="custom-modal--title" tqtest="st_simpleDialog-login">
-      <h2 class="ellipsis">{{ heading() }}</h2>
+      <h2>{{ heading() }}</h2>
       <tq-dialog-close [result]="result()" />
     </div>
   `,
