@@ -140,4 +140,10 @@ test('start page and theme are known in a browser where the player is new', asyn
 
   await expect(page).toHaveURL('/sr/uzivo');
   if (isDesktop()) await expect(page.locator('html')).toHaveClass(/theme-dark/);
+
+  // Also with a link that hands the session over.
+  await page.evaluate(() => localStorage.clear());
+  await page.goto(await loggedIn(sandbox, username, '/sr/pocetna'));
+  await expect(page).toHaveURL('/sr/uzivo');
+  if (isDesktop()) await expect(page.locator('html')).toHaveClass(/theme-dark/);
 });

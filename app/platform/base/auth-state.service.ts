@@ -42,11 +42,13 @@ export class AuthStateService {
   private readonly outside = new Subject<void>();
   private readonly failedExchange = new Subject<void>();
 
+  /** The session came with the address, so this browser may not know the player's choices yet. */
+  readonly isTakenOver = this.handedOver?.token === this.getToken();
   /**
    * A session that came with the address while another one was running. It is used only when the
    * current player agrees.
    */
-  readonly offered = this.handedOver?.token === this.getToken() ? null : this.handedOver;
+  readonly offered = this.isTakenOver ? null : this.handedOver;
   /** Emits when a session begins or ends, before other services are told. */
   readonly changes: Observable<unknown> = this.session.changes.pipe(skip(1));
   readonly ended: Observable<unknown> = this.changes.pipe(filter((session) => session === null));

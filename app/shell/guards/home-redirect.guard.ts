@@ -1,7 +1,12 @@
 import { inject, Injector } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { lastValueFrom } from 'rxjs';
+import { from, lastValueFrom } from 'rxjs';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { answeredInTime } from '../../platform/base/answered-in-time';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { HomePageHandlerService } from '../home-page/home-page-handler.service';
+
+const patienceSeconds = 2;
 
 /**
  * Players start on the page that they chose; visitors see the home page. The link of an activation
@@ -22,6 +27,10 @@ export const HomeRedirectGuard: CanActivateFn = async ({ queryParamMap }) => {
     }
   } else if (!homePageHandlerService.isAuthenticated()) {
     return true;
+  } else if (injector.get(AuthStateService).isTakenOver) {
+    // Waits for the player's start page, which this browser does not know yet.
+    const player = injector.get(UserInfoService).getIUserInfo();
+    await lastValueFrom(answeredInTime(from(player), patienceSeconds)).catch(() => undefined);
   }
   const startPage = homePageHandlerService.getRedirectRoute();
   return startPage === '' || router.parseUrl(startPage);
