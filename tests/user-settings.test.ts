@@ -31,11 +31,17 @@ test('the settings are as chosen after a reload', async ({ page, sandbox }) => {
   const chosen = ['Klađenje', 'Rezultati', 'Telefonski pozivi'];
   for (const name of [...chosen, 'Uplate', 'Uplate']) await toggle(page, name).click();
   await expect(all).toBeChecked();
+  const vibration = toggle(page, 'Isključi/uključi');
+  if (!isDesktop()) {
+    await expect(vibration).toBeChecked();
+    await vibration.click();
+  }
   await page.waitForLoadState('networkidle');
 
   await page.reload();
   for (const name of chosen) await expect(toggle(page, name)).toBeChecked();
   await expect(toggle(page, 'Uplate')).not.toBeChecked();
+  if (!isDesktop()) await expect(vibration).not.toBeChecked();
   await all.click();
   for (const name of ['Klađenje', 'Rezultati', 'Ponude i novosti']) {
     await expect(toggle(page, name)).not.toBeChecked();

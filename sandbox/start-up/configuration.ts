@@ -19,6 +19,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     showReferralUserCode: 'true',
     mlmPromoSlug: 'invite',
     enableSelectionOfCities: 'true',
+    enableOvix2MdcVibration: 'true',
     telephoneExample: '64 123 4567',
     schemaMarkupResourceId: 'schema',
     payingMethodToken:

@@ -32,7 +32,7 @@ it.each([
       { provide: DialogService, useValue: { prepare: async () => undefined } },
       {
         provide: VibrationService,
-        useValue: { getVibrationSettings: async () => false, showSettingsForm: () => false },
+        useValue: { initVibrationSettings: async () => undefined, showSettingsForm: () => false },
       },
     ],
   });

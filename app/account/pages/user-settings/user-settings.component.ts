@@ -60,7 +60,7 @@ export class UserSettingsComponent {
       this.storedContacts(),
     ),
   );
-  protected readonly vibrationToggle = signal(false);
+  protected readonly vibrationToggle = computed(() => this.vibrationService.isVibrationEnabled());
 
   /** One change after the other, so that an older choice never overtakes a newer one. */
   private readonly inTurn = takeTurns();
@@ -69,9 +69,8 @@ export class UserSettingsComponent {
   constructor() {
     // Loads the code of messages now, so that a player who loses the connection can still be told.
     this.dialogService.prepare().catch(() => undefined);
-    void this.vibrationService
-      .getVibrationSettings()
-      .then((isOn) => this.vibrationToggle.set(isOn === true));
+    // After a reload this page may be faster than the start, which reads the setting too.
+    void this.vibrationService.initVibrationSettings();
     this.loads
       .pipe(
         startWith(undefined),
@@ -119,7 +118,6 @@ export class UserSettingsComponent {
 
   protected changeVibrationOnOff(): void {
     const on = !this.vibrationToggle();
-    this.vibrationToggle.set(on);
     this.vibrationService.saveUserVibrationSettings(on);
     if (on) void this.vibrationService.vibrateSuccess();
   }
