@@ -62,6 +62,22 @@ test('a scanned voucher is paid in once, after a login', async ({ page, sandbox 
   await expect(page.locator('#header-balance:visible')).toHaveText('350,50');
 });
 
+test('a voucher is still asked about when the player logs in later', async ({ page, sandbox }) => {
+  const { code } = await sandbox.control('qr-voucher/create', { amount: 250.5 });
+  const { username } = await sandbox.control('player/create');
+  await page.goto(`/sr/qr-voucher/${String(code)}`);
+  const login = page.getByRole('dialog', { name: 'Prijava' });
+  await login.getByRole('button', { name: 'Zatvori' }).click();
+  await expect(login).toHaveCount(0);
+
+  await page.locator('#navSignInBtn').click();
+  await page.getByLabel('Korisničko ime').fill(String(username));
+  await page.getByLabel('Lozinka', { exact: true }).fill('Demo1234');
+  await page.keyboard.press('Enter');
+
+  await expect(page.getByText('Želite li da uplatite ovaj vaučer')).toBeVisible();
+});
+
 test.describe('when the answer is lost', () => {
   test.use({ expectedErrors: [/Failed to load resource/] });
 

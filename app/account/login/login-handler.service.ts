@@ -107,14 +107,14 @@ export class LoginHandlerService {
   }
 
   /**
-   * The page on which the player stays after a login. Home, login and registration are no place to stay:
-   * there it is the page that asked for the login, or "" when none did.
+   * Where the player goes on after a login: what the page has asked the login for, else the page itself.
+   * Home, login and registration are no place to stay: from there it is "".
    */
   private placeToGoOn(): string {
-    if (!isStartScreen(deepestRoute(this.router).data)) {
-      return this.pathDialogService.getScreenPath();
-    }
-    return (this.location.getState() as Partial<LoginState> | null)?.redirectUrl ?? '';
+    const { redirectUrl } = (this.location.getState() ?? {}) as Partial<LoginState>;
+    if (redirectUrl) return redirectUrl;
+    const isStart = isStartScreen(deepestRoute(this.router).data);
+    return isStart ? '' : this.pathDialogService.getScreenPath();
   }
 
   private async fetchAhead(): Promise<void> {

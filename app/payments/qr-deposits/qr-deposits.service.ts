@@ -4,6 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, EMPTY, firstValueFrom, map, Observable, timer } from 'rxjs';
 import { LoginHandlerService } from '../../account/login/login-handler.service';
+import type { LoginState } from '../../platform/account/authenticated.guard';
 import { isVerified } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
@@ -84,12 +85,14 @@ export class QrDepositsService {
         mapValues(params, (value) => encodeURIComponent(value)),
       );
 
-    if (origin.endsWith('_LOGIN')) {
-      await this.loginHandlerService.openLoginModal(fill(way.path()));
-      return;
-    }
     if (!this.authStateService.isAuthenticated()) {
-      await this.navController.navigateForward(fill(way.loginPath()), { replaceUrl: true });
+      const state: LoginState = { redirectUrl: fill(way.path()) };
+      if (origin.endsWith('_LOGIN'))
+        await this.loginHandlerService.openLoginModal(state.redirectUrl);
+      else {
+        const loginPath = fill(way.loginPath());
+        await this.navController.navigateForward(loginPath, { replaceUrl: true, state });
+      }
       return;
     }
     const { pathname } = location;
