@@ -178,6 +178,14 @@ test('the reminder has the focus again when the second step is closed', async ({
   await expect(reminder).toBeFocused();
 });
 
+test('who has finished his registration is not asked to do so again', async ({ page, sandbox }) => {
+  await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
+  await page.goto('/sr/user-finish-registration');
+
+  await expect(page).toHaveURL('/sr/ponuda');
+  await expect(page.locator('tq-finish-registration')).toHaveCount(0);
+});
+
 test.describe('with the outside provider', () => {
   /** Opens the client for a player who has done the first step, and presses the reminder in its header. */
   async function openSecondStep(page: Page, sandbox: Sandbox, showRegistration: boolean) {

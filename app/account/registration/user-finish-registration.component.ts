@@ -4,6 +4,7 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BlinkingService } from '../../platform/account/blinking.service';
+import { UserInfoService } from '../../platform/account/user-info.service';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { nameDialog } from '../../shared/dialogs/name-dialog';
@@ -44,9 +45,10 @@ export class UserFinishRegistrationComponent {
   constructor() {
     closeOnLogout();
     this.modalsHelperService.setLoadingModal(false);
-    if (!this.dialog) return;
-    const title = inject(TranslateService).instant('title.finish_registration') as string;
-    nameDialog(this.dialog, title);
+    if (this.dialog) {
+      const title = inject(TranslateService).instant('title.finish_registration') as string;
+      nameDialog(this.dialog, title);
+    } else void this.leaveWhenFinished(inject(UserInfoService));
   }
 
   /** Whether the operator leaves the second step to the outside provider. */
@@ -65,5 +67,12 @@ export class UserFinishRegistrationComponent {
       const { title, message } = done;
       await this.modalsHelperService.openDefaultModal(title, message, true, undefined, true);
     } else if (!this.dialog) void this.navController.navigateBack(AppNavigationRoutes.HOME);
+  }
+
+  /** The browser's back button leads to this page again when all is done. */
+  private async leaveWhenFinished(userInfoService: UserInfoService): Promise<void> {
+    const player = await userInfoService.getIUserInfo();
+    if (player?.registrationStatus !== null) return;
+    await this.navController.navigateBack(AppNavigationRoutes.HOME, { replaceUrl: true });
   }
 }
