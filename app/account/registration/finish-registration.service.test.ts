@@ -115,6 +115,11 @@ it.each<[string, Situation, string]>([
     },
     'Try again tomorrow',
   ],
+  [
+    'says that the provider does not answer',
+    { registrationStatus: 1, blinking: { ovixResponseStatus: 'ERROR', message: '' } },
+    'account.no_answer',
+  ],
 ])('%s', async (_, situation, shown) => {
   expect(await finish(situation)).toEqual([shown]);
 });

@@ -109,7 +109,7 @@ export class FinishRegistrationService {
     const { status, url } = reply.data ?? {};
     if (status === 'PENDING') await this.tell(this.text('blinking_in_progress'), player);
     else if (reply.ovixResponseStatus === 'OK' && url) await this.openBlinking(url);
-    else await this.tell(reply.message || this.text('global.error'), player);
+    else await this.tell(reply.message || this.text('account.no_answer'), player);
   }
 
   private async tell(message: string, player: UserInfo): Promise<void> {
