@@ -46,10 +46,15 @@ export class PushSettingsService {
     const isForDevice = Object.keys(categories).length > 0;
     if (isForDevice && !(await this.storeCategories(categories))) return this.stored();
     try {
-      // With each change for the device, the operator's CRM gets the consent again.
-      const next = promotions ?? this.promotions;
-      await this.storePromotions(next, promotions === undefined ? !next : this.promotions);
-      await this.readPromotions().catch(() => (this.promotions = next));
+      if (promotions === undefined) {
+        // With each change for the device, the operator's CRM gets the consent again. It is read first,
+        // because the player may have withdrawn it on another device.
+        await this.readPromotions();
+        await this.storePromotions(this.promotions, !this.promotions);
+      } else {
+        await this.storePromotions(promotions, this.promotions);
+        await this.readPromotions().catch(() => (this.promotions = promotions));
+      }
     } catch {
       if (promotions !== undefined) this.tell();
     }
