@@ -144,7 +144,10 @@ export async function packScripts(folder: string, isApart: boolean): Promise<Scr
   const main = chunks.find(({ isEntry }) => isEntry);
   if (!main) throw new Error('The new bundle has no main file');
 
-  const replaced = Object.keys(outputs).filter((name) => name.endsWith('.js'));
+  // Workers run apart from the page and stay as Angular has made them.
+  const replaced = Object.keys(outputs).filter(
+    (name) => name.endsWith('.js') && !outputs[name].entryPoint?.endsWith('.worker.ts'),
+  );
   await Promise.all(
     [statistics, ...replaced.map((name) => join(folder, name))].map((path) => rm(path)),
   );

@@ -2,9 +2,9 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { NativeBridge, type PhotoRequest } from '../../../platform/native/native-bridge';
+import { MissingPart } from '../../../shared/client-parts';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
-import { logNotLoaded } from '../../../shared/load-state';
-import { fromBase64, shrinkPicture, sizeOf } from '../../../shared/pictures/shrink-picture';
+import { shrinkPicture, sizeOf } from '../../../shared/pictures/shrink-picture';
 import { PlatformService } from '../../../shared/platform-checks/platform.service';
 import { CameraPermissionService } from './camera-permission.service';
 import { DragAndDropDirective } from './drag-and-drop.directive';
@@ -81,7 +81,7 @@ export class UploadImgVerificationComponent {
       const isPermitted = await this.cameraPermissionService.requestPermission();
       if (!isPermitted) throw new Error('The camera is not permitted');
       const { base64String, format } = await this.nativeBridge.takePhoto({ source, quality: 100 });
-      void this.compressAndSetImageData(fromBase64(base64String, `image/${format}`));
+      void this.compressAndSetImageData(`data:image/${format};base64,${base64String}`);
     } catch (error) {
       // The phone reports it in this way, too, when the player goes back without a photo.
       if (/cancel/i.test(String(error))) return;
@@ -89,17 +89,21 @@ export class UploadImgVerificationComponent {
     }
   }
 
-  private async compressAndSetImageData(photo: Blob | Promise<Blob>): Promise<void> {
+  private async compressAndSetImageData(photo: Blob | string): Promise<void> {
     const mark = Symbol();
+    const isWanted = () => this.preparing().includes(mark);
     this.preparing.update((marks) => [...marks, mark]);
-    const picture = await Promise.resolve(photo)
-      .then((read) => shrinkPicture(read, shrinking))
-      .catch(logNotLoaded);
-    if (!this.preparing().includes(mark)) return;
-    this.preparing.update((marks) => marks.filter((other) => other !== mark));
-    if (!picture) return this.tell(this.translate('identity-verification.unreadable'));
-    this.fileSizeInMb.set(toMb(sizeOf(picture)));
-    this.imgUrl1.set(picture);
+    try {
+      const picture = await shrinkPicture({ picture: photo, ...shrinking });
+      if (!isWanted()) return;
+      this.fileSizeInMb.set(toMb(sizeOf(picture)));
+      this.imgUrl1.set(picture);
+    } catch (error) {
+      if (error instanceof MissingPart) throw error;
+      if (isWanted()) void this.tell(this.translate('identity-verification.unreadable'));
+    } finally {
+      this.preparing.update((marks) => marks.filter((other) => other !== mark));
+    }
   }
 
   private async tell(message: string): Promise<void> {
