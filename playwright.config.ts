@@ -12,6 +12,7 @@ const withoutPage = [
   'live-media-operator.test.ts',
   'played-operator.test.ts',
   'results-operator.test.ts',
+  'payin-operator.test.ts',
   'placed-figures.test.ts',
   'web-server.test.ts',
 ];

@@ -1,6 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { demoPassword, demoPlayers } from './account/demo-players.ts';
+import { demoVoucher } from './payments/vouchers.ts';
 import { Sandbox } from './sandbox.ts';
 import { demoExpressCode } from './ticket/ticket-history.ts';
 
@@ -21,6 +22,9 @@ for (const { player, about } of demoPlayers) {
   console.log(`  ${player.username.padEnd(11)} ${about}`);
 }
 console.log(`Express ticket: ${demoExpressCode}`);
+console.log(`Voucher: ${demoVoucher.code}, PIN ${demoVoucher.pin}`);
+console.log('Pages that pay into accounts or sell vouchers, at the address of the stand-ins:');
+console.log('  /bank  /shop-desk  /vcash  /voucher-seller');
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   process.once(signal, () => void sandbox.close().then(() => process.exit(0)));

@@ -88,7 +88,8 @@ export function newPlayersDomain(operator: Operator): void {
     else if (players.find(email)) faults['email'] = texts.emailTaken;
     if (!isStrong(password)) faults['password'] = weakPassword;
     if (text(body, 'rePassword') !== password) faults['rePassword'] = texts.differs;
-    if (referralUserCode && !players.hasCode(referralUserCode)) faults['selectorId'] = texts.noCode;
+    if (referralUserCode && !players.withCode(referralUserCode))
+      faults['selectorId'] = texts.noCode;
     if (!flag(body, 'termsAndConditions')) faults['termsAndConditions'] = texts.terms;
     if (Object.keys(faults).length > 0) return refuse(call, faults);
 

@@ -91,10 +91,8 @@ export class Players {
     );
   }
 
-  hasCode(code: string): boolean {
-    return Boolean(
-      this.database.prepare(`SELECT 1 FROM players WHERE record ->> '$.code' = ?`).get(code),
-    );
+  withCode(code: string): Player | null {
+    return this.read("SELECT record FROM players WHERE record ->> '$.code' = ?", code);
   }
 
   /** The players whose exclusion is over at this time. */

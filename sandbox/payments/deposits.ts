@@ -36,10 +36,13 @@ export interface NextResult {
   text?: string;
 }
 
+/** Ways to pay in without the client. */
+export type PaidElsewhere = 'bank-account' | 'betting-shop' | 'vcash';
+
 export interface Deposit {
   uuid: string;
   player: string;
-  method: PayInMethod;
+  method: PayInMethod | PaidElsewhere;
   /** In hundredths. */
   amount: number;
   state: 'open' | 'paid' | 'failed';

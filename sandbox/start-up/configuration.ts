@@ -42,6 +42,11 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     'allSecure.paymentJsScript': `${outsideAddress}/scripts/allsecure.js`,
     'allSecure.publicIntegrationKey': 'sandbox',
     'externalLinks.allSecurePaymentGeneralConditions': `${outsideAddress}/allsecure/terms?language=$lang$`,
+    merchant_name: 'SorvanQwel d.o.o.',
+    merchant_address: 'Bulevar Mihajla Pupina 115;11070 Beograd',
+    merchant_pib: '109876543',
+    merchant_bank_accounts:
+      'Dunavska banka;160000000071522347;dunavska#Savska banka;265000000071221093;savska',
     'externalLinks.telephone': '0800 123 456',
     'externalLinks.secondaryTelephone': '011 123 4567',
     'externalLinks.facebook': 'https://example.com/facebook',
@@ -72,6 +77,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     betGeniusUrl: `${outsideAddress}/tracker`,
     mapEmbedUrl: `${outsideAddress}/map?mid=shops`,
     matchStreamUrl: `${outsideAddress}/video`,
+    vcashUrl: `${outsideAddress}/vcash`,
     // Stories are shown when `storifyMeUrl` is set, here to "/scripts/stories.js" of the outside address.
     // The stories replace the banners.
     stories: {

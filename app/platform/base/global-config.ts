@@ -42,6 +42,8 @@ export interface Properties {
   matchStreamUrl?: string;
   /** A page with the map of the betting shops, for a frame. The client adds parameters with "&". */
   mapEmbedUrl?: string;
+  /** The page on which players pay in with VCash. The client adds who pays. */
+  vcashUrl?: string;
   /** Licence of the chat widget; none = no chat. */
   chatLicence?: string;
   /** Script of the stories service; the stories themselves are `stories`. */

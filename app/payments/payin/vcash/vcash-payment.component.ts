@@ -1,0 +1,78 @@
+import { Component, inject, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { UserInfo } from '../../../platform/account/player-records';
+import { UserInfoService } from '../../../platform/account/user-info.service';
+import { VTCashService } from '../../../platform/payments/vt-cash.service';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+
+/** Leads to the page on which the player pays in with VCash. */
+@Component({
+  selector: 'tq-vcash-payment',
+  template: `
+    <p>{{ 'profile.vcash_description' | translate }}.</p>
+    <button
+      type="button"
+      class="btn btn--main btn--big btn--wide"
+      [disabled]="!userInfo()"
+      (click)="openUrlExternal()"
+    >
+      {{ 'profile_transfer.activate' | translate }}
+    </button>
+  `,
+  styles: `
+    p {
+      margin-bottom: 16px;
+      line-height: 20px;
+    }
+  `,
+  imports: [TranslatePipe],
+})
+export class VcashPaymentComponent {
+  private readonly vtCashService = inject(VTCashService);
+  private readonly inAppBrowserService = inject(InAppBrowserService);
+  private readonly navController = inject(NavController);
+  private readonly translateService = inject(TranslateService);
+  private readonly dialogService = inject(DialogService);
+
+  /** Read ahead: browsers open a new tab only directly after the tap. */
+  protected readonly userInfo = signal<UserInfo | null>(null);
+
+  constructor() {
+    void inject(UserInfoService)
+      .getIUserInfo()
+      .then((player) => this.userInfo.set(player));
+  }
+
+  protected openUrlExternal(): void {
+    const player = this.userInfo();
+    if (!player) return;
+    const mayPay = player.registrationStatus === null && player.documentStatus !== 0;
+    if (mayPay) this.openExternalLink(player.code);
+    else void this.showVerifyIdentityAlert();
+  }
+
+  private openExternalLink(playerCode: string): void {
+    const address = this.vtCashService.generateUrl(playerCode);
+    if (address) void this.inAppBrowserService.openExternalLinkInDefaultBrowser(address);
+  }
+
+  private async showVerifyIdentityAlert(): Promise<void> {
+    await this.dialogService.openAlert({
+      subHeader: this.text('identity-verification.necessity'),
+      buttons: [
+        {
+          text: this.text('title.finish_registration'),
+          handler: () =>
+            void this.navController.navigateRoot(AppNavigationRoutes.PROFILE_IDENTITY_VERIFICATION),
+        },
+      ],
+    });
+  }
+
+  private text(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

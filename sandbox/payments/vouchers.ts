@@ -1,0 +1,145 @@
+import { randomInt } from 'node:crypto';
+import type { DatabaseSync } from 'node:sqlite';
+import { toClockTime, toFullDay } from '../../app/platform/base/local-time.ts';
+import type { PayInReply } from '../../app/platform/payments/deposit-records.ts';
+import { toAmount, toHundredths } from '../account/balances.ts';
+import { movementId } from '../account/money-results.ts';
+import type { Operator } from '../operator.ts';
+import { LostAnswer } from '../server/api.ts';
+import { number, text } from '../server/fields.ts';
+import { inLanguage, money, type Localised } from '../server/localised.ts';
+import { accepted, refused } from '../server/replies.ts';
+import { escape, standInPage } from '../server/stand-in-page.ts';
+import { readAmount } from './read-amount.ts';
+
+interface Voucher {
+  code: string;
+  pin: string;
+  /** In hundredths. */
+  amount: number;
+  /** The player who has paid it in, and the movement with which he did. */
+  player: string | null;
+  movement: string | null;
+}
+
+export const demoVoucher = { code: '700011112222', pin: '1234' };
+
+const refusals: Record<'wrong' | 'used', Localised> = {
+  wrong: {
+    sr: 'Kod ili PIN nije ispravan. Proverite ih na vaučeru.',
+    en: 'The code or the PIN is wrong. Please check them on the voucher.',
+  },
+  used: { sr: 'Ovaj vaučer je već iskorišćen.', en: 'This voucher has been used already.' },
+};
+
+/** Says when, because the player gets the same text again when he enters his voucher once more. */
+const paid = (amount: number, time: number): Localised => {
+  const moment = `${toFullDay(time)}, ${toClockTime(time)}`;
+  return {
+    sr: `Vaučer je uplaćen na Vaš račun: ${money(amount)} (${moment}).`,
+    en: `The voucher was paid into your account: ${money(amount)} (${moment}).`,
+  };
+};
+
+/** Players type blanks and hyphens, or leave them out. */
+const toPlain = (code: string): string => code.replace(/[^\da-z]/gi, '').toUpperCase();
+
+class Vouchers {
+  private readonly database: DatabaseSync;
+
+  constructor(database: DatabaseSync) {
+    this.database = database;
+    database.exec(`CREATE TABLE IF NOT EXISTS vouchers (
+      code TEXT PRIMARY KEY, pin TEXT NOT NULL, amount INTEGER NOT NULL, player TEXT,
+      movement TEXT) STRICT`);
+  }
+
+  create(code: string, pin: string, amount: number, player: string | null = null): void {
+    this.database
+      .prepare('INSERT OR IGNORE INTO vouchers VALUES (?, ?, ?, ?, NULL)')
+      .run(toPlain(code), pin, amount, player);
+  }
+
+  find(code: string): Voucher | undefined {
+    return this.database.prepare('SELECT * FROM vouchers WHERE code = ?').get(toPlain(code)) as
+      Voucher | undefined;
+  }
+
+  markUsed(code: string, player: string, movement: string): void {
+    this.database
+      .prepare('UPDATE vouchers SET player = ?, movement = ? WHERE code = ?')
+      .run(player, movement, code);
+  }
+}
+
+export function vouchersDomain({
+  api,
+  accounts,
+  clock,
+  database,
+  deposits,
+  outside,
+}: Operator): void {
+  const { ledger, moneyResults, players } = accounts;
+  const vouchers = new Vouchers(database);
+  vouchers.create(demoVoucher.code, demoVoucher.pin, 50_000);
+  vouchers.create('700033334444', '1234', 50_000, 'somebody else');
+
+  api.post('/ovix/payments/vouchers', (call): Promise<PayInReply> => {
+    const { uuid: player } = players.caller(call);
+    const id = movementId(call);
+    const code = text(call.body, 'code');
+    const pin = text(call.body, 'pin');
+    const refuse = (reason: Localised): PayInReply => refused(inLanguage(reason, call.language));
+    return moneyResults.once(id, () => {
+      const next = deposits.takeNext('voucher');
+      if (next?.result === 'declined' || next?.result === 'error') {
+        return next.text === undefined ? refuse(refusals.wrong) : refused(next.text);
+      }
+      const voucher = vouchers.find(code);
+      if (voucher?.pin !== pin.trim()) return refuse(refusals.wrong);
+      if (voucher.player === player) return moneyResults.find<PayInReply>(voucher.movement!)!;
+      if (voucher.player) return refuse(refusals.used);
+      const reason = deposits.findReason(player, voucher.amount);
+      if (reason) return refuse(reason);
+
+      const amount = toAmount(voucher.amount);
+      const reply = accepted(inLanguage(paid(amount, clock.now()), call.language), { amount });
+      ledger.settle((book) => {
+        const details = { method: 'voucher', voucher: voucher.code };
+        book({ player, account: 'cash', amount: voucher.amount, type: 'IN', details });
+        vouchers.markUsed(voucher.code, player, id);
+        moneyResults.save(id, reply);
+      });
+      if (next?.result === 'no-answer') throw new LostAnswer();
+      return reply;
+    });
+  });
+
+  outside.get('/voucher-seller', () =>
+    standInPage(
+      'Voucher seller',
+      `<form method="post">
+        <p><label>Amount <input name="amount" inputmode="decimal" value="500"></label> RSD</p>
+        <button>Buy a voucher</button>
+      </form>`,
+    ),
+  );
+  outside.post('/voucher-seller', ({ body }) => {
+    const amount = readAmount(text(body, 'amount'));
+    const code = String(randomInt(1e11, 1e12));
+    const pin = String(randomInt(1000, 10_000));
+    vouchers.create(code, pin, amount);
+    return standInPage(
+      'Voucher',
+      `<p>${escape(money(toAmount(amount)))}</p>
+      <p>Code: <b>${code.replace(/(\d{4})(?=\d)/g, '$1 ')}</b></p>
+      <p>PIN: <b>${pin}</b></p>
+      <p><a href="/voucher-seller">Buy another one</a></p>`,
+    );
+  });
+
+  api.control('voucher', 'create', (body) =>
+    vouchers.create(text(body, 'code'), text(body, 'pin'), toHundredths(number(body, 'amount'))),
+  );
+}

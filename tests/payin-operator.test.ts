@@ -1,0 +1,94 @@
+import { randomUUID } from 'node:crypto';
+import type { PayInReply } from '../app/platform/payments/deposit-records.ts';
+import { newBettor, type Bettor } from './bettor.ts';
+import { expect, test, type Sandbox } from './client.ts';
+
+async function newVoucher(sandbox: Sandbox, amount = 500) {
+  const code = String(Math.random()).slice(2, 14);
+  await sandbox.control('voucher/create', { code, pin: '0042', amount });
+  return { code, pin: '0042' };
+}
+
+const activate = ({ ask }: Bettor, voucher: object, id: string = randomUUID()) =>
+  ask<PayInReply>('payments/vouchers', voucher, { 'Idempotency-Key': id });
+
+test.describe('a voucher', () => {
+  test('pays once, and always gives its own player the first answer', async ({ sandbox }) => {
+    const [player, other] = [await newBettor(sandbox), await newBettor(sandbox)];
+    const voucher = await newVoucher(sandbox, 100.1);
+    const id = randomUUID();
+
+    const answers = await Promise.all(
+      Array.from({ length: 20 }, () => activate(player, voucher, id)),
+    );
+    const typedAgain = { ...voucher, code: voucher.code.replace(/(....)/g, '$1 ') };
+    answers.push(await activate(player, typedAgain));
+
+    expect(answers[0]).toMatchObject({ ovixResponseStatus: 'OK', data: { amount: 100.1 } });
+    expect(new Set(answers.map((answer) => JSON.stringify(answer))).size).toBe(1);
+    expect(await player.balance()).toBe(1100.1);
+    expect(await activate(other, voucher)).toMatchObject({
+      ovixResponseStatus: 'ERROR',
+      message: 'This voucher has been used already.',
+    });
+  });
+
+  test('stays valid after a wrong PIN, and after a refusal by a limit', async ({ sandbox }) => {
+    const player = await newBettor(sandbox);
+    const voucher = await newVoucher(sandbox);
+
+    const wrong = await activate(player, { ...voucher, pin: '42' });
+    await player.ask('account/limits', { type: 'deposite', period: 'daily', amount: 1100 });
+    const limited = await activate(player, voucher);
+
+    expect([wrong, limited].map((reply) => reply.ovixResponseStatus)).toEqual(['ERROR', 'ERROR']);
+    expect(await player.balance()).toBe(1000);
+    const paid = await activate(await newBettor(sandbox), voucher);
+    expect(paid.ovixResponseStatus).toBe('OK');
+  });
+});
+
+const account = '160000000071522347';
+
+/** Pays at the bank, at a shop or with VCash, or lets them report a payment. */
+async function pay(sandbox: Sandbox, player: Bettor, path: string, fields: object = {}) {
+  const { userInfo } = await player.ask<{ userInfo: { code: string } }>('account/player');
+  const order = { payment: path, player: userInfo.code, amount: '100,10', account, ...fields };
+  const body = new URLSearchParams(order);
+  const response = await fetch(sandbox.outsideAddress + path, { method: 'POST', body });
+  return /role="status">(.*?)</.exec(await response.text())?.[1];
+}
+
+test.describe('money that is paid', () => {
+  for (const path of ['/bank', '/shop-desk', '/vcash']) {
+    test(`at ${path} is booked once, however late and often it is reported`, async ({
+      sandbox,
+    }) => {
+      const player = await newBettor(sandbox);
+      const payment = randomUUID();
+
+      await pay(sandbox, player, path, { payment, late: 'on' });
+      expect(await player.balance()).toBe(1000);
+      await Promise.all([1, 2, 3].map(() => pay(sandbox, player, path, { payment })));
+      expect(await player.balance()).toBe(1100.1);
+    });
+  }
+
+  test('goes back when it cannot be booked', async ({ sandbox }) => {
+    const player = await newBettor(sandbox);
+    const limit = { type: 'deposite', period: 'daily', amount: 1000 };
+    await player.ask('account/limits', limit);
+
+    const news = [
+      await pay(sandbox, player, '/shop-desk'),
+      await pay(sandbox, player, '/bank', { account: '265000000000000000' }),
+      await pay(sandbox, player, '/vcash', { player: '1' }),
+    ];
+
+    expect(news).toEqual([
+      expect.stringMatching(/sends the money back: .* deposit limit/),
+      ...Array<unknown>(2).fill(expect.stringMatching('does not know this number')),
+    ]);
+    expect(await player.balance()).toBe(1000);
+  });
+});
