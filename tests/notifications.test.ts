@@ -45,6 +45,18 @@ test('the notifications lose their count, keep their marks and open their ticket
   await expect(list.getByText('Nepročitano')).toHaveCount(0);
 });
 
+test('what the player has read is no longer counted in another tab', async ({ page, sandbox }) => {
+  const { username } = await playerWithNews(sandbox);
+  await page.goto(await loggedIn(sandbox, username, '/sr/ponuda'));
+  const count = page.locator('.header--profile-unread-notifications');
+  await expect(count).toBeVisible();
+
+  const other = await page.context().newPage();
+  await other.goto(path);
+
+  await expect(count).toHaveCount(0);
+});
+
 test('a link to a ticket and a message of the operator show the ticket', async ({
   page,
   sandbox,

@@ -58,7 +58,10 @@ export function notificationsDomain(operator: Operator): void {
     notifications.unread(players.caller(call).uuid),
   );
   api.post('/ovix/account/notifications/read', (call) => {
-    notifications.markRead(players.caller(call).uuid);
+    const { uuid } = players.caller(call);
+    notifications.markRead(uuid);
+    // The player's other devices still show the old number.
+    players.tell(uuid, { kind: 'notification' });
   });
 
   api.control('notification', 'show-ticket', (body) => {
