@@ -236,7 +236,7 @@ export class InitializerService {
     this.surroundings.unsubscribe();
     this.surroundings = whenFirstScreenStands()
       .pipe(switchMap(() => latePart(() => import('./surroundings.service'))))
-      .subscribe((file) => this.injector.get(file.SurroundingsService).reload());
+      .subscribe((file) => void this.injector.get(file.SurroundingsService).reload());
   }
 
   private initBalance(): void {

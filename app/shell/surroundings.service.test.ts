@@ -23,10 +23,17 @@ it('reports each player whose registration is finished, once', async () => {
         provide: UserInfoService,
         useValue: { getIUserInfo: async () => player, getUSerInfoSubs: () => new Subject() },
       },
-      { provide: ScriptLoaderService, useValue: { loadSportradarRegistrationFinish } },
+      {
+        provide: ScriptLoaderService,
+        useValue: {
+          initScripts: () => undefined,
+          loadFastTrackAuthScript: () => undefined,
+          loadSportradarRegistrationFinish,
+        },
+      },
     ],
   });
-  TestBed.inject(SurroundingsService);
+  await TestBed.inject(SurroundingsService).reload();
 
   for (const [uuid, registrationStatus] of [
     ['mila', 4],

@@ -1,4 +1,4 @@
-import { inject, Injector, Service } from '@angular/core';
+import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
 import { distinct, filter, map, startWith, switchMap, take } from 'rxjs';
 import { PlayerChangeService } from '../account/login/player-change.service';
 import { UserProfileService } from '../account/profile/user-profile.service';
@@ -22,6 +22,7 @@ import { AppMetricaService } from '../shared/analytics/app-metrica.service';
 import { FirebaseAnalyticsService } from '../shared/analytics/firebase-analytics.service';
 import { ModalsHelperService } from '../shared/dialogs/modals-helper.service';
 import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';
+import { nextTask } from '../shared/next-task';
 import { UtilsService } from '../shared/platform-checks/utils.service';
 import { VibrationService } from '../shared/vibration/vibration.service';
 import { revealCutText } from './cut-texts';
@@ -31,100 +32,124 @@ import { StatusBarService } from './status-bar.service';
 const STATUS_BAR_COLOR = '#1b2c4c';
 
 /**
- * Starts what is not part of the screens: outside scripts, gifts, notifications, page tags. It subscribes
- * only once, however often the client reloads its data.
+ * Starts what is not part of the screens: outside scripts, gifts, notifications, page tags. Each step gets a
+ * task of its own, in which its services are made. Together they would keep a slow phone from reacting, just
+ * when the player sees the odds and taps.
  */
 @Service()
 export class SurroundingsService {
-  private readonly scriptLoaderService = inject(ScriptLoaderService);
-  private readonly metaService = inject(MetaService);
-  private readonly notificationService = inject(NotificationService);
-  private readonly userProfileService = inject(UserProfileService);
-  private readonly userInfoService = inject(UserInfoService);
-  private readonly vibrationService = inject(VibrationService);
-  private readonly giftService = inject(GiftService);
-  private readonly translationsService = inject(TranslationsService);
-  private readonly betRadarLmtService = inject(BetRadarLmtService);
-  private readonly liveStreamService = inject(LiveStreamService);
-  private readonly schemaMarkupService = inject(SchemaMarkupService);
-  private readonly analyticsService = inject(AnalyticsService);
-  private readonly statusBarService = inject(StatusBarService);
-  private readonly firebaseAnalyticsService = inject(FirebaseAnalyticsService);
-  private readonly appMetricaService = inject(AppMetricaService);
   private readonly injector = inject(Injector);
-  private readonly utilsService = inject(UtilsService);
-
-  constructor() {
-    const modalsHelperService = inject(ModalsHelperService);
-    inject(StorifyMeService).loadStorifyMeScript();
-    inject(FavoriteService).initFavorites();
+  /** Run once, however often the client reloads its data. */
+  private readonly starts = [
+    () => inject(StorifyMeService).loadStorifyMeScript(),
+    () => inject(FavoriteService).initFavorites(),
     // Tells the player what became of his deposit, also when he has reloaded the page meanwhile.
-    inject(QrDepositsService);
-    document.addEventListener('pointerover', revealCutText);
-    void inject(PlayerChangeService).askForOffered();
-    this.notificationService.initNotifications();
-    this.giftService.getGiftsPromoAsObservable().subscribe(({ promoUrl, targetUrl }) => {
-      if (promoUrl)
-        void modalsHelperService.openPromoImage({ promoUrl, targetUrl: targetUrl ?? undefined });
-    });
-    this.notificationService
+    () => inject(QrDepositsService),
+    () => document.addEventListener('pointerover', revealCutText),
+    () => void inject(PlayerChangeService).askForOffered(),
+    () => inject(NotificationService).initNotifications(),
+    () => this.showPromotions(),
+    () => this.reportDeposits(),
+    () => this.followParameters(),
+    () => this.reportRegistrations(),
+    () => this.awaitPlatform(),
+  ];
+  private reloads: (() => void)[] = [];
+  private work: Promise<void> | undefined;
+
+  /** Called each time the client reloads its data. Resolves when everything has started. */
+  reload(): Promise<void> {
+    this.reloads = [
+      () => inject(ScriptLoaderService).initScripts(),
+      () => inject(MetaService).updateMetaTags(),
+      () => inject(SchemaMarkupService).init(),
+      () => inject(NotificationService).recalculateUnreadNotification(),
+      () => inject(UserProfileService).refreshShowBalance(),
+      () => void inject(VibrationService).initVibrationSettings(),
+      () => inject(GiftService).initGifts(),
+      () => this.initLmt(),
+      () => inject(LiveStreamService).pollIsUserAllowed(),
+      () => this.initPromoTags(),
+      () => inject(ScriptLoaderService).loadFastTrackAuthScript(),
+    ];
+    return (this.work ??= this.runSteps().finally(() => (this.work = undefined)));
+  }
+
+  private async runSteps(): Promise<void> {
+    for (let step; (step = this.starts.shift() ?? this.reloads.shift());) {
+      runInInjectionContext(this.injector, step);
+      await nextTask();
+    }
+  }
+
+  private showPromotions(): void {
+    const modalsHelperService = inject(ModalsHelperService);
+    inject(GiftService)
+      .getGiftsPromoAsObservable()
+      .subscribe(({ promoUrl, targetUrl }) => {
+        if (promoUrl)
+          void modalsHelperService.openPromoImage({ promoUrl, targetUrl: targetUrl ?? undefined });
+      });
+  }
+
+  private reportDeposits(): void {
+    const analyticsService = inject(AnalyticsService);
+    inject(NotificationService)
       .getDepositMessages()
       .pipe(filter((deposit) => deposit.paymentChannel === 'ALLSECURE'))
       .subscribe(({ amount, depositUuid }) =>
-        this.analyticsService.handleSuccessfulPayinEvent(amount, depositUuid, 'card'),
+        analyticsService.handleSuccessfulPayinEvent(amount, depositUuid, 'card'),
       );
+  }
+
+  private followParameters(): void {
+    const scriptLoaderService = inject(ScriptLoaderService);
     inject(ParametersService)
       .coParametersUpdated.pipe(startWith(undefined))
-      .subscribe(() => this.loadMonriScript());
+      .subscribe(() => {
+        if (ParameterStore.getParameterValue('OVIX_ENABLE_MONRI')) {
+          scriptLoaderService.loadMonriScript();
+        }
+      });
+  }
+
+  private reportRegistrations(): void {
+    const scriptLoaderService = inject(ScriptLoaderService);
+    const userInfoService = inject(UserInfoService);
     inject(BlinkingService)
       .getBlinkingRegistrationStatusSubject()
       .pipe(
         filter((status) => status === 'ICUSER_REG_STATUS_CHANGE'),
-        switchMap(() => this.userInfoService.getIUserInfo()),
+        switchMap(() => userInfoService.getIUserInfo()),
         map((player) => (player?.registrationStatus === null ? player.uuid : '')),
         filter(Boolean),
         // The status arrives with every change of the player's record, but is reported once per player.
         distinct(),
       )
-      .subscribe((uuid) => this.scriptLoaderService.loadSportradarRegistrationFinish(uuid));
-    if (!inject(KioskHandlerService).isKioskMode()) {
-      this.utilsService
-        .platformReadyObs()
-        .pipe(take(1))
-        .subscribe(() => void this.startPlugins());
-    }
+      .subscribe((uuid) => scriptLoaderService.loadSportradarRegistrationFinish(uuid));
   }
 
-  /** Called each time the client reloads its data. */
-  reload(): void {
-    this.scriptLoaderService.initScripts();
-    this.metaService.updateMetaTags();
-    this.schemaMarkupService.init();
-    this.notificationService.recalculateUnreadNotification();
-    this.userProfileService.refreshShowBalance();
-    void this.vibrationService.initVibrationSettings();
-    this.giftService.initGifts();
-    this.initLmt();
-    this.liveStreamService.pollIsUserAllowed();
-    if (ParameterStore.getParameterValue('OVIX_PREMATCH_PROMO_TAGS')) {
-      this.translationsService.initializePromoTags();
-    }
-    this.scriptLoaderService.loadFastTrackAuthScript();
+  private awaitPlatform(): void {
+    if (inject(KioskHandlerService).isKioskMode()) return;
+    inject(UtilsService)
+      .platformReadyObs()
+      .pipe(take(1))
+      .subscribe(() => void this.startPlugins());
   }
 
   /** One after the other, as the plugins of a phone want it. One that fails does not stop the next. */
   private async startPlugins(): Promise<void> {
     const starts: (() => void | Promise<void>)[] = [
-      () => this.statusBarService.setBackgroundColor({ color: STATUS_BAR_COLOR }),
-      () => this.statusBarService.setStyle({ style: 'DARK' }),
-      () => this.firebaseAnalyticsService.initialize(),
+      () => inject(StatusBarService).setBackgroundColor({ color: STATUS_BAR_COLOR }),
+      () => inject(StatusBarService).setStyle({ style: 'DARK' }),
+      () => inject(FirebaseAnalyticsService).initialize(),
       () => this.initPush(),
       () => this.initCustomGtmAnalytics(),
-      () => this.appMetricaService.initAppMetrica(),
+      () => inject(AppMetricaService).initAppMetrica(),
     ];
     for (const start of starts) {
       try {
-        await start();
+        await runInInjectionContext(this.injector, start);
       } catch (error) {
         console.error('Plugin not started', error);
       }
@@ -140,21 +165,18 @@ export class SurroundingsService {
   private initCustomGtmAnalytics(): void {
     // null switches these analytics off, but a missing setting does not.
     if (GlobalConfig.properties.additionalGoogleTagsId === null) return;
-    this.analyticsService.init(this.utilsService.identifyDeviceType());
+    inject(AnalyticsService).init(inject(UtilsService).identifyDeviceType());
   }
 
   private initLmt(): void {
-    if (ParameterStore.getIcParameterValue('enable_lmt') === 'true') {
-      this.betRadarLmtService.initLmt();
-    }
-    if (ParameterStore.getIcParameterValue('enable_lmt3') === 'true') {
-      this.betRadarLmtService.initLmt3();
-    }
+    const betRadarLmtService = inject(BetRadarLmtService);
+    if (ParameterStore.getIcParameterValue('enable_lmt') === 'true') betRadarLmtService.initLmt();
+    if (ParameterStore.getIcParameterValue('enable_lmt3') === 'true') betRadarLmtService.initLmt3();
   }
 
-  private loadMonriScript(): void {
-    if (ParameterStore.getParameterValue('OVIX_ENABLE_MONRI')) {
-      this.scriptLoaderService.loadMonriScript();
+  private initPromoTags(): void {
+    if (ParameterStore.getParameterValue('OVIX_PREMATCH_PROMO_TAGS')) {
+      inject(TranslationsService).initializePromoTags();
     }
   }
 }
