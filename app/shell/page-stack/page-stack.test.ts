@@ -4,6 +4,7 @@ import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, RouteReuseStrategy, Router } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { awaitFirstScreen, reportFirstScreen } from '../../shared/after-first-screen';
 import { provideScreenKit } from '../screen-kit';
 import { PageStack } from './page-stack';
 
@@ -121,4 +122,13 @@ it('follows the history to a page that is no longer in the stack', async () => {
   await expect.poll(shown).toBe('offer: football 2');
   location.forward();
   await expect.poll(shown).toMatch('offer: tennis');
+});
+
+it('opens only the last page when the player goes on before the first one is made', async () => {
+  awaitFirstScreen();
+  const { router, shown } = start();
+  await router.navigateByUrl('/sr/offer/football');
+  await router.navigateByUrl('/sr/live/tennis');
+  await expect.poll(shown).toBe('live: tennis 1');
+  reportFirstScreen();
 });

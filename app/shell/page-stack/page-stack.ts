@@ -1,9 +1,18 @@
 import { Location } from '@angular/common';
-import { ComponentRef, DestroyRef, Directive, ElementRef, inject } from '@angular/core';
+import {
+  ComponentRef,
+  DestroyRef,
+  Directive,
+  ElementRef,
+  EnvironmentInjector,
+  inject,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute, OutletContext, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter, fromEvent, merge } from 'rxjs';
+import { firstScreenStands } from '../../shared/after-first-screen';
+import { nextTask } from '../../shared/next-task';
 
 interface View {
   ref: ComponentRef<unknown>;
@@ -19,21 +28,48 @@ interface Stack {
   setActive(entering: View): Promise<unknown>;
 }
 
+/** The private part of the kit's outlet. */
+interface Outlet {
+  stackCtrl: Stack;
+  parentOutlet: unknown;
+  isActivated: boolean;
+  getContext(): OutletContext | null;
+  activateWith(route: ActivatedRoute, injector: EnvironmentInjector): void;
+}
+
 @Directive({ selector: 'ion-router-outlet' })
 export class PageStackDirective {
   private readonly location = inject(Location);
   private readonly router = inject(Router);
-  private readonly outlet = inject(IonRouterOutlet, { self: true }) as unknown as {
-    stackCtrl: Stack;
-  };
+  private readonly outlet = inject(IonRouterOutlet, { self: true }) as unknown as Outlet;
 
   constructor() {
     const stack = this.outlet.stackCtrl;
+    if (this.outlet.parentOutlet) this.openFirstPageInSteps();
     this.tellLayoutsApart(stack);
     this.sharePages(stack);
     this.keepPagesOfHistory(stack);
     this.followAddress(stack);
     this.tellCoveredPage(stack);
+  }
+
+  /**
+   * A visit begins with a layout and the page in it. Made in one piece, they would keep a slow phone from
+   * reacting for a sixth of a second, so the page gets a task of its own.
+   */
+  private openFirstPageInSteps(): void {
+    const outlet = this.outlet;
+    const openPage = outlet.activateWith;
+    let isClosed = false;
+    inject(DestroyRef).onDestroy(() => (isClosed = true));
+    outlet.activateWith = (route, injector) => {
+      if (firstScreenStands()) return openPage.call(outlet, route, injector);
+      void nextTask().then(() => {
+        // The player may have gone on meanwhile, and both router and outlet may have asked for the page.
+        if (isClosed || outlet.isActivated || outlet.getContext()?.route !== route) return;
+        openPage.call(outlet, route, injector);
+      });
+    };
   }
 
   /**
