@@ -7,11 +7,11 @@ export const ROWS_PER_FRAME = 6;
  * How many rows a long list draws: a few at once, and the rest of the first `step` in the next frames.
  * Further steps are added by `tq-more-rows`.
  */
-export function firstRows(step: number): WritableSignal<number> {
-  const rows = signal(ROWS_PER_FRAME);
+export function firstRows(step: number, rowsPerFrame = ROWS_PER_FRAME): WritableSignal<number> {
+  const rows = signal(rowsPerFrame);
   let frame = 0;
   const drawMore = () => {
-    rows.update((count) => Math.min(count + ROWS_PER_FRAME, step));
+    rows.update((count) => Math.min(count + rowsPerFrame, step));
     if (rows() < step) frame = requestAnimationFrame(drawMore);
   };
   afterNextRender(() => (frame = requestAnimationFrame(drawMore)));

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { firstRows } from '../../../shared/scrolling/first-rows';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
 import { PrematchSpecialService } from '../../state/prematch-special.service';
 import { PrematchBreadcrumbsComponent } from '../breadcrumbs/prematch-breadcrumbs.component';
@@ -10,6 +11,8 @@ import { PrematchSpecialGroupComponent } from './market/prematch-special-group.c
 
 const FIRST_GROUPS = 10;
 const GROUPS_PER_STEP = 20;
+/** A market has as many odds as several rows of a list. */
+const GROUPS_PER_FRAME = 3;
 
 /** The markets of the match page. */
 @Component({
@@ -36,4 +39,9 @@ export class PrematchSpecialContainerComponent {
     source: () => this.prematchSpecialService.getSelectedLine(),
     computation: () => FIRST_GROUPS,
   });
+  private readonly firstDrawn = firstRows(FIRST_GROUPS, GROUPS_PER_FRAME);
+  protected readonly areFirstDrawn = computed(() => this.firstDrawn() === FIRST_GROUPS);
+  protected readonly drawnGroups = computed(() =>
+    this.groups().slice(0, this.areFirstDrawn() ? this.pageSize() : this.firstDrawn()),
+  );
 }
