@@ -66,7 +66,7 @@ test('a voucher is still asked about when the player logs in later', async ({ pa
   const { code } = await sandbox.control('qr-voucher/create', { amount: 250.5 });
   const { username } = await sandbox.control('player/create');
   await page.goto(`/sr/qr-voucher/${String(code)}`);
-  const login = page.getByRole('dialog', { name: 'Prijava' });
+  const login = page.locator('tq-login');
   await login.getByRole('button', { name: 'Zatvori' }).click();
   await expect(login).toHaveCount(0);
 
@@ -117,7 +117,7 @@ test.describe('when the answer is lost', () => {
     await page.clock.fastForward(21_000);
     await expect(page.getByText('Uplata traje duže nego obično.')).toBeVisible();
     answer.resolve();
-    await expect(page.getByText('Kod i dalje važi.')).toBeVisible();
+    await expect(page.getByText('zahtev nije stigao do nas')).toBeVisible();
     await expect(page.getByRole('alertdialog')).toHaveCount(1);
   });
 });
