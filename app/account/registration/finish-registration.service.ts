@@ -25,23 +25,26 @@ export class FinishRegistrationService {
   private readonly navService = inject(NavService);
   private isOpening = false;
 
-  /** With `offersChoice` the player chooses his way even where the operator has no form of his own. */
+  /**
+   * With `offersChoice` the player chooses his way even where the operator has no form of his own. Returns the
+   * dialog in which he finishes the registration, if one has opened.
+   */
   async goToFinishRegistration(
     player: UserInfo | null,
     { offersChoice = GlobalConfig.icParams['showRegistration'] === 'true' } = {},
-  ): Promise<void> {
+  ): Promise<HTMLIonModalElement | undefined> {
     // The second half of a double tap.
-    if (this.isOpening) return;
+    if (this.isOpening) return undefined;
     this.isOpening = true;
     try {
-      await this.open(player, offersChoice);
+      return await this.open(player, offersChoice);
     } finally {
       this.isOpening = false;
     }
   }
 
-  async openForm(): Promise<void> {
-    await this.modalsHelperService.openCustomModal({
+  openForm(): Promise<HTMLIonModalElement> {
+    return this.modalsHelperService.openCustomModal({
       component: awaitedPart(import('./user-finish-registration.component')).then(
         (file) => file.UserFinishRegistrationComponent,
       ),
@@ -81,15 +84,19 @@ export class FinishRegistrationService {
     );
   }
 
-  private async open(player: UserInfo | null, offersChoice: boolean): Promise<void> {
+  private async open(
+    player: UserInfo | null,
+    offersChoice: boolean,
+  ): Promise<HTMLIonModalElement | undefined> {
     if (!player) this.modalsHelperService.setLoadingModal(false);
     else if (player.registrationStatus === null) {
       await this.tell(this.text('alert.finished_registration'), player);
     } else if (!this.blinkingService.isBlinkingEnabled()) {
       await this.modalsHelperService.closeCurrentModal();
-      await this.openForm();
+      return this.openForm();
     } else if (offersChoice) await this.openChoice(player);
-    else await this.goToBlinking(player);
+    else return this.goToBlinking(player);
+    return undefined;
   }
 
   private async openChoice(player: UserInfo): Promise<void> {
@@ -104,12 +111,13 @@ export class FinishRegistrationService {
     });
   }
 
-  private async goToBlinking(player: UserInfo): Promise<void> {
+  private async goToBlinking(player: UserInfo): Promise<HTMLIonModalElement | undefined> {
     const reply = await firstValueFrom(this.blinkingService.initRegistrationBlinking());
     const { status, url } = reply.data ?? {};
     if (status === 'PENDING') await this.tell(this.text('blinking_in_progress'), player);
-    else if (reply.ovixResponseStatus === 'OK' && url) await this.openBlinking(url);
+    else if (reply.ovixResponseStatus === 'OK' && url) return this.openBlinking(url);
     else await this.tell(reply.message || this.text('account.no_answer'), player);
+    return undefined;
   }
 
   private async tell(message: string, player: UserInfo): Promise<void> {

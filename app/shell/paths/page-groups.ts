@@ -31,7 +31,10 @@ const notificationsPage = () =>
 
 /** Each page group by name, loaded on first use. */
 export const pageGroups = {
-  BankPayinPageModule: comingSoon,
+  BankPayinPageModule: () =>
+    import('../../payments/payin/bank-payin-page.component').then(
+      (file) => file.BankPayinPageComponent,
+    ),
   BankPayoutPageModule: comingSoon,
   BlogListPageModule: () =>
     import('../../content/pages/blog/blog-list-page.component').then(
@@ -134,7 +137,10 @@ export const pageGroups = {
       (file) => file.UserAccountSelfExcludeComponent,
     ),
   UserBankHistoryPageModule: comingSoon,
-  UserBankPageModule: comingSoon,
+  UserBankPageModule: () =>
+    import('../../payments/user-bank/user-bank-page.component').then(
+      (file) => file.UserBankPageComponent,
+    ),
   UserDetailsPageModule: () =>
     import('../../account/pages/user-details/user-details-page.component').then(
       (file) => file.UserDetailsPageComponent,

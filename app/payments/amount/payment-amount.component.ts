@@ -1,0 +1,33 @@
+import { Component, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
+import { GlobalConfig } from '../../platform/base/global-config';
+import { ParameterStore } from '../../platform/base/parameter-store';
+import { PaymentAmount, readAmountSteps } from './payment-amount';
+
+/** The field for the amount on a payment page, with buttons that add to it. */
+@Component({
+  selector: 'tq-payment-amount',
+  templateUrl: './payment-amount.component.html',
+  styleUrl: './payment-amount.component.css',
+  imports: [CurrencyFormatPipe, TranslatePipe],
+})
+export class PaymentAmountComponent {
+  readonly amount = input.required<PaymentAmount>();
+  readonly fieldId = input.required<string>();
+  /** Label, placeholder and note are already translated. */
+  readonly label = input.required<string>();
+  readonly placeholder = input('');
+  /** What the payment is for. */
+  readonly note = input<string>();
+
+  protected readonly currency = GlobalConfig.ccyForDisplay;
+  protected readonly steps = readAmountSteps(
+    ParameterStore.getParameterValue('OVIX_INCREASE_DEPOSIT_PAYIN') as string | number | undefined,
+  );
+
+  protected clearInput(field: HTMLInputElement): void {
+    this.amount().clear();
+    field.focus();
+  }
+}

@@ -1,0 +1,78 @@
+import { inject, Service } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslateService } from '@ngx-translate/core';
+import { LoginHandlerService } from '../../account/login/login-handler.service';
+import { UserProfileService } from '../../account/profile/user-profile.service';
+import { FinishRegistrationService } from '../../account/registration/finish-registration.service';
+import { BlinkingService } from '../../platform/account/blinking.service';
+import { UserInfo, waitsForApproval } from '../../platform/account/player-records';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+
+/** `documentStatus` of a player who has not proven his identity. */
+const notVerified = 0;
+
+/** Tells a player who may not move money yet what he has to do first, and leads him there. */
+@Service()
+export class EntryChecksService {
+  private readonly navController = inject(NavController);
+  private readonly translateService = inject(TranslateService);
+  private readonly userInfoService = inject(UserInfoService);
+  private readonly userProfileService = inject(UserProfileService);
+  private readonly blinkingService = inject(BlinkingService);
+  private readonly loginHandlerService = inject(LoginHandlerService);
+  private readonly finishRegistrationService = inject(FinishRegistrationService);
+  private readonly dialogService = inject(DialogService);
+
+  /** Call it when a payment page opens. Paying out also needs a proven identity. */
+  async check({ needsIdentity = false } = {}): Promise<void> {
+    const player = await this.userInfoService.getIUserInfo();
+    if (!player) {
+      await this.loginHandlerService.openLoginModal();
+      return;
+    }
+    if (needsIdentity && player.documentStatus === notVerified)
+      await this.showVerifyIdentityAlert();
+    if (player.registrationStatus === waitsForApproval) {
+      await this.userProfileService.checkAdministrationApproval();
+    } else if (player.registrationStatus !== null) await this.askToFinishRegistration(player);
+  }
+
+  private showVerifyIdentityAlert(): Promise<void> {
+    return this.ask(
+      'identity-verification.necessity',
+      'identity-verification.confirm_identity',
+      () => this.navController.navigateRoot(AppNavigationRoutes.PROFILE_IDENTITY_VERIFICATION),
+    );
+  }
+
+  private askToFinishRegistration(player: UserInfo): Promise<void> {
+    return this.ask('finish_registration.necessity', 'registration.finish_registration', () =>
+      this.finishRegistration(player),
+    );
+  }
+
+  /** After the dialog the player must not stay on a page where he cannot pay. */
+  private async finishRegistration(player: UserInfo): Promise<void> {
+    const dialog = await this.finishRegistrationService.goToFinishRegistration(player);
+    if (!dialog) return;
+    await dialog.onDidDismiss();
+    const { HOME, USER_BANK } = AppNavigationRoutes;
+    await this.navController.navigateForward(
+      this.blinkingService.isBlinkingEnabled() ? HOME : USER_BANK,
+    );
+  }
+
+  private async ask(question: string, button: string, goOn: () => Promise<unknown>): Promise<void> {
+    await this.dialogService.openAlert({
+      subHeader: this.text(question),
+      backdropDismiss: false,
+      buttons: [{ text: this.text(button), handler: () => void goOn() }],
+    });
+  }
+
+  private text(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

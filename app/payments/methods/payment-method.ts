@@ -1,0 +1,48 @@
+import type { Type } from '@angular/core';
+import { ParameterStore } from '../../platform/base/parameter-store';
+import type { AmountRules } from '../amount/payment-amount';
+
+/** One way to pay in or out: its tile, its panel, and what it asks of the amount. */
+export interface PaymentMethod {
+  value: `payment-${string}`;
+  /** Parameter that switches the method on. A method without one is always on. */
+  parameter?: string;
+  desktopOnly?: boolean;
+  /** Icon class without "icon-". */
+  icon: string;
+  /** Keys of the texts on the tile and in the head of the panel. */
+  tile: string;
+  title: string;
+  /** Key of a text that follows the title. */
+  titleAddition?: string;
+  /** Parameters with the lowest and the highest amount. */
+  limits?: [min: string, max: string];
+  /** Whether a missing limit means "no limit". Otherwise it counts as 0, and no amount is possible. */
+  isOpenWithoutLimits?: boolean;
+  /** What the head of the panel says about the limits. */
+  limitsLine: 'both' | 'min' | 'none';
+  /** Whether the page checks the amount, only shows its field, or hides it. */
+  amount: 'checked' | 'shown' | 'hidden';
+  /**
+   * Loads what stands in the panel. Of the page's values the component gets those for which it has inputs, and
+   * of its outputs the page hears those that it knows. "none" is a panel with its head alone. While a method
+   * has no screen yet, players are not offered it.
+   */
+  screen?: (() => Promise<Type<unknown>>) | 'none';
+}
+
+export function isOffered(method: PaymentMethod, isDesktop: boolean): boolean {
+  const { parameter, desktopOnly, screen } = method;
+  const isOn = !parameter || Boolean(ParameterStore.getParameterValue(parameter));
+  return isOn && (isDesktop || !desktopOnly) && screen !== undefined;
+}
+
+export function readAmountRules(method: PaymentMethod | undefined): AmountRules {
+  if (!method) return { isChecked: true };
+  const missing = method.isOpenWithoutLimits ? undefined : 0;
+  const [min, max] = (method.limits ?? []).map((parameter) => {
+    const limit = ParameterStore.getParameterValue(parameter);
+    return limit === undefined || limit === null ? missing : Number(limit);
+  });
+  return { isChecked: method.amount === 'checked', min, max };
+}

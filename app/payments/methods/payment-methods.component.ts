@@ -1,0 +1,45 @@
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { PaymentPanelWrapperComponent } from '../panel/payment-panel-wrapper.component';
+import { MethodScreenComponent } from './method-screen.component';
+import { PaymentMethod, readAmountRules } from './payment-method';
+
+/** The tiles of the ways to pay, and the panel of the chosen one. */
+@Component({
+  selector: 'tq-payment-methods',
+  templateUrl: './payment-methods.component.html',
+  styleUrl: './payment-methods.component.css',
+  imports: [MethodScreenComponent, PaymentPanelWrapperComponent, TranslatePipe],
+})
+export class PaymentMethodsComponent {
+  readonly methods = input.required<readonly PaymentMethod[]>();
+  readonly open = input<string>();
+  /** The id of a tile is this text and the short name of its method. */
+  readonly idPrefix = input.required<string>();
+  /** False where the player cannot choose: the panel stands alone, without its head. */
+  readonly hasTiles = input(true);
+  /** Passed on to the screens of the methods, see `MethodScreenComponent`. */
+  readonly values = input<Record<string, unknown>>({});
+  readonly listeners = input<Record<string, (value: never) => void>>({});
+  readonly choose = output<string>();
+
+  /** A panel keeps what the player has typed in it while he looks at another one. */
+  private readonly opened = linkedSignal<string | undefined, Set<string | undefined>>({
+    source: this.open,
+    computation: (open, before) => new Set(before?.value).add(open),
+  });
+  protected readonly panels = computed(() =>
+    this.methods()
+      .filter(({ value }) => this.opened().has(value))
+      .map((method) => this.toPanel(method)),
+  );
+
+  protected idOf({ value }: PaymentMethod): string {
+    return this.idPrefix() + value.replace('payment-', '');
+  }
+
+  private toPanel(method: PaymentMethod) {
+    const { min, max } = readAmountRules(method);
+    return { ...method, values: { ...this.values(), minAmount: min, maxAmount: max }, min, max };
+  }
+}

@@ -1,0 +1,36 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+import { OptionListComponent } from '../../account/profile/options/option-list.component';
+import type { ProfileOption } from '../../account/profile/options/profile-lists';
+import { ParameterStore } from '../../platform/base/parameter-store';
+import { AccountPageComponent } from '../../shared/page-base/account-page.component';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+
+/** The phone's menu of the ways to move money. */
+@Component({
+  selector: 'tq-user-bank-page',
+  template: `
+    <tq-account-page phoneIcon="icon-bank-circle" [pageTitle]="'pio-profile-bank' | translate">
+      <tq-option-list list="phone" [options]="options" (picked)="goTo($event)" />
+    </tq-account-page>
+  `,
+  imports: [AccountPageComponent, OptionListComponent, TranslatePipe],
+})
+export class UserBankPageComponent {
+  private readonly navController = inject(NavController);
+  private readonly enableTransfer =
+    String(ParameterStore.getParameterValue('OVIX_TRANSFER_ENABLE')) === 'true';
+
+  protected readonly options: ProfileOption[] = [
+    { text: 't_confirm.payin', icon: 'icon-wallet', route: 'BANK_PAYIN' },
+    { text: 'profile_menu.withdrawal', icon: 'icon-wallet-payout', route: 'BANK_PAYOUT' },
+    ...(this.enableTransfer
+      ? [{ text: 'bank.qwel_transfer', icon: 'icon-send-friend', route: 'USER_TRANSFER' } as const]
+      : []),
+  ];
+
+  protected goTo({ route }: ProfileOption): void {
+    void this.navController.navigateForward(AppNavigationRoutes[route!]);
+  }
+}
