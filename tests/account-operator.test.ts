@@ -105,6 +105,25 @@ test.describe('the operator', () => {
   });
 });
 
+test('the operator trusts a document itself, not what is said about it', async ({ sandbox }) => {
+  const { username } = await newPlayer(sandbox, { documentStatus: 0 });
+  const { token } = await sandbox.control('player/log-in', { player: username });
+  const send = async (base64: string) => {
+    const document = { base64, documentType: 'ID', mediaType: 'jpeg', timeMs: Date.now() };
+    return (await ask(sandbox, 'documents', document, String(token))).ovixResponseStatus;
+  };
+
+  expect(await send(btoa('<script>'))).toBe('ERROR');
+  expect(await send('/9j/'.padEnd(3_000_000, 'A'))).toBe('ERROR');
+  expect(await send('/9j/AAAA')).toBe('OK');
+
+  for (const approved of [true, false]) {
+    await sandbox.control('document/judge', { player: username, approved });
+    const { documentStatus } = await sandbox.control('player/show', { player: username });
+    expect(documentStatus).toBe(Number(approved));
+  }
+});
+
 test.describe('a limit of the player’s own', () => {
   const bet = async (sandbox: Sandbox, bettor: Bettor, payin: number) =>
     bettor.order(orderOf(await offerMatches(sandbox, 1.5), [1.5], payin));

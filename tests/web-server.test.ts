@@ -49,7 +49,7 @@ test('the README lists the outside providers of the register', () => {
   expect(current, 'npm run providers').toBe(wanted);
 });
 
-test('controls and mailbox open only under the names of this machine', async ({
+test('controls, mailbox and document desk open only under the names of this machine', async ({
   request,
   sandbox,
 }) => {
@@ -57,17 +57,18 @@ test('controls and mailbox open only under the names of this machine', async ({
   const answers = async (host: string) => {
     const headers = { Host: `${host}:${port}` };
     const mailbox = await request.get(`${sandbox.address}/mailbox`, { headers });
+    const desk = await request.get(`${sandbox.address}/document-desk`, { headers });
     const control = await request.post(`${sandbox.address}/control/mailbox/list`, {
       headers,
       data: {},
     });
-    return [mailbox.status(), control.status()];
+    return [mailbox.status(), desk.status(), control.status()];
   };
 
   for (const own of ['localhost', '127.0.0.1', '[::1]'])
-    expect(await answers(own)).toEqual([200, 200]);
+    expect(await answers(own)).toEqual([200, 200, 200]);
   // The owner of such a name can let it lead to this machine.
   for (const other of ['rebound.example', 'localhost.example']) {
-    expect(await answers(other)).toEqual([403, 403]);
+    expect(await answers(other)).toEqual([403, 403, 403]);
   }
 });

@@ -6,7 +6,7 @@ import type {
 } from '../../app/platform/account/document-records.ts';
 import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
 import type { Operator } from '../operator.ts';
-import { isThisMachine, Refusal, type Call } from '../server/api.ts';
+import { Refusal, refuseStrangers, type Call } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
 import { flag, optional, text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
@@ -162,13 +162,6 @@ export function documentsDomain(operator: Operator): void {
     // So a test that only needs the verdict sends no document.
     if (waiting.length === 0) verify(uuid, approved);
   });
-}
-
-/** The documents are private, so only this machine may see them. */
-function refuseStrangers({ from, headers }: Call): void {
-  if (!isThisMachine(from, headers)) {
-    throw new Refusal(403, 'The document desk opens on this machine only');
-  }
 }
 
 function typeOf({ body }: Call): DocumentType {

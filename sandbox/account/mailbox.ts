@@ -1,6 +1,6 @@
 import type { DatabaseSync } from 'node:sqlite';
 import type { Operator } from '../operator.ts';
-import { isThisMachine, Refusal } from '../server/api.ts';
+import { Refusal, refuseStrangers } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
 import { text } from '../server/fields.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
@@ -49,9 +49,7 @@ export function mailboxDomain(operator: Operator): void {
 
   // The links log players in, so only this machine may read them.
   api.get('/mailbox', (call) => {
-    if (!isThisMachine(call.from, call.headers)) {
-      throw new Refusal(403, 'The mailbox opens on this machine only');
-    }
+    refuseStrangers(call);
     const mails = mailbox.list().map(
       (mail) => `<article>
         <h2>${escape(mail.subject)}</h2>

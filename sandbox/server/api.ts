@@ -48,6 +48,13 @@ export class Refusal extends Error {
   }
 }
 
+/** For pages with secrets of the players, such as the links from their mails. */
+export function refuseStrangers({ from, headers }: Call): void {
+  if (!isThisMachine(from, headers)) {
+    throw new Refusal(403, 'This page opens on this machine only');
+  }
+}
+
 /**
  * Thrown by a handler to break the connection before the answer is sent. What the
  * handler has stored stays.
