@@ -42,6 +42,10 @@ export const payinMethods: readonly PaymentMethod[] = [
     title: 'bank.payments.account',
     limitsLine: 'none',
     amount: 'hidden',
+    screen: () =>
+      import('./bank-account/payin-bank-account.component').then(
+        (file) => file.PayinBankAccountComponent,
+      ),
   },
   {
     value: 'payment-ipay',
@@ -61,6 +65,10 @@ export const payinMethods: readonly PaymentMethod[] = [
     title: 'bank.payments.location',
     limitsLine: 'none',
     amount: 'hidden',
+    screen: () =>
+      import('./betting-shop/model-payin-betting-shop.component').then(
+        (file) => file.ModelPayinBettingShopComponent,
+      ),
   },
   {
     value: 'payment-voucher',
@@ -70,6 +78,10 @@ export const payinMethods: readonly PaymentMethod[] = [
     title: 'profile_withdrawal.activate_voucher',
     limitsLine: 'both',
     amount: 'hidden',
+    screen: () =>
+      import('./voucher/payin-activate-voucher.component').then(
+        (file) => file.PayinActivateVoucherComponent,
+      ),
   },
   {
     value: 'payment-vcash',
@@ -79,6 +91,8 @@ export const payinMethods: readonly PaymentMethod[] = [
     title: 'vcash_payment',
     limitsLine: 'both',
     amount: 'hidden',
+    screen: () =>
+      import('./vcash/vcash-payment.component').then((file) => file.VcashPaymentComponent),
   },
   {
     value: 'payment-user-transfer',

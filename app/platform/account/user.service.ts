@@ -28,6 +28,7 @@ import type {
   FreeBetAccount,
 } from './balance-records';
 import { BalanceService } from './balance.service';
+import type { BettingShopLocation } from './betting-shop-location';
 import type { DocumentMediaType, DocumentType } from './document-records';
 import type { PlayerReply, UserDetails } from './player-records';
 import { UserInfoService } from './user-info.service';
@@ -39,7 +40,8 @@ const uploadSeconds = 90;
 @Service()
 export class UserService {
   private readonly http = inject(HttpClient);
-  private readonly address = `${inject(DomainService).getAddress()}/account`;
+  private readonly platform = inject(DomainService).getAddress();
+  private readonly address = `${this.platform}/account`;
   private readonly authStateService = inject(AuthStateService);
   private readonly balanceService = inject(BalanceService);
   private readonly userInfoService = inject(UserInfoService);
@@ -74,6 +76,16 @@ export class UserService {
 
   getActiveWithdrawalRequest(): Observable<ActiveWithdrawalRequest | null> {
     return this.read('withdrawal');
+  }
+
+  /** All betting shops of the operator. Readable without a login. */
+  getLocationsForDisplay(): Observable<BettingShopLocation[]> {
+    const address = `${this.platform}/locationForDisplay.json`;
+    return this.http.get<BettingShopLocation[] | null>(address).pipe(
+      retryBriefly(),
+      answeredInTime,
+      map((locations) => locations ?? []),
+    );
   }
 
   updateAndSaveUserWithHomePage(page?: StartPage): Observable<unknown> {

@@ -1,12 +1,13 @@
 import { Service } from '@angular/core';
 import { GlobalConfig } from '../base/global-config';
+import { pageAddress } from '../base/outside-address';
 
 /** VCash, an outside company with which players pay in on its own page. */
 @Service()
 export class VTCashService {
   /** The page for this player. Empty when the operator does not work with VCash. */
   generateUrl(playerCode: string): string {
-    const address = URL.parse(GlobalConfig.properties.vcashUrl ?? '');
+    const address = pageAddress(GlobalConfig.properties.vcashUrl ?? '');
     address?.searchParams.set('player', playerCode);
     return address?.href ?? '';
   }

@@ -2,12 +2,11 @@ import { HttpClient } from '@angular/common/http';
 import { computed, inject, Service, signal } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { BettingShopLocation, streetOf } from '../../../platform/account/betting-shop-location';
+import { UserService } from '../../../platform/account/user.service';
 import { answeredInTime } from '../../../platform/base/answered-in-time';
-import { DomainService } from '../../../platform/base/domain.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { LocaleStateService } from '../../../platform/base/locale-state.service';
 import { ParameterStore } from '../../../platform/base/parameter-store';
-import { retryBriefly } from '../../../platform/base/retry-pause';
 
 export interface BetPlace {
   street: string;
@@ -32,7 +31,7 @@ const unknownHours = '      -      ';
 @Service()
 export class EmbedGoogleMapsService {
   private readonly http = inject(HttpClient);
-  private readonly domainService = inject(DomainService);
+  private readonly userService = inject(UserService);
   private readonly localeStateService = inject(LocaleStateService);
 
   /** The shops of each city. The cities are sorted by character codes, so "Č" comes after "Z". */
@@ -45,12 +44,9 @@ export class EmbedGoogleMapsService {
 
   /** Undefined when the operator lists no shops. */
   getLocations(): Observable<BettingShopLocation[] | undefined> {
-    const address = `${this.domainService.getAddress()}/locationForDisplay.json`;
-    return this.http.get<BettingShopLocation[] | null>(address).pipe(
-      retryBriefly(),
-      answeredInTime,
-      map((locations) => (locations?.length ? locations : undefined)),
-    );
+    return this.userService
+      .getLocationsForDisplay()
+      .pipe(map((locations) => (locations.length ? locations : undefined)));
   }
 
   fillLocationsMap(locations: BettingShopLocation[]): void {
