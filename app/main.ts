@@ -2,6 +2,7 @@ import { inject, mergeApplicationConfig, provideAppInitializer } from '@angular/
 import { bootstrapApplication } from '@angular/platform-browser';
 import { loadConfiguration } from './platform/base/configuration';
 import { GlobalConfig } from './platform/base/global-config';
+import { isHandedBack } from './platform/base/hand-back';
 import { PlatformStorage } from './platform/base/platform-storage';
 import { readTheme, showTheme } from './platform/start-up/theme';
 import { awaitFirstScreen } from './shared/after-first-screen';
@@ -45,7 +46,9 @@ async function start(): Promise<void> {
   );
 }
 
-start().catch((error: unknown) => {
-  console.error(error);
-  showStartFailure();
-});
+if (!isHandedBack()) {
+  start().catch((error: unknown) => {
+    console.error(error);
+    showStartFailure();
+  });
+}

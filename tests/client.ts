@@ -127,8 +127,8 @@ export async function keepOddsOpen(page: Page): Promise<void> {
 }
 
 /**
- * Lets a request of the offer fail until the player taps "try again". One failure is not enough, because
- * the client also tries again by itself.
+ * Lets a request fail until the player taps "try again". One failure is not enough, because the client also
+ * tries again by itself. `operation` is one of the offer, or any address with its "**".
  */
 export async function failUntilTriedAgain(page: Page, operation: string): Promise<void> {
   await page.addInitScript(() => {
@@ -137,7 +137,8 @@ export async function failUntilTriedAgain(page: Page, operation: string): Promis
     };
     addEventListener('click', note, { capture: true });
   });
-  await page.route(`**/offer/${operation}?*`, async (route) => {
+  const address = operation.startsWith('**') ? operation : `**/offer/${operation}?*`;
+  await page.route(address, async (route) => {
     const tries = await page
       .evaluate(() => performance.getEntriesByName('tried again').length)
       // The flow has ended and the page is closed.

@@ -18,8 +18,10 @@ import { ParametersService } from '../platform/base/parameters.service';
 import { ScriptLoaderService } from '../platform/start-up/script-loader.service';
 import { StorifyMeService } from '../platform/start-up/storify-me.service';
 import { TranslationsService } from '../platform/start-up/translations.service';
+import { PayInsService } from '../platform/payments/pay-ins.service';
 import { AppMetricaService } from '../shared/analytics/app-metrica.service';
 import { FirebaseAnalyticsService } from '../shared/analytics/firebase-analytics.service';
+import { latePart } from '../shared/client-parts';
 import { ModalsHelperService } from '../shared/dialogs/modals-helper.service';
 import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';
 import { nextTask } from '../shared/next-task';
@@ -45,6 +47,7 @@ export class SurroundingsService {
     () => inject(FavoriteService).initFavorites(),
     // Tells the player what became of his deposit, also when he has reloaded the page meanwhile.
     () => inject(QrDepositsService),
+    () => this.tellPayIns(),
     () => document.addEventListener('pointerover', revealCutText),
     () => void inject(PlayerChangeService).askForOffered(),
     () => inject(NotificationService).initNotifications(),
@@ -71,6 +74,7 @@ export class SurroundingsService {
       () => inject(LiveStreamService).pollIsUserAllowed(),
       () => this.initPromoTags(),
       () => inject(ScriptLoaderService).loadFastTrackAuthScript(),
+      () => this.loadAllSecureScript(),
     ];
     return (this.work ??= this.runSteps().finally(() => (this.work = undefined)));
   }
@@ -80,6 +84,24 @@ export class SurroundingsService {
       runInInjectionContext(this.injector, step);
       await nextTask();
     }
+  }
+
+  /** The service that tells results is loaded when there is a pay-in to ask about. */
+  private tellPayIns(): void {
+    inject(PayInsService)
+      .leftOver.pipe(
+        take(1),
+        switchMap(() => latePart(() => import('../payments/payin/pay-in-results.service'))),
+      )
+      .subscribe((file) => this.injector.get(file.PayInResultsService));
+  }
+
+  /** The card fields stand at once when their script is there before the player pays in. */
+  private loadAllSecureScript(): void {
+    if (inject(KioskHandlerService).isKioskMode()) return;
+    latePart(() => import('../payments/payin/allsecure/allsecure.service')).subscribe(
+      (file) => void this.injector.get(file.AllSecureService).loadAllSecureScript(),
+    );
   }
 
   private showPromotions(): void {

@@ -142,7 +142,11 @@ export function allSecureDomain(operator: Operator): void {
   );
   outside.get('/allsecure/receipt/:uuid', ({ params }) => {
     const { amount, language } = find(params['uuid']);
-    return standInPage(inLanguage(texts.paid, language), `<p>${money(toAmount(amount))}</p>`);
+    const note = inLanguage(texts.close, language);
+    return standInPage(
+      inLanguage(texts.paid, language),
+      `<p><b>${money(toAmount(amount))}</b></p><p>${note}</p>`,
+    );
   });
   outside.get('/allsecure/confirm/:uuid', ({ params }) => {
     const { amount, language, state, uuid } = find(params['uuid']);

@@ -41,6 +41,8 @@ export class BankPayinOptionsComponent {
   protected readonly screenValues = computed(() => ({
     isModal: this.isModal(),
     payinCardFirstStepAmount: this.amount.value(),
+    minAmount: this.amount.rules().min,
+    maxAmount: this.amount.rules().max,
     isRegistrationFinished: this.player()?.registrationStatus === null,
   }));
   protected readonly screenListeners = { onHandlePayment: () => this.amount.clear() };

@@ -14,6 +14,8 @@ export class PayInResultsService {
   private readonly translateService = inject(TranslateService);
   private readonly dialogService = inject(DialogService);
 
+  private notice: Promise<HTMLIonAlertElement> | undefined;
+
   constructor() {
     inject(PayInsService).untold.subscribe((outcome) => void this.tell(outcome));
   }
@@ -22,6 +24,7 @@ export class PayInResultsService {
     const isPaid = result.ovixResponseStatus === 'OK';
     const amount = Number(result.data?.amount ?? note.amount);
     const money = amount ? `${formatNumber(amount, 2)} ${GlobalConfig.ccyForDisplay ?? ''}` : '';
+    void this.notice?.then((notice) => notice.dismiss());
     await this.dialogService.openAlert({
       header: this.text(
         isPaid ? 'payment.transaction_successful' : 'payment.transaction_unsuccessful',
@@ -30,6 +33,16 @@ export class PayInResultsService {
       buttons: [this.text('global.ok')],
     });
     seen();
+  }
+
+  /** For a player who has waited long enough: he will hear of the result as soon as it is known. */
+  async announce(): Promise<void> {
+    this.notice = this.dialogService.openAlert({
+      header: this.text('profile.deposit'),
+      message: this.text('qr_deposit.takes_longer'),
+      buttons: [this.text('global.ok')],
+    });
+    await this.notice;
   }
 
   private text(key: string): string {

@@ -11,6 +11,8 @@ export const payinMethods: readonly PaymentMethod[] = [
     limits: ['OVIX_ALLSECURE_MIN_DEPOSIT_AMOUNT', 'OVIX_ALLSECURE_MAX_DEPOSIT_AMOUNT'],
     limitsLine: 'min',
     amount: 'checked',
+    screen: () =>
+      import('./allsecure/payin-allsecure.component').then((file) => file.PayinAllsecureComponent),
   },
   {
     value: 'payment-payten',

@@ -30,7 +30,10 @@ export class PayInsService {
     ask: ({ id }) => this.askResult(id),
   };
 
-  /** Results that no screen waits for any more, for example after the way back from a card page. */
+  /** Emits when there is a pay-in whose result no screen waits for any more. This alone asks for nothing. */
+  readonly leftOver: Observable<unknown> = this.moneyJournalService.untold(this.payIns);
+
+  /** Their results, for example after the way back from a card page. */
   readonly untold: Observable<PayInOutcome> = this.moneyJournalService
     .untold(this.payIns)
     // The operator may refuse to say what has become of a pay-in. There is nothing to tell then.

@@ -53,7 +53,7 @@ export class ModalsHelperService {
     return this.openMessage(component, ' ticket-status--modal', message);
   }
 
-  openExternalLinkInModal(url: string, cssClass?: string): Promise<void> {
+  openExternalLinkInModal(url: string, cssClass?: string): Promise<HTMLIonModalElement> {
     return this.inAppBrowserService.openExternalLinkInModal(url, cssClass);
   }
 

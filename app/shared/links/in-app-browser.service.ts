@@ -34,9 +34,10 @@ export class InAppBrowserService {
     return this.open(address, (url) => this.nativeBridge.openBrowser({ url, windowName: '_self' }));
   }
 
-  async openExternalLinkInModal(url: string, cssClass?: string): Promise<void> {
+  /** Completes when the dialog is shown. It closes when its page leads back to this client. */
+  openExternalLinkInModal(url: string, cssClass?: string): Promise<HTMLIonModalElement> {
     const file = import('../dialogs/iframe/iframe.component');
-    await this.dialogService.openDialog({
+    return this.dialogService.openDialog({
       component: file.then(({ IframeComponent }) => IframeComponent),
       componentProps: { url },
       cssClass: `custom-modal ${cssClass || 'custom-modal_full-height'}`,

@@ -1,0 +1,209 @@
+import { randomUUID } from 'node:crypto';
+import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
+import { newBettor, offerMatches } from './bettor.ts';
+import { expect, failUntilTriedAgain, test, type Sandbox } from './client.ts';
+import { loggedIn } from './players.ts';
+
+const path = '/sr/bank-payin/card-payment';
+
+const cards = {
+  paid: '4111111111111111',
+  asks: '5500000000000004',
+  declined: '4000000000000002',
+  fails: '4012888888881881',
+};
+
+const payButton = (page: Page) =>
+  page.locator('tq-payin-allsecure').getByRole('button', { name: 'Uplati', exact: true });
+
+/** Opens the form for a new player. */
+async function openForm(page: Page, sandbox: Sandbox) {
+  const bettor = await newBettor(sandbox);
+  await page.goto(await loggedIn(sandbox, bettor.username, path));
+  return bettor;
+}
+
+async function enterCard(page: Page, number: string, amount = '2000'): Promise<void> {
+  await page.getByRole('textbox', { name: 'Iznos' }).fill(amount);
+  await page.getByRole('button', { name: /Način plaćanja/ }).click();
+  await page.getByRole('button', { name: 'Nova kartica', exact: true }).click();
+  await page.getByRole('textbox', { name: 'Ime na kartici' }).fill('Đorđe Žikić');
+  await page.frameLocator('#number_div iframe').getByRole('textbox').fill(number);
+  await page.getByRole('textbox', { name: 'Mesec' }).fill('11');
+  await page.getByRole('textbox', { name: 'Godina' }).fill('32');
+  await page.frameLocator('#cvv_div2 iframe').getByRole('textbox').fill('123');
+  await page.getByRole('checkbox', { name: /uslove plaćanja/i }).check();
+}
+
+/** Changes of the player's account since he has registered, in hundredths. */
+async function payInsOf(sandbox: Sandbox, player: string): Promise<number[]> {
+  const { movements } = await sandbox.control('transaction/show-ledger', { player });
+  return (movements as { amount: number; details: { method?: string } }[])
+    .filter(({ details }) => details.method)
+    .map(({ amount }) => amount);
+}
+
+const told = (page: Page, text: string) => page.getByRole('alertdialog').filter({ hasText: text });
+
+/** The page on which the player confirms the payment. It stands in a frame or in the tab. */
+const cardPage = (page: Page) => page.getByRole('button', { name: 'Da, potvrđujem' });
+
+test('a new card pays exactly the amount, once, and its data stays with the provider', async ({
+  page,
+  sandbox,
+}) => {
+  const sent: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().startsWith(sandbox.address)) {
+      sent.push(request.url() + (request.postData() ?? ''));
+    }
+  });
+  const { username } = await openForm(page, sandbox);
+  await enterCard(page, cards.paid);
+  await payButton(page).dblclick();
+  await expect(page.frameLocator('ion-modal iframe').getByText('2.000,00 RSD')).toBeVisible();
+
+  expect(await payInsOf(sandbox, username)).toEqual([200_000]);
+  const stored = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]));
+  expect([...sent, stored].filter((text) => text.includes(cards.paid))).toEqual([]);
+});
+
+test('a whole payment by keyboard', async ({ page, sandbox }) => {
+  const { username } = await openForm(page, sandbox);
+  const type = async (...texts: string[]) => {
+    for (const text of texts) {
+      await page.keyboard.press('Tab');
+      await page.keyboard.type(text);
+    }
+  };
+  await page.getByRole('textbox', { name: 'Iznos' }).focus();
+  await page.keyboard.type('2000');
+  await page.getByRole('button', { name: /Način plaćanja/ }).focus();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: /Način plaćanja.*Nova kartica/ })).toBeFocused();
+  await expect(page.getByRole('textbox', { name: 'Ime na kartici' })).toBeVisible();
+  await expectAccessible(page);
+  // The month leads on to the year, and the year to the CVV.
+  await type('Đorđe Žikić', cards.paid, '1132');
+  await expect(page.frameLocator('#cvv_div2 iframe').getByRole('textbox')).toBeFocused();
+  await page.keyboard.type('123');
+  await type('', ' ');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  await expect(page.frameLocator('ion-modal iframe').getByText('2.000,00 RSD')).toBeVisible();
+  expect(await payInsOf(sandbox, username)).toEqual([200_000]);
+});
+
+for (const { answer, text, movements } of [
+  { answer: 'Da, potvrđujem', text: 'Uplata je uspela', movements: [200_000] },
+  { answer: 'Ne', text: 'Uplata nije uspela', movements: [] },
+]) {
+  test(`the answer "${answer}" on the card page is told once, after the way back`, async ({
+    page,
+    sandbox,
+  }) => {
+    const { username } = await openForm(page, sandbox);
+    await enterCard(page, cards.asks);
+    await payButton(page).click();
+    await page.getByRole('button', { name: answer }).click();
+    await told(page, text).getByRole('button', { name: 'U redu' }).click();
+    await expect(page).toHaveURL(path);
+    expect(await payInsOf(sandbox, username)).toEqual(movements);
+    await page.reload();
+    await expect(page.getByRole('textbox', { name: 'Iznos' })).toBeVisible();
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  });
+}
+
+test('a card page that was left without an answer stops no other payment', async ({
+  page,
+  sandbox,
+}) => {
+  const { username } = await openForm(page, sandbox);
+  await enterCard(page, cards.asks);
+  await payButton(page).click();
+  await expect(cardPage(page)).toBeVisible();
+  await page.goBack();
+  await enterCard(page, cards.paid, '500');
+  await payButton(page).click();
+  await expect(page.frameLocator('ion-modal iframe').getByText('500,00 RSD')).toBeVisible();
+  expect(await payInsOf(sandbox, username)).toEqual([50_000]);
+});
+
+test('fast payment stays on the page of the match', async ({ page, sandbox }) => {
+  await sandbox.control('config/set-ic-param', { key: 'enableFastPayment', value: 'true' });
+  await sandbox.control('card/add', { player: 'plain', number: cards.asks });
+  await offerMatches(sandbox, 1.5);
+  await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
+  const { href } = new URL(page.url());
+  await page.getByRole('button', { name: 'Uplati', exact: true }).dblclick();
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+  await page.getByRole('textbox', { name: /Svrha uplate/ }).fill('2000');
+  await page.getByRole('button', { name: /0004$/ }).first().click();
+  await page.frameLocator('#cvv_div1 iframe').getByRole('textbox').fill('123');
+  await page.getByRole('checkbox', { name: /uslove plaćanja/i }).check();
+  await payButton(page).click();
+  await page.frameLocator('ion-modal iframe').getByRole('button', { name: /^Da/ }).click();
+  await expect(told(page, '2.000,00')).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  expect(page.url()).toBe(href);
+  expect(await payInsOf(sandbox, 'plain')).toEqual([200_000]);
+});
+
+test('20 equal requests make one movement', async ({ sandbox }) => {
+  const { ask, username } = await newBettor(sandbox);
+  const session = 'token';
+  const card = { card_holder: 'Ana', month: '11', year: '32' };
+  await fetch(`${sandbox.outsideAddress}/allsecure/cards`, {
+    method: 'POST',
+    body: JSON.stringify({ key: 'sandbox', session, number: cards.paid, card }),
+  });
+  const query = new URLSearchParams({ amount: '2000', transactionToken: session, redirectUrl: '' });
+  const headers = { 'Idempotency-Key': randomUUID() };
+  const answers = await Promise.all(
+    Array.from({ length: 20 }, () => ask(`allsecure/debit.json?${query}`, {}, headers)),
+  );
+  expect(new Set(answers.map((answer) => JSON.stringify(answer))).size).toBe(1);
+  expect(await payInsOf(sandbox, username)).toEqual([200_000]);
+});
+
+test.describe('on a bad line', () => {
+  test.use({ expectedErrors: [/Failed to load resource|not loaded/] });
+
+  test('the player learns the result whose answer was lost, also after a reload', async ({
+    page,
+    sandbox,
+  }) => {
+    const { username } = await openForm(page, sandbox);
+    await enterCard(page, cards.paid);
+    await page.route('**/deposits/result', (route) => route.abort());
+    await page.route('**/debit.json?*', async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    const lost = page.waitForEvent('requestfailed', (request) => /debit/.test(request.url()));
+    await payButton(page).click();
+    await lost;
+    await page.unrouteAll();
+    await page.reload();
+    await expect(told(page, 'Uplata je uspela')).toContainText('2.000,00');
+    expect(await payInsOf(sandbox, username)).toEqual([200_000]);
+  });
+
+  test('without the provider the amount stays, and the fields can be asked for again', async ({
+    page,
+    sandbox,
+  }) => {
+    await failUntilTriedAgain(page, '**/scripts/allsecure.js');
+    await openForm(page, sandbox);
+    await page.getByRole('textbox', { name: 'Iznos' }).fill('2000');
+    await expect(page.getByText('Polja za karticu nisu učitana.')).toBeVisible();
+    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+    await expect(page.getByRole('button', { name: /Način plaćanja/ })).toBeVisible();
+    await expect(page.getByRole('textbox', { name: 'Iznos' })).toHaveValue(/^2000/);
+  });
+});
