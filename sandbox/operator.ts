@@ -25,6 +25,7 @@ import { SocketHub, type SocketClient } from './server/socket-hub.ts';
 import { allSecureDomain } from './payments/allsecure.ts';
 import { Deposits, depositsDomain } from './payments/deposits.ts';
 import { paidElsewhereDomain } from './payments/paid-elsewhere.ts';
+import { paytenDomain } from './payments/payten.ts';
 import { qrCodesDomain } from './payments/qr-codes.ts';
 import { savedCardsDomain } from './payments/saved-cards.ts';
 import { vouchersDomain } from './payments/vouchers.ts';
@@ -91,6 +92,7 @@ export class Operator {
     depositsDomain(this);
     savedCardsDomain(this);
     allSecureDomain(this);
+    paytenDomain(this);
     qrCodesDomain(this);
     vouchersDomain(this);
     paidElsewhereDomain(this);

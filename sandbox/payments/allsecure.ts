@@ -11,29 +11,20 @@ import { LostAnswer, Refusal, type Call, type Content } from '../server/api.ts';
 import { text } from '../server/fields.ts';
 import { inLanguage, money, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
-import { escape, standInPage } from '../server/stand-in-page.ts';
+import { standInPage } from '../server/stand-in-page.ts';
+import { cardPage, cardTexts, wayBackPage } from './card-page.ts';
 import { readHundredths, type Deposit } from './deposits.ts';
 import type { Card } from './test-cards.ts';
 
 const texts = {
-  amount: { sr: 'Iznos nije ispravan.', en: 'This amount is not valid.' },
   card: {
     sr: 'Podaci kartice više ne važe. Unesite ih ponovo.',
     en: 'The card data is no longer valid. Please enter it again.',
-  },
-  fails: {
-    sr: 'Kartica je blokirana. Obratite se svojoj banci.',
-    en: 'The card is blocked. Please ask your bank.',
   },
   terms: {
     sr: 'Uplata karticom je besplatna. Novac je odmah na Vašem računu.',
     en: 'Paying in by card is free. The money is on your account at once.',
   },
-  question: { sr: 'Potvrđujete li ovu uplatu?', en: 'Do you confirm this payment?' },
-  yes: { sr: 'Da, potvrđujem', en: 'Yes, I confirm' },
-  no: { sr: 'Ne', en: 'No' },
-  back: { sr: 'Vraćamo Vas nazad…', en: 'Leading you back…' },
-  close: { sr: 'Možete da zatvorite ovu stranicu.', en: 'You may close this page.' },
   paid: { sr: 'Uplata je uspela', en: 'The payment was successful' },
 } satisfies Record<string, Localised>;
 
@@ -83,7 +74,7 @@ export function allSecureDomain(operator: Operator): void {
     const refuse = (reason: Localised) =>
       moneyResults.save(id, refused(inLanguage(reason, language)));
     const amount = readHundredths(query.get('amount'));
-    if (!amount) return refuse(texts.amount);
+    if (!amount) return refuse(cardTexts.amount);
     const reason = deposits.findReason(player, amount);
     if (reason) return refuse(reason);
     const card = takeCard(player, query);
@@ -99,7 +90,7 @@ export function allSecureDomain(operator: Operator): void {
     const hasFailed = effect === 'fails' || effect === 'error';
     deposits.finish(uuid, {
       isPaid: effect === 'paid',
-      message: next?.text ? { en: next.text } : hasFailed ? texts.fails : undefined,
+      message: next?.text ? { en: next.text } : hasFailed ? cardTexts.fails : undefined,
       record: { paymentDisplay: card.masked },
     });
   }
@@ -130,37 +121,25 @@ export function allSecureDomain(operator: Operator): void {
     if (!deposit) throw new Refusal(404, 'There is no such payment');
     return deposit;
   };
-  const wayBack = (uuid: string, language: string): Content => {
-    const address = waysBack.get(uuid);
-    const leads = address ? `<meta http-equiv="refresh" content="0;url=${escape(address)}">` : '';
-    const note = inLanguage(address ? texts.back : texts.close, language);
-    return standInPage('AllSecure', `<p>${escape(note)}</p>${leads}`);
-  };
+  const wayBack = (uuid: string, language: string): Content =>
+    wayBackPage('AllSecure', language, waysBack.get(uuid));
 
   outside.get('/allsecure/terms', ({ query }) =>
     standInPage('AllSecure', `<p>${inLanguage(texts.terms, query.get('language') ?? '')}</p>`),
   );
   outside.get('/allsecure/receipt/:uuid', ({ params }) => {
     const { amount, language } = find(params['uuid']);
-    const note = inLanguage(texts.close, language);
+    const note = inLanguage(cardTexts.close, language);
     return standInPage(
       inLanguage(texts.paid, language),
       `<p><b>${money(toAmount(amount))}</b></p><p>${note}</p>`,
     );
   });
   outside.get('/allsecure/confirm/:uuid', ({ params }) => {
-    const { amount, language, state, uuid } = find(params['uuid']);
+    const deposit = find(params['uuid']);
     // The player has come back with the browser's own button.
-    if (state !== 'open') return wayBack(uuid, language);
-    const say = (name: keyof typeof texts) => escape(inLanguage(texts[name], language));
-    return standInPage(
-      'AllSecure',
-      `<p>${money(toAmount(amount))}</p><p>${say('question')}</p>
-      <form method="post">
-        <button name="answer" value="yes">${say('yes')}</button>
-        <button name="answer" value="no">${say('no')}</button>
-      </form>`,
-    );
+    if (deposit.state !== 'open') return wayBack(deposit.uuid, deposit.language);
+    return cardPage('AllSecure', deposit);
   });
   outside.post('/allsecure/confirm/:uuid', ({ body, params }) => {
     const { language, uuid } = find(params['uuid']);

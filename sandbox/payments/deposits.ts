@@ -102,11 +102,16 @@ export class Deposits {
   /** Begins a pay-in, or finds the one that this movement has begun before. */
   begin(
     movement: string,
-    { player, method, amount, language }: Omit<Deposit, 'uuid' | 'state' | 'record'>,
+    {
+      uuid = randomUUID(),
+      player,
+      method,
+      amount,
+      language,
+    }: Omit<Deposit, 'uuid' | 'state' | 'record'> & { uuid?: string },
   ): Deposit {
     const known = this.findBy('movement', movement);
     if (known) return known;
-    const uuid = randomUUID();
     const record = {
       uuid,
       amount: toAmount(amount),
@@ -130,6 +135,13 @@ export class Deposits {
 
   find(uuid: string): Deposit | undefined {
     return this.findBy('uuid', uuid);
+  }
+
+  /** The same, for somebody who wants to know whether it has ended. */
+  check(uuid: string): Deposit | undefined {
+    const movement = this.findBy('uuid', uuid)?.movement;
+    if (movement) this.stateOf(movement);
+    return this.find(uuid);
   }
 
   /** The pay-in that this movement has begun. */
@@ -199,6 +211,14 @@ export function depositsDomain({ api, accounts, deposits }: Operator): void {
     const id = movementId(call);
     if (deposits.stateOf(id) === null) return null;
     return moneyResults.once(id, () => refused(inLanguage(texts.neverArrived, call.language)));
+  });
+
+  api.get('/ovix/payments/deposits/:uuid', (call): DepositRequest => {
+    const deposit = deposits.check(call.params['uuid']);
+    if (deposit?.player !== players.caller(call).uuid) {
+      throw new Refusal(404, 'There is no such deposit');
+    }
+    return deposit.record;
   });
 
   api.control('deposit', 'set-next', (body) => {

@@ -25,6 +25,8 @@ export const payinMethods: readonly PaymentMethod[] = [
     isOpenWithoutLimits: true,
     limitsLine: 'min',
     amount: 'checked',
+    screen: () =>
+      import('./payten/payin-card-payten.component').then((file) => file.PayinCardPaytenComponent),
   },
   {
     value: 'payment-monri',

@@ -78,6 +78,16 @@ export const outsideProviders = {
     address: ['icParams', 'allSecure.paymentJsScript'],
     uses: ['scripts', 'connections', 'frames', 'forms', 'pictures'],
   },
+  payten: {
+    purpose: 'encryption of card data for Payten',
+    address: ['scriptUrls', 'payten'],
+    uses: ['scripts', 'connections'],
+  },
+  paytenCardPage: {
+    purpose: 'card page of Payten',
+    address: ['icParams', 'paytenUrlFor3DAuth'],
+    uses: ['forms'],
+  },
   monri: {
     purpose: 'card fields',
     address: ['scriptUrls', 'monri'],

@@ -16,6 +16,14 @@ export interface PayInNote {
 
 export type PayInOutcome = Outcome<PayInReply, PayInNote>;
 
+export interface StartedPayIn extends PayInOutcome {
+  /**
+   * This is the result of an earlier pay-in, whose answer was lost. Nothing was sent now, and the player may
+   * try again.
+   */
+  isEarlier: boolean;
+}
+
 /**
  * Starts pay-ins of every method, and finds out how they have ended. The player may be away on a card page
  * meanwhile, or have lost his connection.
@@ -45,8 +53,14 @@ export class PayInsService {
    * until the pay-in has ended. While an earlier pay-in has no answer, a second tap gets its outcome and
    * sends nothing.
    */
-  start(note: PayInNote, send: (id: string) => Answer<PayInReply>): Observable<PayInOutcome> {
-    return this.moneyJournalService.start(this.payIns, note, send);
+  start(note: PayInNote, send: (id: string) => Answer<PayInReply>): Observable<StartedPayIn> {
+    let isSent = false;
+    return this.moneyJournalService
+      .start(this.payIns, note, (id) => {
+        isSent = true;
+        return send(id);
+      })
+      .pipe(map((outcome) => ({ ...outcome, isEarlier: !isSent })));
   }
 
   private askResult(id: string): Answer<PayInReply> {

@@ -5,10 +5,8 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, defaultIfEmpty, of } from 'rxjs';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { answeredInTime } from '../../../platform/base/answered-in-time';
-import {
-  ActivateVoucherService,
-  VoucherOutcome,
-} from '../../../platform/payments/activate-voucher.service';
+import { ActivateVoucherService } from '../../../platform/payments/activate-voucher.service';
+import type { StartedPayIn } from '../../../platform/payments/pay-ins.service';
 import { AnalyticsService } from '../../../platform/start-up/analytics.service';
 import { AppMetricaService } from '../../../shared/analytics/app-metrica.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
@@ -60,7 +58,7 @@ export class PayinActivateVoucherComponent {
       });
   }
 
-  private showOutcome(outcome: VoucherOutcome | null, code: string): void {
+  private showOutcome(outcome: StartedPayIn | null, code: string): void {
     // Without a session, the player already knows that he has to log in.
     if (!outcome && !this.authStateService.isAuthenticated()) return;
     if (!outcome) {

@@ -1,0 +1,59 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, ElementRef, inject, input, model, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ClickOutsideDirective } from '../../../shared/events/click-outside.directive';
+
+export interface CardOption {
+  key: string;
+  name: string;
+  /** Such as "VISA". Only known brands have a picture. */
+  brand?: string;
+  canBeDeleted?: boolean;
+}
+
+const pictures = ['visa', 'mastercard', 'maestro', 'dinacard'];
+
+/** A field that shows the chosen card or brand. Its list lies over the form. */
+@Component({
+  selector: 'tq-card-choice',
+  templateUrl: './card-choice.component.html',
+  styleUrl: './card-choice.component.css',
+  host: { '(keydown.escape)': 'closeByKey($event)' },
+  imports: [ClickOutsideDirective, NgTemplateOutlet, TranslatePipe],
+})
+export class CardChoiceComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly fieldId = input.required<string>();
+  /** Already translated. */
+  readonly label = input.required<string>();
+  readonly options = input.required<CardOption[]>();
+  readonly chosen = input.required<CardOption>();
+  readonly isOpen = model(false);
+  readonly choose = output<string>();
+  readonly delete = output<string>();
+
+  protected pictureOf({ brand = '' }: CardOption): string | undefined {
+    const name = brand.toLowerCase();
+    return pictures.includes(name) ? `assets/payment/${name}.svg` : undefined;
+  }
+
+  protected take(option: CardOption): void {
+    this.choose.emit(option.key);
+    this.closeList();
+  }
+
+  protected closeByKey(event: Event): void {
+    if (!this.isOpen()) return;
+    // Otherwise the key would also close the dialog around.
+    event.preventDefault();
+    event.stopPropagation();
+    this.closeList();
+  }
+
+  /** The list goes away with the element that has the focus. */
+  private closeList(): void {
+    this.isOpen.set(false);
+    this.host.querySelector<HTMLElement>('.field--pick')?.focus();
+  }
+}

@@ -1,0 +1,78 @@
+import { Component, computed, effect, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { GlobalConfig } from '../../../platform/base/global-config';
+import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
+import {
+  CardPaymentHelperService,
+  CardPaymentOrigin,
+  ownFlag,
+} from './card-payment-helper.service';
+import { FirstStepPaymentData, newFirstStepForm } from './first-step-form';
+import { SavedCardsComponent } from './saved-cards.component';
+
+/** First step of a card payment: the player chooses a card and accepts the terms. It sends nothing. */
+@Component({
+  selector: 'tq-payment-first-step',
+  templateUrl: './payment-first-step.component.html',
+  styleUrl: './payment-first-step.component.css',
+  imports: [ReactiveFormsModule, SavedCardsComponent, TranslatePipe],
+})
+export class PaymentFirstStepComponent {
+  private readonly cardPaymentHelperService = inject(CardPaymentHelperService);
+  private readonly modalsHelperService = inject(ModalsHelperService);
+  private readonly translateService = inject(TranslateService);
+
+  /** From the page, which also says what is wrong with the amount. */
+  readonly payinCardFirstStepAmount = input<string>();
+  readonly isRegistrationFinished = input(false);
+  readonly payinMinAmount = input<number>();
+  readonly payinMaxAmount = input<number>();
+  /** Whether the player can save cards and choose a saved one. */
+  readonly cardSavingEnabled = input(false);
+  readonly savedCards = input<string[]>([]);
+  readonly cardBrands = input<string>();
+  readonly origin = input<CardPaymentOrigin>('any');
+  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
+  readonly onSubmitAmount = output<FirstStepPaymentData>();
+  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
+  readonly onCardRemoved = output<string>();
+
+  protected readonly payinCardFirstStepForm = newFirstStepForm(() => ({
+    min: this.payinMinAmount(),
+    max: this.payinMaxAmount(),
+  }));
+  private readonly change = toSignal(this.payinCardFirstStepForm.events);
+  protected readonly isLoading = ownFlag(this.cardPaymentHelperService.getLoading(), this.origin);
+  protected readonly isButtonDisabled = ownFlag(
+    this.cardPaymentHelperService.getDisableButton(),
+    this.origin,
+  );
+  protected readonly canSubmit = computed(() => {
+    this.change();
+    const isComplete = this.payinCardFirstStepForm.valid && this.isRegistrationFinished();
+    return isComplete && !this.isButtonDisabled();
+  });
+  protected readonly termsAddress = GlobalConfig.icParams['wpLink.creditCardPayinTermsMobile'];
+
+  constructor() {
+    const { amount } = this.payinCardFirstStepForm.controls;
+    effect(() => amount.setValue(this.payinCardFirstStepAmount() ?? ''));
+  }
+
+  protected submitAmount(): void {
+    const { amount, cardKey, cardBrand, saveCard } = this.payinCardFirstStepForm.getRawValue();
+    this.onSubmitAmount.emit({ amount, cardKey, cardBrand, saveCard });
+  }
+
+  protected openExternalLink(click: Event): void {
+    // Inside the label, the click would also tick the box.
+    click.preventDefault();
+    const language = this.translateService.getCurrentLang() ?? '';
+    const address = this.termsAddress?.replace('$lang$', language);
+    if (address) {
+      void this.modalsHelperService.openExternalLinkInModal(address, 'external-iframe--modal');
+    }
+  }
+}
