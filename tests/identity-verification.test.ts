@@ -99,6 +99,7 @@ test.describe('without an answer', () => {
     await button(page, 'Potvrdi').click();
     await expect(alert(page)).toContainText('Server ne odgovara.');
     await alert(page).getByRole('button').click();
+    await expect(alert(page)).toHaveCount(0);
 
     await button(page, 'Potvrdi').click();
     await expect(alert(page)).toContainText('Dokument je primljen.');
