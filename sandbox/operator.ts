@@ -24,6 +24,7 @@ import { Line } from './server/line.ts';
 import { SocketHub, type SocketClient } from './server/socket-hub.ts';
 import { allSecureDomain } from './payments/allsecure.ts';
 import { Deposits, depositsDomain } from './payments/deposits.ts';
+import { ipsDomain } from './payments/ips.ts';
 import { paidElsewhereDomain } from './payments/paid-elsewhere.ts';
 import { paytenDomain } from './payments/payten.ts';
 import { qrCodesDomain } from './payments/qr-codes.ts';
@@ -93,6 +94,7 @@ export class Operator {
     savedCardsDomain(this);
     allSecureDomain(this);
     paytenDomain(this);
+    ipsDomain(this);
     qrCodesDomain(this);
     vouchersDomain(this);
     paidElsewhereDomain(this);

@@ -75,6 +75,7 @@ export class SurroundingsService {
       () => this.initPromoTags(),
       () => inject(ScriptLoaderService).loadFastTrackAuthScript(),
       () => this.loadAllSecureScript(),
+      () => this.loadIpsScript(),
     ];
     return (this.work ??= this.runSteps().finally(() => (this.work = undefined)));
   }
@@ -101,6 +102,14 @@ export class SurroundingsService {
     if (inject(KioskHandlerService).isKioskMode()) return;
     latePart(() => import('../payments/payin/allsecure/allsecure.service')).subscribe(
       (file) => void this.injector.get(file.AllSecureService).loadAllSecureScript(),
+    );
+  }
+
+  private loadIpsScript(): void {
+    if (inject(KioskHandlerService).isKioskMode()) return;
+    if (!ParameterStore.getParameterValue('OVIX_ENABLE_IPS_DEPOSIT')) return;
+    latePart(() => import('../payments/payin/ips/ips-payment.service')).subscribe(
+      (file) => void this.injector.get(file.IpsPaymentService).loadIPSScript(),
     );
   }
 

@@ -52,6 +52,15 @@ export interface Deposit {
   record: DepositRequest;
 }
 
+/** How a provider says that a deposit has ended. */
+export interface DepositEnd {
+  isPaid: boolean;
+  message?: Localised;
+  record?: DepositRequest;
+  /** In hundredths. Missing when the player cannot change the amount with the provider. */
+  amount?: number;
+}
+
 /** A deposit as it is stored. */
 interface Row extends Deposit {
   movement: string;
@@ -162,19 +171,14 @@ export class Deposits {
    * Ends a pay-in: the money, the answer for the client and the state change together. A second report
    * changes nothing.
    */
-  finish(
-    uuid: string,
-    {
-      isPaid,
-      message,
-      record = {},
-    }: { isPaid: boolean; message?: Localised; record?: DepositRequest },
-  ): Deposit {
+  finish(uuid: string, { isPaid, message, record = {}, amount: paid }: DepositEnd): Deposit {
     const deposit = this.findBy('uuid', uuid);
     if (!deposit) throw new Refusal(404, 'There is no such deposit');
     if (deposit.state !== 'open') return deposit;
-    const { player, method, amount, language, movement } = deposit;
-    const full = { ...deposit.record, ...record, status: isPaid ? 0 : 1 };
+    const { player, method, language, movement } = deposit;
+    const amount = paid ?? deposit.amount;
+    const status = isPaid ? 0 : 1;
+    const full = { ...deposit.record, ...record, amount: toAmount(amount), status };
     const reply: PayInReply = isPaid
       ? accepted('', full)
       : refused(inLanguage(message ?? texts.declined, language), full);
@@ -184,8 +188,8 @@ export class Deposits {
         book({ player, account: 'cash', amount, type: 'IN', details });
       }
       this.database
-        .prepare('UPDATE deposits SET state = ?, record = ? WHERE uuid = ?')
-        .run(isPaid ? 'paid' : 'failed', JSON.stringify(full), uuid);
+        .prepare('UPDATE deposits SET state = ?, record = ?, amount = ? WHERE uuid = ?')
+        .run(isPaid ? 'paid' : 'failed', JSON.stringify(full), amount, uuid);
       this.accounts.moneyResults.save(movement, reply);
     });
     if (isPaid && method === 'allsecure') {

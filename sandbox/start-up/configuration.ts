@@ -46,6 +46,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     paytenRedirectionPageUrl: `${outsideAddress}/payten/leading-on`,
     paytenCardBrandsForDisplayInPayin: 'VISA#MASTERCARD#MAESTRO#DINACARD',
     'wpLink.creditCardPayinTermsMobile': `${outsideAddress}/allsecure/terms?language=$lang$`,
+    ipsScriptUrl: `${outsideAddress}/scripts/ips.js`,
     merchant_name: 'SorvanQwel d.o.o.',
     merchant_address: 'Bulevar Mihajla Pupina 115;11070 Beograd',
     merchant_pib: '109876543',

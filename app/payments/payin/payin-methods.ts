@@ -118,5 +118,6 @@ export const payinMethods: readonly PaymentMethod[] = [
     limits: ['OVIX_IPS_DEPOSIT_MIN_AMOUNT', 'OVIX_IPS_DEPOSIT_MAX_AMOUNT'],
     limitsLine: 'both',
     amount: 'checked',
+    screen: () => import('./ips/paying-ips.component').then((file) => file.PayingIpsComponent),
   },
 ];

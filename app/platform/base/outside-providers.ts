@@ -93,6 +93,11 @@ export const outsideProviders = {
     address: ['scriptUrls', 'monri'],
     uses: ['scripts', 'connections', 'frames', 'forms', 'pictures'],
   },
+  ips: {
+    purpose: 'codes of instant payments',
+    address: ['icParams', 'ipsScriptUrl'],
+    uses: ['scripts', 'connections', 'frames', 'pictures'],
+  },
   globalbet: {
     purpose: 'virtual games',
     address: ['scriptUrls', 'globalbet'],

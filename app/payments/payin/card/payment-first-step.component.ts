@@ -1,15 +1,14 @@
 import { Component, computed, effect, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { GlobalConfig } from '../../../platform/base/global-config';
-import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
+import { TranslatePipe } from '@ngx-translate/core';
 import {
   CardPaymentHelperService,
   CardPaymentOrigin,
   ownFlag,
 } from './card-payment-helper.service';
 import { FirstStepPaymentData, newFirstStepForm } from './first-step-form';
+import { PayinTermsComponent } from '../terms/payin-terms.component';
 import { SavedCardsComponent } from './saved-cards.component';
 
 /** First step of a card payment: the player chooses a card and accepts the terms. It sends nothing. */
@@ -17,12 +16,10 @@ import { SavedCardsComponent } from './saved-cards.component';
   selector: 'tq-payment-first-step',
   templateUrl: './payment-first-step.component.html',
   styleUrl: './payment-first-step.component.css',
-  imports: [ReactiveFormsModule, SavedCardsComponent, TranslatePipe],
+  imports: [PayinTermsComponent, ReactiveFormsModule, SavedCardsComponent, TranslatePipe],
 })
 export class PaymentFirstStepComponent {
   private readonly cardPaymentHelperService = inject(CardPaymentHelperService);
-  private readonly modalsHelperService = inject(ModalsHelperService);
-  private readonly translateService = inject(TranslateService);
 
   /** From the page, which also says what is wrong with the amount. */
   readonly payinCardFirstStepAmount = input<string>();
@@ -54,7 +51,6 @@ export class PaymentFirstStepComponent {
     const isComplete = this.payinCardFirstStepForm.valid && this.isRegistrationFinished();
     return isComplete && !this.isButtonDisabled();
   });
-  protected readonly termsAddress = GlobalConfig.icParams['wpLink.creditCardPayinTermsMobile'];
 
   constructor() {
     const { amount } = this.payinCardFirstStepForm.controls;
@@ -64,15 +60,5 @@ export class PaymentFirstStepComponent {
   protected submitAmount(): void {
     const { amount, cardKey, cardBrand, saveCard } = this.payinCardFirstStepForm.getRawValue();
     this.onSubmitAmount.emit({ amount, cardKey, cardBrand, saveCard });
-  }
-
-  protected openExternalLink(click: Event): void {
-    // Inside the label, the click would also tick the box.
-    click.preventDefault();
-    const language = this.translateService.getCurrentLang() ?? '';
-    const address = this.termsAddress?.replace('$lang$', language);
-    if (address) {
-      void this.modalsHelperService.openExternalLinkInModal(address, 'external-iframe--modal');
-    }
   }
 }

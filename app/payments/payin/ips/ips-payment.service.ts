@@ -1,0 +1,61 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Observable } from 'rxjs';
+import { DomainService } from '../../../platform/base/domain.service';
+import { GlobalConfig } from '../../../platform/base/global-config';
+import type { OvixResponse } from '../../../platform/base/ovix-response';
+import { StateValue } from '../../../platform/base/state-value';
+import { idempotencyKey } from '../../../platform/money/movement';
+import { loadScript } from '../../../platform/start-up/outside-scripts';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+
+/** The provider's script for instant payments, and the request that begins one. */
+@Service()
+export class IpsPaymentService {
+  private readonly http = inject(HttpClient);
+  private readonly translateService = inject(TranslateService);
+  private readonly dialogService = inject(DialogService);
+  private readonly address = `${inject(DomainService).getAddress()}/ips/deposit/create.json`;
+  private readonly scriptLoaded$ = new StateValue(false);
+
+  /** Tells whether the script runs. A script that has not arrived is requested again by the next call. */
+  async loadIPSScript(): Promise<boolean> {
+    const runs = await loadScript(GlobalConfig.icParams['ipsScriptUrl']);
+    if (runs) this.scriptLoaded$.publish(true);
+    return runs;
+  }
+
+  isScriptLoadedObservable(): Observable<boolean> {
+    return this.scriptLoaded$.changes;
+  }
+
+  isScriptLoaded(): boolean {
+    return this.scriptLoaded$.get();
+  }
+
+  /**
+   * With "OK", `data` is the id of the deposit. `movement` is the id under which the operator keeps the
+   * result.
+   */
+  createDeposit(amount: string, movement: string): Observable<OvixResponse<string> | null> {
+    const address = `${this.address}?depositAmount=${encodeURIComponent(amount)}`;
+    const headers = {
+      'Content-Type': 'application/json; charset=UTF-8',
+      ...idempotencyKey(movement),
+    };
+    return this.http.post<OvixResponse<string> | null>(address, null, { headers });
+  }
+
+  async presentAlert(header?: string, message?: string): Promise<void> {
+    await this.dialogService.openAlert({
+      header: header || this.text('profile.payin_card'),
+      message,
+      buttons: [this.text('global.ok')],
+    });
+  }
+
+  private text(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

@@ -1,0 +1,87 @@
+import encodeQR from 'qr';
+import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import { toAmount } from '../account/balances.ts';
+import { movementId } from '../account/money-results.ts';
+import type { Operator } from '../operator.ts';
+import { Refusal } from '../server/api.ts';
+import { text } from '../server/fields.ts';
+import { inLanguage, money, type Localised } from '../server/localised.ts';
+import { accepted, refused } from '../server/replies.ts';
+import { escape, standInPage } from '../server/stand-in-page.ts';
+import { readHundredths, type Deposit } from './deposits.ts';
+import { readAmount } from './read-amount.ts';
+
+const texts = {
+  unclear: { sr: 'Iznos nije ispravan.', en: 'This amount is not valid.' },
+  scan: {
+    sr: 'Skenirajte kod aplikacijom svoje banke, ili platite ovde.',
+    en: 'Scan the code with the app of your bank, or pay here.',
+  },
+  amount: { sr: 'Iznos', en: 'Amount' },
+  pay: { sr: 'Plati', en: 'Pay' },
+  done: { sr: 'Vaša banka je obradila nalog.', en: 'Your bank has taken the order.' },
+} satisfies Record<string, Localised>;
+
+/** Instant payments: the player scans a code with the app of his bank, which reports the payment. */
+export function ipsDomain({ api, accounts, deposits, outside }: Operator): void {
+  const { moneyResults, players } = accounts;
+
+  api.post('/ovix/ips/deposit/create.json', (call): OvixResponse<string> => {
+    const { uuid: player } = players.caller(call);
+    const id = movementId(call);
+    const { language, query } = call;
+    const started = deposits.findStarted(id);
+    if (started) return accepted('', started.uuid);
+    const earlier = moneyResults.find<OvixResponse<string>>(id);
+    if (earlier) return earlier;
+    const amount = readHundredths(query.get('depositAmount'));
+    const reason = amount ? deposits.findReason(player, amount) : texts.unclear;
+    if (amount && !reason) {
+      return accepted('', deposits.begin(id, { player, method: 'ips', amount, language }).uuid);
+    }
+    const refusal = refused<string>(inLanguage(reason!, language));
+    moneyResults.save(id, refusal);
+    return refusal;
+  });
+
+  const find = (uuid: string): Deposit => {
+    const deposit = deposits.find(uuid);
+    if (!deposit) throw new Refusal(404, 'There is no such payment');
+    return deposit;
+  };
+
+  // The code leads to this same page, so a phone in the same network can scan it and pay.
+  outside.get('/ips/pay/:uuid', ({ headers, params, path, query }) => {
+    const { language, state } = find(params['uuid']);
+    const say = (name: keyof typeof texts) => escape(inLanguage(texts[name], language));
+    if (state !== 'open') return standInPage('IPS', `<p>${say('done')}</p>`);
+    const code = encodeQR(`http://${headers.host}${path}?${query}`, 'svg', { ecc: 'low' });
+    const value = (name: string) => escape(query.get(name) ?? '');
+    return standInPage(
+      'IPS',
+      `<div style="width: 12rem">${code}</div>
+      <p>${say('scan')}</p>
+      <form method="post">
+        <label>${say('amount')} <input name="amount" type="number" required step="0.01"
+          min="${value('min')}" max="${value('max')}" value="${value('amount')}"></label>
+        <button>${say('pay')}</button>
+      </form>`,
+    );
+  });
+  outside.post('/ips/pay/:uuid', ({ body, params }) => {
+    const { language, player, state, uuid } = find(params['uuid']);
+    const amount = readAmount(text(body, 'amount'));
+    const next = state === 'open' ? deposits.takeNext('ips') : undefined;
+    const reason = deposits.findReason(player, amount);
+    const isPaid = !reason && (next?.result ?? 'paid') === 'paid';
+    const message = next?.text ? { en: next.text } : reason;
+    if (next?.result !== 'no-answer') {
+      // The bank reports each payment twice.
+      for (let report = 0; report < 2; report++) deposits.finish(uuid, { isPaid, message, amount });
+    }
+    return standInPage(
+      'IPS',
+      `<p>${escape(inLanguage(texts.done, language))} ${money(toAmount(amount))}</p>`,
+    );
+  });
+}
