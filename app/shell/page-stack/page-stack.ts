@@ -55,7 +55,7 @@ export class PageStackDirective {
 
   /**
    * A visit begins with a layout and the page in it. Made in one piece, they would keep a slow phone from
-   * reacting for a sixth of a second, so the page gets a task of its own.
+   * reacting for a sixth of a second. So the page is made in a task of its own and filled in another one.
    */
   private openFirstPageInSteps(): void {
     const outlet = this.outlet;
@@ -69,6 +69,12 @@ export class PageStackDirective {
         if (isClosed || outlet.isActivated || outlet.getContext()?.route !== route) return;
         openPage.call(outlet, route, injector);
       });
+    };
+    const stack = outlet.stackCtrl;
+    const fillPage = stack.setActive;
+    stack.setActive = (entering) => {
+      if (firstScreenStands() || stack.activeView) return fillPage.call(stack, entering);
+      return nextTask().then(() => (isClosed ? undefined : fillPage.call(stack, entering)));
     };
   }
 
