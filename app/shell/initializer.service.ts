@@ -1,4 +1,5 @@
 import { inject, Injector, Service } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import {
@@ -50,6 +51,7 @@ import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
 import { TicketHandlerService } from '../ticket/handler/ticket-handler.service';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
 import { BootstrapRouterService } from './paths/bootstrap-router.service';
+import { ShownPageService } from './shown-page/shown-page.service';
 import { showStartFailure } from './start-failure';
 import { BootstrapLobbyService } from './toolbar/bootstrap-lobby.service';
 import { BootstrapToolbarService } from './toolbar/bootstrap-toolbar.service';
@@ -89,9 +91,13 @@ export class InitializerService {
   private readonly bootstrapToolbarService = inject(BootstrapToolbarService);
   private readonly bootstrapLobbyService = inject(BootstrapLobbyService);
 
+  private readonly livePageOpens = toObservable(inject(ShownPageService).page).pipe(
+    filter(({ template }) => template === 'LIVE_OFFER'),
+  );
   private readonly ready = new StateValue(false);
   private readonly passes = new Subject<void>();
   private configuredLanguage: string | undefined;
+  private liveMatches = Subscription.EMPTY;
   private surroundings = Subscription.EMPTY;
 
   constructor() {
@@ -211,7 +217,7 @@ export class InitializerService {
   private connect(): void {
     this.initBalance();
     this.odFeedService.reload(this.localeStateService.getLocale());
-    this.liveEventsService.initializeLiveEventsConnection();
+    this.loadLiveMatches();
     if (GlobalConfig.icParams['usePMOfferEvents'] === 'true') {
       this.offerEventsService.initializeLiveEventsConnection();
     }
@@ -229,6 +235,14 @@ export class InitializerService {
 
   private getPagesKind(): 'kiosk' | 'mob' {
     return this.viewTypeService.getViewTypeValueForFeature('betPage') === 'KIOSK' ? 'kiosk' : 'mob';
+  }
+
+  /** The first screen comes before the live matches, unless they are what it shows. */
+  private loadLiveMatches(): void {
+    this.liveMatches.unsubscribe();
+    this.liveMatches = merge(whenFirstScreenStands(), this.livePageOpens)
+      .pipe(take(1))
+      .subscribe(() => this.liveEventsService.initializeLiveEventsConnection());
   }
 
   /** Loads what the first screen does not need, once that screen stands. */
