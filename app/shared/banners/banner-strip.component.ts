@@ -13,7 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { ImageService } from '../../platform/start-up/image.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
-import { firstScreenStands } from '../after-first-screen';
+import { firstScreenStands, reportFirstScreen } from '../after-first-screen';
 import { BannerControlsComponent } from './banner-controls.component';
 import { bannerOpener } from './banner-opener';
 import { EndlessStrip, repeatSlides } from './endless-strip';
@@ -53,6 +53,9 @@ export class BannerStripComponent {
   protected readonly endlessStrip = signal<EndlessStrip | undefined>(undefined);
 
   constructor() {
+    effect(() => {
+      if (this.banners()?.length === 0) this.reportDrawn();
+    });
     const area = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     effect((onCleanup) => {
       const element = this.strip()?.nativeElement;
@@ -62,6 +65,11 @@ export class BannerStripComponent {
       this.endlessStrip.set(strip);
       onCleanup(() => strip?.stop());
     });
+  }
+
+  /** When the banners come first, the rest of the page has waited for them. */
+  protected reportDrawn(): void {
+    if (this.comeFirst()) requestAnimationFrame(reportFirstScreen);
   }
 
   protected getImageSrc({ iImage }: BannerEntry): string {

@@ -14,7 +14,7 @@ import { layout, page, PagePath } from './path-entries';
 
 const landingPaths: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'home' },
-  page('HOME', 'LandingHomeModule', { origin: 'HOME' }, HomeRedirectGuard),
+  page('HOME', 'LandingHomeModule', { origin: 'HOME', opensWithBanner: true }, HomeRedirectGuard),
   page('LOGIN', 'LandingHomeModule', { origin: 'LOGIN' }, HomeRedirectGuard),
   page(
     { path: 'login/:ticketUuid/:userUuid' },

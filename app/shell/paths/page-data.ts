@@ -11,6 +11,8 @@ export interface PageData {
   implementationName: 'classic' | 'live' | 'virtual' | 'unified';
   /** When a visit begins on this page, its odds are loaded before everything else. */
   showsOdds: boolean;
+  /** The same for the banner that the page opens with. */
+  opensWithBanner: boolean;
   /** The same page serves all addresses of its kind. It stays open when the address changes. */
   sharesPage: boolean;
   /** Whether the bank history begins with the tickets. */

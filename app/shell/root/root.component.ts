@@ -77,7 +77,7 @@ export class RootComponent {
     if (this.utilsService.isApplication()) this.settleOnPhone();
     document.querySelector('.splash-loading-wrap')?.remove();
     this.followPages();
-    this.reportPageWithoutOdds();
+    this.reportOtherPages();
   }
 
   private settleOnPhone(): void {
@@ -101,14 +101,16 @@ export class RootComponent {
   }
 
   /**
-   * Pages with odds report the first screen themselves. Any other page counts as shown once it is drawn.
+   * Odds and the banner of the start page report the first screen themselves. Any other page counts as shown
+   * once it is drawn.
    */
-  private reportPageWithoutOdds(): void {
+  private reportOtherPages(): void {
     const { page } = inject(ShownPageService);
     const router = inject(Router);
     effect(() => {
-      const { showsOdds } = page();
-      if (this.ready() && router.navigated && !showsOdds) requestAnimationFrame(reportFirstScreen);
+      const { showsOdds, opensWithBanner } = page();
+      if (!this.ready() || !router.navigated || showsOdds || opensWithBanner) return;
+      requestAnimationFrame(reportFirstScreen);
     });
   }
 
