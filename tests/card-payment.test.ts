@@ -62,7 +62,9 @@ test('a new card pays exactly the amount, once, and its data stays with the prov
   const { username } = await openForm(page, sandbox);
   await enterCard(page, cards.paid);
   await payButton(page).dblclick();
-  await expect(page.frameLocator('ion-modal iframe').getByText('2.000,00 RSD')).toBeVisible();
+  await expect(
+    page.frameLocator('tq-outside-frame iframe').getByText('2.000,00 RSD'),
+  ).toBeVisible();
 
   expect(await payInsOf(sandbox, username)).toEqual([200_000]);
   const stored = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]));
@@ -94,7 +96,9 @@ test('a whole payment by keyboard', async ({ page, sandbox }) => {
   await page.keyboard.press('Tab');
   await page.keyboard.press('Tab');
   await page.keyboard.press('Enter');
-  await expect(page.frameLocator('ion-modal iframe').getByText('2.000,00 RSD')).toBeVisible();
+  await expect(
+    page.frameLocator('tq-outside-frame iframe').getByText('2.000,00 RSD'),
+  ).toBeVisible();
   expect(await payInsOf(sandbox, username)).toEqual([200_000]);
 });
 
@@ -130,7 +134,7 @@ test('a card page that was left without an answer stops no other payment', async
   await page.goBack();
   await enterCard(page, cards.paid, '500');
   await payButton(page).click();
-  await expect(page.frameLocator('ion-modal iframe').getByText('500,00 RSD')).toBeVisible();
+  await expect(page.frameLocator('tq-outside-frame iframe').getByText('500,00 RSD')).toBeVisible();
   expect(await payInsOf(sandbox, username)).toEqual([50_000]);
 });
 
@@ -147,7 +151,7 @@ test('fast payment stays on the page of the match', async ({ page, sandbox }) =>
   await page.frameLocator('#cvv_div1 iframe').getByRole('textbox').fill('123');
   await page.getByRole('checkbox', { name: /uslove plaćanja/i }).check();
   await payButton(page).click();
-  await page.frameLocator('ion-modal iframe').getByRole('button', { name: /^Da/ }).click();
+  await page.frameLocator('tq-outside-frame iframe').getByRole('button', { name: /^Da/ }).click();
   await expect(told(page, '2.000,00')).toBeVisible();
   await expect(page.locator('ion-modal')).toHaveCount(0);
   expect(page.url()).toBe(href);
@@ -190,6 +194,28 @@ test.describe('on a bad line', () => {
     await lost;
     await page.unrouteAll();
     await page.reload();
+    await expect(told(page, 'Uplata je uspela')).toContainText('2.000,00');
+    expect(await payInsOf(sandbox, username)).toEqual([200_000]);
+  });
+
+  test('a payment without an answer frees the form, and its late result is told', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.clock.install();
+    const { username } = await openForm(page, sandbox);
+    await enterCard(page, cards.paid);
+    await sandbox.control('deposit/set-next', { method: 'allsecure', result: 'no-answer' });
+    const lost = page.waitForEvent('requestfailed', (request) => /debit/.test(request.url()));
+    await payButton(page).click();
+    await lost;
+    await page.clock.runFor(20_000);
+    const notice = told(page, 'Uplata traje duže nego obično.');
+    await notice.getByRole('button', { name: 'U redu' }).click();
+    await expect(payButton(page)).toBeVisible();
+    expect(await payInsOf(sandbox, username)).toEqual([]);
+
+    await sandbox.control('deposit/finish', { paid: true });
     await expect(told(page, 'Uplata je uspela')).toContainText('2.000,00');
     expect(await payInsOf(sandbox, username)).toEqual([200_000]);
   });

@@ -3,7 +3,7 @@ import type {
   AllSecureSavedCardRecord,
 } from '../../app/platform/payments/allsecure-records.ts';
 import type { PayInReply } from '../../app/platform/payments/deposit-records.ts';
-import { toAmount } from '../account/balances.ts';
+import { toAmount, toHundredths } from '../account/balances.ts';
 import { movementId } from '../account/money-results.ts';
 import { AllSecure } from '../outside/allsecure.ts';
 import type { Operator } from '../operator.ts';
@@ -68,13 +68,20 @@ export function allSecureDomain(operator: Operator): void {
     return card && provider.takeRenewed(reference) ? card : undefined;
   }
 
+  const isAllowed = (amount: number): boolean => {
+    const { parameterValueMap: parameters } = operator.configuration;
+    const limit = (name: 'MIN' | 'MAX') =>
+      toHundredths(Number(parameters[`OVIX_ALLSECURE_${name}_DEPOSIT_AMOUNT`]?.value ?? 0));
+    return amount >= limit('MIN') && amount <= limit('MAX');
+  };
+
   function pay(id: string, call: Call): void {
     const { uuid: player } = players.caller(call);
     const { language, query } = call;
     const refuse = (reason: Localised) =>
       moneyResults.save(id, refused(inLanguage(reason, language)));
     const amount = readHundredths(query.get('amount'));
-    if (!amount) return refuse(cardTexts.amount);
+    if (!amount || !isAllowed(amount)) return refuse(cardTexts.amount);
     const reason = deposits.findReason(player, amount);
     if (reason) return refuse(reason);
     const card = takeCard(player, query);

@@ -153,6 +153,12 @@ export class Deposits {
     return this.find(uuid);
   }
 
+  /** For a deposit whose id no page shows. */
+  findNewest(): string {
+    const row = this.database.prepare('SELECT uuid FROM deposits ORDER BY rowid DESC').get();
+    return String(row?.['uuid']);
+  }
+
   /** The pay-in that this movement has begun. */
   findStarted(movement: string): Deposit | undefined {
     return this.findBy('movement', movement);
@@ -233,7 +239,8 @@ export function depositsDomain({ api, accounts, deposits }: Operator): void {
     });
   });
   api.control('deposit', 'finish', (body) => {
-    const { state } = deposits.finish(text(body, 'uuid'), { isPaid: flag(body, 'paid') });
+    const uuid = optional(text, body, 'uuid') ?? deposits.findNewest();
+    const { state } = deposits.finish(uuid, { isPaid: flag(body, 'paid') });
     return { state };
   });
   api.control('transaction', 'show-ledger', (body) => ({

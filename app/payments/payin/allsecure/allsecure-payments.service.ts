@@ -15,7 +15,8 @@ import { AllSecureService } from './allsecure.service';
 /** For this long the form waits for an answer. Then the player may go on, and hears of it later. */
 const patienceMs = 20_000;
 
-type Debit = (movement: string) => Observable<AllSecureDebitReply | null>;
+/** The request that pays, with the id of its movement. */
+export type Debit = (movement: string) => Observable<AllSecureDebitReply | null>;
 
 /** The provider's page on which the player confirms a payment. */
 interface CardPage {
@@ -38,7 +39,7 @@ export class AllSecurePaymentsService {
   private readonly player = inject(CurrentPlayerService).uuid;
 
   /**
-   * Resolves when the form may be used again, with true when the operator has answered. `debit` makes the
+   * Resolves when the form may be used again, with true when it may begin anew. `debit` makes the
    * request. `closeForm` is called when the payment goes on elsewhere or has succeeded.
    */
   pay(amount: number, debit: Debit, closeForm: () => void): Promise<boolean> {
@@ -51,12 +52,11 @@ export class AllSecurePaymentsService {
         isAnswered = true;
         resolve(true);
       };
-      const tellLater = () => {
-        if (isAnswered || player !== this.player.get()) return resolve(false);
-        resolve(false);
-        void this.payInResultsService.announce();
+      const tellLater = (isSent: boolean) => {
+        if (!isAnswered && player === this.player.get()) void this.payInResultsService.announce();
+        resolve(isSent);
       };
-      const patience = setTimeout(tellLater, patienceMs);
+      const patience = setTimeout(tellLater, patienceMs, true);
 
       const follow = (answer: AllSecureDebitReply | null): PayInReply | typeof stillOpen => {
         reply = answer;
@@ -88,7 +88,7 @@ export class AllSecurePaymentsService {
             void this.allSecureService.presentAlert(this.text('global.error'));
           },
           // Without an answer: an earlier pay-in has no result yet, so nothing was sent.
-          complete: tellLater,
+          complete: () => tellLater(false),
         });
     });
   }

@@ -7,45 +7,35 @@ import {
   input,
   output,
   signal,
-  viewChild,
+  viewChildren,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import {
   FormControl,
   NonNullableFormBuilder,
   ReactiveFormsModule,
-  ValidatorFn,
   Validators,
 } from '@angular/forms';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, firstValueFrom, merge, Observable, of } from 'rxjs';
+import { catchError, EMPTY, firstValueFrom, merge, of } from 'rxjs';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { formatCurrency } from '../../../platform/base/number-format';
 import { readTypedAmount } from '../../../platform/money/typed-amount';
-import type { AllSecureDebitReply } from '../../../platform/payments/allsecure-records';
 import { FaceService } from '../../../platform/start-up/face.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { FieldInputDirective } from '../../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
-import { AllSecurePaymentsService } from './allsecure-payments.service';
+import { AllSecurePaymentsService, Debit } from './allsecure-payments.service';
 import { AllSecureSavedCard } from './allsecure-saved-card';
 import { AllSecureService } from './allsecure.service';
-import { onlyLetters, withoutMarks } from './card-holder';
-import { endOfCard } from './card-validity';
-import { drawCardFields, drawCvvField } from './hosted-fields';
+import { CardForm, patienceMs } from './card-form';
 import { PayinAllsecureSavedCardsComponent } from './payin-allsecure-saved-cards.component';
-import type { CardError, Payment } from './payment-js';
-
-/** The provider's fields need this time before they can be shown. */
-const fieldsMs = 500;
-/** After this time without an answer the provider counts as missing. */
-const patienceMs = 20_000;
-const knownCards = ['visa', 'mastercard', 'maestro', 'dinacard'];
+import type { CardError } from './payment-js';
 
 /**
  * Pays in by card. Number and CVV stand in fields of the provider, so that they never reach this client.
@@ -71,6 +61,7 @@ export class PayinAllsecureComponent {
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly navController = inject(NavController);
   private readonly dialog = inject(IonModalToken, { optional: true });
+  private readonly faceService = inject(FaceService);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly isRegistrationFinished = input(false);
@@ -94,64 +85,38 @@ export class PayinAllsecureComponent {
       this.allSecureService.cardInfoValidator,
     ]),
   });
-  protected readonly paymentExtendedForm = this.builder.group({
-    card_holder: '',
-    card_number: false,
-    exp_month: '',
-    exp_year: '',
-    card_cvv: [false, Validators.requiredTrue],
-    saveCard: false,
+  protected readonly cardForm = new CardForm(this.allSecureService, {
+    places: () => {
+      const [number, newCvv, savedCvv] = this.places().map(({ nativeElement }) => nativeElement);
+      return savedCvv && { number, newCvv, savedCvv };
+    },
+    look: () => ({ isLight: this.faceService.backgroundTheme, isModal: this.isModal() }),
   });
-  private readonly card = this.paymentExtendedForm.controls;
-  private readonly newCardChecks: [FormControl, ValidatorFn[]][] = [
-    [this.card.card_holder, [Validators.required]],
-    [this.card.card_number, [Validators.requiredTrue]],
-    [this.card.exp_month, [Validators.required, this.allSecureService.validMonthValidator]],
-    [this.card.exp_year, [Validators.required, this.allSecureService.twoDigitYearValidator]],
-  ];
   /** Redraws the form when a check has ended. */
-  private readonly change = toSignal(
-    merge(this.paymentForm.events, this.paymentExtendedForm.events),
-  );
+  private readonly change = toSignal(merge(this.paymentForm.events, this.cardForm.group.events));
 
   protected readonly isScriptLoaded = toSignal(this.allSecureService.isAllSecureScriptReady());
   protected readonly isScriptMissing = signal(false);
   protected readonly termsAndConditions = signal(false);
-  protected readonly showNewCardForm = signal(false);
-  protected readonly showCvvRefreshForm = signal(false);
-  protected readonly showInvalidCardNumberError = signal(false);
-  protected readonly showInvalidCvvError = signal(false);
-  protected readonly cardType = signal('card');
   protected readonly disableButton = signal(false);
   protected readonly savedCards = signal<AllSecureSavedCard[]>([]);
   protected readonly termsAddress =
     GlobalConfig.icParams['externalLinks.allSecurePaymentGeneralConditions'];
 
-  private readonly numberPlace = viewChild<ElementRef<HTMLElement>>('numberPlace');
-  private readonly newCvvPlace = viewChild<ElementRef<HTMLElement>>('newCvvPlace');
-  private readonly savedCvvPlace = viewChild<ElementRef<HTMLElement>>('savedCvvPlace');
-  private readonly yearField = viewChild<ElementRef<HTMLElement>>('yearField');
-  private modeLightDark = true;
-  private newCardPayment: Payment | undefined;
-  private savedCardPayment: Payment | undefined;
-  /** The saved card for which the CVV field was drawn. */
-  private cvvReference: string | null = null;
+  /** Where the provider draws its fields: number and CVV of a new card, CVV of a saved one. */
+  private readonly places = viewChildren<ElementRef<HTMLElement>>('place');
 
   constructor() {
-    this.checkNewCard(true);
     void this.loadScript();
     this.loadSavedCards();
     effect(() => this.paymentForm.controls.payinAmount.setValue(this.readAmount()));
     this.paymentForm.controls.cardInfo.valueChanges
       .pipe(takeUntilDestroyed())
-      .subscribe((card) => void this.openCardForm(card));
-    inject(FaceService)
+      .subscribe((card) => void this.cardForm.open(card));
+    this.faceService
       .getBackgroundThemeFavSubject()
       .pipe(takeUntilDestroyed())
-      .subscribe((isLight) => {
-        this.modeLightDark = isLight;
-        if (this.newCardPayment) this.drawNewCardFields();
-      });
+      .subscribe(() => this.cardForm.redraw());
   }
 
   protected async loadScript(): Promise<void> {
@@ -180,27 +145,11 @@ export class PayinAllsecureComponent {
       });
   }
 
-  protected cleanHolder(): void {
-    const { card_holder: holder } = this.card;
-    holder.setValue(onlyLetters(holder.value));
-  }
-
-  /** Leads on to the next field when this one is complete. */
-  protected cleanExpiry(name: 'exp_month' | 'exp_year'): void {
-    const field = this.card[name];
-    field.setValue(field.value.replace(/\D/g, '').slice(0, 2));
-    if (field.value.length < 2 || this.card.exp_month.hasError('invalidMonth')) return;
-    if (name === 'exp_month') this.yearField()?.nativeElement.focus();
-    else if (endOfCard(this.card.exp_month.value, field.value).getTime() > Date.now()) {
-      this.newCardPayment?.focusCvv();
-    }
-  }
-
   protected canPay(): boolean {
     this.change();
     return (
       this.paymentForm.valid &&
-      this.paymentExtendedForm.valid &&
+      this.cardForm.group.valid &&
       this.isRegistrationFinished() &&
       this.termsAndConditions() &&
       !this.disableButton()
@@ -215,9 +164,7 @@ export class PayinAllsecureComponent {
     } else if (this.canPay()) {
       void this.pay();
     } else {
-      this.paymentExtendedForm.markAllAsTouched();
-      this.showInvalidCardNumberError.set(!this.card.card_number.value);
-      this.showInvalidCvvError.set(!this.card.card_cvv.value);
+      this.cardForm.showFaults();
     }
   }
 
@@ -274,77 +221,11 @@ export class PayinAllsecureComponent {
     return field.value ? undefined : this.text('withdrawal.dialog_insert_amount');
   }
 
-  private checkNewCard(isNew: boolean): void {
-    for (const [field, checks] of this.newCardChecks) {
-      field.setValidators(isNew ? checks : null);
-      field.updateValueAndValidity();
-    }
-    this.paymentExtendedForm.setValidators(
-      isNew ? this.allSecureService.expirationDateValidator() : null,
-    );
-    this.paymentExtendedForm.updateValueAndValidity();
-  }
-
-  private async openCardForm(card: AllSecureSavedCard): Promise<void> {
-    const isNew = card.cardNumberInput === 'new';
-    if (isNew ? this.showNewCardForm() : !card.externalId) return;
-    if (this.showCvvRefreshForm() && this.cvvReference === card.externalId) return;
-    this.checkNewCard(isNew);
-    (isNew ? this.showCvvRefreshForm : this.showNewCardForm).set(false);
-    if (isNew) this.drawNewCardFields();
-    else this.drawSavedCardField(card.externalId!);
-    await new Promise((resolve) => setTimeout(resolve, fieldsMs));
-    // Meanwhile the player may have chosen another card.
-    if (this.paymentForm.controls.cardInfo.value !== card) return;
-    (isNew ? this.showNewCardForm : this.showCvvRefreshForm).set(true);
-  }
-
-  private drawNewCardFields(): void {
-    const number = this.numberPlace()?.nativeElement;
-    const cvv = this.newCvvPlace()?.nativeElement;
-    if (!number || !cvv) return;
-    this.cardType.set('card');
-    this.showInvalidCardNumberError.set(false);
-    if (!this.showCvvRefreshForm()) {
-      this.card.card_number.setValue(false);
-      this.card.card_cvv.setValue(false);
-      this.showInvalidCvvError.set(false);
-    }
-    this.newCardPayment = drawCardFields({ number, cvv }, this.look(), {
-      numberChanged: ({ validNumber, cardType }) => {
-        this.showInvalidCardNumberError.set(!validNumber);
-        this.card.card_number.setValue(validNumber);
-        this.cardType.set(knownCards.includes(cardType) ? cardType : 'card');
-      },
-      cvvChanged: ({ validCvv }) => this.takeCvv(validCvv),
-    });
-  }
-
-  private drawSavedCardField(reference: string): void {
-    const place = this.savedCvvPlace()?.nativeElement;
-    if (!place) return;
-    this.cvvReference = reference;
-    this.takeCvv(false);
-    this.showInvalidCvvError.set(false);
-    this.savedCardPayment = drawCvvField(place, reference, this.look(), {
-      cvvChanged: ({ validCvv }) => this.takeCvv(validCvv),
-    });
-  }
-
-  private takeCvv(isValid: boolean): void {
-    this.showInvalidCvvError.set(!isValid);
-    this.card.card_cvv.setValue(isValid);
-  }
-
-  private look() {
-    return { isLight: this.modeLightDark, isModal: this.isModal() };
-  }
-
   private async pay(): Promise<void> {
     this.disableButton.set(true);
     const { payinAmount, cardInfo } = this.paymentForm.getRawValue();
     try {
-      const debit = this.showCvvRefreshForm()
+      const debit = this.cardForm.showCvvRefreshForm()
         ? await this.prepareSavedCard(payinAmount!, cardInfo)
         : await this.prepareNewCard(payinAmount!, cardInfo);
       const isAnswered = await this.allSecurePaymentsService.pay(
@@ -361,25 +242,8 @@ export class PayinAllsecureComponent {
   }
 
   private async prepareNewCard(amount: number, { cardNumber }: AllSecureSavedCard): Promise<Debit> {
-    const { card_holder: holder, exp_month: month, exp_year: year } = this.card;
-    const { saveCard } = this.paymentExtendedForm.getRawValue();
-    const player = await this.userInfoService.getIUserInfo();
-    const card: Record<string, string> = {
-      card_holder: withoutMarks(holder.value),
-      month: month.value,
-      year: year.value,
-      ...(player && {
-        email: player.email,
-        billingAddress1: `${player.street ?? ''} ${player.streetNumber ?? ''}`,
-        billingCity: player.city ?? '',
-        billingPostcode: player.code,
-        billingCountry: player.country ?? '',
-        billingPhone: player.phoneNumber ?? '',
-      }),
-    };
-    const token = await inTime<string>((success, failure) =>
-      this.newCardPayment?.tokenize(card, success, failure),
-    );
+    const saveCard = this.cardForm.fields.saveCard.value;
+    const token = await this.cardForm.tokenize(await this.userInfoService.getIUserInfo());
     return (id) => this.allSecureService.createDeposit(amount, token, saveCard, cardNumber, id);
   }
 
@@ -387,7 +251,7 @@ export class PayinAllsecureComponent {
     amount: number,
     { cardNumber, externalId }: AllSecureSavedCard,
   ): Promise<Debit> {
-    await inTime<void>((success, failure) => this.savedCardPayment?.refreshCvv(success, failure));
+    await this.cardForm.refreshCvv();
     return (id) =>
       this.allSecureService.createDepositWithSavedCard(
         amount,
@@ -400,12 +264,9 @@ export class PayinAllsecureComponent {
 
   private startAnew(): void {
     this.paymentForm.reset({ payinAmount: null });
-    this.paymentExtendedForm.reset();
+    this.cardForm.reset();
     this.onHandlePayment.emit();
     this.termsAndConditions.set(false);
-    this.showNewCardForm.set(false);
-    this.showCvvRefreshForm.set(false);
-    this.newCardPayment = undefined;
     this.loadSavedCards();
   }
 
@@ -422,19 +283,4 @@ export class PayinAllsecureComponent {
   private text(key: string): string {
     return this.translateService.instant(key) as string;
   }
-}
-
-/** The request that pays, with the id of its movement. */
-type Debit = (movement: string) => Observable<AllSecureDebitReply | null>;
-
-/** The answer of the provider's script. What comes too late pays nothing. */
-function inTime<T>(
-  ask: (success: (answer: T) => void, failure: (errors?: CardError[]) => void) => void,
-): Promise<T> {
-  return new Promise((resolve, reject) => {
-    // eslint-disable-next-line @typescript-eslint/prefer-promise-reject-errors -- the script's own errors
-    const fail = (errors?: CardError[]) => reject(errors);
-    setTimeout(fail, patienceMs);
-    ask(resolve, fail);
-  });
 }

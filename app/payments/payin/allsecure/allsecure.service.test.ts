@@ -1,0 +1,75 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup } from '@angular/forms';
+import { provideTranslateService } from '@ngx-translate/core';
+import { DomainService } from '../../../platform/base/domain.service';
+import { AllSecureSavedCard } from './allsecure-saved-card';
+import { AllSecureService } from './allsecure.service';
+import { onlyLetters, withoutMarks } from './card-holder';
+
+function setUp() {
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      provideTranslateService(),
+      { provide: DomainService, useValue: { getAddress: () => '/ovix' } },
+    ],
+  });
+  return TestBed.inject(AllSecureService);
+}
+
+afterEach(() => vi.useRealTimers());
+
+it.each([
+  { card: '04/26', now: '2026-04-30T23:59', expired: false },
+  { card: '04/26', now: '2026-05-01T00:00', expired: true },
+  { card: '01/26', now: '2026-01-31T12:00', expired: false },
+  { card: '01/26', now: '2026-02-01T00:00', expired: true },
+  { card: '02/25', now: '2025-03-02T12:00', expired: false },
+  { card: '02/25', now: '2025-03-03T00:00', expired: true },
+  { card: '12/26', now: '2026-12-31T23:59', expired: false },
+  { card: '/26', now: '2030-01-01T00:00', expired: false },
+])('a card of $card at $now: expired $expired', ({ card, now, expired }) => {
+  vi.useFakeTimers({ now: new Date(now) });
+  const [month, year] = card.split('/');
+  const group = new FormGroup({
+    exp_month: new FormControl(month),
+    exp_year: new FormControl(year),
+  });
+
+  expect(setUp().expirationDateValidator()(group)).toEqual(expired ? { expired: true } : null);
+});
+
+it('knows which month, year and choice of a card it can take', () => {
+  const service = setUp();
+  const taken = (check: typeof service.validMonthValidator, values: unknown[]) =>
+    values.filter((value) => check(new FormControl(value)) === null);
+  const saved = Object.assign(new AllSecureSavedCard(), { cardNumber: '411111••••••1111' });
+  const isNew = new AllSecureSavedCard('new');
+
+  expect(taken(service.validMonthValidator, ['', '0', '1', '12', '13'])).toEqual(['', '1', '12']);
+  expect(taken(service.twoDigitYearValidator, ['6', '26', '2026'])).toEqual(['26']);
+  expect(taken(service.cardInfoValidator, [null, new AllSecureSavedCard(), isNew, saved])).toEqual([
+    isNew,
+    saved,
+  ]);
+});
+
+it('sends each value as one part of the query, with the way back', () => {
+  const service = setUp();
+  service.createDeposit(100.5, 'a&b=c', true, 'new', 'id').subscribe();
+
+  const { request } = TestBed.inject(HttpTestingController).expectOne(() => true);
+
+  const wayBack = encodeURIComponent(location.href);
+  expect(request.url).toBe(
+    `/ovix/allsecure/debit.json?amount=100.5&transactionToken=a%26b%3Dc&withRegister=true&cardKey=new&redirectUrl=${wayBack}`,
+  );
+  expect(request.headers.get('Idempotency-Key')).toBe('id');
+});
+
+it('writes the holder as on cards', () => {
+  expect(withoutMarks(onlyLetters('Đurđa-1 Čović Žiš'))).toBe('Djurdja Covic Zis');
+});
