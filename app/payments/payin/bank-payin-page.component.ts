@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { closeOnLogout } from '../../account/login/close-on-logout';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
@@ -31,4 +32,8 @@ export class BankPayinPageComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
 
   readonly isModal = input(false);
+
+  constructor() {
+    closeOnLogout();
+  }
 }

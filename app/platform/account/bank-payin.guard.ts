@@ -13,11 +13,10 @@ export const PayinRefusalToken = new InjectionToken<(pause?: string) => void>('r
 });
 
 /**
- * Players who have paused their account or excluded themselves cannot pay in. The
+ * Players who have paused their account or excluded themselves cannot pay in, and are told so. The
  * registration need not be finished.
  */
-export const BankPayinGuard: CanActivateFn = async () => {
-  const router = inject(Router);
+export async function mayPayIn(): Promise<boolean> {
   const tellRefusal = inject(PayinRefusalToken);
   const [player, pause] = await Promise.all([
     inject(UserInfoService).getIUserInfo(),
@@ -25,6 +24,12 @@ export const BankPayinGuard: CanActivateFn = async () => {
   ]);
   if (player && !player.selfExcluded && !pause?.isPaused) return true;
   if (player) tellRefusal(pause?.isPaused ? pause.message : undefined);
+  return false;
+}
+
+export const BankPayinGuard: CanActivateFn = async () => {
+  const router = inject(Router);
+  if (await mayPayIn()) return true;
   // After the start or a login there is no page on which the player could stay.
   const hasPage = router.navigated && !router.url.startsWith(`/${BaseRoutes.LOGIN}`);
   return hasPage ? false : router.parseUrl(BaseRoutes.HOME);

@@ -1,23 +1,44 @@
 import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { GlobalConfig } from '../../platform/base/global-config';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { DialogOptions, DialogService } from './dialog.service';
 import { BankPayinPageToken, ModalsHelperService } from './modals-helper.service';
 
 class Page {}
 
-function setUp(open: (options: DialogOptions) => Promise<unknown> = async () => ({})) {
+const { parameterValueMap } = GlobalConfig;
+
+function setUp(
+  open: (options: DialogOptions) => Promise<unknown> = async () => ({}),
+  { isPhone = false, isPaused = false } = {},
+) {
   const top = { dismiss: vi.fn() };
   const openDialog = vi.fn(open);
+  const navigateForward = vi.fn();
   TestBed.configureTestingModule({
     providers: [
       { provide: DialogService, useValue: { openDialog, getTopDialog: async () => top } },
       { provide: BankPayinPageToken, useValue: async () => Page },
+      { provide: ViewTypeService, useValue: { isViewTypeMobile: () => isPhone } },
+      { provide: NavController, useValue: { navigateForward } },
+      { provide: UserInfoService, useValue: { getIUserInfo: async () => ({}) } },
+      {
+        provide: UserAccountPauseService,
+        useValue: { isAccountPaused: async () => ({ isPaused }) },
+      },
     ],
   });
-  return { service: TestBed.inject(ModalsHelperService), openDialog, top };
+  return { service: TestBed.inject(ModalsHelperService), openDialog, navigateForward, top };
 }
 
 describe('ModalsHelperService', () => {
-  afterEach(() => vi.useRealTimers());
+  afterEach(() => {
+    vi.useRealTimers();
+    GlobalConfig.parameterValueMap = parameterValueMap;
+  });
 
   it('sets the loading flag only while a dialog is opening', async () => {
     const seen: boolean[] = [];
@@ -50,6 +71,40 @@ describe('ModalsHelperService', () => {
     await vi.advanceTimersByTimeAsync(1);
     expect(top.dismiss).toHaveBeenCalledOnce();
     expect(openDialog).toHaveBeenCalledOnce();
+  });
+
+  it('opens no second pay-in dialog while the first one is loading', async () => {
+    vi.useFakeTimers();
+    const { service, openDialog } = setUp(() => new Promise(() => undefined));
+
+    service.openBankPayinModal();
+    await vi.advanceTimersByTimeAsync(150);
+    service.openBankPayinModal();
+    await vi.advanceTimersByTimeAsync(150);
+
+    expect(openDialog).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    { name: 'on the desktop', world: {}, opens: 'dialog' },
+    {
+      name: 'on a phone with the method of the dialog',
+      world: { isPhone: true },
+      hasMethod: true,
+      opens: 'dialog',
+    },
+    { name: 'on a phone without it', world: { isPhone: true }, opens: 'page' },
+    { name: 'during a pause', world: { isPaused: true }, opens: 'nothing' },
+  ])('a fast payment $name opens the $opens', async ({ world, hasMethod, opens }) => {
+    vi.useFakeTimers();
+    GlobalConfig.parameterValueMap = { OVIX_ENABLE_ALLSECURE: { value: hasMethod } };
+    const { service, openDialog, navigateForward } = setUp(undefined, world);
+
+    service.openBankPayinModal();
+    await vi.advanceTimersByTimeAsync(100);
+
+    expect(openDialog).toHaveBeenCalledTimes(opens === 'dialog' ? 1 : 0);
+    expect(navigateForward).toHaveBeenCalledTimes(opens === 'page' ? 1 : 0);
   });
 
   it.each([

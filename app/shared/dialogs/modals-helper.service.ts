@@ -1,9 +1,21 @@
-import { inject, InjectionToken, Injector, Service, Type } from '@angular/core';
+import {
+  inject,
+  InjectionToken,
+  Injector,
+  runInInjectionContext,
+  Service,
+  Type,
+} from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
 import { Observable } from 'rxjs';
+import { mayPayIn } from '../../platform/account/bank-payin.guard';
+import { ParameterStore } from '../../platform/base/parameter-store';
 import { StateValue } from '../../platform/base/state-value';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { InAppBrowserService } from '../links/in-app-browser.service';
 import { pageAddress } from '../../platform/base/outside-address';
 import { serverText } from '../markup/server-text';
+import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 import { DialogOptions, DialogService } from './dialog.service';
 
 export interface CustomModalOptions {
@@ -37,9 +49,11 @@ const bankPayinDelayMs = 100;
 export class ModalsHelperService {
   private readonly dialogService = inject(DialogService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
+  private readonly viewTypeService = inject(ViewTypeService);
   private readonly injector = inject(Injector);
   private readonly loadingModal = new StateValue(false);
   private bankPayinTimer: ReturnType<typeof setTimeout> | undefined;
+  private bankPayinOpening: Promise<void> | undefined;
 
   openDefaultModal(...message: MessageArguments): Promise<void> {
     const file = import('./default-modal/default-modal.component');
@@ -99,7 +113,11 @@ export class ModalsHelperService {
   /** Several taps in a row open only one dialog. It replaces the dialog on top. */
   openBankPayinModal(): void {
     clearTimeout(this.bankPayinTimer);
-    this.bankPayinTimer = setTimeout(() => void this.replaceByBankPayin(), bankPayinDelayMs);
+    this.bankPayinTimer = setTimeout(() => {
+      this.bankPayinOpening ??= this.openBankPayin().finally(
+        () => (this.bankPayinOpening = undefined),
+      );
+    }, bankPayinDelayMs);
   }
 
   /** Closes the dialog on top, if there is one, without waiting for it to go. */
@@ -138,6 +156,15 @@ export class ModalsHelperService {
       // Messages of a refusal have no title, but screen readers need a name for the dialog.
       htmlAttributes: { 'aria-label': title || serverText(message) },
     });
+  }
+
+  private async openBankPayin(): Promise<void> {
+    const hasMethod = Boolean(ParameterStore.getParameterValue('OVIX_ENABLE_ALLSECURE'));
+    if (this.viewTypeService.isViewTypeMobile() && !hasMethod) {
+      // On a phone the dialog offers only this method.
+      await this.injector.get(NavController).navigateForward(AppNavigationRoutes.BANK_PAYIN);
+    } else if (await runInInjectionContext(this.injector, mayPayIn))
+      await this.replaceByBankPayin();
   }
 
   private async replaceByBankPayin(): Promise<void> {
