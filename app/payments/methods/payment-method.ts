@@ -19,6 +19,8 @@ export interface PaymentMethod {
   limits?: [min: string, max: string];
   /** Whether a missing limit means "no limit". Otherwise it counts as 0, and no amount is possible. */
   isOpenWithoutLimits?: boolean;
+  /** Where the player cannot choose, its panel needs no head. */
+  explainsItself?: boolean;
   /** What the head of the panel says about the limits. */
   limitsLine: 'both' | 'min' | 'none';
   /** Whether the page checks the amount, only shows its field, or hides it. */

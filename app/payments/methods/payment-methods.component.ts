@@ -16,7 +16,7 @@ export class PaymentMethodsComponent {
   readonly open = input<string>();
   /** The id of a tile is this text and the short name of its method. */
   readonly idPrefix = input.required<string>();
-  /** False where the player cannot choose: the panel stands alone, without its head. */
+  /** False where the player cannot choose. */
   readonly hasTiles = input(true);
   /** Passed on to the screens of the methods, see `MethodScreenComponent`. */
   readonly values = input<Record<string, unknown>>({});

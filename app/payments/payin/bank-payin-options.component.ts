@@ -1,15 +1,29 @@
+import { Location } from '@angular/common';
 import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { PaymentAmountComponent } from '../amount/payment-amount.component';
 import { PaymentAmount } from '../amount/payment-amount';
 import { EntryChecksService } from '../entry-checks/entry-checks.service';
-import { isOffered, readAmountRules } from '../methods/payment-method';
+import { isOffered, PaymentMethod, readAmountRules } from '../methods/payment-method';
 import { PaymentMethodsComponent } from '../methods/payment-methods.component';
 import { payinMethods } from './payin-methods';
+
+/** The method whose card page leads back to this page. */
+const cardPageMethod = 'payment-payten';
+
+/** What its panel shows after the way back: the result in place of the form. */
+const cardReturn = {
+  title: 'profile.payin_card',
+  titleAddition: undefined,
+  limits: undefined,
+  screen: () =>
+    import('./card-return/card-return.component').then((file) => file.CardReturnComponent),
+};
 
 /** One amount for all ways to pay in, their tiles, and the panel of the chosen one. */
 @Component({
@@ -20,43 +34,80 @@ import { payinMethods } from './payin-methods';
 })
 export class BankPayinOptionsComponent {
   private readonly isDesktop = inject(ViewTypeService).isViewTypeDesktop();
+  private readonly location = inject(Location);
   private readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs());
 
   /** Over another page, where the player pays with the first method and cannot choose. */
   readonly isModal = input(false, { transform: booleanAttribute });
 
-  protected readonly methods = payinMethods.filter((method) => isOffered(method, this.isDesktop));
+  private readonly route = inject(ActivatedRoute);
   /** Only the pages for cards have this; on a phone the other pages begin with the tiles alone. */
-  private readonly bankOption = inject(ActivatedRoute).snapshot.data['bankOption'] as unknown;
+  private readonly bankOption = this.route.snapshot.data['bankOption'] as unknown;
+  /** The card page has sent the player back, and the result of his payment stands in place of the form. */
+  private readonly showDepositRequestStatus = signal(false);
+  private readonly depositUuid = signal<string | undefined>(undefined);
+
+  protected readonly methods = computed(() =>
+    payinMethods
+      .map((method) => (this.showsResult(method) ? { ...method, ...cardReturn } : method))
+      .filter((method) => this.showsResult(method) || isOffered(method, this.isDesktop)),
+  );
   private readonly chosen = signal<string | undefined>(undefined);
   protected readonly accordionValue = computed(() => this.chosen() ?? this.firstOpen());
 
   private readonly openMethod = computed(() =>
-    payinMethods.find(({ value }) => value === this.accordionValue()),
+    this.methods().find(({ value }) => value === this.accordionValue()),
   );
-  protected readonly hidesAmount = computed(() => this.openMethod()?.amount === 'hidden');
+  protected readonly hidesAmount = computed(() => {
+    const method = this.openMethod();
+    return method !== undefined && (method.amount === 'hidden' || this.showsResult(method));
+  });
   protected readonly amount = new PaymentAmount(computed(() => readAmountRules(this.openMethod())));
 
   /** What the screens of the methods get, by the names of their inputs. */
   protected readonly screenValues = computed(() => ({
     isModal: this.isModal(),
     payinCardFirstStepAmount: this.amount.value(),
-    minAmount: this.amount.rules().min,
-    maxAmount: this.amount.rules().max,
     isRegistrationFinished: this.player()?.registrationStatus === null,
+    depositUuid: this.depositUuid(),
   }));
-  protected readonly screenListeners = { onHandlePayment: () => this.amount.clear() };
+  protected readonly screenListeners = {
+    onHandlePayment: () => this.amount.clear(),
+    closeTransactionDetails: () => this.closeTransactionDetails(),
+  };
 
   constructor() {
     void inject(EntryChecksService).check();
+    this.route.queryParamMap
+      .pipe(takeUntilDestroyed())
+      .subscribe((params) => this.takeReturn(params.get('uuid') ?? undefined));
   }
 
   protected toggleAccordion(method: string): void {
     this.chosen.set(method);
   }
 
+  private takeReturn(uuid: string | undefined): void {
+    this.depositUuid.set(uuid);
+    if (this.route.snapshot.data['success'] === undefined) return;
+    this.showDepositRequestStatus.set(true);
+    this.chosen.set(cardPageMethod);
+  }
+
+  /** The address changes without a new page, so that a reload does not show the result again. */
+  private closeTransactionDetails(): void {
+    this.showDepositRequestStatus.set(false);
+    this.location.replaceState(AppNavigationRoutes.BANK_PAYIN);
+    // Without a form of its own, the panel with the result goes.
+    if (!this.openMethod()) this.chosen.set(undefined);
+  }
+
+  private showsResult({ value }: PaymentMethod): boolean {
+    return this.showDepositRequestStatus() && value === cardPageMethod;
+  }
+
   private firstOpen(): string | undefined {
-    if (this.isDesktop || this.bankOption === 'card-payment') return this.methods[0]?.value;
+    if (this.isDesktop || this.bankOption === 'card-payment') return this.methods()[0]?.value;
     return this.isModal() ? 'payment-allsecure' : undefined;
   }
 }

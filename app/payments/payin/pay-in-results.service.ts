@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { PathDialogService } from '../../account/login/path-dialog.service';
 import { formatNumber } from '../../platform/base/number-format';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { PayInOutcome, PayInsService } from '../../platform/payments/pay-ins.service';
@@ -13,6 +14,7 @@ import { DialogService } from '../../shared/dialogs/dialog.service';
 export class PayInResultsService {
   private readonly translateService = inject(TranslateService);
   private readonly dialogService = inject(DialogService);
+  private readonly pathDialogService = inject(PathDialogService);
 
   private notice: Promise<HTMLIonAlertElement> | undefined;
 
@@ -21,6 +23,10 @@ export class PayInResultsService {
   }
 
   async tell({ result, note, seen }: PayInOutcome): Promise<void> {
+    if (this.isOnPage(result.data?.uuid)) {
+      seen();
+      return;
+    }
     const isPaid = result.ovixResponseStatus === 'OK';
     const amount = Number(result.data?.amount ?? note.amount);
     const money = amount ? `${formatNumber(amount, 2)} ${GlobalConfig.ccyForDisplay ?? ''}` : '';
@@ -43,6 +49,12 @@ export class PayInResultsService {
       buttons: [this.text('global.ok')],
     });
     await this.notice;
+  }
+
+  /** The page to which a card page leads the player back shows the result itself. */
+  private isOnPage(deposit: string | undefined): boolean {
+    const page = this.pathDialogService.getScreenPath();
+    return deposit !== undefined && page.includes(`uuid=${deposit}`);
   }
 
   private text(key: string): string {

@@ -8,6 +8,7 @@ export const payinMethods: readonly PaymentMethod[] = [
     icon: 'card',
     tile: 'profile.payin_card_short',
     title: 'profile.payin_card',
+    explainsItself: true,
     limits: ['OVIX_ALLSECURE_MIN_DEPOSIT_AMOUNT', 'OVIX_ALLSECURE_MAX_DEPOSIT_AMOUNT'],
     limitsLine: 'min',
     amount: 'checked',
