@@ -25,6 +25,7 @@ import { SocketHub, type SocketClient } from './server/socket-hub.ts';
 import { allSecureDomain } from './payments/allsecure.ts';
 import { Deposits, depositsDomain } from './payments/deposits.ts';
 import { ipsDomain } from './payments/ips.ts';
+import { monriDomain } from './payments/monri.ts';
 import { paidElsewhereDomain } from './payments/paid-elsewhere.ts';
 import { paytenDomain } from './payments/payten.ts';
 import { qrCodesDomain } from './payments/qr-codes.ts';
@@ -94,6 +95,7 @@ export class Operator {
     savedCardsDomain(this);
     allSecureDomain(this);
     paytenDomain(this);
+    monriDomain(this);
     ipsDomain(this);
     qrCodesDomain(this);
     vouchersDomain(this);

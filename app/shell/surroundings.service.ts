@@ -139,7 +139,7 @@ export class SurroundingsService {
       .coParametersUpdated.pipe(startWith(undefined))
       .subscribe(() => {
         if (ParameterStore.getParameterValue('OVIX_ENABLE_MONRI')) {
-          scriptLoaderService.loadMonriScript();
+          void scriptLoaderService.loadMonriScript();
         }
       });
   }

@@ -38,6 +38,8 @@ export const payinMethods: readonly PaymentMethod[] = [
     limits: ['OVIX_MIN_EMS_REQUEST_AMOUNT', 'OVIX_MAX_EMS_REQUEST_AMOUNT'],
     limitsLine: 'min',
     amount: 'checked',
+    screen: () =>
+      import('./monri/payin-card-monri.component').then((file) => file.PayinCardMonriComponent),
   },
   {
     value: 'payment-account',

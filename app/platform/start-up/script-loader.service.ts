@@ -64,8 +64,9 @@ export class ScriptLoaderService {
     callScript(() => page.FasttrackCrm?.toggleInbox());
   }
 
-  loadMonriScript(): void {
-    void loadScript(scriptAddress('monri'));
+  /** Tells whether the script runs. */
+  loadMonriScript(): Promise<boolean> {
+    return loadScript(scriptAddress('monri'));
   }
 
   loadSportradarRegistrationStart(): void {
