@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { newBettor, offerMatches } from './bettor.ts';
+import { newBettor } from './bettor.ts';
 import { expect, failUntilTriedAgain, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
@@ -138,12 +138,10 @@ test('a card page that was left without an answer stops no other payment', async
   expect(await payInsOf(sandbox, username)).toEqual([50_000]);
 });
 
-test('fast payment stays on the page of the match', async ({ page, sandbox }) => {
+test('fast payment stays on the page that was open', async ({ page, sandbox }) => {
   await sandbox.control('config/set-ic-param', { key: 'enableFastPayment', value: 'true' });
   await sandbox.control('card/add', { player: 'plain', number: cards.asks });
-  await offerMatches(sandbox, 1.5);
   await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
-  const { href } = new URL(page.url());
   await page.getByRole('button', { name: 'Uplati', exact: true }).dblclick();
   await expect(page.locator('ion-modal')).toHaveCount(1);
   await page.getByRole('textbox', { name: /Svrha uplate/ }).fill('2000');
@@ -154,7 +152,7 @@ test('fast payment stays on the page of the match', async ({ page, sandbox }) =>
   await page.frameLocator('tq-outside-frame iframe').getByRole('button', { name: /^Da/ }).click();
   await expect(told(page, '2.000,00')).toBeVisible();
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  expect(page.url()).toBe(href);
+  await expect(page).toHaveURL('/sr/ponuda');
   expect(await payInsOf(sandbox, 'plain')).toEqual([200_000]);
 });
 

@@ -1,30 +1,36 @@
-import { NgTemplateOutlet } from '@angular/common';
-import { Component, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { startWith, switchMap } from 'rxjs';
-import { ClickOutsideDirective } from '../../../shared/events/click-outside.directive';
+import { CardChoiceComponent } from '../card/card-choice.component';
 import { AllSecureSavedCard, PaymentForm } from './allsecure-saved-card';
 
-const pictures = ['visa', 'mastercard', 'maestro', 'dinacard'];
-
-/**
- * The choice between a new card and those that the player has saved. On the page it is a field with a list
- * below it. In a dialog the list stands in the form.
- */
+/** The choice between a new card and those that the player has saved. */
 @Component({
   selector: 'tq-payin-allsecure-saved-cards',
-  templateUrl: './payin-allsecure-saved-cards.component.html',
-  styleUrl: './payin-allsecure-saved-cards.component.css',
-  host: { '(keydown.escape)': 'close($event)' },
-  imports: [ClickOutsideDirective, NgTemplateOutlet, TranslatePipe],
+  template: `
+    @let newCard = { key: 'new', name: 'card_payment.new_card' | translate };
+    @let noCard = { key: '', name: 'choose_an_option' | translate };
+    @let options = [newCard].concat(cards());
+    <tq-card-choice
+      fieldId="allsecure-choice"
+      [label]="'card_payment.payment_option' | translate"
+      [options]="options"
+      [chosen]="chosen()?.cardNumber === 'new' ? newCard : (chosenCard() ?? noCard)"
+      [isInline]="isModal()"
+      [isOpen]="collapseCardList()"
+      (isOpenChange)="toggle($event)"
+      (choose)="choose($event)"
+      (delete)="remove($event)"
+    />
+  `,
+  imports: [CardChoiceComponent, TranslatePipe],
 })
 export class PayinAllsecureSavedCardsComponent {
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-
   /** The form around, of which this sets `cardInfo`. */
   readonly formGroup = input.required<PaymentForm>();
   readonly savedCards = input.required<AllSecureSavedCard[]>();
+  /** In a dialog the list is always open, and stands in the form. */
   readonly isModal = input(false);
   readonly cardRemoved = output<AllSecureSavedCard>();
   /** The player has opened or closed the list. */
@@ -32,52 +38,42 @@ export class PayinAllsecureSavedCardsComponent {
 
   /** Whether the list is open. */
   protected readonly collapseCardList = linkedSignal(() => this.isModal());
-  protected readonly newCardInfo = new AllSecureSavedCard('new');
   protected readonly chosen = toSignal(
     toObservable(this.formGroup).pipe(
       switchMap(({ controls: { cardInfo } }) =>
         cardInfo.valueChanges.pipe(startWith(cardInfo.value)),
       ),
     ),
-    { initialValue: new AllSecureSavedCard() },
+  );
+  protected readonly cards = computed(() =>
+    this.savedCards().map(({ cardNumber, cardBrand: brand }) => ({
+      ...{ key: cardNumber, name: cardNumber, brand },
+      canBeDeleted: true,
+    })),
+  );
+  protected readonly chosenCard = computed(() =>
+    this.cards().find(({ key }) => key === this.chosen()?.cardNumber),
   );
 
-  protected toggle(): void {
-    this.collapseCardList.update((isOpen) => !isOpen);
+  protected toggle(isOpen: boolean): void {
+    this.collapseCardList.set(isOpen);
     this.cardSaved.emit();
   }
 
-  protected close(event?: Event): void {
-    if (this.isModal() || !this.collapseCardList()) return;
-    event?.preventDefault();
-    this.collapseCardList.set(false);
-    if (event) this.focusField();
+  protected choose(cardNumber: string): void {
+    this.take(this.find(cardNumber) ?? new AllSecureSavedCard('new'));
   }
 
-  protected choose(card: AllSecureSavedCard): void {
+  protected remove(cardNumber: string): void {
+    this.cardRemoved.emit(this.find(cardNumber)!);
+    if (this.chosen()?.cardNumber === cardNumber) this.take(new AllSecureSavedCard());
+  }
+
+  private find(number: string): AllSecureSavedCard | undefined {
+    return this.savedCards().find(({ cardNumber }) => cardNumber === number);
+  }
+
+  private take(card: AllSecureSavedCard): void {
     this.formGroup().controls.cardInfo.setValue(card);
-    // In a dialog the form hides the list when it shows the fields of a new card.
-    if (this.isModal()) return;
-    this.collapseCardList.set(false);
-    this.focusField();
-  }
-
-  protected remove(card: AllSecureSavedCard): void {
-    this.cardRemoved.emit(card);
-    if (this.chosen().cardNumber === card.cardNumber) {
-      this.formGroup().controls.cardInfo.setValue(new AllSecureSavedCard());
-    }
-    this.collapseCardList.set(true);
-  }
-
-  /** Undefined for brands without a picture. */
-  protected pictureOf({ cardBrand }: AllSecureSavedCard): string | undefined {
-    const brand = cardBrand?.toLowerCase() ?? '';
-    return pictures.includes(brand) ? `assets/payment/${brand}.svg` : undefined;
-  }
-
-  /** The chosen entry goes with the list, and the focus would be lost with it. */
-  private focusField(): void {
-    this.host.querySelector<HTMLElement>('.field--pick')?.focus();
   }
 }

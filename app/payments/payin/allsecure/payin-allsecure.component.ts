@@ -30,6 +30,7 @@ import { FieldInputDirective } from '../../../shared/fields/field-input.directiv
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { PayinTermsComponent } from '../terms/payin-terms.component';
 import { AllSecurePaymentsService, Debit } from './allsecure-payments.service';
 import { AllSecureSavedCard } from './allsecure-saved-card';
 import { AllSecureService } from './allsecure.service';
@@ -49,6 +50,7 @@ import type { CardError } from './payment-js';
     FormFieldComponent,
     NotLoadedComponent,
     PayinAllsecureSavedCardsComponent,
+    PayinTermsComponent,
     ReactiveFormsModule,
     TranslatePipe,
   ],
@@ -92,12 +94,14 @@ export class PayinAllsecureComponent {
     },
     look: () => ({ isLight: this.faceService.backgroundTheme, isModal: this.isModal() }),
   });
+  protected readonly termsAndConditions = this.builder.control(false);
   /** Redraws the form when a check has ended. */
-  private readonly change = toSignal(merge(this.paymentForm.events, this.cardForm.group.events));
+  private readonly change = toSignal(
+    merge(this.paymentForm.events, this.cardForm.group.events, this.termsAndConditions.events),
+  );
 
   protected readonly isScriptLoaded = toSignal(this.allSecureService.isAllSecureScriptReady());
   protected readonly isScriptMissing = signal(false);
-  protected readonly termsAndConditions = signal(false);
   protected readonly disableButton = signal(false);
   protected readonly savedCards = signal<AllSecureSavedCard[]>([]);
   protected readonly termsAddress =
@@ -151,7 +155,7 @@ export class PayinAllsecureComponent {
       this.paymentForm.valid &&
       this.cardForm.group.valid &&
       this.isRegistrationFinished() &&
-      this.termsAndConditions() &&
+      this.termsAndConditions.value &&
       !this.disableButton()
     );
   }
@@ -181,17 +185,6 @@ export class PayinAllsecureComponent {
       this.text(isDeleted ? 'payment.delete_card.success' : 'global.error'),
       this.text('payment.card_deletion'),
     );
-  }
-
-  protected openTerms(click: Event): void {
-    click.preventDefault();
-    const address = this.termsAddress?.replace(
-      '$lang$',
-      this.translateService.getCurrentLang() ?? '',
-    );
-    if (address) {
-      void this.modalsHelperService.openExternalLinkInModal(address, 'external-iframe--modal');
-    }
   }
 
   /** Leads back to the list of cards, in a new dialog. */
@@ -266,7 +259,7 @@ export class PayinAllsecureComponent {
     this.paymentForm.reset({ payinAmount: null });
     this.cardForm.reset();
     this.onHandlePayment.emit();
-    this.termsAndConditions.set(false);
+    this.termsAndConditions.reset();
     this.loadSavedCards();
   }
 

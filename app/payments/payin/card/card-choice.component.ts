@@ -13,7 +13,10 @@ export interface CardOption {
 
 const pictures = ['visa', 'mastercard', 'maestro', 'dinacard'];
 
-/** A field that shows the chosen card or brand. Its list lies over the form. */
+/**
+ * A field that shows the chosen card or brand. Its list lies over the form. With `isInline` there is no field, and
+ * the list stands in the form.
+ */
 @Component({
   selector: 'tq-card-choice',
   templateUrl: './card-choice.component.html',
@@ -30,6 +33,7 @@ export class CardChoiceComponent {
   readonly options = input.required<CardOption[]>();
   readonly chosen = input.required<CardOption>();
   readonly isOpen = model(false);
+  readonly isInline = input(false);
   readonly choose = output<string>();
   readonly delete = output<string>();
 
@@ -40,11 +44,11 @@ export class CardChoiceComponent {
 
   protected take(option: CardOption): void {
     this.choose.emit(option.key);
-    this.closeList();
+    if (!this.isInline()) this.closeList();
   }
 
   protected closeByKey(event: Event): void {
-    if (!this.isOpen()) return;
+    if (!this.isOpen() || this.isInline()) return;
     // Otherwise the key would also close the dialog around.
     event.preventDefault();
     event.stopPropagation();
