@@ -35,7 +35,7 @@ test('the amount is checked for the chosen way to pay, and stays when the player
 
   await tile(page, 'Vaučer').click();
   await expect(amountField(page)).toBeHidden();
-  await tile(page, 'IPS skeniraj').or(tile(page, 'iPay')).first().click();
+  await tile(page, 'IPS skeniraj').click();
   await expect(amountField(page)).toHaveValue('2000.50');
   await expectAccessible(page);
 });
@@ -50,6 +50,26 @@ test('a player leaves the page to finish his registration', async ({ page, sandb
   await page.getByRole('button', { name: 'Zatvori' }).click();
   // Only the phone has the bank menu. The desktop leads on to its start page.
   await expect(page).toHaveURL(isDesktop() ? '/sr/ponuda' : '/sr/user-bank');
+});
+
+test.describe('on a bad line', () => {
+  test.use({ expectedErrors: [/Failed to (load resource|fetch dynamically)/] });
+
+  test('a way to pay that has not loaded can be asked for again, and the amount stays', async ({
+    page,
+    sandbox,
+  }) => {
+    const { username } = await newBettor(sandbox);
+    await page.goto(await loggedIn(sandbox, username, path));
+    await amountField(page).fill('2000');
+    await page.route(/chunk-.*\.js/, (route) => route.abort());
+    await tile(page, 'IPS skeniraj').click();
+    await expect(page.getByText('Ovaj način plaćanja se nije učitao.')).toBeVisible();
+    await page.unroute(/chunk-.*\.js/);
+    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+    await expect(page.getByRole('button', { name: 'Sledeći korak' })).toBeVisible();
+    await expect(amountField(page)).toHaveValue('2000.00');
+  });
 });
 
 test.describe('after the way back from a card page', () => {
