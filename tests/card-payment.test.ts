@@ -2,17 +2,11 @@ import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor } from './bettor.ts';
+import { cards, payInsOf, told } from './card-payments.ts';
 import { expect, failUntilTriedAgain, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const path = '/sr/bank-payin/card-payment';
-
-const cards = {
-  paid: '4111111111111111',
-  asks: '5500000000000004',
-  declined: '4000000000000002',
-  fails: '4012888888881881',
-};
 
 const payButton = (page: Page) =>
   page.locator('tq-payin-allsecure').getByRole('button', { name: 'Uplati', exact: true });
@@ -35,16 +29,6 @@ async function enterCard(page: Page, number: string, amount = '2000'): Promise<v
   await page.frameLocator('#cvv_div2 iframe').getByRole('textbox').fill('123');
   await page.getByRole('checkbox', { name: /uslove plaćanja/i }).check();
 }
-
-/** Changes of the player's account since he has registered, in hundredths. */
-async function payInsOf(sandbox: Sandbox, player: string): Promise<number[]> {
-  const { movements } = await sandbox.control('transaction/show-ledger', { player });
-  return (movements as { amount: number; details: { method?: string } }[])
-    .filter(({ details }) => details.method)
-    .map(({ amount }) => amount);
-}
-
-const told = (page: Page, text: string) => page.getByRole('alertdialog').filter({ hasText: text });
 
 /** The page on which the player confirms the payment. It stands in a frame or in the tab. */
 const cardPage = (page: Page) => page.getByRole('button', { name: 'Da, potvrđujem' });

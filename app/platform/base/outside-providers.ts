@@ -88,6 +88,11 @@ export const outsideProviders = {
     address: ['icParams', 'paytenUrlFor3DAuth'],
     uses: ['forms'],
   },
+  cardTerms: {
+    purpose: 'terms of card payments',
+    address: ['icParams', 'wpLink.creditCardPayinTermsMobile'],
+    uses: ['frames'],
+  },
   monri: {
     purpose: 'card fields',
     address: ['scriptUrls', 'monri'],

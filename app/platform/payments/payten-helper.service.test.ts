@@ -1,9 +1,15 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { DomainService } from '../base/domain.service';
 import { PaytenHelperService } from './payten-helper.service';
 
 const newHelper = () => {
-  TestBed.configureTestingModule({ providers: [provideHttpClient()] });
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      { provide: DomainService, useValue: { getAddress: () => '' } },
+    ],
+  });
   return TestBed.inject(PaytenHelperService);
 };
 

@@ -85,7 +85,7 @@ export class PaytenHelperService {
     nonce: string,
   ): Promise<string> {
     if (!isCardNumber(digits)) throw new Error('PAN_INVALID');
-    if (!/^\p{L}[\p{L} .'-]*$/u.test(holder.trim())) throw new Error('CARD_HOLDER_NAME_INVALID');
+    if (!/^\p{L}[\p{L} .'’-]*$/u.test(holder.trim())) throw new Error('CARD_HOLDER_NAME_INVALID');
     if (!isStillValid(Number(month), Number(fullYear))) throw new Error('EXPIRY_INVALID');
     if (!isCvv(cvv)) throw new Error('CVV_INVALID');
     return this.encrypt({ digits, holder, month, year: fullYear, cvv, nonce });

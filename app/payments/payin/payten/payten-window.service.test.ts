@@ -1,0 +1,65 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Observable } from 'rxjs';
+import { GlobalConfig } from '../../../platform/base/global-config';
+import { NativeBridge } from '../../../platform/native/native-bridge';
+import type { ScriptedWindow } from '../../../platform/native/scripted-window';
+import { PaytenService } from '../../../platform/payments/payten.service';
+import { UtilsService } from '../../../shared/platform-checks/utils.service';
+import { PayInResultsService } from '../pay-in-results.service';
+import { PaytenWindowService } from './payten-window.service';
+
+const address = 'https://bank.example/cards/a%22b';
+const encryptedData = `"'\\</script>\n`;
+
+afterEach(() => void vi.restoreAllMocks());
+
+it('posts the encrypted card to the card page once, and follows the payment until the window closes', async () => {
+  GlobalConfig.icParams = { paytenRedirectionPageUrl: 'https://bank.example/' };
+  const listeners = new Map<string, () => void>();
+  const page: ScriptedWindow = {
+    on: (event, listener) => void listeners.set(event, listener),
+    off: (event) => void listeners.delete(event),
+    // eslint-disable-next-line @typescript-eslint/no-implied-eval, @typescript-eslint/no-unsafe-call -- as the phone does
+    executeScript: (code) => Promise.resolve(new Function(code)() as undefined),
+    close: vi.fn(),
+  };
+  const openWindow = vi.fn(() => Promise.resolve(page));
+  const stopped = vi.fn();
+  const payOnCardPage = (_amount: string, _session: object, openCardPage: () => void) =>
+    new Observable(() => {
+      openCardPage();
+      return stopped;
+    });
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      { provide: NativeBridge, useValue: { openWindow } },
+      { provide: PaytenService, useValue: { payOnCardPage } },
+      { provide: UtilsService, useValue: { isPlatformIos: () => true } },
+      { provide: PayInResultsService, useValue: {} },
+    ],
+  });
+  const posts: unknown[] = [];
+  vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(function (
+    this: HTMLFormElement,
+  ) {
+    posts.push([this.action, new FormData(this).get('encryptedData')]);
+  });
+
+  const session = { sessionToken: 'token', depositUuid: 'a1' };
+  await TestBed.inject(PaytenWindowService).pay('100.00', session, address, encryptedData);
+  const load = listeners.get('loadstop')!;
+  load();
+
+  expect(openWindow).toHaveBeenCalledWith(
+    'https://bank.example/',
+    '_blank',
+    expect.objectContaining({ hardwareback: 'no', closebuttoncaption: 'global.close' }),
+  );
+  expect(posts).toEqual([[address, encryptedData.replace('\n', '')]]);
+  expect(listeners.has('loadstop')).toBe(false);
+  expect(stopped).not.toHaveBeenCalled();
+  listeners.get('exit')!();
+  expect(stopped).toHaveBeenCalled();
+});
