@@ -45,7 +45,7 @@ test('the card is charged what the card step shows, once, and its data stays wit
     }
   });
   const player = await openCardStep(page, sandbox);
-  await expect(page.locator('#monri--amount')).toHaveValue('500.00');
+  await expect(page.locator('#card-payment--amount')).toHaveValue('500.00');
   await enterCard(page, cards.paid);
   await expectAccessible(page);
   await payButton(page).dblclick();

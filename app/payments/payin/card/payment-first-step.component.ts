@@ -2,13 +2,14 @@ import { Component, computed, effect, inject, input, output } from '@angular/cor
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PayinNoteComponent } from '../terms/payin-note.component';
+import { PayinTermsComponent } from '../terms/payin-terms.component';
 import {
   CardPaymentHelperService,
   CardPaymentOrigin,
   ownFlag,
 } from './card-payment-helper.service';
 import { FirstStepPaymentData, newFirstStepForm } from './first-step-form';
-import { PayinTermsComponent } from '../terms/payin-terms.component';
 import { SavedCardsComponent } from './saved-cards.component';
 
 /** First step of a card payment: the player chooses a card and accepts the terms. It sends nothing. */
@@ -16,7 +17,13 @@ import { SavedCardsComponent } from './saved-cards.component';
   selector: 'tq-payment-first-step',
   templateUrl: './payment-first-step.component.html',
   styleUrl: './payment-first-step.component.css',
-  imports: [PayinTermsComponent, ReactiveFormsModule, SavedCardsComponent, TranslatePipe],
+  imports: [
+    PayinNoteComponent,
+    PayinTermsComponent,
+    ReactiveFormsModule,
+    SavedCardsComponent,
+    TranslatePipe,
+  ],
 })
 export class PaymentFirstStepComponent {
   private readonly cardPaymentHelperService = inject(CardPaymentHelperService);

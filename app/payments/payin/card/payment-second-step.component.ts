@@ -10,6 +10,7 @@ import {
   CardPaymentOrigin,
   ownFlag,
 } from './card-payment-helper.service';
+import { ChargedAmountComponent } from './charged-amount.component';
 
 /** As the player has typed it. */
 export interface CardFormData {
@@ -35,7 +36,13 @@ const field = (pattern = /./) =>
   selector: 'tq-payment-second-step',
   templateUrl: './payment-second-step.component.html',
   styleUrl: './payment-second-step.component.css',
-  imports: [FieldInputDirective, FormFieldComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [
+    ChargedAmountComponent,
+    FieldInputDirective,
+    FormFieldComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
 })
 export class PaymentSecondStepComponent {
   private readonly paytenHelperService = inject(PaytenHelperService);

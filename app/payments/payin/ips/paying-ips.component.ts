@@ -24,6 +24,7 @@ import type { PayInReply } from '../../../platform/payments/deposit-records';
 import { PayInOutcome, PayInsService } from '../../../platform/payments/pay-ins.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { PayInResultsService } from '../pay-in-results.service';
+import { PayinNoteComponent } from '../terms/payin-note.component';
 import { PayinTermsComponent } from '../terms/payin-terms.component';
 import { IpsPaymentService } from './ips-payment.service';
 
@@ -38,7 +39,13 @@ const patienceMs = 20_000;
   selector: 'tq-paying-ips',
   templateUrl: './paying-ips.component.html',
   styleUrl: './paying-ips.component.css',
-  imports: [NotLoadedComponent, PayinTermsComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [
+    NotLoadedComponent,
+    PayinNoteComponent,
+    PayinTermsComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
 })
 export class PayingIpsComponent {
   private readonly destroyRef = inject(DestroyRef);

@@ -18,6 +18,7 @@ import { FaceService } from '../../../platform/start-up/face.service';
 import { ScriptLoaderService } from '../../../platform/start-up/script-loader.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { CardPaymentHelperService, ownFlag } from '../card/card-payment-helper.service';
+import { ChargedAmountComponent } from '../card/charged-amount.component';
 import { PayInResultsService } from '../pay-in-results.service';
 import { CardElement, cardStyle, findFactory, MonriComponents, readFonts } from './card-element';
 import { MonriPaymentsService } from './monri-payments.service';
@@ -30,7 +31,7 @@ const patienceMs = 20_000;
   selector: 'tq-payment-second-step-monri',
   templateUrl: './payment-second-step-monri.component.html',
   styleUrl: './payment-second-step-monri.component.css',
-  imports: [FormsModule, NotLoadedComponent, TranslatePipe],
+  imports: [ChargedAmountComponent, FormsModule, NotLoadedComponent, TranslatePipe],
 })
 export class PaymentSecondStepMonriComponent {
   private readonly destroyRef = inject(DestroyRef);
