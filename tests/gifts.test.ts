@@ -100,7 +100,6 @@ test.describe('without an answer', () => {
     await page.unroute('**/account/gifts');
     await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
     await expect(activate(page, 'Poklon')).toBeVisible();
-    await page.unroute('**/account/gifts/summary');
 
     // The operator activates the gift, but his answer gets lost.
     await page.route('**/activation', async (route) => {
@@ -110,6 +109,7 @@ test.describe('without an answer', () => {
     await activate(page, 'Poklon').click();
     const alert = page.getByRole('alertdialog').filter({ hasText: 'Server ne odgovara' });
     await alert.getByRole('button', { name: 'OK' }).click();
+    await page.unroute('**/account/gifts/summary');
     await expect(cardOf(page, 'Poklon').getByText('Aktivirano')).toBeVisible();
   });
 });

@@ -6,6 +6,8 @@ import { loggedIn } from './players.ts';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const alert = (page: Page) => page.getByRole('alertdialog', { name: 'Slanje dokumenta' });
 const dropZone = (page: Page) => page.getByRole('button', { name: /^Prevucite sliku/ });
+/** What stands first while there is no picture. */
+const capture = (page: Page) => (isDesktop() ? dropZone(page) : button(page, 'Kamera'));
 const picture = (page: Page) => page.getByRole('img', { name: 'Slika dokumenta' });
 
 /** A photo of 12 megapixels, as base64. */
@@ -26,7 +28,7 @@ async function openPage(page: Page, sandbox: Sandbox): Promise<string> {
 /** The phone's camera and the file dialog of the desktop both fill a field of the page. */
 async function chooseFile(page: Page, mimeType = 'image/jpeg'): Promise<void> {
   const chooser = page.waitForEvent('filechooser');
-  await (isDesktop() ? dropZone(page) : button(page, 'Kamera')).click();
+  await capture(page).click();
   const buffer = Buffer.from(await drawPhoto(page), 'base64');
   await (await chooser).setFiles({ name: 'licna-karta.jpg', mimeType, buffer });
 }
@@ -85,8 +87,10 @@ test('a file that is no picture is refused, and the next one is taken', async ({
 
   await chooseFile(page);
   await expect(picture(page)).toBeVisible();
-  await button(page, 'Poništi').click();
+  await expect(button(page, 'Poništi')).toBeFocused();
+  await page.keyboard.press('Enter');
   await expect(picture(page)).toHaveCount(0);
+  await expect(capture(page)).toBeFocused();
 });
 
 test.describe('without an answer', () => {
@@ -103,6 +107,8 @@ test.describe('without an answer', () => {
 
     await button(page, 'Potvrdi').click();
     await expect(alert(page)).toContainText('Dokument je primljen.');
+    await alert(page).getByRole('button').click();
+    await expect(capture(page)).toBeFocused();
   });
 
   test('a picture does not outlive the session of its player', async ({ page, sandbox }) => {

@@ -18,6 +18,7 @@ import { DomainService } from '../base/domain.service';
 import { pageAddress } from '../base/outside-address';
 import type { OvixResponse } from '../base/ovix-response';
 import { PlatformStorage } from '../base/platform-storage';
+import { retryUntilAnswered } from '../base/retry-pause';
 import { WebsocketService } from '../base/websocket.service';
 import { AuthStateService } from '../base/auth-state.service';
 import type { Gift, GiftsReply, GiftState } from './gift-records';
@@ -145,7 +146,11 @@ export class GiftService {
 
   private load(): Observable<GiftsReply> {
     return this.authStateService.isAuthenticated()
-      ? this.http.get<GiftsReply>(`${this.address}/summary`).pipe(catchError(() => EMPTY))
+      ? this.http.get<GiftsReply>(`${this.address}/summary`).pipe(
+          // The list of gifts follows this answer. After a short cut, no message would ask for it again.
+          retryUntilAnswered(),
+          catchError(() => EMPTY),
+        )
       : of(none);
   }
 

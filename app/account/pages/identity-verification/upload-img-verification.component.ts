@@ -1,4 +1,12 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  EnvironmentInjector,
+  inject,
+  signal,
+} from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { NativeBridge, type PhotoRequest } from '../../../platform/native/native-bridge';
@@ -23,6 +31,9 @@ const toMb = (bytes: number): number => Number((bytes / 1_048_576).toFixed(2));
   imports: [DragAndDropDirective, TranslatePipe],
 })
 export class UploadImgVerificationComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** Not the component's own: the player may leave the page before his picture is ready or sent. */
+  private readonly injector = inject(EnvironmentInjector);
   private readonly translateService = inject(TranslateService);
   private readonly nativeBridge = inject(NativeBridge);
   private readonly cameraPermissionService = inject(CameraPermissionService);
@@ -64,7 +75,7 @@ export class UploadImgVerificationComponent {
 
   /** Also drops what is still being prepared. */
   discardUploadedPhoto(): void {
-    this.imgUrl1.set(undefined);
+    this.changePicture(undefined);
     this.fileName.set('');
     this.preparing.set([]);
   }
@@ -97,13 +108,25 @@ export class UploadImgVerificationComponent {
       const picture = await shrinkPicture({ picture: photo, ...shrinking });
       if (!isWanted()) return;
       this.fileSizeInMb.set(toMb(sizeOf(picture)));
-      this.imgUrl1.set(picture);
+      this.changePicture(picture);
     } catch (error) {
       if (error instanceof MissingPart) throw error;
       if (isWanted()) void this.tell(this.translate('identity-verification.unreadable'));
     } finally {
       this.preparing.update((marks) => marks.filter((other) => other !== mark));
     }
+  }
+
+  /** The buttons change with the picture. When the one with the focus goes, the first new one gets it. */
+  private changePicture(picture: string | undefined): void {
+    const focused = document.activeElement;
+    this.imgUrl1.set(picture);
+    afterNextRender(
+      () => {
+        if (!focused?.isConnected) this.element.querySelector('button')?.focus();
+      },
+      { injector: this.injector },
+    );
   }
 
   private async tell(message: string): Promise<void> {
