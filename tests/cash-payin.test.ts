@@ -132,6 +132,12 @@ test('the player finds the shops of his city', async ({ page, sandbox }) => {
     await page.getByRole('heading', { name: 'Uplata' }).first().click();
     await expect(list.getByRole('searchbox')).toBeHidden();
     await shops.getByRole('button', { name: 'Grad' }).click();
+    await expect(list.getByRole('searchbox')).toBeFocused();
+    // Past the cities, which are one stop, out of the list.
+    await page.keyboard.press('Tab');
+    await page.keyboard.press('Tab');
+    await expect(list.getByRole('searchbox')).toBeHidden();
+    await shops.getByRole('button', { name: 'Grad' }).click();
   }
   await list.getByRole('searchbox').fill('nis');
   await list.getByText('Niš', { exact: true }).click();

@@ -3,6 +3,7 @@ import { inject, Service } from '@angular/core';
 import { catchError, EMPTY, merge, Observable, of, switchMap } from 'rxjs';
 import { AuthStateService } from '../base/auth-state.service';
 import { DomainService } from '../base/domain.service';
+import { retryUntilAnswered } from '../base/retry-pause';
 import { WebsocketService } from '../base/websocket.service';
 import { StateValue } from '../base/state-value';
 import type { TicketGift } from './bet-slip';
@@ -23,7 +24,10 @@ export class TicketGiftService {
 
   private load(): Observable<TicketGift | null> {
     return this.authStateService.isAuthenticated()
-      ? this.http.get<TicketGift | null>(this.address).pipe(catchError(() => EMPTY))
+      ? this.http.get<TicketGift | null>(this.address).pipe(
+          retryUntilAnswered(),
+          catchError(() => EMPTY),
+        )
       : of(null);
   }
 }

@@ -22,7 +22,11 @@ interface Choice {
   selector: 'tq-model-payin-betting-shop',
   templateUrl: './model-payin-betting-shop.component.html',
   styleUrl: './model-payin-betting-shop.component.css',
-  host: { '(document:click)': 'closeAfter($event)', '(keydown.escape)': 'closeDropdowns()' },
+  host: {
+    '(document:click)': 'closeAfter($event)',
+    '(focusout)': 'closeBehind($event)',
+    '(keydown.escape)': 'closeDropdowns()',
+  },
   imports: [ChoiceFieldComponent, DropdownWithSearchComponent, NotLoadedComponent, TranslatePipe],
 })
 export class ModelPayinBettingShopComponent {
@@ -109,6 +113,11 @@ export class ModelPayinBettingShopComponent {
   /** Not `tqClickOutside`, which lets the first click pass: here that is the one that should close the list. */
   protected closeAfter(click: MouseEvent): void {
     if (!click.composedPath().includes(this.element)) this.closeDropdowns();
+  }
+
+  /** An open list would lie over the page, and the Escape key no longer reaches it from outside. */
+  protected closeBehind({ relatedTarget }: FocusEvent): void {
+    if (relatedTarget && !this.element.contains(relatedTarget as Node)) this.closeDropdowns();
   }
 }
 
