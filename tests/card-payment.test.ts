@@ -210,8 +210,13 @@ test.describe('on a bad line', () => {
     await openForm(page, sandbox);
     await page.getByRole('textbox', { name: 'Iznos' }).fill('2000');
     await expect(page.getByText('Polja za karticu nisu učitana.')).toBeVisible();
-    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
-    await expect(page.getByRole('button', { name: /Način plaćanja/ })).toBeVisible();
+    // The first tap may still meet the failure of the client's own try.
+    await expect(async () => {
+      const again = page.getByRole('button', { name: 'Pokušajte ponovo' });
+      if (await again.isVisible()) await again.click({ timeout: 1000 });
+      const choice = page.getByRole('button', { name: /Način plaćanja/ });
+      await expect(choice).toBeVisible({ timeout: 3000 });
+    }).toPass();
     await expect(page.getByRole('textbox', { name: 'Iznos' })).toHaveValue(/^2000/);
   });
 });

@@ -18,6 +18,7 @@ async function start(platform: 'ios' | 'android', answers: Record<string, unknow
   const surroundings = TestBed.inject(SurroundingsService);
   const callsOf = (plugin: string) =>
     shell.calls.filter(([call]) => call.startsWith(plugin)).map(([call]) => call.split('.')[1]);
+  await surroundings.reload();
   await vi.waitFor(() => expect(callsOf('AppMetrica')).toEqual(['setKey', 'activate']));
   return { surroundings, shell, callsOf };
 }
@@ -35,8 +36,8 @@ it('starts the plugins of the phone once, and goes on when one fails', async () 
       then: (_: unknown, reject: (reason: Error) => void) => reject(failure),
     },
   });
-  surroundings.reload();
-  surroundings.reload();
+  await surroundings.reload();
+  await surroundings.reload();
   TestBed.inject(DataLayerDimensionsService).dispatch({ event: 'payin', amount: 5 });
 
   expect(log).toHaveBeenCalledWith('Plugin not started', failure);
