@@ -1,5 +1,6 @@
-import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
-import { distinct, filter, map, startWith, switchMap, take } from 'rxjs';
+import { DestroyRef, inject, Injector, runInInjectionContext, Service, Type } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { distinct, filter, map, Observable, startWith, switchMap, take } from 'rxjs';
 import { PlayerChangeService } from '../account/login/player-change.service';
 import { UserProfileService } from '../account/profile/user-profile.service';
 import { QrDepositsService } from '../payments/qr-deposits/qr-deposits.service';
@@ -41,6 +42,7 @@ const STATUS_BAR_COLOR = '#1b2c4c';
 @Service()
 export class SurroundingsService {
   private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
   /** Run once, however often the client reloads its data. */
   private readonly starts = [
     () => inject(StorifyMeService).loadStorifyMeScript(),
@@ -92,24 +94,38 @@ export class SurroundingsService {
     inject(PayInsService)
       .leftOver.pipe(
         take(1),
-        switchMap(() => latePart(() => import('../payments/payin/pay-in-results.service'))),
+        switchMap(() =>
+          this.loadService(() =>
+            import('../payments/payin/pay-in-results.service').then(
+              (file) => file.PayInResultsService,
+            ),
+          ),
+        ),
       )
-      .subscribe((file) => this.injector.get(file.PayInResultsService));
+      .subscribe();
   }
 
   /** The card fields stand at once when their script is there before the player pays in. */
   private loadAllSecureScript(): void {
     if (inject(KioskHandlerService).isKioskMode()) return;
-    latePart(() => import('../payments/payin/allsecure/allsecure.service')).subscribe(
-      (file) => void this.injector.get(file.AllSecureService).loadAllSecureScript(),
-    );
+    this.loadService(() =>
+      import('../payments/payin/allsecure/allsecure.service').then((file) => file.AllSecureService),
+    ).subscribe((service) => void service.loadAllSecureScript());
   }
 
   private loadIpsScript(): void {
     if (inject(KioskHandlerService).isKioskMode()) return;
     if (!ParameterStore.getParameterValue('OVIX_ENABLE_IPS_DEPOSIT')) return;
-    latePart(() => import('../payments/payin/ips/ips-payment.service')).subscribe(
-      (file) => void this.injector.get(file.IpsPaymentService).loadIPSScript(),
+    this.loadService(() =>
+      import('../payments/payin/ips/ips-payment.service').then((file) => file.IpsPaymentService),
+    ).subscribe((service) => void service.loadIPSScript());
+  }
+
+  /** For services whose code comes only now. */
+  private loadService<T>(load: () => Promise<Type<T>>): Observable<T> {
+    return latePart(load).pipe(
+      takeUntilDestroyed(this.destroyRef),
+      map((type) => this.injector.get(type)),
     );
   }
 
