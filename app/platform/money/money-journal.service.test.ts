@@ -228,16 +228,19 @@ describe('a movement of money', () => {
       expect(asked.map(({ id }) => id)).toEqual(['closed']);
     });
 
-    it('is the answer to a tap here, unless both may run side by side', () => {
-      const { sent, asked, start, startBeside } = open();
-      localStorage.setItem(`${keptPlace}other`, '{"id":"other","note":0}');
+    it.each([{ state: undefined }, { state: 'answered' }])(
+      'is the answer to a tap here until it is told ($state), unless both may run side by side',
+      (movement) => {
+        const { sent, asked, start, startBeside } = open();
+        writeElsewhere('other', movement);
 
-      start();
-      expect([sent.length, asked[0].id]).toEqual([0, 'other']);
+        start();
+        expect([sent.length, asked[0].id]).toEqual([0, 'other']);
 
-      startBeside();
-      expect(sent).toHaveLength(1);
-    });
+        startBeside();
+        expect(sent).toHaveLength(1);
+      },
+    );
 
     it('is sent only there when both begin at the same moment', async () => {
       giveLocks({ isTaken: true });

@@ -141,8 +141,14 @@ export class MoneyJournalService {
     });
   }
 
+  /**
+   * A movement whose result the player does not know yet. Another tab may have the answer and not have shown
+   * it: he has tapped in both tabs, and this one was a little slower.
+   */
   private unanswered<Result, Note>(kind: MovementKind<Result, Note>) {
-    const movement = this.kept.list<Note>(kind.name).find(({ state }) => state === undefined);
+    const movement = this.kept
+      .list<Note>(kind.name)
+      .find(({ id, state }) => !state || (state === 'answered' && !this.followed.has(id)));
     return movement && this.resume(kind, movement);
   }
 
