@@ -310,12 +310,14 @@ export class PayinCardPaytenComponent {
     }
     if (outcome.isEarlier) return this.payInResultsService.tell(outcome);
     const { data, message } = outcome.result;
-    if (data) await this.handleFinishPaymentResponse(data);
-    else await this.handleServerError(message);
-    outcome.seen();
+    const notice = data
+      ? await this.handleFinishPaymentResponse(data)
+      : await this.handleServerError(message);
+    // Until then, a tap in another tab gets this result and pays nothing.
+    void notice.onDidDismiss().then(outcome.seen);
   }
 
-  private async handleFinishPaymentResponse(deposit: DepositRequest): Promise<void> {
+  private handleFinishPaymentResponse(deposit: DepositRequest): Promise<HTMLIonAlertElement> {
     const { status, amount = 0, uuid = '' } = deposit;
     const isPaid = status === 0;
     this.transactionData.set(deposit);
@@ -324,7 +326,7 @@ export class PayinCardPaytenComponent {
       this.analyticsService.handleSuccessfulPayinEvent(amount, uuid, 'card');
       this.appMetricaService.triggerFirstTimeDeposit(Number(amount), uuid, 'card');
     }
-    await this.presentAlert(
+    return this.presentAlert(
       this.text(isPaid ? 'payment.transaction_successful' : 'payment.transaction_declined'),
       this.text('profile.deposit'),
     );
@@ -352,12 +354,15 @@ export class PayinCardPaytenComponent {
     this.cardPaymentHelperService.publishLoading(this.origin, isLoading);
   }
 
-  private handleServerError(message: string): Promise<void> {
+  private handleServerError(message: string): Promise<HTMLIonAlertElement> {
     return this.presentAlert(message || this.text('l_help.contact.dialog_server_error'));
   }
 
-  private async presentAlert(message: string, header = this.text('global.error')): Promise<void> {
-    await this.dialogService.openAlert({ header, message, buttons: ['OK'] });
+  private presentAlert(
+    message: string,
+    header = this.text('global.error'),
+  ): Promise<HTMLIonAlertElement> {
+    return this.dialogService.openAlert({ header, message, buttons: ['OK'] });
   }
 
   /** On the desktop the second step stands in a dialog. */
