@@ -87,6 +87,21 @@ test('wrong card data is told and stays for correction, and two taps pay once', 
   expect(await payInsOf(sandbox, username)).toEqual([200_010]);
 });
 
+test('two taps at once in two tabs pay once', async ({ page, context, sandbox }) => {
+  const username = await openForm(page, sandbox);
+  const other = await context.newPage();
+  await other.goto('/sr/bank-payin');
+  await other.locator('#bank-payin-options--payten').click();
+  await other.getByRole('textbox', { name: 'Iznos' }).fill('2000.10');
+  for (const tab of [page, other]) {
+    await acceptTerms(tab);
+    await enterCard(tab, cards.paid);
+  }
+  await Promise.all([page, other].map((tab) => payButton(tab).click()));
+  for (const tab of [page, other]) await expect(told(tab, 'Uplata je uspela')).toBeVisible();
+  expect(await payInsOf(sandbox, username)).toEqual([200_010]);
+});
+
 test('a refused card leaves the form, a declined payment is shown with its details', async ({
   page,
   sandbox,
