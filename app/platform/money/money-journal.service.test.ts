@@ -242,6 +242,18 @@ describe('a movement of money', () => {
       },
     );
 
+    it.each([
+      { agoMs: 4000, requests: ['asked'] },
+      { agoMs: 6000, requests: ['sent'] },
+    ])('that asks for a card since $agoMs ms makes a tap here be $requests', (given) => {
+      const { sent, asked, start } = open();
+      writeElsewhere('other', { state: 'open', begun: Date.now() - given.agoMs });
+
+      start();
+
+      expect([...sent.map(() => 'sent'), ...asked.map(() => 'asked')]).toEqual(given.requests);
+    });
+
     it('is sent only there when both begin at the same moment', async () => {
       giveLocks({ isTaken: true });
       const { sent, asked, told, start } = open();

@@ -32,6 +32,8 @@ import { inTurn, markOnItsWay, noLongerOnItsWay } from './on-its-way';
  * After this time without an answer, the journal asks for the result. The operator may still be deciding.
  */
 const answerTimeMs = 20_000;
+/** Taps in two tabs within this time belong together: the player does not know which tab was faster. */
+const sameTapMs = 5000;
 
 class StillOpen extends Error {}
 
@@ -55,6 +57,7 @@ export class MoneyJournalService {
   private readonly moneyMoved = inject(WebsocketService).messages('balance');
   /** Ids of movements whose result this page waits for or has just shown. */
   private readonly followed = new Set<string>();
+  private readonly begunHere = new Set<string>();
   private readonly abandoned = new Subject<void>();
 
   /**
@@ -84,8 +87,9 @@ export class MoneyJournalService {
     send: (id: string) => Answer<Result>,
   ): Observable<Outcome<Result, Note>> {
     return this.whenPlayerIsKnown(() => {
-      const movement: Movement<Note> = { id: newId(), note };
+      const movement: Movement<Note> = { id: newId(), note, begun: Date.now() };
       const key = this.kept.placeOf(kind.name) + movement.id;
+      this.begunHere.add(movement.id);
       this.kept.write(key, movement);
       const request = defer(() => send(movement.id)).pipe(timeout(answerTimeMs));
       const answer = markOnItsWay(movement.id, this.settled(key, movement, request)).pipe(
@@ -142,13 +146,15 @@ export class MoneyJournalService {
   }
 
   /**
-   * A movement whose result the player does not know yet. Another tab may have the answer and not have shown
-   * it: he has tapped in both tabs, and this one was a little slower.
+   * A movement that a tap here gets as its answer, because the player does not know its result yet. Another
+   * tab may have the answer and not have shown it, or have just sent him to a card page.
    */
   private unanswered<Result, Note>(kind: MovementKind<Result, Note>) {
-    const movement = this.kept
-      .list<Note>(kind.name)
-      .find(({ id, state }) => !state || (state === 'answered' && !this.followed.has(id)));
+    const isSameTap = ({ id, state, begun = 0 }: Movement<Note>) =>
+      state === 'answered'
+        ? !this.followed.has(id)
+        : !this.begunHere.has(id) && Date.now() - begun < sameTapMs;
+    const movement = this.kept.list<Note>(kind.name).find((kept) => !kept.state || isSameTap(kept));
     return movement && this.resume(kind, movement);
   }
 
@@ -212,7 +218,7 @@ export class MoneyJournalService {
       takeUntil(this.logins.pipe(filter((player) => player !== owner))),
       map((result) => {
         isAnswered = true;
-        this.kept.write(key, { id, note, state: 'answered' });
+        this.kept.write(key, { ...movement, state: 'answered' });
         return { result, note, seen: () => this.kept.remove(key) };
       }),
       tap({
