@@ -18,5 +18,5 @@ export async function payInsOf(sandbox: Sandbox, player: string): Promise<number
 }
 
 /** A message that covers the page. */
-export const told = (page: Page, text: string) =>
+export const told = (page: Page, text: string | RegExp) =>
   page.getByRole('alertdialog').filter({ hasText: text });

@@ -36,6 +36,7 @@ test('the footer shows how to pay and where to follow', async ({ page, sandbox }
     sandbox.control('config/set-ic-param', { key, value });
   await set('payingMethodToken', 'mastercard,ips');
   await set('externalLink.twitter', '');
+  await set('allSecure.paymentJsScript', '');
   await openFooter(page);
   await expect.poll(marks).toEqual(['Mastercard', 'Maestro', 'IPS', '18+']);
   await expect(footer(page).getByRole('link', { name: 'TikTok' })).toBeVisible();

@@ -98,7 +98,9 @@ test('two taps at once in two tabs pay once', async ({ page, context, sandbox })
     await enterCard(tab, cards.paid);
   }
   await Promise.all([page, other].map((tab) => payButton(tab).click()));
-  for (const tab of [page, other]) await expect(told(tab, 'Uplata je uspela')).toBeVisible();
+  // The tab that was slower leaves it to the first one when both begin at the very same moment.
+  const news = /Uplata je uspela|Javićemo Vam/;
+  for (const tab of [page, other]) await expect(told(tab, news)).toBeVisible();
   expect(await payInsOf(sandbox, username)).toEqual([200_010]);
 });
 

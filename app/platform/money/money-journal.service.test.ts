@@ -243,8 +243,8 @@ describe('a movement of money', () => {
     );
 
     it.each([
-      { agoMs: 4000, requests: ['asked'] },
-      { agoMs: 6000, requests: ['sent'] },
+      { agoMs: 1000, requests: ['asked'] },
+      { agoMs: 3000, requests: ['sent'] },
     ])('that asks for a card since $agoMs ms makes a tap here be $requests', (given) => {
       const { sent, asked, start } = open();
       writeElsewhere('other', { state: 'open', begun: Date.now() - given.agoMs });

@@ -33,7 +33,7 @@ import { inTurn, markOnItsWay, noLongerOnItsWay } from './on-its-way';
  */
 const answerTimeMs = 20_000;
 /** Taps in two tabs within this time belong together: the player does not know which tab was faster. */
-const sameTapMs = 5000;
+const sameTapMs = 2000;
 
 class StillOpen extends Error {}
 
