@@ -126,7 +126,9 @@ class PlayedFeed {
     const isClient = writer === 'client';
     const numbers = isClient ? { number: ++this.number, version: ++this.version } : {};
     const message = JSON.stringify({ kind: 'live', ...numbers, matches });
-    const drawn = await watchText(this.page, `${row} .odd-btn--odd`);
+    // Depending on the hour, other matches stand first in the list.
+    const own = `${row}:has(a[href$="/${this.codes[0]}"])`;
+    const drawn = await watchText(this.page, `${own} .odd-btn--odd`);
     return () => {
       (isClient ? this.client : this.byHand)!.send(message);
       return drawn();
