@@ -2,7 +2,6 @@ import {
   Component,
   DestroyRef,
   effect,
-  ElementRef,
   inject,
   input,
   output,
@@ -35,6 +34,7 @@ import { AllSecurePaymentsService, Debit } from './allsecure-payments.service';
 import { AllSecureSavedCard } from './allsecure-saved-card';
 import { AllSecureService } from './allsecure.service';
 import { CardForm, patienceMs } from './card-form';
+import { HostedFieldComponent } from './hosted-field.component';
 import { PayinAllsecureSavedCardsComponent } from './payin-allsecure-saved-cards.component';
 import type { CardError } from './payment-js';
 
@@ -48,6 +48,7 @@ import type { CardError } from './payment-js';
   imports: [
     FieldInputDirective,
     FormFieldComponent,
+    HostedFieldComponent,
     NotLoadedComponent,
     PayinAllsecureSavedCardsComponent,
     PayinTermsComponent,
@@ -89,7 +90,7 @@ export class PayinAllsecureComponent {
   });
   protected readonly cardForm = new CardForm(this.allSecureService, {
     places: () => {
-      const [number, newCvv, savedCvv] = this.places().map(({ nativeElement }) => nativeElement);
+      const [number, newCvv, savedCvv] = this.places().map(({ place }) => place().nativeElement);
       return savedCvv && { number, newCvv, savedCvv };
     },
     look: () => ({ isLight: this.faceService.backgroundTheme, isModal: this.isModal() }),
@@ -108,7 +109,7 @@ export class PayinAllsecureComponent {
     GlobalConfig.icParams['externalLinks.allSecurePaymentGeneralConditions'];
 
   /** Where the provider draws its fields: number and CVV of a new card, CVV of a saved one. */
-  private readonly places = viewChildren<ElementRef<HTMLElement>>('place');
+  private readonly places = viewChildren(HostedFieldComponent);
 
   constructor() {
     void this.loadScript();
