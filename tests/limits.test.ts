@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { bettorNamed, newBettor, offerMatches, orderOf, type Bettor } from './bettor.ts';
-import { expect, isDesktop, test, type Sandbox } from './client.ts';
+import { expect, isDesktop, openInside, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const day = 24 * 3_600_000;
@@ -69,6 +69,29 @@ test('what is no limit is told and stays in its field, the others are saved', as
   await expect(field(page, 'Dnevno')).toHaveValue('1,5');
   await expect(field(page, 'Nedeljno')).toHaveValue('2000.00');
   await expect(field(page, 'Mesečno')).toHaveValue('5000.00');
+});
+
+test('a typed limit is still there for the player whose session has ended', async ({
+  page,
+  sandbox,
+}) => {
+  const { username, password } = await sandbox.control('player/create');
+  await page.goto(await loggedIn(sandbox, username, '/sr/profile-limits'));
+  await page.getByRole('button', { name: 'limit za klađenje' }).click();
+  await field(page, 'Dnevno').fill('750');
+  await sandbox.control('player/end-session', { player: username });
+  await expect(page.getByText('Odjavljeni ste.')).toBeVisible();
+
+  await page.locator('#navSignInBtn').click();
+  await page.getByLabel('Korisničko ime').fill(String(username));
+  await page.getByLabel('Lozinka', { exact: true }).fill(String(password));
+  await page.keyboard.press('Enter');
+  await expect(page.locator('#navSignInBtn')).toHaveCount(0);
+  await openInside(page, '/sr/profile-limits');
+  await page.getByRole('button', { name: 'limit za klađenje' }).click();
+
+  await expect(field(page, 'Dnevno')).toHaveValue('750');
+  await expect(save(page)).toBeEnabled();
 });
 
 test.describe('without an answer', () => {
