@@ -111,6 +111,26 @@ test.describe('when the operator breaks down', () => {
 
     await expect(page.getByRole('dialog', { name: 'Još samo jedan korak' })).toBeVisible();
   });
+
+  test('a form whose answer got lost is accepted again', async ({ page }) => {
+    const form = await openRegistration(page);
+    await fill(page, 'odsecena@sorvanqwel.example');
+    await page.route(
+      '**/registration/first-step',
+      async (route) => {
+        await route.fetch();
+        await route.abort();
+      },
+      { times: 1 },
+    );
+
+    await form.send.click();
+    await expect(page.getByText('Server ne odgovara')).toBeVisible();
+    await page.getByRole('button', { name: 'U redu' }).click();
+    await form.send.click();
+
+    await expect(page.getByRole('dialog', { name: 'Još samo jedan korak' })).toBeVisible();
+  });
 });
 
 test('the second step tells what is wrong, fills in what the number says and ends with a bet', async ({

@@ -6,7 +6,7 @@ import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { completePlayer } from './demo-players.ts';
 import { detailFaults, personalNumberFault } from './details-check.ts';
-import { hashPassword, isStrong, weakPassword } from './passwords.ts';
+import { hashPassword, isPassword, isStrong, weakPassword } from './passwords.ts';
 import { mailActivation } from './registration.ts';
 
 const texts = {
@@ -78,10 +78,17 @@ export function newPlayersDomain(operator: Operator): void {
     return judge(call, isTaken ? texts.personalNumberTaken : fault, isTaken);
   });
 
-  api.post('/ovix/account/registration/first-step', (call) => {
+  api.post('/ovix/account/registration/first-step', async (call) => {
     const { body } = call;
     const email = text(body, 'email').trim();
     const password = text(body, 'password');
+    // The same form arrives again when its first answer got lost. The mail is on its way already.
+    const earlier = players.find(email);
+    if (earlier?.activated === false) {
+      const isHis = await isPassword(password, players.passwordHash(earlier.uuid));
+      if (isHis)
+        return accepted(inLanguage(texts.mailed, call.language), { userUuid: earlier.uuid });
+    }
     const referralUserCode = text(body, 'referralUserCode').trim();
     const faults: Partial<Record<string, Localised>> = {};
     if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) faults['email'] = texts.noEmail;
