@@ -1,4 +1,5 @@
-import { defer, firstValueFrom } from 'rxjs';
+import { catchError, defer, firstValueFrom, from, of } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
 import { GlobalConfig } from '../base/global-config';
 import type { ScriptName } from '../base/outside-providers';
 import { retryUntilAnswered } from '../base/retry-pause';
@@ -29,6 +30,11 @@ export function loadScript(
   const script = scripts.get(address) ?? insertScript(address, data);
   scripts.set(address, script);
   return script.runs;
+}
+
+/** For a script that the player is waiting for: false also when it has not come in time. */
+export function runsInTime(script: Promise<boolean>): Promise<boolean> {
+  return firstValueFrom(answeredInTime(from(script)).pipe(catchError(() => of(false))));
 }
 
 /** Takes the script's element off the page; the next call loads it anew. */

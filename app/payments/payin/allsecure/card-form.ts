@@ -11,7 +11,7 @@ import type { CardError, Payment } from './payment-js';
 /** The provider's fields need this time before they can be shown. */
 const fieldsMs = 500;
 /** After this time without an answer the provider counts as missing. */
-export const patienceMs = 20_000;
+const patienceMs = 20_000;
 const knownCards = ['visa', 'mastercard', 'maestro', 'dinacard'];
 
 const plain = <T>(value: T) => new FormControl(value, { nonNullable: true });

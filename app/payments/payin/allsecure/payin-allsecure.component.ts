@@ -24,6 +24,7 @@ import { GlobalConfig } from '../../../platform/base/global-config';
 import { formatCurrency } from '../../../platform/base/number-format';
 import { readTypedAmount } from '../../../platform/money/typed-amount';
 import { FaceService } from '../../../platform/start-up/face.service';
+import { runsInTime } from '../../../platform/start-up/outside-scripts';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { FieldInputDirective } from '../../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
@@ -33,7 +34,7 @@ import { PayinTermsComponent } from '../terms/payin-terms.component';
 import { AllSecurePaymentsService, Debit } from './allsecure-payments.service';
 import { AllSecureSavedCard } from './allsecure-saved-card';
 import { AllSecureService } from './allsecure.service';
-import { CardForm, patienceMs } from './card-form';
+import { CardForm } from './card-form';
 import { HostedFieldComponent } from './hosted-field.component';
 import { PayinAllsecureSavedCardsComponent } from './payin-allsecure-saved-cards.component';
 import type { CardError } from './payment-js';
@@ -126,8 +127,7 @@ export class PayinAllsecureComponent {
 
   protected async loadScript(): Promise<void> {
     this.isScriptMissing.set(false);
-    const isLate = new Promise<false>((resolve) => setTimeout(() => resolve(false), patienceMs));
-    const runs = await Promise.race([this.allSecureService.loadAllSecureScript(), isLate]);
+    const runs = await runsInTime(this.allSecureService.loadAllSecureScript());
     this.isScriptMissing.set(!runs);
   }
 

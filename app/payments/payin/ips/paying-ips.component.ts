@@ -22,6 +22,7 @@ import { retryBriefly } from '../../../platform/base/retry-pause';
 import { stillOpen } from '../../../platform/money/movement';
 import type { PayInReply } from '../../../platform/payments/deposit-records';
 import { PayInOutcome, PayInsService } from '../../../platform/payments/pay-ins.service';
+import { runsInTime } from '../../../platform/start-up/outside-scripts';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { PayInResultsService } from '../pay-in-results.service';
 import { PayinNoteComponent } from '../terms/payin-note.component';
@@ -100,8 +101,7 @@ export class PayingIpsComponent {
 
   protected async loadScript(): Promise<void> {
     this.isScriptMissing.set(false);
-    const isLate = new Promise<false>((resolve) => setTimeout(() => resolve(false), patienceMs));
-    const runs = await Promise.race([this.ipsPaymentService.loadIPSScript(), isLate]);
+    const runs = await runsInTime(this.ipsPaymentService.loadIPSScript());
     this.isScriptMissing.set(!runs);
   }
 

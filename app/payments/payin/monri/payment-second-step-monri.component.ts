@@ -15,6 +15,7 @@ import { DomainService } from '../../../platform/base/domain.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import type { MonriParameters, MonriResult } from '../../../platform/payments/monri-records';
 import { FaceService } from '../../../platform/start-up/face.service';
+import { runsInTime } from '../../../platform/start-up/outside-scripts';
 import { ScriptLoaderService } from '../../../platform/start-up/script-loader.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { CardPaymentHelperService, ownFlag } from '../card/card-payment-helper.service';
@@ -22,9 +23,6 @@ import { ChargedAmountComponent } from '../card/charged-amount.component';
 import { PayInResultsService } from '../pay-in-results.service';
 import { CardElement, cardStyle, findFactory, MonriComponents, readFonts } from './card-element';
 import { MonriPaymentsService } from './monri-payments.service';
-
-/** After this time without an answer the provider counts as missing. */
-const patienceMs = 20_000;
 
 /** The player enters his card in fields of the provider, so that its data never reaches this client. */
 @Component({
@@ -71,8 +69,7 @@ export class PaymentSecondStepMonriComponent {
 
   protected async loadCardElement(): Promise<void> {
     this.isScriptMissing.set(false);
-    const isLate = new Promise<false>((resolve) => setTimeout(() => resolve(false), patienceMs));
-    await Promise.race([this.scriptLoaderService.loadMonriScript(), isLate]);
+    await runsInTime(this.scriptLoaderService.loadMonriScript());
     if (this.destroyRef.destroyed) return;
     this.isScriptMissing.set(!findFactory());
     await this.createCardElement();
