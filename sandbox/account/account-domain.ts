@@ -4,6 +4,7 @@ import type { Clock } from '../server/clock.ts';
 import type { SocketHub } from '../server/socket-hub.ts';
 import { balancesDomain, Bonuses } from './balances.ts';
 import { Breaks, breaksDomain } from './breaks.ts';
+import { BankAccounts, bankAccountsDomain } from '../payments/bank-accounts.ts';
 import { SavedCards } from '../payments/saved-cards.ts';
 import { blinkingDomain } from './blinking.ts';
 import { countriesDomain } from './countries.ts';
@@ -42,6 +43,7 @@ export class Accounts {
   readonly oneTimeCodes: OneTimeCodes;
   readonly mailbox: Mailbox;
   readonly savedCards: SavedCards;
+  readonly bankAccounts: BankAccounts;
 
   constructor(database: DatabaseSync, clock: Clock, sockets: SocketHub) {
     this.sessions = new Sessions(database, clock);
@@ -57,6 +59,7 @@ export class Accounts {
     this.oneTimeCodes = new OneTimeCodes(database, clock);
     this.mailbox = new Mailbox(database, clock);
     this.savedCards = new SavedCards(database);
+    this.bankAccounts = new BankAccounts(database, clock);
   }
 }
 
@@ -73,6 +76,7 @@ export function accountDomain(operator: Operator): void {
   pushTopicsDomain(operator);
   blinkingDomain(operator);
   documentsDomain(operator);
+  bankAccountsDomain(operator);
   balancesDomain(operator);
   giftsDomain(operator);
   notificationsDomain(operator);

@@ -1,4 +1,5 @@
 import type { FreeBetBonus } from '../../app/platform/account/balance-records.ts';
+import type { BankAccountVerificationStatus } from '../../app/platform/account/bank-account-records.ts';
 import type { UserDetails } from '../../app/platform/account/player-records.ts';
 import type { Accounts } from './account-domain.ts';
 import { demoGifts, demoPromotion } from './demo-gifts.ts';
@@ -180,6 +181,13 @@ const runningBonuses: FreeBetBonus[] = [
   },
 ];
 
+const demoBankAccounts: [number: string, BankAccountVerificationStatus, hoursAgo: number][] = [
+  ['160000000012345654', 'VERIFIED', 24],
+  ['265000098765432114', 'VERIFIED', 48],
+  ['205000000555000138', 'IN_PROGRESS', 3],
+  ['205000000900123422', 'DENIED', 72],
+];
+
 /**
  * One hash for all demo players, calculated once. That is safe enough, because their
  * password is printed at start.
@@ -204,7 +212,7 @@ export function addDemoPlayers(accounts: Accounts): void {
 }
 
 function addExtras(accounts: Accounts, { uuid }: Player): void {
-  const { bonuses, gifts, ledger, limits, notifications, savedCards } = accounts;
+  const { bankAccounts, bonuses, gifts, ledger, limits, notifications, savedCards } = accounts;
   const hour = 3_600_000;
   limits.set(uuid, 'deposite', 'weekly', 200_000);
   for (const amount of [500_000, 800_000]) limits.set(uuid, 'deposite', 'month', amount);
@@ -212,6 +220,9 @@ function addExtras(accounts: Accounts, { uuid }: Player): void {
   for (const bonus of runningBonuses) bonuses.add(uuid, bonus);
   for (const number of ['4111111111111111', '5500000000000004']) {
     for (const system of cardSystems) savedCards.add(uuid, system, readCard(number)!);
+  }
+  for (const [number, status, hoursAgo] of demoBankAccounts) {
+    bankAccounts.set(uuid, number, status, Date.now() - hoursAgo * hour);
   }
   for (const gift of demoGifts(Date.now())) gifts.grant(uuid, gift);
   const news: [hoursAgo: number, type: string, title: string, body: string, ticket?: number][] = [

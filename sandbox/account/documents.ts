@@ -6,9 +6,10 @@ import type {
 } from '../../app/platform/account/document-records.ts';
 import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
 import type { Operator } from '../operator.ts';
+import { findFault } from '../payments/bank-accounts.ts';
 import { Refusal, refuseStrangers, type Call } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
-import { flag, optional, text } from '../server/fields.ts';
+import { flag, text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
@@ -98,15 +99,17 @@ function toDocument({ id, player, time, record, approved }: Record<string, unkno
 
 export function documentsDomain(operator: Operator): void {
   const { api } = operator;
-  const { documents, players } = operator.accounts;
+  const { bankAccounts, documents, players } = operator.accounts;
 
   function verify(player: string, approved: boolean): void {
     players.change(player, (stored) => (stored.documentStatus = approved ? 1 : 0));
   }
-  function judge({ id, player, documentType }: StoredDocument, approved: boolean): void {
+  function judge(document: StoredDocument, approved: boolean): void {
+    const { id, player, accountNumber } = document;
     documents.judge(id, approved);
     // The proof of a bank account says nothing about the player's identity.
-    if (documentType !== 'CC') verify(player, approved);
+    if (accountNumber === null) verify(player, approved);
+    else bankAccounts.set(player, accountNumber, approved ? 'VERIFIED' : 'DENIED');
   }
 
   api.post('/ovix/account/documents', (call): OvixResponse => {
@@ -119,7 +122,12 @@ export function documentsDomain(operator: Operator): void {
     if (Buffer.byteLength(base64, 'base64') > largestBytes) {
       return refused(inLanguage(tooLarge, call.language));
     }
-    const accountNumber = optional(text, call.body, 'accountNumber') ?? null;
+    const accountNumber = documentType === 'CC' ? text(call.body, 'accountNumber') : null;
+    if (accountNumber !== null) {
+      const fault = findFault(operator, uuid, accountNumber);
+      if (fault) return refused(inLanguage(fault, call.language));
+      bankAccounts.set(uuid, accountNumber, 'IN_PROGRESS');
+    }
     documents.add(uuid, { documentType, mediaType, accountNumber }, base64);
     return accepted(inLanguage(received, call.language));
   });

@@ -53,6 +53,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     merchant_pib: '109876543',
     merchant_bank_accounts:
       'Dunavska banka;160000000071522347;dunavska#Savska banka;265000000071221093;savska',
+    enableBankAccountAdministration: 'true',
     'externalLinks.telephone': '0800 123 456',
     'externalLinks.secondaryTelephone': '011 123 4567',
     'externalLinks.facebook': 'https://example.com/facebook',
@@ -150,6 +151,9 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     OVIX_IPS_DEPOSIT_MIN_AMOUNT: { value: 100 },
     OVIX_IPS_DEPOSIT_MAX_AMOUNT: { value: 300_000 },
     OVIX_INCREASE_DEPOSIT_PAYIN: { value: '500,1000,2000,5000' },
+    CHECKING_ACCOUNT_FORMAT: { value: 'ENABLE' },
+    VALID_BANK_ID_CODES: { value: '160#265#205' },
+    OVIX_MAX_BANK_ACCOUNT_NUMBER: { value: 5 },
     PRINT_UIS_QR_GENERATION: { value: 1 },
     OVIX_PREMATCH_PROMO_TAGS: { value: 'DERBI#NBA' },
     OVIX_TOURNAMENT_IDS: { value: tournamentPlans.map(({ id }) => id).join('#') },

@@ -28,6 +28,7 @@ import type {
   FreeBetAccount,
 } from './balance-records';
 import { BalanceService } from './balance.service';
+import type { BankAccountVerification } from './bank-account-records';
 import type { BettingShopLocation } from './betting-shop-location';
 import type { DocumentMediaType, DocumentType } from './document-records';
 import type { PlayerReply, UserDetails } from './player-records';
@@ -93,6 +94,14 @@ export class UserService {
       // Otherwise a late answer would bring the player back who has logged out.
       takeUntil(this.authStateService.ended),
       tap((reply) => this.userInfoService.accept(reply)),
+    );
+  }
+
+  /** The accounts to which the player pays out or wants to, whatever the operator thinks of them. */
+  getBankAccounts(): Observable<OvixResponse<BankAccountVerification[]>> {
+    const address = `${this.address}/bank-accounts`;
+    return answeredInTime(
+      this.http.get<OvixResponse<BankAccountVerification[]>>(address).pipe(retryBriefly()),
     );
   }
 

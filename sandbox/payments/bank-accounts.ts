@@ -1,0 +1,98 @@
+import type { DatabaseSync } from 'node:sqlite';
+import {
+  BankAccountVerificationStatus,
+  type BankAccountVerification,
+} from '../../app/platform/account/bank-account-records.ts';
+import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import { BankAccountValidator } from '../../app/platform/payments/bank-account-validator.ts';
+import type { Operator } from '../operator.ts';
+import { Refusal } from '../server/api.ts';
+import type { Clock } from '../server/clock.ts';
+import { text } from '../server/fields.ts';
+import type { Localised } from '../server/localised.ts';
+import { accepted } from '../server/replies.ts';
+
+/** The bank accounts that players have named as theirs. */
+export class BankAccounts {
+  private readonly database: DatabaseSync;
+  private readonly clock: Clock;
+
+  constructor(database: DatabaseSync, clock: Clock) {
+    this.database = database;
+    this.clock = clock;
+    database.exec(`CREATE TABLE IF NOT EXISTS bank_accounts (
+      player TEXT NOT NULL, number TEXT NOT NULL, status TEXT NOT NULL, verified INTEGER,
+      UNIQUE (player, number)) STRICT`);
+  }
+
+  /** In the order in which the player has named them. */
+  of(player: string): BankAccountVerification[] {
+    return this.database
+      .prepare(
+        `SELECT number AS bankAccount, status AS verificationStatus, verified AS verificationTime
+          FROM bank_accounts WHERE player = ? ORDER BY rowid`,
+      )
+      .all(player) as unknown as BankAccountVerification[];
+  }
+
+  /** Adds the account, or changes what the operator thinks of it. */
+  set(
+    player: string,
+    number: string,
+    status: BankAccountVerificationStatus,
+    time = this.clock.now(),
+  ): void {
+    this.database
+      .prepare(
+        `INSERT INTO bank_accounts VALUES (?, ?, ?, ?)
+          ON CONFLICT DO UPDATE SET status = excluded.status, verified = excluded.verified`,
+      )
+      .run(player, number, status, status === 'VERIFIED' ? time : null);
+  }
+}
+
+/** Why the player cannot name this account as his; undefined when he can. */
+export function findFault(
+  { accounts, configuration }: Operator,
+  player: string,
+  number: string,
+): Localised | undefined {
+  const parameter = (name: string) =>
+    configuration.parameterValueMap[name]?.value as string | number | undefined;
+  const codes = String(parameter('VALID_BANK_ID_CODES') ?? '');
+  const isRight =
+    (parameter('CHECKING_ACCOUNT_FORMAT') ?? 'DISABLE') === 'DISABLE'
+      ? /^\d{18}$/.test(number)
+      : BankAccountValidator.validateBankAccountNumber(number, codes) === number;
+  if (!isRight) {
+    return { sr: 'Broj računa nije ispravan.', en: 'The account number is not correct.' };
+  }
+  const all = accounts.bankAccounts.of(player);
+  const known = all.find(({ bankAccount }) => bankAccount === number);
+  if (known?.verificationStatus === 'VERIFIED') {
+    return { sr: 'Ovaj račun je već potvrđen.', en: 'This account is verified already.' };
+  }
+  const most = Number(parameter('OVIX_MAX_BANK_ACCOUNT_NUMBER') ?? 1);
+  if (known || all.length < most) return undefined;
+  return {
+    sr: `Možete da prijavite najviše ${most} računa.`,
+    en: `You can register ${most} accounts at most.`,
+  };
+}
+
+export function bankAccountsDomain({ api, accounts }: Operator): void {
+  const { bankAccounts, players } = accounts;
+
+  api.get('/ovix/account/bank-accounts', (call): OvixResponse<BankAccountVerification[]> =>
+    accepted('', bankAccounts.of(players.caller(call).uuid)),
+  );
+
+  api.control('bank-account', 'set', (body) => {
+    const status = text(body, 'status');
+    if (!isStatus(status)) throw new Refusal(400, `No bank account can be "${status}"`);
+    bankAccounts.set(players.named(text(body, 'player')).uuid, text(body, 'number'), status);
+  });
+}
+
+const isStatus = (status: string): status is BankAccountVerificationStatus =>
+  Object.hasOwn(BankAccountVerificationStatus, status);
