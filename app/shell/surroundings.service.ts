@@ -8,6 +8,7 @@ import { BlinkingService } from '../platform/account/blinking.service';
 import { GiftService } from '../platform/account/gift.service';
 import { NotificationService } from '../platform/account/notification.service';
 import { UserInfoService } from '../platform/account/user-info.service';
+import { MoneyJournalService } from '../platform/money/money-journal.service';
 import { FavoriteService } from '../platform/offer/favorite.service';
 import { BetRadarLmtService } from '../platform/live/bet-radar-lmt.service';
 import { LiveStreamService } from '../platform/live/live-stream.service';
@@ -19,7 +20,6 @@ import { ParametersService } from '../platform/base/parameters.service';
 import { ScriptLoaderService } from '../platform/start-up/script-loader.service';
 import { StorifyMeService } from '../platform/start-up/storify-me.service';
 import { TranslationsService } from '../platform/start-up/translations.service';
-import { PayInsService } from '../platform/payments/pay-ins.service';
 import { AppMetricaService } from '../shared/analytics/app-metrica.service';
 import { FirebaseAnalyticsService } from '../shared/analytics/firebase-analytics.service';
 import { latePart } from '../shared/client-parts';
@@ -33,6 +33,15 @@ import { SchemaMarkupService } from './schema-markup.service';
 import { StatusBarService } from './status-bar.service';
 
 const STATUS_BAR_COLOR = '#1b2c4c';
+
+/**
+ * Services that tell the player how his money has moved when no screen waits for it any more, by the name of
+ * the kind of movement.
+ */
+const resultServices: Record<string, () => Promise<Type<unknown>>> = {
+  'pay-in': () =>
+    import('../payments/payin/pay-in-results.service').then((file) => file.PayInResultsService),
+};
 
 /**
  * Starts what is not part of the screens: outside scripts, gifts, notifications, page tags. Each step gets a
@@ -49,7 +58,7 @@ export class SurroundingsService {
     () => inject(FavoriteService).initFavorites(),
     // Tells the player what became of his deposit, also when he has reloaded the page meanwhile.
     () => inject(QrDepositsService),
-    () => this.tellPayIns(),
+    () => this.tellMovements(),
     () => document.addEventListener('pointerover', revealCutText),
     () => void inject(PlayerChangeService).askForOffered(),
     () => inject(NotificationService).initNotifications(),
@@ -89,20 +98,18 @@ export class SurroundingsService {
     }
   }
 
-  /** The service that tells results is loaded when there is a pay-in to ask about. */
-  private tellPayIns(): void {
-    inject(PayInsService)
-      .leftOver.pipe(
-        take(1),
-        switchMap(() =>
-          this.loadService(() =>
-            import('../payments/payin/pay-in-results.service').then(
-              (file) => file.PayInResultsService,
-            ),
-          ),
-        ),
-      )
-      .subscribe();
+  /** The service that tells the results of a kind is loaded when there is a movement to ask about. */
+  private tellMovements(): void {
+    const journal = inject(MoneyJournalService);
+    for (const [name, load] of Object.entries(resultServices)) {
+      journal
+        .leftOver({ name })
+        .pipe(
+          take(1),
+          switchMap(() => this.loadService(load)),
+        )
+        .subscribe();
+    }
   }
 
   /** The card fields stand at once when their script is there before the player pays in. */

@@ -25,7 +25,7 @@ import { UnfinishedWorkService } from '../base/unfinished-work.service';
 import { WebsocketService } from '../base/websocket.service';
 import { KeptMovementsService } from './kept-movements.service';
 import { isSessionOver, stillOpen } from './movement';
-import type { Answer, Movement, MovementKind, Outcome } from './movement';
+import type { Answer, Movement, MovementKind, Outcome, StartedOutcome } from './movement';
 import { inTurn, markOnItsWay, noLongerOnItsWay } from './on-its-way';
 
 /**
@@ -36,6 +36,8 @@ const answerTimeMs = 20_000;
 const sameTapMs = 2000;
 
 class StillOpen extends Error {}
+
+type NamedKind = Pick<MovementKind<unknown, never>, 'name'>;
 
 /**
  * Sends each movement of money once, and stores it until the player has seen its result, even
@@ -69,11 +71,14 @@ export class MoneyJournalService {
     kind: MovementKind<Result, Note>,
     note: Note,
     send: (id: string) => Answer<Result>,
-  ): Observable<Outcome<Result, Note>> {
-    const begin = () => this.unanswered(kind) ?? this.startBeside(kind, note, send);
+  ): Observable<StartedOutcome<Result, Note>> {
+    const mark = (isEarlier: boolean) =>
+      map((outcome: Outcome<Result, Note>) => ({ ...outcome, isEarlier }));
+    const earlier = () => this.unanswered(kind)?.pipe(mark(true));
+    const begin = () => earlier() ?? this.startBeside(kind, note, send).pipe(mark(false));
     const otherTabBegins = this.waits(kind).pipe(filter(Boolean));
     return this.whenPlayerIsKnown(
-      () => this.unanswered(kind) ?? inTurn(this.kept.placeOf(kind.name), otherTabBegins, begin),
+      () => earlier() ?? inTurn(this.kept.placeOf(kind.name), otherTabBegins, begin),
     );
   }
 
@@ -108,6 +113,11 @@ export class MoneyJournalService {
   untold<Result, Note>(
     kind: MovementKind<Result, Note>,
   ): Observable<Observable<Outcome<Result, Note>>> {
+    return this.leftOver<Note>(kind).pipe(map((movement) => this.resume(kind, movement)));
+  }
+
+  /** The movements that `untold` asks about. This asks for nothing and needs only the name of the kind. */
+  leftOver<Note>(kind: NamedKind): Observable<Movement<Note>> {
     const otherTabHadItsTime = this.waits(kind).pipe(
       // Waits first: if the question arrived before the movement itself, the operator
       // would cancel the movement.
@@ -116,12 +126,11 @@ export class MoneyJournalService {
     return merge(this.logins, otherTabHadItsTime, this.abandoned).pipe(
       mergeMap(() => this.kept.list<Note>(kind.name)),
       filter(({ id }) => !this.followed.has(id)),
-      map((movement) => this.resume(kind, movement)),
     );
   }
 
   /** Whether the player has started a movement of this kind whose result is still unknown. */
-  isWaiting({ name }: MovementKind<unknown, never>): boolean {
+  isWaiting({ name }: NamedKind): boolean {
     return this.kept.list(name).some(({ state }) => state === undefined);
   }
 
@@ -129,7 +138,7 @@ export class MoneyJournalService {
    * The same as a stream. It emits at once, for each new player, and when another tab
    * begins or stops waiting.
    */
-  waits(kind: MovementKind<unknown, never>): Observable<boolean> {
+  waits(kind: NamedKind): Observable<boolean> {
     return this.kept.changes(kind.name).pipe(map(() => this.isWaiting(kind)));
   }
 

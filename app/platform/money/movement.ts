@@ -40,6 +40,14 @@ export interface Outcome<Result, Note> {
   seen: () => void;
 }
 
+export interface StartedOutcome<Result, Note> extends Outcome<Result, Note> {
+  /**
+   * This is the result of an earlier movement, whose answer was lost. Nothing was sent now, and the player
+   * may try again.
+   */
+  isEarlier: boolean;
+}
+
 /** Header with the id, for requests that have no place for it in their address. */
 export const idempotencyKey = (id: string) => ({ 'Idempotency-Key': id });
 

@@ -4,7 +4,7 @@ import { catchError, EMPTY, map, mergeMap, Observable } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import { MoneyJournalService } from '../money/money-journal.service';
 import { idempotencyKey, stillOpen } from '../money/movement';
-import type { Answer, MovementKind, Outcome } from '../money/movement';
+import type { Answer, MovementKind, Outcome, StartedOutcome } from '../money/movement';
 import type { PayInMethod, PayInReply } from './deposit-records';
 
 /** What is stored about a pay-in. It must never contain data of a card. */
@@ -16,13 +16,7 @@ export interface PayInNote {
 
 export type PayInOutcome = Outcome<PayInReply, PayInNote>;
 
-export interface StartedPayIn extends PayInOutcome {
-  /**
-   * This is the result of an earlier pay-in, whose answer was lost. Nothing was sent now, and the player may
-   * try again.
-   */
-  isEarlier: boolean;
-}
+export type StartedPayIn = StartedOutcome<PayInReply, PayInNote>;
 
 /**
  * Starts pay-ins of every method, and finds out how they have ended. The player may be away on a card page
@@ -38,10 +32,7 @@ export class PayInsService {
     ask: ({ id }) => this.askResult(id),
   };
 
-  /** Emits when there is a pay-in whose result no screen waits for any more. This alone asks for nothing. */
-  readonly leftOver: Observable<unknown> = this.moneyJournalService.untold(this.payIns);
-
-  /** Their results, for example after the way back from a card page. */
+  /** Results that no screen waits for any more, for example after the way back from a card page. */
   readonly untold: Observable<PayInOutcome> = this.moneyJournalService
     .untold(this.payIns)
     // The operator may refuse to say what has become of a pay-in. There is nothing to tell then.
@@ -54,13 +45,7 @@ export class PayInsService {
    * sends nothing.
    */
   start(note: PayInNote, send: (id: string) => Answer<PayInReply>): Observable<StartedPayIn> {
-    let isSent = false;
-    return this.moneyJournalService
-      .start(this.payIns, note, (id) => {
-        isSent = true;
-        return send(id);
-      })
-      .pipe(map((outcome) => ({ ...outcome, isEarlier: !isSent })));
+    return this.moneyJournalService.start(this.payIns, note, send);
   }
 
   private askResult(id: string): Answer<PayInReply> {
