@@ -1,0 +1,60 @@
+import { Component, inject, input } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { FieldInputDirective } from '../../../shared/fields/field-input.directive';
+import { FormFieldComponent } from '../../../shared/fields/form-field.component';
+
+/** Until then, the phone's keyboard has opened and covers a part of the page. */
+const keyboardOpensMs = 300;
+
+/** The field for the number of a bank account. Only digits stay in it. */
+@Component({
+  selector: 'tq-bank-account-field',
+  template: `
+    <tq-form-field
+      [fieldId]="fieldId()"
+      [label]="'* ' + ('profile.details_bank_account' | translate) + ':'"
+      [control]="control()"
+      [faultTexts]="{
+        required: 'profile.limits.enter-value',
+        wrongNumber: 'global.error_bank_account_number',
+      }"
+    >
+      <input
+        tqFieldInput
+        inputmode="numeric"
+        autocomplete="off"
+        [formControl]="control()"
+        [placeholder]="'withdrawal_request.error_bank_account_not_be_empty' | translate"
+        [readOnly]="isLocked()"
+        (input)="preventCharacters()"
+        (keydown.enter)="$event.preventDefault()"
+        (focus)="scrollToInput($event)"
+      />
+    </tq-form-field>
+  `,
+  imports: [FieldInputDirective, FormFieldComponent, ReactiveFormsModule, TranslatePipe],
+})
+export class BankAccountFieldComponent {
+  private readonly viewTypeService = inject(ViewTypeService);
+
+  readonly fieldId = input.required<string>();
+  readonly control = input.required<FormControl<string>>();
+  /** While the number is being sent. */
+  readonly isLocked = input(false);
+
+  protected preventCharacters(): void {
+    const { value } = this.control();
+    const digits = value.replace(/\D/g, '');
+    if (digits !== value) this.control().setValue(digits);
+  }
+
+  protected scrollToInput({ target }: Event): void {
+    if (!this.viewTypeService.isViewTypeMobile()) return;
+    setTimeout(
+      () => (target as HTMLElement).scrollIntoView({ block: 'center', behavior: 'smooth' }),
+      keyboardOpensMs,
+    );
+  }
+}
