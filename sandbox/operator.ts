@@ -5,6 +5,8 @@ import type { LiveMessage } from '../app/platform/live/live-message.ts';
 import { providersDomain } from './casino/games.ts';
 import { homeRoomsDomain } from './casino/home-rooms.ts';
 import { lobbiesDomain } from './casino/lobbies.ts';
+import { gameStartsDomain } from './casino/game-starts.ts';
+import { roomsDomain } from './casino/rooms.ts';
 import { tableLimitsDomain } from './casino/table-limits.ts';
 import { tournamentsDomain } from './casino/tournaments.ts';
 import { LiveOffer } from './live/live-offer.ts';
@@ -57,13 +59,13 @@ export class Operator {
   readonly live: LiveOffer;
   readonly shops = new BettingShops();
   readonly configuration: Configuration;
+  /** Where the copies of outside providers answer. */
+  readonly outsideAddress: string;
   private readonly rounds: NodeJS.Timeout[] = [];
 
-  /**
-   * `database` is a file, or ":memory:" to keep nothing. `outsideAddress` is where the copies of
-   * outside providers answer.
-   */
+  /** `database` is a file, or ":memory:" to keep nothing. */
   constructor(database: string, outsideAddress = '') {
+    this.outsideAddress = outsideAddress;
     this.configuration = initialConfiguration(outsideAddress);
     this.database = new DatabaseSync(database);
     this.database.exec('PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;');
@@ -86,11 +88,13 @@ export class Operator {
     imagesDomain(this);
     toolbarDomain(this);
     lobbiesDomain(this);
+    roomsDomain(this);
     homeRoomsDomain(this);
     providersDomain(this);
     tableLimitsDomain(this);
     accountDomain(this);
     tournamentsDomain(this);
+    gameStartsDomain(this);
     depositsDomain(this);
     savedCardsDomain(this);
     allSecureDomain(this);

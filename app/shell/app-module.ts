@@ -27,6 +27,7 @@ import { PlatformHttpInterceptor } from '../platform/base/platform-http-intercep
 import { PreviousRouteService } from '../platform/start-up/previous-route.service';
 import { createTranslateLoader } from '../platform/start-up/translate-loader';
 import { FilterParamsImplService } from '../prematch/state/filter-params-impl.service';
+import { GameLauncherToken } from '../shared/banners/banner-helper.service';
 import { BankPayinPageToken, ModalsHelperService } from '../shared/dialogs/modals-helper.service';
 import { ClientReloadToken } from '../shared/languages/client-reload-token';
 import { PageHeaderToken } from '../shared/page-base/page-header.component';
@@ -75,6 +76,11 @@ export const AppModule: ApplicationConfig = {
           initializerService.reload(),
     },
     { provide: BankPayinPageToken, useValue: pageGroups.BankPayinPageModule },
+    {
+      provide: GameLauncherToken,
+      useValue: () =>
+        import('../casino/launch/game-launch.service').then((file) => file.GameLaunchService),
+    },
     {
       provide: PayinRefusalToken,
       useFactory:

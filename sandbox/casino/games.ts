@@ -54,6 +54,10 @@ export function providersDomain({ api }: Operator): void {
   api.get('/ovix/providers.json', () =>
     [...new Set(games.map(({ game }) => game.provider))].filter((code) => !disabled.has(code)),
   );
+  api.get(
+    '/ovix/casino/games/:gid',
+    ({ params }) => games.find(({ game }) => String(game.gid) === params['gid'])?.game ?? null,
+  );
   api.control('provider', 'disable', (body) => void disabled.add(text(body, 'code')));
   api.control('provider', 'enable', (body) => void disabled.delete(text(body, 'code')));
 }

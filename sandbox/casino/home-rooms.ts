@@ -1,41 +1,9 @@
-import type { CasinoHomeRoom, Lobby, LobbyHomeRooms } from '../../app/platform/casino/lobby.ts';
+import type { CasinoHomeRoom, LobbyHomeRooms } from '../../app/platform/casino/lobby.ts';
 import type { LobbyImplementation } from '../../app/platform/casino/lobby-info.ts';
-import { inLanguage, type Localised } from '../server/localised.ts';
+import { inLanguage } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';
-import { games, type GameData } from './games.ts';
 import { findLobby } from './lobbies.ts';
-
-interface RoomData {
-  code: string;
-  label: Localised;
-  has: (game: GameData['game']) => boolean;
-}
-
-const isTable = (game: GameData['game']) => game.provider === 'OAKSTUDIO';
-
-const rooms: Record<'classic' | 'live' | 'virtual', RoomData[]> = {
-  classic: [
-    {
-      code: 'top',
-      label: { sr: 'Najpopularnije igre', en: 'Top games' },
-      has: (game) => game.favorite,
-    },
-    { code: 'new', label: { sr: 'Nove igre', en: 'New games' }, has: (game) => game.newGame },
-    {
-      code: 'jackpots',
-      label: { sr: 'Džekpotovi', en: 'Jackpots' },
-      has: (game) => game.usedInJackpot,
-    },
-  ],
-  live: [{ code: 'tables', label: { sr: 'Stolovi', en: 'Tables' }, has: isTable }],
-  virtual: [
-    {
-      code: 'crash',
-      label: { sr: 'Brze igre', en: 'Quick games' },
-      has: (game) => game.provider === 'REDCOMET',
-    },
-  ],
-};
+import { buildLobby, type RoomData, roomsOf } from './rooms.ts';
 
 export function homeRoomsDomain({ api }: Operator): void {
   api.get('/ovix/lobby-home-rooms.json', ({ language }) => ({
@@ -45,27 +13,19 @@ export function homeRoomsDomain({ api }: Operator): void {
   }));
 }
 
-function homeRooms(kind: keyof typeof rooms, language: string): LobbyHomeRooms {
+function homeRooms(kind: 'classic' | 'live' | 'virtual', language: string): LobbyHomeRooms {
   return {
     homeTabLabel: inLanguage({ sr: 'Početna', en: 'Lobby' }, language),
-    casinoHomeRooms: rooms[kind].map((room) => homeRoom(kind, room, language)),
+    casinoHomeRooms: roomsOf[kind].map((room) => homeRoom(kind, room, language)),
   };
 }
 
 function homeRoom(
   implementation: LobbyImplementation,
-  { code, label, has }: RoomData,
+  { code, label }: RoomData,
   language: string,
 ): CasinoHomeRoom {
-  const lobbyCasinoGames = games
-    .filter(({ game }) => has(game))
-    .map(({ game }) => ({ casinoGame: game }));
-  const iLobby: Lobby = {
-    ...findLobby(implementation, language),
-    casinoRooms: [],
-    roomTags: [],
-    lobbyCasinoGames,
-  };
+  const iLobby = buildLobby(findLobby(implementation, language).code, language);
   return {
     casinoRoomCode: code,
     label: inLanguage(label, language),

@@ -21,6 +21,11 @@ export function findLobby(implementation: LobbyImplementation, language: string)
   return { ...lobby, name: inLanguage(lobby.name, language) };
 }
 
+export function findLobbyByCode(code: string, language: string): LobbyInfo | undefined {
+  const lobby = lobbies.find((entry) => entry.code === code);
+  return lobby && { ...lobby, name: inLanguage(lobby.name, language) };
+}
+
 export function lobbiesDomain({ api }: Operator): void {
   const removed = new Set<string>();
 

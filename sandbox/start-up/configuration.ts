@@ -85,6 +85,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     outsidePages: [`${outsideAddress}/content/lessons`],
     betGeniusUrl: `${outsideAddress}/tracker`,
     mapEmbedUrl: `${outsideAddress}/map?mid=shops`,
+    casinoGameHosts: [outsideAddress],
     matchStreamUrl: `${outsideAddress}/video`,
     vcashUrl: `${outsideAddress}/vcash`,
     // Stories are shown when `storifyMeUrl` is set, here to "/scripts/stories.js" of the outside address.

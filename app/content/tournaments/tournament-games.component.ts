@@ -1,14 +1,11 @@
-import { Component, computed, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, inject, input } from '@angular/core';
 import { LoginHandlerService } from '../../account/login/login-handler.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
-import type { CasinoGame } from '../../platform/casino/casino-game';
-import { ImageService } from '../../platform/start-up/image.service';
+import { type CasinoGame, gameKey } from '../../platform/casino/casino-game';
+import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
 import { BannerHelperService } from '../../shared/banners/banner-helper.service';
 import { takeOverClick } from '../../shared/links/take-over-click';
-
-const keyOf = ({ gameId, provider }: CasinoGame): string => `${gameId}#${provider}`;
 
 /** The games that count for a tournament. */
 @Component({
@@ -16,7 +13,7 @@ const keyOf = ({ gameId, provider }: CasinoGame): string => `${gameId}#${provide
   template: `
     @for (game of games(); track game.gameId + '-' + game.provider) {
       <a [href]="'/' + bannerHelperService.getGamePath(game)" (click)="open($event, game)">
-        @if (casinoImages().get(keyOf(game)); as picture) {
+        @if (casinoImages().get(gameKey(game)); as picture) {
           <img alt="" [src]="picture" />
         } @else {
           <i class="icon-casino-tournament" aria-hidden="true"></i>
@@ -35,7 +32,6 @@ const keyOf = ({ gameId, provider }: CasinoGame): string => `${gameId}#${provide
 })
 export class TournamentGamesComponent {
   private readonly authStateService = inject(AuthStateService);
-  private readonly imageService = inject(ImageService);
   private readonly loginHandlerService = inject(LoginHandlerService);
   protected readonly bannerHelperService = inject(BannerHelperService);
   protected readonly viewTypeService = inject(ViewTypeService);
@@ -44,16 +40,8 @@ export class TournamentGamesComponent {
   /** Games cannot be opened before and after the tournament. */
   readonly isActive = input.required<boolean>();
 
-  protected readonly keyOf = keyOf;
-  private readonly imageSet = toSignal(this.imageService.getCasinoGameImages());
-  protected readonly casinoImages = computed(() => {
-    const images = new Map<string, string>();
-    for (const { casinoGame, iImage } of this.imageSet()?.ImageWithTranslations ?? []) {
-      if (!casinoGame) continue;
-      images.set(keyOf(casinoGame), this.imageService.getImageSrc(iImage.id, iImage.fileType));
-    }
-    return images;
-  });
+  protected readonly gameKey = gameKey;
+  protected readonly casinoImages = inject(CasinoGameExternalImageService).addresses;
 
   /** A game that can only be played for money asks for a login first, and opens after it. */
   protected open(event: MouseEvent, game: CasinoGame): void {

@@ -24,6 +24,8 @@ export interface Properties {
   scriptUrls?: Record<string, string>;
   /** Hosts, such as "https://partner.example", whose pages and pictures banners and promotions show. */
   outsidePages?: string[];
+  /** Where the providers of casino games serve them. */
+  casinoGameHosts?: string[];
   supportPhones?: string[];
   supportEmail?: string;
   /** The last line of the footer. */

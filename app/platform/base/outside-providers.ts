@@ -108,6 +108,11 @@ export const outsideProviders = {
     address: ['scriptUrls', 'globalbet'],
     uses: ['scripts', 'connections', 'frames', 'pictures', 'media'],
   },
+  casinoGames: {
+    purpose: 'casino games',
+    address: ['properties', 'casinoGameHosts'],
+    uses: ['frames'],
+  },
   matchTracker: {
     purpose: 'match tracker',
     address: ['icParams', 'lmtUrl'],

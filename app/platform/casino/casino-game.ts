@@ -22,3 +22,10 @@ export interface CasinoGame {
   limits?: CasinoTableLimit[];
   selectedLimitId?: string;
 }
+
+/** Providers number their games by themselves, so only both together name a game. */
+export const gameKey = ({ gameId, provider }: Pick<CasinoGame, 'gameId' | 'provider'>): string =>
+  `${gameId}#${provider}`;
+
+/** `gameKey` → game. */
+export type CasinoGamesMap = Map<string, CasinoGame>;

@@ -1,9 +1,12 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { Polled } from '../base/polled';
+import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
-import { LobbyHomeRooms } from './lobby';
+import { Polled } from '../base/polled';
+import { retryBriefly } from '../base/retry-pause';
+import type { CasinoGame } from './casino-game';
+import type { Lobby, LobbyHomeRooms } from './lobby';
 import { LobbyInfo, LobbyInfoMap } from './lobby-info';
 
 export type LobbyKind = 'desktop' | 'mobile';
@@ -17,9 +20,15 @@ export class LobbyService {
   private readonly domainService = inject(DomainService);
   private readonly lobbies = new Polled<LobbyInfo[]>();
   private readonly homeRooms = new Polled<HomeRoomsByLobby>();
+  private readonly wholeLobbies = new Map<
+    string,
+    { answers: Polled<Lobby>; request: Observable<Lobby> }
+  >();
 
   pollILobbiesInfo(kind: LobbyKind): void {
     this.lobbies.poll(this.request('lobbies', kind));
+    // Their names may have changed with the language.
+    for (const { answers, request } of this.wholeLobbies.values()) answers.poll(request);
   }
 
   pollLobbiesHomeRoomsConfiguration(kind: LobbyKind): void {
@@ -46,14 +55,41 @@ export class LobbyService {
     return this.getHomeRooms('virtual');
   }
 
+  /** Emits again when the operator has changed the lobby. */
+  getLobbyForLobbyCode(code: string, kind: LobbyKind, _isDesktop: boolean): Observable<Lobby> {
+    const key = `${kind} ${code}`;
+    let lobby = this.wholeLobbies.get(key);
+    if (!lobby) {
+      lobby = { answers: new Polled<Lobby>(), request: this.request('lobby', kind, { code }) };
+      lobby.answers.poll(lobby.request);
+      this.wholeLobbies.set(key, lobby);
+    }
+    return lobby.answers.changes.pipe(map((changed) => structuredClone(changed)));
+  }
+
+  /** undefined when there is no such game. */
+  getGameByGid(gid: number): Observable<CasinoGame | undefined> {
+    const address = `${this.domainService.getAddress()}/casino/games/${gid}`;
+    const game = this.http.get<CasinoGame | null>(address);
+    return game.pipe(
+      retryBriefly(),
+      answeredInTime,
+      map((found) => found ?? undefined),
+    );
+  }
+
   private getHomeRooms(lobby: keyof HomeRoomsByLobby): Observable<LobbyHomeRooms | null> {
     return this.homeRooms.changesFromNull.pipe(
       map((rooms) => rooms && structuredClone(rooms[lobby])),
     );
   }
 
-  private request<T>(name: string, kind: LobbyKind): Observable<T> {
+  private request<T>(
+    name: string,
+    kind: LobbyKind,
+    more: Record<string, string> = {},
+  ): Observable<T> {
     const address = `${this.domainService.getAddress()}/${name}.json`;
-    return this.http.get<T>(address, { params: { kind } });
+    return this.http.get<T>(address, { params: { kind, ...more } });
   }
 }

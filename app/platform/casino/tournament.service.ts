@@ -1,21 +1,15 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import type { ViewType } from '../base/global-config';
-import { ParameterStore } from '../base/parameter-store';
 import { retryBriefly } from '../base/retry-pause';
-
-import type { CasinoGame, CasinoTableLimit } from './casino-game';
+import { type CasinoGame, type CasinoGamesMap, gameKey } from './casino-game';
 import { ProvidersService } from './providers.service';
+import { TableLimitsService } from './table-limits.service';
 import { roundStatus, type Tournament, type TournamentStatus } from './tournament';
-
-/** `gameId`, "#" and `provider` → game. */
-export type CasinoGamesMap = Map<string, CasinoGame>;
-
-const limitsProvider = 'VIVO_GAMES';
 
 /** The tournaments of the casino, with their rankings and games. */
 @Service()
@@ -23,6 +17,7 @@ export class TournamentService {
   private readonly http = inject(HttpClient);
   private readonly translateService = inject(TranslateService);
   private readonly providersService = inject(ProvidersService);
+  private readonly tableLimitsService = inject(TableLimitsService);
   private readonly address = inject(DomainService).getAddress();
 
   /** In display order. */
@@ -42,28 +37,12 @@ export class TournamentService {
     const casinoGames = (games ?? []).filter(({ provider }) =>
       this.providersService.isEnabled(provider),
     );
-    const casinoGamesMap = new Map(
-      casinoGames.map((game) => [`${game.gameId}#${game.provider}`, game]),
-    );
+    const casinoGamesMap = new Map(casinoGames.map((game) => [gameKey(game), game]));
     return { casinoGames, casinoGamesMap };
   }
 
-  /** The same games, with limits for the tables that have some. Without an answer, no game has limits. */
-  async setTournametVivoLimits(casinoGamesMap: CasinoGamesMap): Promise<CasinoGame[]> {
-    const games = [...casinoGamesMap.values()];
-    if (!games.some(({ provider }) => provider === limitsProvider)) return games;
-    try {
-      const operatorId = ParameterStore.getIcParameterValue('vivoGamesOperatorId') ?? '';
-      const limits = await firstValueFrom(
-        this.request<Record<string, CasinoTableLimit[]>>('table-limits', { operatorId }),
-      );
-      return games.map((game) =>
-        game.provider === limitsProvider ? { ...game, limits: limits[game.gameId] } : game,
-      );
-    } catch (error) {
-      console.error('No table limits', error);
-      return games;
-    }
+  setTournametVivoLimits(casinoGamesMap: CasinoGamesMap): Promise<CasinoGame[]> {
+    return this.tableLimitsService.fill([...casinoGamesMap.values()]);
   }
 
   /** A word for style classes. */

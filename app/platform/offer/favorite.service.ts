@@ -1,5 +1,5 @@
 import { computed, inject, Service, signal } from '@angular/core';
-import { Observable, Subject } from 'rxjs';
+import { Observable, ReplaySubject, Subject } from 'rxjs';
 import { ParameterStore } from '../base/parameter-store';
 import type { Favorite, FavoriteKind } from './favorite';
 import { FavoriteKeeperService } from './favorite-keeper.service';
@@ -26,6 +26,7 @@ export class FavoriteService {
   private readonly matchesChanged = new Subject<void>();
   private readonly liveMatchesChanged = new Subject<void>();
   private readonly liveMatchCountChanged = new Subject<void>();
+  private readonly casinoGamesChanged = new ReplaySubject<void>(1);
 
   /** Called once. After that, the favourites follow login and logout by themselves. */
   initFavorites(): void {
@@ -54,6 +55,10 @@ export class FavoriteService {
   }
   get liveSpecialGroupFavoriteMap(): IdsByScope {
     return this.mapOf('liveGroup');
+  }
+  /** `gameId` of casino games, by provider. */
+  get casinoGameFavoriteMap(): IdsByScope {
+    return this.mapOf('casinoGame');
   }
 
   /** Favourite matches of all days. */
@@ -106,6 +111,10 @@ export class FavoriteService {
     this.toggle('liveGroup', sport, groupId);
   }
 
+  addOrRemoveCasinoGameFavorite(provider: string, gameId: string): void {
+    this.toggle('casinoGame', provider, gameId, this.casinoGamesChanged);
+  }
+
   changeLiveFav(_id: string, _kickOffTime: number): void {
     this.liveMatchCountChanged.next();
     this.liveMatchesChanged.next();
@@ -132,6 +141,11 @@ export class FavoriteService {
     return this.liveMatchCountChanged.asObservable();
   }
 
+  /** Silent until the favourites are known. A late subscriber gets the last event. */
+  getCasinoGameFavObservable(): Observable<void> {
+    return this.casinoGamesChanged.asObservable();
+  }
+
   private mapOf(kind: FavoriteKind): IdsByScope {
     return this.favorites().get(kind) ?? new Map<string, Set<string>>();
   }
@@ -141,7 +155,7 @@ export class FavoriteService {
   }
 
   private toggle(kind: FavoriteKind, scope: string, id: string, changed?: Subject<void>): void {
-    if (isSwitchedOff()) return;
+    if (isSwitchedOff(kind)) return;
     const chosen = !this.mapOf(kind).get(scope)?.has(id);
     const favorite = { kind, scope, id, chosen };
     this.apply(favorite);
@@ -162,7 +176,8 @@ export class FavoriteService {
   private replace(list: Favorite[]): void {
     const wereNone = this.favorites().size === 0;
     this.favorites.set(new Map());
-    if (!isSwitchedOff()) for (const favorite of list) this.apply(favorite);
+    for (const favorite of list) if (!isSwitchedOff(favorite.kind)) this.apply(favorite);
+    this.casinoGamesChanged.next();
     if (wereNone && this.favorites().size === 0) return;
     this.sportsChanged.next();
     this.leaguesChanged.next();
@@ -176,6 +191,9 @@ function allOf(scopes: IdsByScope): Set<string> {
   return new Set([...scopes.values()].flatMap((ids) => [...ids]));
 }
 
-function isSwitchedOff(): boolean {
-  return ParameterStore.getIcParameterValue('offerFavoritesDisabled') === 'true';
+/** The operator can switch the stars of the betting offer off, but not those of the casino. */
+function isSwitchedOff(kind: FavoriteKind): boolean {
+  return (
+    kind !== 'casinoGame' && ParameterStore.getIcParameterValue('offerFavoritesDisabled') === 'true'
+  );
 }

@@ -4,12 +4,19 @@ import { toLocalDay } from '../base/local-time.ts';
 const DAYS_KEPT = 10;
 
 export type FavoriteKind =
-  'sport' | 'leagueGroup' | 'league' | 'match' | 'liveMatch' | 'pmGroup' | 'liveGroup';
+  | 'sport'
+  | 'leagueGroup'
+  | 'league'
+  | 'match'
+  | 'liveMatch'
+  | 'pmGroup'
+  | 'liveGroup'
+  | 'casinoGame';
 
 /** A favourite as it is stored. With `chosen: false` it is the message that the player has removed it. */
 export interface Favorite {
   kind: FavoriteKind;
-  /** Kick-off day of a match, sport of a market group, "" for all other kinds. */
+  /** Kick-off day of a match, sport of a market group, provider of a game, "" for all other kinds. */
   scope: string;
   id: string;
   chosen: boolean;

@@ -4,9 +4,13 @@ import { AuthStateService } from '../../platform/base/auth-state.service';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { InAppBrowserService } from '../links/in-app-browser.service';
-import { BannerHelperService } from './banner-helper.service';
+import { BannerHelperService, GameLauncherToken } from './banner-helper.service';
 
 const game = { provider: 'P', gid: 7, gameName: 'Sky Rush', demoAvailable: true };
+
+class Launcher {
+  start = vi.fn();
+}
 
 async function follow(banner: object, isPlayer = false): Promise<string[]> {
   const opened: string[] = [];
@@ -15,6 +19,8 @@ async function follow(banner: object, isPlayer = false): Promise<string[]> {
   TestBed.configureTestingModule({
     providers: [
       { provide: Router, useValue: { navigateByUrl: note('page') } },
+      { provide: GameLauncherToken, useValue: async () => Launcher },
+      { provide: Launcher, useValue: { start: note('game') } },
       { provide: AuthStateService, useValue: { isAuthenticated: () => isPlayer } },
       { provide: LocaleStateService, useValue: { getLocale: () => 'sr' } },
       {

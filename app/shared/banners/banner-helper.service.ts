@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, InjectionToken, Injector, Service, Type } from '@angular/core';
 import { Router } from '@angular/router';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import type { CasinoGame } from '../../platform/casino/casino-game';
@@ -6,12 +6,23 @@ import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { translatePath } from '../../platform/start-up/route-words';
 import { fillPath, toUrlSegment } from '../../platform/base/url-segment';
+import { awaitedPart } from '../client-parts';
 import { InAppBrowserService } from '../links/in-app-browser.service';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
+
+interface GameLauncher {
+  start(game: CasinoGame, demo: boolean): void;
+}
+
+/** Starts casino games. Their area provides it. */
+export const GameLauncherToken = new InjectionToken<() => Promise<Type<GameLauncher>>>(
+  'game launcher',
+);
 
 /** Opens what a banner of the operator leads to. */
 @Service()
 export class BannerHelperService {
+  private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly authStateService = inject(AuthStateService);
   private readonly localeStateService = inject(LocaleStateService);
@@ -25,8 +36,10 @@ export class BannerHelperService {
 
   /** Without a login, only games that can be played for fun open. */
   async gameLogin(game: CasinoGame): Promise<void> {
-    if (!this.authStateService.isAuthenticated() && !game.demoAvailable) return;
-    await this.router.navigateByUrl(this.getGamePath(game));
+    const demo = !this.authStateService.isAuthenticated();
+    if (demo && !game.demoAvailable) return;
+    const launcher = await awaitedPart(this.injector.get(GameLauncherToken)());
+    this.injector.get(launcher).start(game, demo);
   }
 
   getGamePath({ provider, gid, gameName }: CasinoGame): string {

@@ -1,18 +1,6 @@
-import { LobbyRouteMap, ToolbarRouteMap } from '../../platform/start-up/toolbar-item';
+import { ToolbarRouteMap } from '../../platform/start-up/toolbar-item';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
-
-/** Paths of the casino lobbies in the current language. */
-export function lobbyRoutes(): LobbyRouteMap {
-  return {
-    classic: AppNavigationRoutes.LOBBY_CLASSIC,
-    live: AppNavigationRoutes.LOBBY_LIVE,
-    unified: AppNavigationRoutes.LOBBY_UNIFIED,
-    virtual: AppNavigationRoutes.LOBBY_VIRTUAL,
-    virtualSoon: '',
-    home: '',
-    default: AppNavigationRoutes.LOBBY_UNIFIED,
-  };
-}
+import { lobbyRoutes } from '../../shared/routes/lobby-routes';
 
 /** The path in this client for each kind of slot or tile; "" when the client has no such page. */
 export function toolbarRoutes(): ToolbarRouteMap {

@@ -1,0 +1,100 @@
+import { inject, Service } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { TranslateService } from '@ngx-translate/core';
+import { LoginHandlerService } from '../../account/login/login-handler.service';
+import { UserProfileService } from '../../account/profile/user-profile.service';
+import { FinishRegistrationService } from '../../account/registration/finish-registration.service';
+import { waitsForApproval } from '../../platform/account/player-records';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { DomainService } from '../../platform/base/domain.service';
+import { fillPath, toUrlSegment } from '../../platform/base/url-segment';
+import type { CasinoGame } from '../../platform/casino/casino-game';
+import { GameKickOutReason, type GameOpenRequest } from '../../platform/casino/game-start';
+import { GameplayService } from '../../platform/casino/gameplay.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
+import { UtilsService } from '../../shared/platform-checks/utils.service';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { lobbyRoutes } from '../../shared/routes/lobby-routes';
+
+/**
+ * Starts the games of tiles and banners, and answers what the platform says about any start: the player has to
+ * log in, the game page opens, or he reads why the game does not start.
+ */
+@Service()
+export class GameLaunchService {
+  private readonly navController = inject(NavController);
+  private readonly translateService = inject(TranslateService);
+  private readonly domainService = inject(DomainService);
+  private readonly gameplayService = inject(GameplayService);
+  private readonly userInfoService = inject(UserInfoService);
+  private readonly userProfileService = inject(UserProfileService);
+  private readonly finishRegistrationService = inject(FinishRegistrationService);
+  private readonly loginHandlerService = inject(LoginHandlerService);
+  private readonly dialogService = inject(DialogService);
+  private readonly inAppBrowserService = inject(InAppBrowserService);
+  private readonly utilsService = inject(UtilsService);
+
+  constructor() {
+    const { loginObservable, openGameSubject, browserObservable, alertObservable } =
+      this.gameplayService;
+    loginObservable.subscribe((opensLogin) => this.askForLogin(opensLogin));
+    openGameSubject.subscribe((request) => this.openGameDisplay(request));
+    browserObservable.subscribe(
+      ({ url }) => void this.inAppBrowserService.openExternalLinkInDefaultBrowser(url),
+    );
+    alertObservable.subscribe(({ message }) => this.openMessageDialog(message));
+    this.gameplayService.gameKickOutObservable.subscribe(({ reason }) => {
+      if (reason === GameKickOutReason.userInfoNull) this.presentReloadPageAlert();
+      else void this.goToFinishRegistration();
+    });
+  }
+
+  start(casinoGame: CasinoGame, demo: boolean, imgUrl?: string): void {
+    // The paths change with the language.
+    this.gameplayService.init(lobbyRoutes());
+    this.gameplayService.startProvider(demo, true, { casinoGame, demo, imgUrl });
+  }
+
+  private askForLogin(opensLogin: boolean): void {
+    if (opensLogin) void this.loginHandlerService.openLoginModal();
+    else this.openMessageDialog(this.text('must_login'));
+  }
+
+  private openGameDisplay(request: GameOpenRequest): void {
+    const { provider, gid, gameName } = request.casinoGame;
+    const places = { provider, gameId: String(gid), gameName: toUrlSegment(gameName) };
+    const path = fillPath(AppNavigationRoutes.LOBBY_GAME, places);
+    // This provider's fun games do not run inside the phone apps.
+    if (provider === 'EGT' && request.demo && this.utilsService.isNative()) {
+      const address = this.domainService.getOvix2Address() + path;
+      void this.inAppBrowserService.openExternalLinkInDefaultBrowser(address);
+    } else void this.navController.navigateForward(path, { state: request });
+  }
+
+  private async goToFinishRegistration(): Promise<void> {
+    const player = await this.userInfoService.getIUserInfo();
+    if (player?.registrationStatus === waitsForApproval) {
+      await this.userProfileService.checkAdministrationApproval();
+    } else {
+      await this.finishRegistrationService.goToFinishRegistration(player, { offersChoice: true });
+    }
+  }
+
+  private openMessageDialog(message: string): void {
+    void this.dialogService.openAlert({ message, buttons: ['Ok'] });
+  }
+
+  private presentReloadPageAlert(): void {
+    void this.dialogService.openAlert({
+      header: this.text('user.session_expired'),
+      subHeader: this.text('global.reload_page'),
+      backdropDismiss: false,
+      buttons: [{ text: this.text('global.refresh'), handler: () => location.reload() }],
+    });
+  }
+
+  private text(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

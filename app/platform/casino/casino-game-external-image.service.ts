@@ -1,0 +1,40 @@
+import { computed, inject, Service, Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { map, Observable } from 'rxjs';
+import { ImageService } from '../start-up/image.service';
+import { gameKey } from './casino-game';
+import type { LobbyGame } from './lobby';
+
+/** Stands for a game without a picture: a plain surface with a dice. */
+const neutralPicture = '/assets/casino/no-picture.svg';
+
+/** The pictures of the casino games. */
+@Service()
+export class CasinoGameExternalImageService {
+  private readonly imageService = inject(ImageService);
+  private readonly images = toSignal(this.imageService.getCasinoGameImages());
+  private readonly whenReady = this.imageService
+    .getCasinoGameImages()
+    .pipe(map(() => true as const));
+
+  /** `gameKey` → address. Empty until the pictures are known. */
+  readonly addresses: Signal<Map<string, string>> = computed(() => {
+    const addresses = new Map<string, string>();
+    for (const { casinoGame, iImage } of this.images()?.ImageWithTranslations ?? []) {
+      if (!casinoGame) continue;
+      const address = this.imageService.getImageSrc(iImage.id, iImage.fileType);
+      addresses.set(gameKey(casinoGame), address);
+    }
+    return addresses;
+  });
+
+  /** Emits when the pictures are known, also to late subscribers, and after each change. */
+  isReady(): Observable<true> {
+    return this.whenReady;
+  }
+
+  /** The picture as a value for CSS, without quotes. */
+  getBackgroundImage({ casinoGame }: LobbyGame, _gameSize?: unknown): string {
+    return `url(${this.addresses().get(gameKey(casinoGame)) ?? neutralPicture})`;
+  }
+}

@@ -1,0 +1,180 @@
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import {
+  catchError,
+  defaultIfEmpty,
+  defer,
+  delay,
+  EMPTY,
+  filter,
+  map,
+  Observable,
+  of,
+  Subject,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+  timer,
+} from 'rxjs';
+import { LoginService } from '../account/login.service';
+import { UserInfoService } from '../account/user-info.service';
+import { answeredInTime } from '../base/answered-in-time';
+import { AuthStateService } from '../base/auth-state.service';
+import { DomainService } from '../base/domain.service';
+import type { OvixResponse } from '../base/ovix-response';
+import type { LobbyRouteMap } from '../start-up/toolbar-item';
+import type { CasinoGame } from './casino-game';
+import {
+  GameKickOutReason,
+  type GameOpenRequest,
+  type GameStart,
+  type GameStartOrder,
+  type GameStartState,
+} from './game-start';
+import type { LobbyImplementation } from './lobby-info';
+import { ProvidersService } from './providers.service';
+
+/** For this long a start goes on by itself after the login that it has asked for. */
+const loginPatienceMs = 5 * 60_000;
+
+/** An empty page of the client. With a whole one, a second client would run inside the game's frame. */
+const frameReturnPath = '/assets/casino/game-left.html';
+
+/**
+ * Decides whether a game may start, and asks the operator for its address. Nothing is returned: each start
+ * ends with one event on these streams, and a newer start replaces an older one.
+ */
+@Service()
+export class GameplayService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/casino/starts`;
+  private readonly translateService = inject(TranslateService);
+  private readonly authStateService = inject(AuthStateService);
+  private readonly loginService = inject(LoginService);
+  private readonly userInfoService = inject(UserInfoService);
+  private readonly providersService = inject(ProvidersService);
+
+  /** True: the player has to log in. The start then goes on by itself. */
+  readonly loginObservable = new Subject<boolean>();
+  /** The game page has to open. */
+  readonly openGameSubject = new Subject<GameOpenRequest>();
+  /** The game allows no frame. */
+  readonly browserObservable = new Subject<{ url: string; method: 'openExternalLink' }>();
+  readonly alertObservable = new Subject<{ message: string }>();
+  readonly gameKickOutObservable = new Subject<{ reason: GameKickOutReason }>();
+
+  private readonly navigation = new Subject<{ state?: GameStartState }>();
+  private readonly starts = new Subject<Observable<unknown>>();
+  private routes: LobbyRouteMap | undefined;
+
+  constructor() {
+    this.starts.pipe(switchMap((start) => start)).subscribe();
+  }
+
+  init(routes: LobbyRouteMap): void {
+    this.routes = routes;
+  }
+
+  /** The game of the game page, or an event without an address when it does not start. */
+  navigateObservable(): Observable<{ state?: GameStartState }> {
+    return this.navigation.asObservable();
+  }
+
+  /** For tiles and banners: leads to the game page. */
+  startProvider(demo: boolean, _opensPage: true, request: GameOpenRequest): void {
+    const allowed = this.whenAllowed(demo, request.casinoGame);
+    this.starts.next(allowed.pipe(tap(() => this.openGameSubject.next(request))));
+  }
+
+  /** For the game page: asks for the game itself. */
+  loginAndStartProvider(
+    demo: boolean,
+    provider: string,
+    game: CasinoGame,
+    _roomCode: string,
+    _lobbyCode: string,
+    lobbyImplementation: string,
+    _opensPage: true,
+    _roomLabel: string,
+  ): void {
+    const start = this.whenAllowed(demo, game).pipe(
+      switchMap(() => this.requestStart(demo, game, lobbyImplementation)),
+      map(({ url }) => ({ state: { url, provider, gameType: game.type.value } })),
+      defaultIfEmpty({}),
+    );
+    this.starts.next(start.pipe(tap((event) => this.navigation.next(event))));
+  }
+
+  /** Completes without a value when the game may not start. The player has been told why. */
+  private whenAllowed(demo: boolean, game: CasinoGame): Observable<unknown> {
+    const player = demo ? of(true) : this.whenLoggedIn().pipe(switchMap(() => this.mayPlay()));
+    return player.pipe(
+      filter(Boolean),
+      filter(() => this.providersService.isEnabled(game.provider) || this.refuse()),
+    );
+  }
+
+  private whenLoggedIn(): Observable<unknown> {
+    return defer(() => {
+      if (this.authStateService.isAuthenticated()) return of(true);
+      this.loginObservable.next(true);
+      return this.loginService.authProcessFinishedObservable().pipe(
+        take(1),
+        takeUntil(timer(loginPatienceMs)),
+        // The login leads the player on to a page first.
+        delay(0),
+      );
+    });
+  }
+
+  private async mayPlay(): Promise<boolean> {
+    const player = await this.userInfoService.getIUserInfo();
+    if (player && player.registrationStatus === null) return true;
+    const reason = player
+      ? GameKickOutReason.registrationNotFinished
+      : GameKickOutReason.userInfoNull;
+    this.gameKickOutObservable.next({ reason });
+    return false;
+  }
+
+  private requestStart(
+    demo: boolean,
+    { gid, limits, selectedLimitId }: CasinoGame,
+    lobbyImplementation: string,
+  ): Observable<GameStart> {
+    const order: GameStartOrder = {
+      gid,
+      demo,
+      limitId: selectedLimitId ?? limits?.[0]?.limitID,
+      frameReturnUrl: location.origin + frameReturnPath,
+      lobbyUrl: `${location.origin}/${this.lobbyPath(lobbyImplementation)}`,
+    };
+    return answeredInTime(this.http.post<OvixResponse<GameStart>>(this.address, order)).pipe(
+      switchMap(({ message, data }) => {
+        if (!data) this.refuse(message);
+        else if (!data.opensOutside) return of(data);
+        else this.browserObservable.next({ url: data.url, method: 'openExternalLink' });
+        return EMPTY;
+      }),
+      catchError((error: unknown) => {
+        if (error instanceof HttpErrorResponse && error.status === 401) {
+          this.gameKickOutObservable.next({ reason: GameKickOutReason.userInfoNull });
+        } else this.refuse(this.translateService.instant('account.no_answer') as string);
+        return EMPTY;
+      }),
+    );
+  }
+
+  private refuse(
+    message = this.translateService.instant('casino.game_unavailable') as string,
+  ): false {
+    this.alertObservable.next({ message });
+    return false;
+  }
+
+  private lobbyPath(implementation: string): string {
+    return this.routes?.[implementation as LobbyImplementation] ?? this.routes?.default ?? '';
+  }
+}

@@ -1,0 +1,36 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
+import { DomainService } from '../base/domain.service';
+import { ParameterStore } from '../base/parameter-store';
+import { retryBriefly } from '../base/retry-pause';
+import type { CasinoGame, CasinoTableLimit } from './casino-game';
+
+/** This provider's games are live tables, which the player enters with the limits of his choice. */
+export const limitsProvider = 'VIVO_GAMES';
+
+/** The limits of the live tables, which change from day to day. */
+@Service()
+export class TableLimitsService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/table-limits.json`;
+
+  /** The same games, with limits for the tables that have some. Without an answer, no game has limits. */
+  async fill(games: CasinoGame[]): Promise<CasinoGame[]> {
+    if (!games.some(({ provider }) => provider === limitsProvider)) return games;
+    try {
+      const operatorId = ParameterStore.getIcParameterValue('vivoGamesOperatorId') ?? '';
+      const reply = this.http.get<Record<string, CasinoTableLimit[]>>(this.address, {
+        params: { operatorId },
+      });
+      const limits = await firstValueFrom(reply.pipe(retryBriefly(), answeredInTime));
+      return games.map((game) =>
+        game.provider === limitsProvider ? { ...game, limits: limits[game.gameId] } : game,
+      );
+    } catch (error) {
+      console.error('No table limits', error);
+      return games;
+    }
+  }
+}

@@ -1,0 +1,160 @@
+import { randomUUID } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { GameStart, GameStartOrder } from '../../app/platform/casino/game-start.ts';
+import { toAmount, toHundredths } from '../account/balances.ts';
+import { InsufficientFunds } from '../account/ledger.ts';
+import type { Operator } from '../operator.ts';
+import { Content, Refusal } from '../server/api.ts';
+import { flag, number, optional, text } from '../server/fields.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
+import { accepted, refused } from '../server/replies.ts';
+import { type GameData, games } from './games.ts';
+import { slot } from './play/slot.ts';
+
+const pages = join(import.meta.dirname, '../outside/games');
+
+/** Money for fun, in hundredths. */
+const funBalance = 100_000_00;
+
+const texts: Record<'noMoney' | 'over' | 'stake', Localised> = {
+  noMoney: { sr: 'Nemate dovoljno novca za ovaj ulog.', en: 'Your balance is below this stake.' },
+  over: {
+    sr: 'Igra je završena. Otvorite je ponovo.',
+    en: 'This game has ended. Please open it again.',
+  },
+  stake: { sr: 'Ovaj ulog nije moguć.', en: 'This stake is not possible.' },
+};
+
+/** A running game. Its code is all that the game's frame knows of the player. */
+interface Start extends GameData {
+  /** null when he plays for fun. */
+  player: string | null;
+  order: GameStartOrder;
+  language: string;
+  /** In hundredths. */
+  funBalance: number;
+}
+
+interface RoundReply {
+  outcome?: unknown;
+  win: number;
+  balance: number;
+  /** Why the round was not played. */
+  message?: string;
+}
+
+/** Starts games and plays their rounds. The games themselves only draw what is decided here. */
+export function gameStartsDomain(operator: Operator): void {
+  const { accounts, api, outside, outsideAddress } = operator;
+  const { breaks, ledger, limits, moneyResults, players } = accounts;
+  const starts = new Map<string, Start>();
+  let refusal: string | undefined;
+  let opensOutside = false;
+
+  const find = (code: string): Start => {
+    const start = starts.get(code);
+    if (!start) throw new Refusal(404, 'There is no such game');
+    return start;
+  };
+  const balanceOf = ({ player, funBalance: fun }: Start) =>
+    player === null ? fun : ledger.state(player, 'cash').balance;
+
+  api.post('/ovix/casino/starts', (call) => {
+    const order = readOrder(call.body);
+    const data = games.find(({ game }) => game.gid === order.gid);
+    const player = order.demo ? null : players.caller(call);
+    const reason = refusal ?? (player && inTheirLanguage(breaks.textFor(player), call.language));
+    refusal = undefined;
+    if (reason) return refused(reason);
+    if (!data) throw new Refusal(404, 'There is no such game');
+    const code = randomUUID();
+    const { language } = call;
+    starts.set(code, { ...data, player: player?.uuid ?? null, order, language, funBalance });
+    const start: GameStart = { url: `${outsideAddress}/games/${code}`, opensOutside };
+    opensOutside = false;
+    return accepted('', start);
+  });
+
+  outside.get('/games/:code', ({ params }) => {
+    const start = find(params['code']);
+    const facts = {
+      name: start.game.gameName,
+      language: start.language,
+      isReal: start.player !== null,
+      balance: toAmount(balanceOf(start)),
+      wayBack: start.order.frameReturnUrl,
+    };
+    const page = readFileSync(join(pages, slot.page, 'index.html'), 'utf8');
+    // "<" would let a name end the script.
+    const json = JSON.stringify(facts).replaceAll('<', '\\u003c');
+    return new Content(
+      'text/html; charset=utf-8',
+      page.replace('"FACTS"', () => json),
+    );
+  });
+
+  outside.post('/games/:code/rounds', async ({ params, body }): Promise<RoundReply> => {
+    const start = find(params['code']);
+    const { player, game, language } = start;
+    const stake = toHundredths(number(body, 'stake'));
+    const reply = (win = 0, more: Partial<RoundReply> = {}): RoundReply => ({
+      win: toAmount(win),
+      balance: toAmount(balanceOf(start)),
+      ...more,
+    });
+    const refuse = (reason: Localised) => reply(0, { message: inLanguage(reason, language) });
+    if (stake <= 0) return refuse(texts.stake);
+    const choice = (body as { choice?: unknown }).choice;
+    if (player === null) {
+      if (stake > start.funBalance) return refuse(texts.noMoney);
+      const { win, outcome } = slot.draw(stake, choice);
+      start.funBalance += win - stake;
+      return reply(win, { outcome });
+    }
+    const round = text(body, 'round');
+    return moneyResults.once(round, () => {
+      const account = players.get(player);
+      const reason = breaks.textFor(account) ?? limits.findReached(account, 'betting', stake);
+      if (reason) return refuse(reason);
+      const { win, outcome } = slot.draw(stake, choice);
+      const details = { provider: game.provider, applicationName: game.gameName, round };
+      try {
+        return ledger.settle((book) => {
+          book({ player, account: 'cash', amount: -stake, type: 'WT', details });
+          if (win) book({ player, account: 'cash', amount: win, type: 'WT', details });
+          const played = reply(win, { outcome });
+          moneyResults.save(round, played);
+          return played;
+        });
+      } catch (error) {
+        if (error instanceof InsufficientFunds) return refuse(texts.noMoney);
+        throw error;
+      }
+    });
+  });
+
+  api.control('game', 'refuse-next', (body) => void (refusal = text(body, 'text')));
+  api.control('game', 'open-next-outside', () => void (opensOutside = true));
+  api.control('game', 'list-starts', () => ({
+    starts: [...starts.values()].map(({ game, order, player }) => ({
+      provider: game.provider,
+      game: game.gameName,
+      ...order,
+      player: player && players.get(player).username,
+    })),
+  }));
+}
+
+const inTheirLanguage = (reason: Localised | undefined, language: string) =>
+  reason && inLanguage(reason, language);
+
+function readOrder(body: unknown): GameStartOrder {
+  return {
+    gid: number(body, 'gid'),
+    demo: flag(body, 'demo'),
+    limitId: optional(text, body, 'limitId'),
+    frameReturnUrl: text(body, 'frameReturnUrl'),
+    lobbyUrl: text(body, 'lobbyUrl'),
+  };
+}
