@@ -33,6 +33,9 @@ import { paytenDomain } from './payments/payten.ts';
 import { qrCodesDomain } from './payments/qr-codes.ts';
 import { savedCardsDomain } from './payments/saved-cards.ts';
 import { vouchersDomain } from './payments/vouchers.ts';
+import { bankDeskDomain } from './payments/bank-desk.ts';
+import { withdrawalRequestsDomain } from './payments/withdrawal-requests.ts';
+import { Withdrawals } from './payments/withdrawals.ts';
 import { resultsDomain } from './results/results-domain.ts';
 import { connectionDomain } from './start-up/connection.ts';
 import { configurationDomain, initialConfiguration } from './start-up/configuration.ts';
@@ -55,6 +58,7 @@ export class Operator {
   readonly database: DatabaseSync;
   readonly accounts: Accounts;
   readonly deposits: Deposits;
+  readonly withdrawals: Withdrawals;
   readonly offer: Offer;
   readonly live: LiveOffer;
   readonly shops = new BettingShops();
@@ -71,6 +75,7 @@ export class Operator {
     this.database.exec('PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;');
     this.accounts = new Accounts(this.database, this.clock, this.sockets);
     this.deposits = new Deposits(this.database, this.accounts, this.clock);
+    this.withdrawals = new Withdrawals(this.database, this.accounts, this.clock);
     this.offer = new Offer(this.clock, (changes) => this.sockets.send({ kind: 'offer', changes }));
     this.live = new LiveOffer(
       this.clock,
@@ -104,6 +109,8 @@ export class Operator {
     qrCodesDomain(this);
     vouchersDomain(this);
     paidElsewhereDomain(this);
+    withdrawalRequestsDomain(this);
+    bankDeskDomain(this);
     liveDomain(this);
     streamsDomain(this);
     trackersDomain(this);

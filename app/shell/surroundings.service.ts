@@ -34,6 +34,11 @@ import { StatusBarService } from './status-bar.service';
 
 const STATUS_BAR_COLOR = '#1b2c4c';
 
+const withdrawalResults = () =>
+  import('../payments/payout/withdrawal-results.service').then(
+    (file) => file.WithdrawalResultsService,
+  );
+
 /**
  * Services that tell the player how his money has moved when no screen waits for it any more, by the name of
  * the kind of movement.
@@ -41,6 +46,8 @@ const STATUS_BAR_COLOR = '#1b2c4c';
 const resultServices: Record<string, () => Promise<Type<unknown>>> = {
   'pay-in': () =>
     import('../payments/payin/pay-in-results.service').then((file) => file.PayInResultsService),
+  withdrawal: withdrawalResults,
+  'withdrawal-cancel': withdrawalResults,
 };
 
 /**

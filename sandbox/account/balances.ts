@@ -2,7 +2,6 @@ import type { DatabaseSync } from 'node:sqlite';
 import type {
   Account,
   AccountBalance,
-  ActiveWithdrawalRequest,
   BalancePush,
   FreeBetAccount,
   FreeBetBonus,
@@ -80,11 +79,6 @@ export function balancesDomain(operator: Operator): void {
         : null,
       lscn: String(state.lastMovement),
     };
-  });
-
-  api.get('/ovix/account/withdrawal', (call): ActiveWithdrawalRequest | null => {
-    const { reserved } = ledger.state(players.caller(call).uuid, 'cash');
-    return reserved > 0 ? { amount: toAmount(reserved) } : null;
   });
 
   ledger.onMoved((player, account) => {

@@ -1,10 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, filter, Observable, take } from 'rxjs';
+import { catchError, EMPTY, filter, map, Observable, Subject, switchMap, take } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import type {
   ActiveWithdrawalRequest,
+  BalanceState,
   FreeBetAccount,
 } from '../../platform/account/balance-records';
 import { BalanceService } from '../../platform/account/balance.service';
@@ -12,6 +13,7 @@ import { BlinkingService } from '../../platform/account/blinking.service';
 import { UserInfo, waitsForApproval } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
+import { retryBriefly } from '../../platform/base/retry-pause';
 import { browserStorage } from '../../platform/base/browser-storage';
 import { StateValue } from '../../platform/base/state-value';
 import { DialogService } from '../../shared/dialogs/dialog.service';
@@ -40,8 +42,11 @@ export class UserProfileService {
   private readonly withdrawalRequest = new StateValue<WithdrawalRequestUpdate | null>(null);
   private readonly fastTrackNotifications = new StateValue(0);
   private readonly showBalance = new StateValue(readShowBalance());
+  /** Screens that ask for the withdrawal request. */
+  private readonly withdrawalReads = new Subject<string | undefined>();
 
   constructor() {
+    this.followWithdrawal();
     inject(AuthStateService).ended.subscribe(() => this.forgetPlayer());
     inject(BlinkingService)
       .getBlinkingRegistrationStatusSubject()
@@ -72,11 +77,7 @@ export class UserProfileService {
   }
 
   initActiveWithdrawalRequestUpdate(origin?: string): void {
-    this.userService
-      .getActiveWithdrawalRequest()
-      // After a failed read the last known request stays: the failure does not mean that there is none.
-      .pipe(catchError(() => EMPTY))
-      .subscribe((data) => this.withdrawalRequest.publish({ data, origin }));
+    this.withdrawalReads.next(origin);
   }
 
   getActiveWithdrawalRequestAsObservable(): Observable<WithdrawalRequestUpdate | null> {
@@ -121,6 +122,33 @@ export class UserProfileService {
         },
       ],
     });
+  }
+
+  private followWithdrawal(): void {
+    this.withdrawalReads
+      .pipe(
+        // An earlier answer may be older than what has just changed.
+        switchMap((origin) =>
+          this.userService.getActiveWithdrawalRequest().pipe(
+            retryBriefly(),
+            // After a failed read the last known request stays: the failure does not mean that there is none.
+            catchError(() => EMPTY),
+            map((data) => ({ data, origin })),
+          ),
+        ),
+      )
+      .subscribe((update) => this.withdrawalRequest.publish(update));
+    // The money has left the account, or has come back, while the player looks at his request.
+    this.balanceService
+      .getInternetBalanceSubject()
+      .pipe(filter((balance) => this.isNewsOfWithdrawal(balance)))
+      .subscribe(() => this.initActiveWithdrawalRequestUpdate());
+  }
+
+  private isNewsOfWithdrawal(balance: BalanceState | null): boolean {
+    const shown = this.withdrawalRequest.get();
+    if (!shown || balance?.reserved === undefined) return false;
+    return Number(balance.reserved) !== Number(shown.data?.amount ?? 0);
   }
 
   private readExtraDetails(): void {

@@ -37,6 +37,8 @@ export interface FreeBetAccount {
 /** The player's one withdrawal that is not paid out yet. */
 export interface ActiveWithdrawalRequest {
   amount: Amount;
+  /** Tells it from the player's earlier requests. */
+  uuid?: string;
 }
 
 /** The balance of an account as the screens get it. */

@@ -1,0 +1,15 @@
+import { Component, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
+import type { WithdrawalFlow } from '../withdrawal-flow';
+
+/** The player's open withdrawal, which stands in place of every form on the payout page. */
+@Component({
+  selector: 'tq-reservation-card',
+  templateUrl: './reservation-card.component.html',
+  styleUrl: './reservation-card.component.css',
+  imports: [CurrencyFormatPipe, TranslatePipe],
+})
+export class ReservationCardComponent {
+  readonly flow = input.required<WithdrawalFlow>();
+}

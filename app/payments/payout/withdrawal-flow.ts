@@ -1,0 +1,114 @@
+import { computed, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { filter, finalize, Observable, skip, takeUntil } from 'rxjs';
+import { UserProfileService } from '../../account/profile/user-profile.service';
+import type { ActiveWithdrawalRequest } from '../../platform/account/balance-records';
+import { BalanceService } from '../../platform/account/balance.service';
+import { UserService } from '../../platform/account/user.service';
+import { answeredInTime } from '../../platform/base/answered-in-time';
+import { ParameterStore } from '../../platform/base/parameter-store';
+import type {
+  WithdrawalOrigin,
+  WithdrawalRequest,
+} from '../../platform/payments/withdrawal-records';
+import { WithdrawalsService } from '../../platform/payments/withdrawals.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { WithdrawalResultsService } from './withdrawal-results.service';
+
+/**
+ * What all forms on the payout page have in common: they send a request, and while the player has an open
+ * one, all of them show it in place of the form. Create it with the form.
+ */
+export class WithdrawalFlow {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly userService = inject(UserService);
+  private readonly userProfileService = inject(UserProfileService);
+  private readonly withdrawalsService = inject(WithdrawalsService);
+  private readonly withdrawalResultsService = inject(WithdrawalResultsService);
+  private readonly account = toSignal(inject(BalanceService).getInternetBalanceSubject());
+
+  private readonly active = signal<ActiveWithdrawalRequest | null>(null);
+  /** What is on its way to the player; 0 when nothing is. */
+  readonly reserved = computed(() => Number(this.active()?.amount ?? 0));
+  /** Whether the reservation stands in place of the form. */
+  readonly showCancelWithdrawal = computed(() => this.reserved() > 0);
+  /** Code and delay of the open request, if the player has made it in this form. */
+  readonly reply = computed(() => {
+    const reply = this.withdrawalResultsService.replyTo(this.origin);
+    return reply?.uuid === this.active()?.uuid ? reply : undefined;
+  });
+
+  /** A request is on its way, and the player must wait. */
+  readonly loading = signal(false);
+  readonly isCancelling = signal(false);
+
+  constructor(private readonly origin: WithdrawalOrigin) {
+    this.followActiveRequest();
+    this.destroyRef.onDestroy(() => this.withdrawalResultsService.forget(origin));
+    // Loads the code of messages now, so that a player who loses the connection can still be told.
+    inject(DialogService)
+      .prepare()
+      .catch(() => undefined);
+  }
+
+  submit(request: Omit<WithdrawalRequest, 'origin' | 'balance'>): void {
+    const { origin } = this;
+    const balance = this.account()?.balance;
+    this.await(
+      this.loading,
+      this.withdrawalsService.request({ ...request, origin, balance }),
+      (outcome) => this.withdrawalResultsService.tellRequest(outcome),
+    );
+  }
+
+  cancel(): void {
+    this.await(this.isCancelling, this.withdrawalsService.cancel(this.origin), (outcome) =>
+      this.withdrawalResultsService.tellCancel(outcome),
+    );
+  }
+
+  private followActiveRequest(): void {
+    const updates = this.userProfileService.getActiveWithdrawalRequestAsObservable();
+    updates
+      .pipe(
+        filter((update) => update !== null),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(({ data }) => this.active.set(data));
+    const isWithoutBlocking = ParameterStore.getParameterValue(
+      'ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS',
+    );
+    if (String(isWithoutBlocking) === 'true') {
+      this.userProfileService.initActiveWithdrawalRequestUpdate();
+      return;
+    }
+    this.userService
+      .getUserAccountInfo()
+      .pipe(
+        filter((account) => account !== null),
+        // An update that arrives first is newer than this answer.
+        takeUntil(updates.pipe(skip(1))),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(({ reserved }) => this.active.set({ amount: reserved }));
+  }
+
+  /** The player need not wait for ever. He is told the result when it is known, on whatever page he is. */
+  private await<T>(
+    isRunning: WritableSignal<boolean>,
+    outcome: Observable<T>,
+    tell: (outcome: T) => Promise<void>,
+  ): void {
+    if (isRunning()) return;
+    isRunning.set(true);
+    answeredInTime(outcome)
+      .pipe(
+        finalize(() => isRunning.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({
+        next: (known) => void tell(known),
+        error: (cause) => void this.withdrawalResultsService.tellFailure(cause),
+      });
+  }
+}

@@ -1,0 +1,34 @@
+import type { Amount } from '../account/balance-records.ts';
+import type { OvixResponse } from '../base/ovix-response.ts';
+
+/** The form on the payout page in which the player has asked for his money. */
+export type WithdrawalOrigin = 'PAYOUT_BANK_ACCOUNT' | 'PAYOUT_BETTING_SHOP' | 'PAYOUT_ATM';
+
+export interface WithdrawalRequest {
+  origin: WithdrawalOrigin;
+  amount: Amount;
+  /** Where the player collects the money; null when it goes to his bank. */
+  locationCode: string | null;
+  /** As the player's screen shows it. */
+  balance: Amount | undefined;
+  type: 'BACC' | 'AGENT';
+  /** Number of the player's bank account. */
+  account: string;
+}
+
+/** The operator's answer to a request. It has no wrapper. */
+export interface WithdrawalRequestReply {
+  /** "ERROR" when the operator has refused the request. */
+  status: string;
+  /** For the player, in any case. */
+  msg: string;
+  /** Names the request, as `ActiveWithdrawalRequest` does. */
+  uuid?: string;
+  /** With this code the player gets the money at a betting shop or an ATM. */
+  code?: string;
+  /** When the player can collect the money. */
+  delayMsg?: string;
+}
+
+/** With "OK" the money is back on the player's account. `message` is for him in any case. */
+export type CancelReply = OvixResponse;

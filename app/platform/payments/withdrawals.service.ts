@@ -1,0 +1,77 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { catchError, EMPTY, mergeMap, Observable } from 'rxjs';
+import type { Amount } from '../account/balance-records';
+import { DomainService } from '../base/domain.service';
+import { MoneyJournalService } from '../money/money-journal.service';
+import { idempotencyKey } from '../money/movement';
+import type { MovementKind, Outcome } from '../money/movement';
+import type {
+  CancelReply,
+  WithdrawalOrigin,
+  WithdrawalRequest,
+  WithdrawalRequestReply,
+} from './withdrawal-records';
+
+interface Note {
+  origin: WithdrawalOrigin;
+  amount?: Amount;
+}
+
+export type WithdrawalOutcome = Outcome<WithdrawalRequestReply, Note>;
+export type CancelOutcome = Outcome<CancelReply, Note>;
+
+/**
+ * Asks the operator to pay out, or to forget that request. While an earlier one has no answer, a second tap
+ * sends nothing and gets the result of the first.
+ */
+@Service()
+export class WithdrawalsService {
+  private readonly http = inject(HttpClient);
+  private readonly moneyJournalService = inject(MoneyJournalService);
+  private readonly address = `${inject(DomainService).getAddress()}/payments/withdrawals`;
+  private readonly requests = this.kind<WithdrawalRequestReply>('withdrawal', this.address);
+  private readonly cancellations = this.kind<CancelReply>(
+    'withdrawal-cancel',
+    `${this.address}/cancellations`,
+  );
+
+  /** Results that no screen waits for any more, for example after a reload. */
+  readonly untoldRequests: Observable<WithdrawalOutcome> = this.untold(this.requests);
+  readonly untoldCancellations: Observable<CancelOutcome> = this.untold(this.cancellations);
+
+  request(request: WithdrawalRequest): Observable<WithdrawalOutcome> {
+    const { origin, amount } = request;
+    return this.moneyJournalService.start(this.requests, { origin, amount }, (id) =>
+      this.http.post<WithdrawalRequestReply>(this.address, request, {
+        headers: idempotencyKey(id),
+      }),
+    );
+  }
+
+  /** Cancels the player's open request, wherever he has made it. */
+  cancel(origin: WithdrawalOrigin): Observable<CancelOutcome> {
+    return this.moneyJournalService.start(this.cancellations, { origin }, (id) =>
+      this.http.post<CancelReply>(`${this.address}/cancellations`, null, {
+        headers: idempotencyKey(id),
+      }),
+    );
+  }
+
+  private kind<Reply>(name: string, address: string): MovementKind<Reply, Note> {
+    return {
+      name,
+      ask: ({ id }) =>
+        this.http.post<Reply>(`${address}/result`, null, { headers: idempotencyKey(id) }),
+    };
+  }
+
+  private untold<Reply>(kind: MovementKind<Reply, Note>): Observable<Outcome<Reply, Note>> {
+    return (
+      this.moneyJournalService
+        .untold(kind)
+        // The operator may refuse to say what has become of a request. There is nothing to tell then.
+        .pipe(mergeMap((outcome) => outcome.pipe(catchError(() => EMPTY))))
+    );
+  }
+}

@@ -1,0 +1,210 @@
+import type { ActiveWithdrawalRequest } from '../../app/platform/account/balance-records.ts';
+import type {
+  CancelReply,
+  WithdrawalOrigin,
+  WithdrawalRequestReply,
+} from '../../app/platform/payments/withdrawal-records.ts';
+import { toClockTime } from '../../app/platform/base/local-time.ts';
+import { toAmount } from '../account/balances.ts';
+import { movementId } from '../account/money-results.ts';
+import type { Operator } from '../operator.ts';
+import { Refusal, type Call } from '../server/api.ts';
+import { optional, record, text } from '../server/fields.ts';
+import { inLanguage, money, type Localised } from '../server/localised.ts';
+import { accepted, refused } from '../server/replies.ts';
+import { readHundredths } from './deposits.ts';
+import { methodOf, type Withdrawal, type WithdrawalMethod } from './withdrawals.ts';
+
+/** A betting shop needs this long to have the money ready. */
+const preparationMs = 30 * 60_000;
+
+const limitNames: Record<WithdrawalMethod, [min: string, max: string]> = {
+  'bank-account': [
+    'OVIX_WITHDRAWAL_BANK_MIN_REQUEST_AMMOUNT',
+    'OVIX_WITHDRAWAL_BANK_MAX_REQUEST_AMMOUNT',
+  ],
+  'betting-shop': [
+    'OVIX_BETTING_SHOP_MIN_WITHDRAWAL_AMOUNT',
+    'OVIX_BETTING_SHOP_MAX_WITHDRAWAL_AMOUNT',
+  ],
+  atm: ['OVIX_ATM_PAYTEN_MIN_WITHDRAWAL_AMOUNT', 'OVIX_ATM_PAYTEN_MAX_WITHDRAWAL_AMOUNT'],
+};
+
+/** What players ask of the operator when they want their money. */
+export function withdrawalRequestsDomain({
+  api,
+  accounts,
+  configuration,
+  withdrawals,
+}: Operator): void {
+  const { ledger, moneyResults, players } = accounts;
+  let nextRefusal: string | undefined;
+
+  const parameter = (name: string) => configuration.parameterValueMap[name]?.value;
+
+  /** The text for a player who cannot get this amount (in hundredths). */
+  function findReason(
+    player: string,
+    method: WithdrawalMethod,
+    amount: number | undefined,
+  ): Localised | undefined {
+    const { registrationStatus, documentStatus } = players.get(player);
+    if (registrationStatus !== null || documentStatus !== 1) return reasons.notVerified;
+    if (!amount) return reasons.noAmount;
+    const [min, max] = limitNames[method].map((name) => Number(parameter(name) ?? 0));
+    if (toAmount(amount) < min || toAmount(amount) > max) return outsideLimits(min, max);
+    if (withdrawals.findOpen(player)) return reasons.secondOne;
+    const { balance } = ledger.state(player, 'cash');
+    return amount > balance ? tooLittleMoney(balance) : undefined;
+  }
+
+  function replyTo(withdrawal: Withdrawal, language: string): WithdrawalRequestReply {
+    const { uuid, amount, code, method } = withdrawal;
+    const reply = { status: 'OK', msg: inLanguage(sent[method](amount), language), uuid };
+    if (!code) return reply;
+    const readyAt = toClockTime(withdrawal.begun + preparationMs);
+    const delayMsg = method === 'atm' ? undefined : inLanguage(readyFrom(readyAt), language);
+    return { ...reply, code: readable(code), delayMsg };
+  }
+
+  api.get('/ovix/account/withdrawal', (call): ActiveWithdrawalRequest | null => {
+    const open = withdrawals.findOpen(players.caller(call).uuid);
+    return open ? { amount: toAmount(open.amount), uuid: open.uuid } : null;
+  });
+
+  api.post('/ovix/payments/withdrawals', (call): Promise<WithdrawalRequestReply> => {
+    const { uuid: player } = players.caller(call);
+    const { body, language } = call;
+    const method = methodOf[text(body, 'origin') as WithdrawalOrigin];
+    if (!method) throw new Refusal(400, 'There is no such way to be paid');
+    const amount = readHundredths(String(record(body)['amount']));
+    const location = optional(text, body, 'locationCode') ?? null;
+    const account = optional(text, body, 'account') ?? '';
+    const id = movementId(call);
+    return moneyResults.once(id, () => {
+      const ordered = nextRefusal;
+      nextRefusal = undefined;
+      if (ordered !== undefined) return { status: 'ERROR', msg: ordered };
+      const reason = findReason(player, method, amount);
+      if (reason) return { status: 'ERROR', msg: inLanguage(reason, language) };
+      const isBlocking = !parameter('ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS');
+      const begun = withdrawals.begin(
+        { player, method, amount: amount!, location, account },
+        { isBlocking, save: (withdrawal) => moneyResults.save(id, replyTo(withdrawal, language)) },
+      );
+      // The client shows the code only until the player leaves the page.
+      if (begun.code) withdrawals.notify(player, 'Kod za isplatu', readable(begun.code));
+      return moneyResults.find<WithdrawalRequestReply>(id)!;
+    });
+  });
+
+  api.post('/ovix/payments/withdrawals/cancellations', (call): Promise<CancelReply> => {
+    const { uuid: player } = players.caller(call);
+    const id = movementId(call);
+    return moneyResults.once(id, () => {
+      const open = withdrawals.findOpen(player);
+      if (open?.state !== 'open') {
+        return refused(inLanguage(open ? reasons.tooLate : reasons.nothingOpen, call.language));
+      }
+      const reply = accepted(inLanguage(cancelled(open.amount), call.language));
+      withdrawals.cancel(open, () => moneyResults.save(id, reply));
+      return reply;
+    });
+  });
+
+  // These two need no session, because it may have ended since the player's tap.
+  api.post('/ovix/payments/withdrawals/result', (call: Call): Promise<WithdrawalRequestReply> => {
+    const msg = inLanguage(reasons.neverArrived, call.language);
+    return moneyResults.once(movementId(call), () => ({ status: 'ERROR', msg }));
+  });
+  api.post('/ovix/payments/withdrawals/cancellations/result', (call: Call): Promise<CancelReply> =>
+    moneyResults.once(movementId(call), () =>
+      refused(inLanguage(reasons.cancelNeverArrived, call.language)),
+    ),
+  );
+
+  api.control('withdrawal', 'decide', (body) => {
+    const open = withdrawals.findOpen(players.named(text(body, 'player')).uuid);
+    if (!open) throw new Refusal(404, 'This player has no open withdrawal');
+    const decisions: Record<string, (uuid: string) => unknown> = {
+      approved: (uuid) => withdrawals.approve(uuid),
+      refused: (uuid) => withdrawals.sendBack(uuid),
+      paid: (uuid) => withdrawals.payOut(uuid),
+    };
+    const decide = decisions[text(body, 'result')];
+    if (!decide) throw new Refusal(400, '"result" must be "approved", "refused" or "paid"');
+    decide(open.uuid);
+  });
+  api.control('withdrawal', 'refuse-next', (body) => {
+    nextRefusal = text(body, 'text');
+  });
+}
+
+/** "4817 2093" */
+const readable = (code: string): string => code.replace(/(\d{4})(?=\d)/g, '$1 ');
+
+const sent: Record<WithdrawalMethod, (amount: number) => Localised> = {
+  'bank-account': (amount) => ({
+    sr: `Vaš zahtev za isplatu ${money(toAmount(amount))} je primljen. Novac stiže na Vaš račun u banci u roku od tri radna dana.`,
+    en: `We have received your request for ${money(toAmount(amount))}. The money reaches your bank within three working days.`,
+  }),
+  'betting-shop': (amount) => ({
+    sr: `Vaš zahtev za isplatu ${money(toAmount(amount))} u uplatnom mestu je primljen.`,
+    en: `We have received your request for ${money(toAmount(amount))} at a betting shop.`,
+  }),
+  atm: (amount) => ({
+    sr: `Vaš zahtev za isplatu ${money(toAmount(amount))} na bankomatu je primljen.`,
+    en: `We have received your request for ${money(toAmount(amount))} at an ATM.`,
+  }),
+};
+
+const readyFrom = (time: string): Localised => ({
+  sr: `Novac možete da preuzmete od ${time}.`,
+  en: `You can take the money from ${time} on.`,
+});
+
+const cancelled = (amount: number): Localised => ({
+  sr: `Isplata je otkazana. ${money(toAmount(amount))} je ponovo na Vašem računu.`,
+  en: `The withdrawal is cancelled. You have ${money(toAmount(amount))} on your account again.`,
+});
+
+const outsideLimits = (min: number, max: number): Localised => ({
+  sr: `Ovim putem možete da podignete od ${money(min)} do ${money(max)}.`,
+  en: `This way you can withdraw from ${money(min)} to ${money(max)}.`,
+});
+
+const tooLittleMoney = (balance: number): Localised => ({
+  sr: `Nemate dovoljno novca za ovu isplatu. Na Vašem računu je ${money(toAmount(balance))}.`,
+  en: `You do not have enough money for this withdrawal. There is ${money(toAmount(balance))} on your account.`,
+});
+
+const reasons = {
+  notVerified: {
+    sr: 'Završite registraciju i potvrdite identitet da biste podigli novac.',
+    en: 'Finish your registration and verify your identity to withdraw money.',
+  },
+  noAmount: {
+    sr: 'Unesite iznos veći od nule, sa najviše dve decimale.',
+    en: 'Enter an amount above zero, with two decimals at most.',
+  },
+  secondOne: {
+    sr: 'Jedna Vaša isplata je još u toku. Sačekajte je ili je otkažite.',
+    en: 'Another withdrawal of yours is still under way. Wait for it, or cancel it.',
+  },
+  tooLate: {
+    sr: 'Ova isplata je već odobrena i ne može više da se otkaže.',
+    en: 'This withdrawal is approved already and can no longer be cancelled.',
+  },
+  nothingOpen: {
+    sr: 'Nemate isplatu koju možete da otkažete.',
+    en: 'You have no withdrawal that could be cancelled.',
+  },
+  neverArrived: {
+    sr: 'Isplata nije zatražena: zahtev nije stigao do nas. Vaš novac je na računu.',
+    en: 'Nothing was withdrawn: the request never reached us. Your money is on your account.',
+  },
+  cancelNeverArrived: {
+    sr: 'Isplata nije otkazana: zahtev nije stigao do nas. Pokušajte ponovo.',
+    en: 'The withdrawal was not cancelled: the request never reached us. Please try again.',
+  },
+} satisfies Record<string, Localised>;

@@ -1,0 +1,107 @@
+import { randomUUID } from 'node:crypto';
+import type { OvixResponse } from '../app/platform/base/ovix-response.ts';
+import type { WithdrawalRequestReply } from '../app/platform/payments/withdrawal-records.ts';
+import { newBettor, type Bettor } from './bettor.ts';
+import { expect, test } from './client.ts';
+
+const request = ({ ask }: Bettor, fields: object = {}, id: string = randomUUID()) =>
+  ask<WithdrawalRequestReply>(
+    'payments/withdrawals',
+    { origin: 'PAYOUT_BETTING_SHOP', amount: '600.10', account: '', ...fields },
+    { 'Idempotency-Key': id },
+  );
+
+const cancel = ({ ask }: Bettor, id: string = randomUUID()) =>
+  ask<OvixResponse>('payments/withdrawals/cancellations', {}, { 'Idempotency-Key': id });
+
+const account = async ({ ask }: Bettor) => {
+  const { balance, reserved } = await ask<Record<string, number>>('account/balance');
+  return [balance, reserved];
+};
+
+test.describe('a withdrawal', () => {
+  test('reserves its amount once, and gives it back once', async ({ sandbox }) => {
+    const player = await newBettor(sandbox);
+    const [id, cancelId] = [randomUUID(), randomUUID()];
+
+    const replies = await Promise.all(Array.from({ length: 20 }, () => request(player, {}, id)));
+    replies.push(
+      await player.ask('payments/withdrawals/result', {}, { 'Idempotency-Key': id }),
+      await request(player, {}, id),
+    );
+
+    expect(replies[0].code).toMatch(/^\d{4} \d{4}$/);
+    expect(new Set(replies.map((reply) => JSON.stringify(reply))).size).toBe(1);
+    expect(await account(player)).toEqual([399.9, 600.1]);
+    expect((await request(player, { amount: 100 })).msg).toMatch(/^Another withdrawal/);
+
+    await Promise.all(Array.from({ length: 20 }, () => cancel(player, cancelId)));
+    expect((await cancel(player)).ovixResponseStatus).toBe('ERROR');
+    expect(await account(player)).toEqual([1000, 0]);
+  });
+
+  test('that was asked about before it arrived can no longer begin', async ({ sandbox }) => {
+    const player = await newBettor(sandbox);
+    const id = randomUUID();
+
+    await player.ask('payments/withdrawals/result', {}, { 'Idempotency-Key': id });
+
+    expect((await request(player, {}, id)).msg).toMatch('never reached us');
+    expect(await account(player)).toEqual([1000, 0]);
+  });
+
+  for (const { name, fields, text } of [
+    { name: 'nothing', fields: { amount: '0.00' }, text: /^Enter an amount/ },
+    { name: 'less than nothing', fields: { amount: -500 }, text: /^Enter an amount/ },
+    { name: 'more than the balance', fields: { amount: 1000.01 }, text: /1.000,00 RSD on your/ },
+    { name: 'too little', fields: { amount: 99 }, text: /from 100,00 RSD to/ },
+  ]) {
+    test(`of ${name} is refused`, async ({ sandbox }) => {
+      const player = await newBettor(sandbox);
+
+      const { status, msg } = await request(player, fields);
+
+      expect(status).toBe('ERROR');
+      expect(msg).toMatch(text);
+      expect(await account(player)).toEqual([1000, 0]);
+    });
+  }
+
+  for (const { result, left } of [
+    { result: 'paid', left: 399.9 },
+    { result: 'refused', left: 1000 },
+  ]) {
+    test(`ends when it is ${result}`, async ({ sandbox }) => {
+      for (const isWithoutBlocking of [true, false]) {
+        const key = 'ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS';
+        await sandbox.control('config/set-parameter', { key, value: isWithoutBlocking });
+        const player = await newBettor(sandbox);
+        await request(player);
+        expect(await account(player)).toEqual(isWithoutBlocking ? [1000, 0] : [399.9, 600.1]);
+
+        await sandbox.control('withdrawal/decide', { player: player.username, result });
+
+        expect(await account(player)).toEqual([left, 0]);
+        expect((await cancel(player)).message).toMatch('You have no withdrawal');
+        expect(await player.ask('account/withdrawal')).toBeNull();
+      }
+    });
+  }
+
+  test('to a bank is booked once, however late and often the bank reports', async ({ sandbox }) => {
+    const player = await newBettor(sandbox);
+    const { uuid } = await request(player, { origin: 'PAYOUT_BANK_ACCOUNT', account: '160' });
+    const report = async (fields: Record<string, string>) => {
+      const body = new URLSearchParams({ uuid: uuid!, ...fields });
+      const response = await fetch(`${sandbox.outsideAddress}/payouts`, { method: 'POST', body });
+      return /role="status">(.*?)</.exec(await response.text())?.[1];
+    };
+
+    await report({ answer: 'paid', late: 'on' });
+    expect(await account(player)).toEqual([399.9, 600.1]);
+    await report({ answer: 'paid' });
+
+    expect(await report({ answer: 'refused' })).toMatch('knows this already');
+    expect(await account(player)).toEqual([399.9, 0]);
+  });
+});
