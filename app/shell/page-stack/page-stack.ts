@@ -74,7 +74,13 @@ export class PageStackDirective {
     const fillPage = stack.setActive;
     stack.setActive = (entering) => {
       if (firstScreenStands() || stack.activeView) return fillPage.call(stack, entering);
-      return nextTask().then(() => (isClosed ? undefined : fillPage.call(stack, entering)));
+      // An empty page has no header yet, so its content area would stand at the top and then move down.
+      const page = entering.ref.location.nativeElement as HTMLElement;
+      page.hidden = true;
+      return nextTask().then(() => {
+        page.hidden = false;
+        return isClosed ? undefined : fillPage.call(stack, entering);
+      });
     };
   }
 
