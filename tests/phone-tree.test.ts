@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises';
 import type { OfferCategory } from '../app/platform/offer/offer-records.ts';
 import { expect, overhear, test } from './client.ts';
 
@@ -32,6 +33,11 @@ test('no group of a sport moves away from the finger while the lists arrive', as
     }).observe({ type: 'layout-shift', buffered: true });
   });
   const told = await overhear<OfferCategory>(page, /categories\/groups\?/);
+  // On a slow line the leagues of the first group come long after the groups.
+  await page.route(/categories\/leagues\?/, async (route) => {
+    await setTimeout(1000);
+    await route.continue();
+  });
   await page.goto('/sr/ponuda/fudbal/s');
   const groups = page.locator('tq-league-group-tree > tq-phone-league-row');
   await expect(groups).toHaveCount((await told.list).length);

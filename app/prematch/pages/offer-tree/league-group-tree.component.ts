@@ -17,8 +17,6 @@ import { TreeLevel } from './tree-level';
 
 /** The phone draws this many groups at a time. Its screen shows no more beside the leagues of the first one. */
 const GROUPS_PER_FRAME = 4;
-/** How long the groups below the first one wait for its leagues. */
-const LEAGUES_PATIENCE_MS = 500;
 
 /** The league groups of a sport, each with its leagues once it is opened. */
 @Component({
@@ -53,14 +51,15 @@ export class LeagueGroupTreeComponent {
       groups.map(({ id }) => id),
     );
   });
-  private readonly hasWaited = signal(false);
+  /** The first group, once its leagues have come or have not been loaded. */
+  protected readonly toldGroup = signal<OfferNode | undefined>(undefined);
   /**
    * On the phone the first group is open. Its leagues would push the groups below it away, just when the player
    * wants to tap one of them, so these groups come after the leagues.
    */
-  private readonly isFirstGroupFilled = computed(() => {
+  protected readonly isFirstGroupFilled = computed(() => {
     const first = this.groups().at(0);
-    return !first?.expanded || first.children.length > 0 || this.hasWaited();
+    return !first?.expanded || first.children.length > 0 || this.toldGroup() === first;
   });
   private readonly drawn = signal(GROUPS_PER_FRAME);
   protected readonly phoneGroups = computed(() =>
@@ -108,7 +107,6 @@ export class LeagueGroupTreeComponent {
         // On the phone the list would show only closed groups, so the first one is opened.
         if (this.viewTypeService.isViewTypeMobile()) {
           this.categoryService.expandFirstCategory(this.groups());
-          setTimeout(() => this.hasWaited.set(true), LEAGUES_PATIENCE_MS);
         }
       }),
     );

@@ -1,5 +1,6 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { Router } from '@angular/router';
+import { tap } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { OfferNavService } from '../../state/offer-nav.service';
@@ -44,10 +45,15 @@ export class LeagueTreeComponent {
 
   readonly sport = input.required<OfferNode>();
   readonly leagueGroup = input.required<OfferNode>();
+  /** Emits when the leagues have come, and when they have not been loaded. */
+  readonly told = output();
 
-  protected readonly level = new TreeLevel(this.leagueGroup, (group) =>
-    this.sportTreeService.loadLeagues(this.sport(), group),
-  );
+  protected readonly level = new TreeLevel(this.leagueGroup, (group) => {
+    const tell = () => this.told.emit();
+    return this.sportTreeService
+      .loadLeagues(this.sport(), group)
+      .pipe(tap({ next: tell, error: tell }));
+  });
 
   /** Opens the page of the league, on the phone only. */
   protected navigateToLeagues({ name, id }: OfferNode): void {
