@@ -1,11 +1,7 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
-import { DialogService } from '../../../shared/dialogs/dialog.service';
-import {
-  FilterOption,
-  PopoverModalComponent,
-} from '../../../shared/dialogs/popover-modal/popover-modal.component';
+import { FilterChoiceComponent } from '../../../shared/filter-bar/filter-choice.component';
+import { PagerComponent } from '../../../shared/filter-bar/pager.component';
 import {
   PlayedTicketsFilterChange,
   TimeFilter,
@@ -18,12 +14,11 @@ import {
 @Component({
   selector: 'tq-user-played-ticket-filter',
   templateUrl: './user-played-ticket-filter.component.html',
-  styleUrl: './user-played-ticket-filter.component.css',
-  imports: [TranslatePipe],
+  styleUrl: '../../../shared/filter-bar/filter-bar.css',
+  imports: [FilterChoiceComponent, PagerComponent],
 })
 export class UserPlayedTicketFilterComponent {
   private readonly viewTypeService = inject(ViewTypeService);
-  private readonly dialogService = inject(DialogService);
 
   readonly hasNext = input(false);
   readonly hasPrev = input(false);
@@ -44,8 +39,6 @@ export class UserPlayedTicketFilterComponent {
   protected readonly hasButtons = computed(
     () => this.showTimeFilter() && this.viewTypeService.isViewTypeDesktop(),
   );
-  protected readonly typeLabel = computed(() => labelOf(typeOptions, this.typeFilter()));
-  protected readonly timeLabel = computed(() => labelOf(timeOptions, this.timeFilter()));
 
   updateFilter(
     typeFilter: TypeFilter,
@@ -64,15 +57,12 @@ export class UserPlayedTicketFilterComponent {
     if (this.hasPrev()) this.turnPage(-1);
   }
 
-  protected async chooseType(): Promise<void> {
-    const side = this.showTimeFilter() ? 'left' : 'left status--filter-selection';
-    const chosen = await this.choose(typeOptions, this.typeFilter(), side);
-    if (chosen) this.updateFilter(chosen, this.timeFilter());
+  protected chooseType({ value }: { value: TypeFilter }): void {
+    this.updateFilter(value, this.timeFilter());
   }
 
-  protected async chooseTime(): Promise<void> {
-    const chosen = await this.choose(timeOptions, this.timeFilter(), 'right');
-    if (chosen) this.updateFilter(this.typeFilter(), chosen);
+  protected chooseTime({ value }: { value: TimeFilter }): void {
+    this.updateFilter(this.typeFilter(), value);
   }
 
   private turnPage(nextClicked: 1 | -1): void {
@@ -84,21 +74,4 @@ export class UserPlayedTicketFilterComponent {
     this.filter.set(filter);
     this.ticketsFilterChanged.emit(filter);
   }
-
-  private async choose<T>(
-    options: (FilterOption & { value: T })[],
-    selectedLine: unknown,
-    side: string,
-  ): Promise<T | undefined> {
-    const dialog = await this.dialogService.openDialog({
-      component: PopoverModalComponent,
-      componentProps: { typeOptions: options, selectedLine },
-      cssClass: `custom-modal--filter-select ${side}`,
-    });
-    return (await dialog.onDidDismiss<T>()).data;
-  }
-}
-
-function labelOf(options: FilterOption[], chosen: unknown): string {
-  return (options.find(({ value }) => value === chosen) ?? options[0]).label;
 }
