@@ -32,6 +32,7 @@ import { paidElsewhereDomain } from './payments/paid-elsewhere.ts';
 import { paytenDomain } from './payments/payten.ts';
 import { qrCodesDomain } from './payments/qr-codes.ts';
 import { savedCardsDomain } from './payments/saved-cards.ts';
+import { transactionsDomain } from './payments/transactions.ts';
 import { vouchersDomain } from './payments/vouchers.ts';
 import { bankDeskDomain } from './payments/bank-desk.ts';
 import { withdrawalRequestsDomain } from './payments/withdrawal-requests.ts';
@@ -45,6 +46,7 @@ import { picturesDomain } from './start-up/pictures.ts';
 import { toolbarDomain } from './start-up/toolbar.ts';
 import { translationsDomain } from './start-up/translations.ts';
 import { ticketDomain } from './ticket/ticket-domain.ts';
+import { Tickets } from './ticket/tickets.ts';
 
 /** The sandbox operator, with everything that its domains share. */
 export class Operator {
@@ -61,6 +63,7 @@ export class Operator {
   readonly withdrawals: Withdrawals;
   readonly offer: Offer;
   readonly live: LiveOffer;
+  readonly tickets: Tickets;
   readonly shops = new BettingShops();
   readonly configuration: Configuration;
   /** Where the copies of outside providers answer. */
@@ -84,6 +87,7 @@ export class Operator {
       () => this.sockets.isFollowed('live-odds'),
       this.offer.disabledFeeds,
     );
+    this.tickets = new Tickets(this);
     configurationDomain(this);
     connectionDomain(this);
     outsideScriptsDomain(this);
@@ -111,6 +115,7 @@ export class Operator {
     paidElsewhereDomain(this);
     withdrawalRequestsDomain(this);
     bankDeskDomain(this);
+    transactionsDomain(this);
     liveDomain(this);
     streamsDomain(this);
     trackersDomain(this);

@@ -82,6 +82,7 @@ export function balancesDomain(operator: Operator): void {
   });
 
   ledger.onMoved((player, account) => {
+    if (account === 'loyalty') return;
     const { balance, reserved, lastMovement } = ledger.state(player, account);
     players.tell(player, {
       kind: 'balance',

@@ -2,10 +2,13 @@ import type { DatabaseSync } from 'node:sqlite';
 import type { Account } from '../../app/platform/account/balance-records.ts';
 import type { Clock } from '../server/clock.ts';
 
+/** Clients show the balances of the others; that of loyalty stands in the history only. */
+export type LedgerAccount = Account | 'loyalty';
+
 /** One movement of money. All amounts are in hundredths. */
 export interface Movement {
   player: string;
-  account: Account;
+  account: LedgerAccount;
   /** Change of the balance; negative when the player pays. */
   amount: number;
   /** Change of the amount that is reserved for withdrawals. It is not part of the balance. */
@@ -14,7 +17,14 @@ export interface Movement {
   type: string;
   /** Further fields for the history. */
   details?: Record<string, unknown>;
+  /** Now, unless it is given. */
+  time?: number;
 }
+
+/** What the history shows as one line. */
+export type LedgerLine = Required<Pick<Movement, 'amount' | 'type' | 'details' | 'time'>> & {
+  id: number;
+};
 
 export interface AccountState {
   balance: number;
@@ -25,7 +35,7 @@ export interface AccountState {
 
 export class InsufficientFunds extends Error {}
 
-type Listener = (player: string, account: Account) => void;
+type Listener = (player: string, account: LedgerAccount) => void;
 
 /** All money of all players. A balance is never stored: it is the sum of the movements. */
 export class Ledger {
@@ -72,7 +82,7 @@ export class Ledger {
     return result;
   }
 
-  state(player: string, account: Account): AccountState {
+  state(player: string, account: LedgerAccount): AccountState {
     return this.database
       .prepare(
         `SELECT coalesce(sum(amount), 0) AS balance, coalesce(sum(reserved), 0) AS reserved,
@@ -92,6 +102,28 @@ export class Ledger {
     return Number(row?.['moved']);
   }
 
+  /**
+   * The history of an account, newest first. A withdrawal is one line from the request to the payout, and
+   * none when the player has his money back. What has moved no money is listed when its details have an
+   * amount to show.
+   */
+  linesOf(player: string, account: LedgerAccount): LedgerLine[] {
+    return this.database
+      .prepare(
+        // The other columns are those of the first movement.
+        `SELECT min(id) AS id, time, type, details, sum(amount) AS amount FROM movements
+          WHERE player = ? AND account = ?
+          GROUP BY coalesce(details ->> '$.withdrawal', id)
+          HAVING sum(amount) <> 0 OR details ->> '$.amount' IS NOT NULL
+          ORDER BY time DESC, id DESC`,
+      )
+      .all(player, account)
+      .map((row) => ({
+        ...(row as unknown as LedgerLine),
+        details: JSON.parse(String(row['details'])) as Record<string, unknown>,
+      }));
+  }
+
   /** The player's movements, newest first. */
   movementsOf(player: string): (Movement & { id: number; time: number })[] {
     return this.database
@@ -103,7 +135,8 @@ export class Ledger {
       });
   }
 
-  private write({ player, account, amount, reserved = 0, type, details = {} }: Movement): void {
+  private write(movement: Movement): void {
+    const { player, account, amount, reserved = 0, type, details = {} } = movement;
     if (!Number.isSafeInteger(amount) || !Number.isSafeInteger(reserved)) {
       throw new TypeError(`Money moves in whole hundredths, not ${amount} and ${reserved}`);
     }
@@ -116,6 +149,9 @@ export class Ledger {
         `INSERT INTO movements (player, account, amount, reserved, type, details, time)
           VALUES (?, ?, ?, ?, ?, ?, ?)`,
       )
-      .run(player, account, amount, reserved, type, JSON.stringify(details), this.clock.now());
+      .run(
+        ...[player, account, amount, reserved, type, JSON.stringify(details)],
+        movement.time ?? this.clock.now(),
+      );
   }
 }

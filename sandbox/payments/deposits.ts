@@ -214,7 +214,7 @@ export class Deposits {
 }
 
 export function depositsDomain({ api, accounts, deposits }: Operator): void {
-  const { ledger, moneyResults, players } = accounts;
+  const { moneyResults, players } = accounts;
 
   // Needs no session, because it may have ended since the player has paid in. Null means "still open".
   api.post('/ovix/payments/deposits/result', (call: Call) => {
@@ -243,7 +243,4 @@ export function depositsDomain({ api, accounts, deposits }: Operator): void {
     const { state } = deposits.finish(uuid, { isPaid: flag(body, 'paid') });
     return { state };
   });
-  api.control('transaction', 'show-ledger', (body) => ({
-    movements: ledger.movementsOf(players.named(text(body, 'player')).uuid),
-  }));
 }

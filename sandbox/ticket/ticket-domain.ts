@@ -17,11 +17,11 @@ import { ticketControls } from './ticket-controls.ts';
 import { addHistory, demoExpressCode, renewDemoExpress } from './ticket-history.ts';
 import { listTickets } from './ticket-lists.ts';
 import { prizeContestPage, publicTicketPage } from './ticket-pages.ts';
-import { Tickets } from './tickets.ts';
+import type { Tickets } from './tickets.ts';
 
 /** Orders, played tickets, cash-out, ticket check and express tickets. */
 export function ticketDomain(operator: Operator): void {
-  const tickets = new Tickets(operator);
+  const { tickets } = operator;
   operator.every(2000, () => tickets.settlement.follow());
   ticketControls(operator, tickets);
   orders(operator, tickets);
@@ -75,14 +75,14 @@ function playedTickets(operator: Operator, tickets: Tickets): void {
 
   api.get('/ovix/ticket/played', (call) => {
     const player = players.caller(call);
-    addHistory(operator, tickets, player);
+    addHistory(operator, player);
     return listTickets(store, player.uuid, call.query, clock.now(), (ticket) =>
       tickets.describe(ticket, call),
     );
   });
   api.get('/ovix/ticket/played/:uuid', (call) => {
     const player = players.caller(call);
-    addHistory(operator, tickets, player);
+    addHistory(operator, player);
     const ticket = store.find(call.params['uuid']);
     return ticket?.player === player.uuid ? tickets.show(ticket, call) : null;
   });

@@ -7,6 +7,7 @@ import type { Player } from '../account/players.ts';
 import { fixturesOfDay, type Fixture } from '../offer/fixtures.ts';
 import { OfferedMatch } from '../offer/offered-match.ts';
 import type { Operator } from '../operator.ts';
+import { pastMovements } from '../payments/past-transactions.ts';
 import type { Clock } from '../server/clock.ts';
 import { demoTickets, demoTicketUuid, type DemoTicket } from './demo-tickets.ts';
 import { judge, type Outcomes } from './outcomes.ts';
@@ -171,18 +172,23 @@ class TicketHistory {
   }
 }
 
-/** Adds past tickets to a demo player when they are needed for the first time. */
+/** Adds past tickets and transactions to a demo player when they are needed for the first time. */
 export function addHistory(
   operator: Operator,
-  { standings, store }: Tickets,
   { uuid, username, registrationStatus }: Player,
 ): void {
+  const { accounts, clock } = operator;
+  const { standings, store } = operator.tickets;
   const hasPlayed =
     registrationStatus === null && demoPlayers.some(({ player }) => player.username === username);
-  const past = { until: operator.clock.now() - 24 * hour };
+  const past = { until: clock.now() - 24 * hour };
   if (!hasPlayed || store.list(uuid, past, 'older', newest, 1).length > 0) return;
   const history = new TicketHistory(operator, standings);
-  for (const ticket of history.ticketsOf(uuid)) store.save(ticket);
+  const tickets = history.ticketsOf(uuid);
+  accounts.ledger.settle((book) => {
+    tickets.forEach((ticket) => store.save(ticket));
+    pastMovements(uuid, tickets, clock.now()).forEach(book);
+  });
 }
 
 export function renewDemoExpress(operator: Operator, { standings, store }: Tickets): void {

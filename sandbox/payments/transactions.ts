@@ -1,0 +1,153 @@
+import type {
+  Transaction,
+  TransactionsInfo,
+} from '../../app/platform/payments/transaction-records.ts';
+import { toAmount, toHundredths } from '../account/balances.ts';
+import type { LedgerAccount, LedgerLine } from '../account/ledger.ts';
+import type { Operator } from '../operator.ts';
+import type { Call } from '../server/api.ts';
+import { record, text } from '../server/fields.ts';
+import { accepted } from '../server/replies.ts';
+import { addHistory } from '../ticket/ticket-history.ts';
+
+const pageSize = 20;
+
+const accounts: Record<string, LedgerAccount> = {
+  INTERNET: 'cash',
+  FB: 'freebet',
+  LOYALITY: 'loyalty',
+};
+
+/** The kind of games that a provider has. */
+const providerMap: Record<string, string> = {
+  KANTOSEL: 'SLOTS',
+  EVOLUTION: 'LIVE_CASINO',
+  NS7: 'LOTTERY',
+  EXEFEED: 'VIRTUAL',
+  BET_RADAR: 'VIRTUAL',
+};
+
+/** The fields of a transaction that stand in the details of its movement. */
+const detailFields = new Set([
+  ...['transactionSubType', 'provider', 'application', 'applicationName', 'externalTicketId'],
+  ...['eTicketId', 'ticketUUID', 'amount', 'reservationType'],
+]);
+
+export function transactionsDomain(operator: Operator): void {
+  const { api, clock } = operator;
+  const { ledger, players } = operator.accounts;
+
+  const list = (call: Call, from: number, until = Infinity): Transaction[] => {
+    const player = players.caller(call);
+    addHistory(operator, player);
+    return ledger
+      .linesOf(player.uuid, accounts[call.query.get('accountType') ?? ''] ?? 'cash')
+      .filter(({ time }) => time >= from && time < until)
+      .map(toTransaction);
+  };
+
+  api.get('/ovix/payments/transactions/pages', (call): TransactionsInfo => {
+    const { query } = call;
+    const all = list(call, beginOfDay(clock.now(), Number(query.get('days')) || 7));
+    const found = all.filter(typeFilter(query.get('transactionType') ?? 'A'));
+    const start = (Math.max(1, Number(query.get('page')) || 1) - 1) * pageSize;
+    return {
+      ...describe(all, found.slice(start, start + pageSize)),
+      transactionFilterForm: { numOfPages: Math.ceil(found.length / pageSize) },
+    };
+  });
+
+  api.get('/ovix/payments/transactions/history', (call): TransactionsInfo => {
+    const { query } = call;
+    const all = list(call, ...timeOf(query, clock.now()));
+    const cursor = all.findIndex(({ transactionId }) => transactionId === query.get('startId'));
+    const goesBack = cursor >= 0 && query.get('previousNext') === 'false';
+    const start = goesBack ? Math.max(0, cursor - pageSize) : cursor + 1;
+    const end = goesBack ? cursor : start + pageSize;
+    const page = all.slice(start, end);
+    return {
+      ...describe(all, page),
+      hasPrevious: start > 0,
+      hasNext: end < all.length,
+      startIdPrevious: page.at(0)?.transactionId ?? null,
+      startIdNext: page.at(-1)?.transactionId ?? null,
+    };
+  });
+
+  // The provider wants to know the player before he opens a ticket.
+  api.post('/ovix/payments/transactions/provider-key', (call) => {
+    players.caller(call);
+    return accepted();
+  });
+
+  api.control('transaction', 'show-ledger', (body) => ({
+    movements: ledger.movementsOf(players.named(text(body, 'player')).uuid),
+  }));
+  // The record is that of the client. Its amount moves as `reservationType` says, unless it is an error.
+  api.control('transaction', 'add', (body) => {
+    const player = players.named(text(body, 'player')).uuid;
+    const { transactionType, transactionDate, ...details } = record(
+      record(body)['record'],
+    ) as Partial<Transaction>;
+    const type = transactionType ?? 'IN';
+    const direction = { IN: 1, OUT: -1 }[details.reservationType ?? ''] ?? 0;
+    const amount = type === 'ERR' ? 0 : direction * toHundredths(details.amount ?? 0);
+    const time = transactionDate === undefined ? undefined : new Date(transactionDate).getTime();
+    ledger.settle((book) => book({ player, account: 'cash', amount, type, details, time }));
+  });
+}
+
+function toTransaction({ id, time, type, amount, details }: LedgerLine): Transaction {
+  const shown = Object.entries(details).filter(([name]) => detailFields.has(name));
+  return {
+    transactionId: String(48_000_000 + id),
+    transactionDate: time,
+    transactionType: type,
+    reservationType: amount < 0 ? 'OUT' : 'IN',
+    amount: toAmount(Math.abs(amount)),
+    ...Object.fromEntries(shown),
+  };
+}
+
+/** A page, and which games the player has among all transactions of the period. */
+function describe(all: Transaction[], transactions: Transaction[]): TransactionsInfo {
+  const games = all.filter(({ provider, application }) => provider && application);
+  const applications = new Map(
+    games.map(({ provider, application }) => [
+      application,
+      { providerType: provider, application },
+    ]),
+  );
+  return {
+    transactionsWithCount: { transactions, providersInfoList: [...applications.values()] },
+    ccy: 'RSD',
+    providerMap,
+    providers: [...new Set(games.map(kindOfGame))],
+  };
+}
+
+const kindOfGame = ({ provider = '' }: Transaction): string => providerMap[provider] ?? provider;
+
+/** "A" all, "B" bets, "T" transfers, or the name of an application or of a kind of games. */
+function typeFilter(wanted: string): (transaction: Transaction) => boolean {
+  const isBet = ({ transactionType: type }: Transaction) => type === 'BET' || type === 'WIN';
+  if (wanted === 'A') return () => true;
+  if (wanted === 'B') return isBet;
+  if (wanted === 'T') {
+    return (one) => !isBet(one) && one.transactionType !== 'WT' && one.transactionType !== 'ERR';
+  }
+  return (one) => one.application === wanted || (!!one.provider && kindOfGame(one) === wanted);
+}
+
+/** A calendar month, or the last days. */
+function timeOf(query: URLSearchParams, now: number): [from: number, until?: number] {
+  const month = Number(query.get('month'));
+  if (!month) return [beginOfDay(now, query.get('transactionHistoryView') === 'WEEK' ? 7 : 30)];
+  const [year, place] = [Math.floor(month / 100), (month % 100) - 1];
+  return [new Date(year, place).getTime(), new Date(year, place + 1).getTime()];
+}
+
+function beginOfDay(now: number, daysAgo: number): number {
+  const today = new Date(now);
+  return new Date(today.getFullYear(), today.getMonth(), today.getDate() - daysAgo).getTime();
+}
