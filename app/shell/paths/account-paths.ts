@@ -60,7 +60,7 @@ export const profilePaths: Routes = [
     SelfExcludeGuard,
   ),
   playerPage('USER_BANK', 'UserBankPageModule', {}, MobileViewGuard),
-  playerPage('TICKET_HISTORY', 'TicketHistoryPageModule', { showTickets: true }),
+  playerPage('TICKET_HISTORY', 'UserBankHistoryPageModule', { showTickets: true }),
   playerPage('TRANSACTIONS_HISTORY', 'UserBankHistoryPageModule', { showTickets: false }),
   playerPage('BANK_PAYIN', 'BankPayinPageModule', {}, BankPayinGuard),
   playerPage('CARD_PAYMENT', 'BankPayinPageModule', { bankOption: 'card-payment' }, BankPayinGuard),

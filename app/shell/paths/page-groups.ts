@@ -120,10 +120,6 @@ export const pageGroups = {
     import('../../content/tournaments/tournament-overview-page.component').then(
       (file) => file.TournamentOverviewPageComponent,
     ),
-  TicketHistoryPageModule: () =>
-    import('../../ticket/played/ticket-history-page.component').then(
-      (file) => file.TicketHistoryPageComponent,
-    ),
   UserAccountPageModule: () =>
     import('../../account/profile/user-account/user-account.component').then(
       (file) => file.UserAccountComponent,
@@ -136,7 +132,10 @@ export const pageGroups = {
     import('../../account/self-exclusion/user-account-self-exclude.component').then(
       (file) => file.UserAccountSelfExcludeComponent,
     ),
-  UserBankHistoryPageModule: comingSoon,
+  UserBankHistoryPageModule: () =>
+    import('../../payments/history/user-bank-history.component').then(
+      (file) => file.UserBankHistoryComponent,
+    ),
   UserBankPageModule: () =>
     import('../../payments/user-bank/user-bank-page.component').then(
       (file) => file.UserBankPageComponent,

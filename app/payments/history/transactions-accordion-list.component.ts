@@ -1,0 +1,77 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, map, merge } from 'rxjs';
+import { AuthStateService } from '../../platform/base/auth-state.service';
+import { toClockTime, toDayAndMonth } from '../../platform/base/local-time';
+import { NumberFormatPipe } from '../../platform/base/number-format.pipe';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import type { Transaction } from '../../platform/payments/transaction-records';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { TicketDialogService } from '../../ticket/played/ticket-notification/ticket-dialog.service';
+import { describeKind } from './transaction-kind';
+import { UserTransactionsStateService } from './user-transactions-state.service';
+
+/** The transactions of a page: as cards, or as a table where there is room for it. */
+@Component({
+  selector: 'tq-transactions-accordion-list',
+  templateUrl: './transactions-accordion-list.component.html',
+  styleUrl: './transactions-accordion-list.component.css',
+  imports: [NgTemplateOutlet, NumberFormatPipe, TranslatePipe],
+})
+export class TransactionsAccordionListComponent {
+  private readonly dialogService = inject(DialogService);
+  private readonly ticketDialogService = inject(TicketDialogService);
+  private readonly stateService = inject(UserTransactionsStateService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+  protected readonly useTransactionHistory = this.stateService.useTransactionHistory;
+
+  /** Undefined until the first page has arrived, and again for the next player. */
+  private readonly info = toSignal(
+    merge(
+      this.stateService.transactionsInfoSubjectAsObservable().pipe(filter((info) => info !== null)),
+      inject(AuthStateService).changes.pipe(map(() => undefined)),
+    ),
+  );
+  protected readonly rows = computed(() => {
+    const info = this.info();
+    return (
+      info &&
+      (info.transactionsWithCount?.transactions ?? []).map((transaction) => {
+        const date = new Date(transaction.transactionDate);
+        return {
+          transaction,
+          kind: describeKind(transaction, info.providerMap),
+          day: toDayAndMonth(date),
+          year: date.getFullYear(),
+          time: toClockTime(date),
+        };
+      })
+    );
+  });
+  protected readonly ccy = computed(() => this.info()?.ccy);
+  /** The transaction whose dialog is being loaded. */
+  protected readonly loadingTransaction = signal<Transaction | undefined>(undefined);
+
+  protected async openTransaction(transaction: Transaction): Promise<void> {
+    if (this.loadingTransaction()) return;
+    this.loadingTransaction.set(transaction);
+    try {
+      await (transaction.ticketUUID
+        ? this.ticketDialogService.open(transaction.ticketUUID)
+        : this.openTransactionModal(transaction));
+    } finally {
+      this.loadingTransaction.set(undefined);
+    }
+  }
+
+  private openTransactionModal(transaction: Transaction): Promise<unknown> {
+    const file = import('./details/transaction-details.component');
+    return this.dialogService.openDialog({
+      component: file.then(({ TransactionDetailsComponent }) => TransactionDetailsComponent),
+      componentProps: { transaction, providerMap: this.info()?.providerMap, ccy: this.ccy() },
+      cssClass: 'custom-modal custom-modal_full-height',
+    });
+  }
+}

@@ -1,0 +1,106 @@
+import { Component, effect, inject, input, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { defaultIfEmpty, EMPTY, Observable, switchMap, take } from 'rxjs';
+import { AuthStateService } from '../../platform/base/auth-state.service';
+import { ParameterStore } from '../../platform/base/parameter-store';
+import type { TransactionsInfo } from '../../platform/payments/transaction-records';
+import { UserTransactionsService } from '../../platform/payments/user-transactions.service';
+import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
+import { TransactionsAccordionListComponent } from './transactions-accordion-list.component';
+import { UserTransactionsFilterComponent } from './user-transactions-filter.component';
+import { UserTransactionsStateService } from './user-transactions-state.service';
+
+/** Everything that has moved on the player's accounts, newest first, page by page. */
+@Component({
+  selector: 'tq-user-transactions',
+  templateUrl: './user-transactions.component.html',
+  styleUrl: './user-transactions.component.css',
+  imports: [
+    NotLoadedComponent,
+    TransactionsAccordionListComponent,
+    UserTransactionsFilterComponent,
+  ],
+})
+export class UserTransactionsComponent {
+  private readonly userTransactionsService = inject(UserTransactionsService);
+  private readonly stateService = inject(UserTransactionsStateService);
+  private readonly authStateService = inject(AuthStateService);
+  private readonly groupByProviderSubType =
+    ParameterStore.getIcParameterValue('groupByProviderSubType') === 'true';
+
+  /** True while the page is shown. */
+  readonly loadTransactions = input(false);
+
+  protected readonly loading = signal(true);
+  protected readonly hasFailed = signal(false);
+  /** From the first page on there are rows to show while another one loads. */
+  protected readonly hasRows = signal(false);
+  protected readonly placeholders = [1, 2, 3, 4, 5, 6];
+
+  constructor() {
+    this.stateService.init();
+    this.onFilterChanged()
+      .pipe(takeUntilDestroyed())
+      .subscribe((reply) => this.handleFilterChanged(reply));
+    this.followPlayer();
+    this.prepareProviderTickets();
+  }
+
+  protected retry(): void {
+    this.stateService.publishFilter();
+  }
+
+  /** The answers to the newest filter. `switchMap` drops those to older ones. */
+  private onFilterChanged(): Observable<TransactionsInfo | null> {
+    const service = this.userTransactionsService;
+    return this.stateService.useTransactionHistory
+      ? this.stateService
+          .getFilterHistoryChangedAsObservable()
+          .pipe(
+            switchMap((filter) => this.request(service.getFilteredUserTransactionHistory(filter))),
+          )
+      : this.stateService
+          .getFilterChangedAsObservable()
+          .pipe(switchMap((filter) => this.request(service.getFilteredUserTransaction(filter))));
+  }
+
+  private request(page: Observable<TransactionsInfo | null>): Observable<TransactionsInfo | null> {
+    if (!this.authStateService.isAuthenticated()) return EMPTY;
+    this.loading.set(true);
+    return page.pipe(take(1), defaultIfEmpty(null));
+  }
+
+  private handleFilterChanged(reply: TransactionsInfo | null): void {
+    this.loading.set(false);
+    this.hasFailed.set(reply === null);
+    if (reply) {
+      this.hasRows.set(true);
+      reply.transactionsWithCount?.transactions?.forEach((transaction, place) => {
+        transaction.id = String(place);
+      });
+      // The filter reads the new options as soon as the page is published.
+      if (this.groupByProviderSubType) {
+        this.stateService.refillTransactionTypeGroupedByProviderSubtype(reply);
+      } else this.stateService.refillTransactionType(reply);
+    }
+    // The cursors of the last page stay good when the next one fails, but the number of pages may not.
+    if (reply || !this.stateService.useTransactionHistory) {
+      this.stateService.publishTransactionsInfoSubject(reply);
+    }
+  }
+
+  /** The list can stay on the screen until the next player has logged in. */
+  private followPlayer(): void {
+    this.authStateService.changes.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.hasRows.set(false);
+      if (this.authStateService.isAuthenticated()) this.stateService.publishFilter();
+    });
+  }
+
+  private prepareProviderTickets(): void {
+    if (!ParameterStore.getIcParameterValue('luckySixTicketDetailsUrl')) return;
+    effect(() => {
+      if (this.loadTransactions()) untracked(() => this.userTransactionsService.getNSoftKey());
+    });
+  }
+}

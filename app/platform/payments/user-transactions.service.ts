@@ -1,0 +1,48 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { catchError, Observable, of } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
+import { DomainService } from '../base/domain.service';
+import type {
+  TransactionFilter,
+  TransactionHistoryFilter,
+  TransactionsInfo,
+} from './transaction-records';
+
+/** What has moved on the player's accounts. */
+@Service()
+export class UserTransactionsService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/payments/transactions`;
+
+  /** A page by its number; null when it does not come. */
+  getFilteredUserTransaction(filter: TransactionFilter): Observable<TransactionsInfo | null> {
+    return this.getPage('pages', filter);
+  }
+
+  /** A page by a cursor; null when it does not come. */
+  getFilteredUserTransactionHistory(
+    filter: TransactionHistoryFilter,
+  ): Observable<TransactionsInfo | null> {
+    return this.getPage('history', filter);
+  }
+
+  /** Prepares the view of the provider's tickets. It opens without this too, only later. */
+  getNSoftKey(): void {
+    this.http
+      .post(`${this.address}/provider-key`, null)
+      .pipe(catchError(() => of(null)))
+      .subscribe();
+  }
+
+  private getPage(
+    list: 'pages' | 'history',
+    filter: TransactionFilter | TransactionHistoryFilter,
+  ): Observable<TransactionsInfo | null> {
+    const given = Object.entries(filter).filter(([, value]) => value !== null);
+    const params = Object.fromEntries(given) as Record<string, string | number | boolean>;
+    return answeredInTime(
+      this.http.get<TransactionsInfo>(`${this.address}/${list}`, { params }),
+    ).pipe(catchError(() => of(null)));
+  }
+}
