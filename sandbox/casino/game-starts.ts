@@ -90,7 +90,7 @@ export function gameStartsDomain(operator: Operator): void {
     const json = JSON.stringify(facts).replaceAll('<', '\\u003c');
     return new Content(
       'text/html; charset=utf-8',
-      page.replace('"FACTS"', () => json),
+      page.replace('FACTS', () => json),
     );
   });
 

@@ -46,7 +46,7 @@ export class GameLaunchService {
     alertObservable.subscribe(({ message }) => this.openMessageDialog(message));
     this.gameplayService.gameKickOutObservable.subscribe(({ reason }) => {
       if (reason === GameKickOutReason.userInfoNull) this.presentReloadPageAlert();
-      else void this.goToFinishRegistration();
+      else void this.goToFinishRegistration({ offersChoice: true });
     });
   }
 
@@ -54,6 +54,16 @@ export class GameLaunchService {
     // The paths change with the language.
     this.gameplayService.init(lobbyRoutes());
     this.gameplayService.startProvider(demo, true, { casinoGame, demo, imgUrl });
+  }
+
+  /** Until the registration is finished, the player can play for fun only. */
+  async goToFinishRegistration(choice?: { offersChoice: boolean }): Promise<void> {
+    const player = await this.userInfoService.getIUserInfo();
+    if (player?.registrationStatus === waitsForApproval) {
+      await this.userProfileService.checkAdministrationApproval();
+    } else {
+      await this.finishRegistrationService.goToFinishRegistration(player, choice);
+    }
   }
 
   private askForLogin(opensLogin: boolean): void {
@@ -72,17 +82,9 @@ export class GameLaunchService {
     } else void this.navController.navigateForward(path, { state: request });
   }
 
-  private async goToFinishRegistration(): Promise<void> {
-    const player = await this.userInfoService.getIUserInfo();
-    if (player?.registrationStatus === waitsForApproval) {
-      await this.userProfileService.checkAdministrationApproval();
-    } else {
-      await this.finishRegistrationService.goToFinishRegistration(player, { offersChoice: true });
-    }
-  }
-
+  /** A game page that could not start closes by itself, and must not take the message with it. */
   private openMessageDialog(message: string): void {
-    void this.dialogService.openAlert({ message, buttons: ['Ok'] });
+    void this.dialogService.openAlert({ message, backdropDismiss: false, buttons: ['Ok'] });
   }
 
   private presentReloadPageAlert(): void {

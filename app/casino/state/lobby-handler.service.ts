@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { distinctUntilChanged, Observable } from 'rxjs';
+import { distinctUntilChanged, Observable, Subject } from 'rxjs';
 import { browserStorage } from '../../platform/base/browser-storage';
 import { RoomTag } from '../../platform/casino/lobby';
 import { StateValue } from '../../platform/base/state-value';
@@ -15,12 +15,24 @@ export interface LobbyState {
   tag: RoomTag | null;
 }
 
+/** In the history of the browser: where in the casino a page opens. "overview" means no room. */
+export interface LobbyHistoryState {
+  lobbyCode?: string;
+  lobbyImplementation?: string;
+  roomCode?: string | null;
+  roomLabel?: string | null;
+  tag?: RoomTag | null;
+  /** Comes before `roomCode` and `tag`. */
+  tagRoomCode?: string;
+}
+
 const storageKey = 'lobbyState';
 
 /** Keeps which lobby and room of the casino the player is in, also after a restart. */
 @Service()
 export class LobbyHandlerService {
   private readonly lobbyState = new StateValue<LobbyState | null>(readStoredState());
+  private readonly scrollToTop = new Subject<void>();
 
   /**
    * Emits the current state first. A record that equals the one before (by
@@ -37,6 +49,15 @@ export class LobbyHandlerService {
   setLobbyStateObservable(state: LobbyState | null): void {
     browserStorage.setItem(storageKey, JSON.stringify(state));
     this.lobbyState.publish(state);
+  }
+
+  /** The player has chosen another room, whose games begin at the top. */
+  setScrollPageToTop(): void {
+    this.scrollToTop.next();
+  }
+
+  getScrollPageToTopObs(): Observable<void> {
+    return this.scrollToTop.asObservable();
   }
 }
 

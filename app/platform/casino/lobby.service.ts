@@ -42,7 +42,7 @@ export class LobbyService {
     );
   }
 
-  /** null until loaded, like the two methods below. */
+  /** null until loaded, like the two methods below. All lobbies of a kind have the same home rooms. */
   getCasinoHomeRoomsConfiguration(): Observable<LobbyHomeRooms | null> {
     return this.getHomeRooms('classic');
   }

@@ -1,5 +1,5 @@
 import { defaultLobby, LobbyInfoMap } from '../casino/lobby-info';
-import { ToolbarItem, ToolbarRouteMap } from './toolbar-item';
+import { LobbyRouteMap, ToolbarItem, ToolbarRouteMap } from './toolbar-item';
 import { fillPath, toUrlSegment } from '../base/url-segment';
 
 /** The path of a slot in the current language, without a leading "/"; "" when it has none. */
@@ -11,7 +11,7 @@ export function toolbarPath(
   const params = item.params ?? {};
   switch (item.type) {
     case 'LOBBY':
-      return lobbyPath(params.LOBBY_CODE, routes, lobbies);
+      return lobbyPath(params.LOBBY_CODE, routes.lobby, lobbies);
     case 'GAME':
       return params.GAME_ID ? gamePath(routes.lobbyGame, item) : '';
     case 'TOURNAMENTS':
@@ -35,15 +35,15 @@ export function toolbarPath(
   }
 }
 
-/** A lobby path without a code opens the default lobby of that kind. */
-function lobbyPath(
+/** "" for an unknown lobby. A path without a code opens the default lobby of that kind. */
+export function lobbyPath(
   code: string | undefined,
-  routes: ToolbarRouteMap,
+  routes: LobbyRouteMap,
   lobbies: LobbyInfoMap,
 ): string {
   const lobby = lobbies.get(code ?? '');
   if (!lobby) return '';
-  const path = routes.lobby[lobby.implementationName];
+  const path = routes[lobby.implementationName];
   return defaultLobby(lobbies, lobby.implementationName) === lobby
     ? path
     : `${path};lobbyCode=${encodeURIComponent(lobby.code)}`;

@@ -79,8 +79,14 @@ export const pageGroups = {
     import('../../live/pages/upcoming/live-upcoming-page.component').then(
       (file) => file.LiveUpcomingPageComponent,
     ),
-  LobbyGameModule: comingSoon,
-  LobbyMainModule: comingSoon,
+  LobbyGameModule: () =>
+    import('../../casino/game/lobby-game-view.component').then(
+      (file) => file.LobbyGameViewComponent,
+    ),
+  LobbyMainModule: () =>
+    import('../../casino/lobby/lobby-main-view.component').then(
+      (file) => file.LobbyMainViewComponent,
+    ),
   NotificationDetailsPageModule: notificationsPage,
   NotificationsPageModule: notificationsPage,
   OddinModule: comingSoon,

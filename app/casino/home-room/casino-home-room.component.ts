@@ -1,0 +1,63 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import { gameKey } from '../../platform/casino/casino-game';
+import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
+import type { CasinoHomeRoom, CasinoRoom, Lobby, RoomTag } from '../../platform/casino/lobby';
+import { favoritesRoom } from '../../platform/casino/lobby-helper.service';
+import { LobbyService } from '../../platform/casino/lobby.service';
+import { ArrowsComponent } from '../../shared/scrolling/arrows.component';
+import { lobbyGames, recommendedRoomOf, roomGames } from '../lobby/room-games';
+import { LobbyNavigationService } from '../state/lobby-navigation.service';
+import { LobbyGameComponent } from '../tile/lobby-game.component';
+import { CasinoProviderTagComponent } from './casino-provider-tag.component';
+
+/** A strip with the first games of a room, on the overview of a lobby. */
+@Component({
+  selector: 'tq-casino-home-room',
+  templateUrl: './casino-home-room.component.html',
+  styleUrl: './casino-home-room.component.css',
+  imports: [ArrowsComponent, CasinoProviderTagComponent, LobbyGameComponent, TranslatePipe],
+})
+export class CasinoHomeRoomComponent {
+  private readonly lobbyNavigationService = inject(LobbyNavigationService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+  protected readonly casinoImages = inject(CasinoGameExternalImageService).addresses;
+  private readonly lobbies = toSignal(inject(LobbyService).getILobbiesInfo());
+
+  readonly casinoHomeRoom = input.required<CasinoHomeRoom>();
+  /** The lobby of the page. A home room may show the games of another one. */
+  readonly pageLobby = input.required<Lobby>();
+
+  protected readonly favoritesRoom = favoritesRoom;
+  protected readonly gameKey = gameKey;
+  protected readonly lobby = computed(() => this.casinoHomeRoom().iLobby ?? this.pageLobby());
+  private readonly room = computed(() => this.casinoHomeRoom().casinoRoomCode);
+  private readonly allGames = roomGames(this.lobby, lobbyGames(this.lobby), this.room);
+  protected readonly games = computed(() =>
+    this.allGames().slice(0, this.casinoHomeRoom().maxNumberOfGames),
+  );
+  protected readonly isShown = computed(
+    () => this.room() !== recommendedRoomOf(this.lobby()) || this.games().length > 0,
+  );
+
+  protected isEnlarged(position: number): boolean {
+    return this.casinoHomeRoom().enlargeGames.includes(position);
+  }
+
+  protected sizeAt(position: number): unknown {
+    return this.casinoHomeRoom().gameSizes.find(({ index }) => index === position);
+  }
+
+  protected openRoom({ code, label }: Pick<CasinoRoom, 'code' | 'label'>): void {
+    const lobbies = this.lobbies();
+    if (!lobbies) return;
+    this.lobbyNavigationService.openLobbyWithRoom(code, label, this.lobby(), lobbies);
+  }
+
+  protected openTag(tag: RoomTag): void {
+    const lobbies = this.lobbies();
+    if (lobbies) this.lobbyNavigationService.openLobbyWithTag(tag, lobbies);
+  }
+}

@@ -1,0 +1,53 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AuthStateService } from '../../platform/base/auth-state.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import type { Lobby } from '../../platform/casino/lobby';
+import { favoritesRoom, LobbyHelperService } from '../../platform/casino/lobby-helper.service';
+import { ArrowsComponent } from '../../shared/scrolling/arrows.component';
+import { HorizontalScrollDirective } from '../../shared/scrolling/horizontal-scroll.directive';
+import { LobbyHandlerService } from '../state/lobby-handler.service';
+import { LobbyNavigationService } from '../state/lobby-navigation.service';
+
+/** The bar with the rooms of a lobby. */
+@Component({
+  selector: 'tq-lobby-navigation',
+  templateUrl: './lobby-navigation.component.html',
+  styleUrl: './lobby-navigation.component.css',
+  imports: [ArrowsComponent, HorizontalScrollDirective, NgTemplateOutlet, TranslatePipe],
+})
+export class LobbyNavigationComponent {
+  private readonly lobbyHelperService = inject(LobbyHelperService);
+  protected readonly lobbyNavigationService = inject(LobbyNavigationService);
+  protected readonly authStateService = inject(AuthStateService);
+  protected readonly viewTypeService = inject(ViewTypeService);
+
+  readonly lobby = input.required<Lobby>();
+  readonly homeLabel = input('');
+  /** The player has recommended games in this lobby. */
+  readonly showRecommendedRoom = input(false);
+
+  protected readonly favoritesRoom = favoritesRoom;
+  protected readonly state = toSignal(inject(LobbyHandlerService).getLobbyStateObservable());
+  protected readonly room = computed(() => this.state()?.roomCode ?? null);
+  protected readonly tag = computed(() =>
+    this.room() === null ? this.state()?.tag?.roomTag : undefined,
+  );
+  protected readonly favorites = computed(() =>
+    this.lobbyHelperService.getLengthOfMyFavoriteGames(this.lobby().lobbyCasinoGames),
+  );
+  protected readonly rooms = computed(() =>
+    this.lobby().casinoRooms.filter(
+      ({ isWidget, recommendedRoom }) =>
+        !isWidget && (!recommendedRoom || this.showRecommendedRoom()),
+    ),
+  );
+  protected readonly tags = computed(() =>
+    this.lobby().roomTags.filter(
+      // The desktop shows the makers of the games below the bar.
+      ({ roomTag }) => this.viewTypeService.isViewTypeMobile() || roomTag !== 'PROVIDERS',
+    ),
+  );
+}

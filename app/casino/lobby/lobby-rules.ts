@@ -1,0 +1,50 @@
+import type { StoriesSettings } from '../../platform/base/global-config';
+import type { LobbyImplementation } from '../../platform/casino/lobby-info';
+
+/** What differs between the kinds of lobbies. */
+export interface LobbyRules {
+  homeRooms:
+    | 'getCasinoHomeRoomsConfiguration'
+    | 'getLiveCasinoHomeRoomsConfiguration'
+    | 'getVirtualLobbyHomeRoomsConfiguration';
+  /** Whose stories come in place of the banner, if the operator has some. */
+  stories: keyof StoriesSettings['widgets'];
+  /** On the desktop, the makers of the games stand above the home rooms. */
+  hasTagRows: boolean;
+  /** Home rooms without a game are left out. */
+  hidesEmptyHomeRooms: boolean;
+  /** Games without a picture, or made for another device, are left out of the rooms. */
+  filtersGames: boolean;
+  /** The rooms of a tag are shown as large pictures. */
+  hasPictureTags: boolean;
+}
+
+const classic: LobbyRules = {
+  homeRooms: 'getCasinoHomeRoomsConfiguration',
+  stories: 'CASINO_SLOT',
+  hasTagRows: true,
+  hidesEmptyHomeRooms: false,
+  filtersGames: true,
+  hasPictureTags: false,
+};
+
+const live: LobbyRules = {
+  homeRooms: 'getLiveCasinoHomeRoomsConfiguration',
+  stories: 'CASINO_LIVE',
+  hasTagRows: false,
+  hidesEmptyHomeRooms: true,
+  filtersGames: false,
+  hasPictureTags: false,
+};
+
+export const lobbyRules: Record<LobbyImplementation, LobbyRules> = {
+  classic,
+  live,
+  virtual: {
+    ...live,
+    homeRooms: 'getVirtualLobbyHomeRoomsConfiguration',
+    stories: 'VIRTUAL',
+    hasPictureTags: true,
+  },
+  unified: classic,
+};

@@ -1,0 +1,119 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { distinctUntilChanged, switchMap } from 'rxjs';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import { gameKey } from '../../platform/casino/casino-game';
+import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
+import type { CasinoHomeRoom, CasinoRoom, LobbyGame } from '../../platform/casino/lobby';
+import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
+import type { LobbyImplementation } from '../../platform/casino/lobby-info';
+import { LobbyService } from '../../platform/casino/lobby.service';
+import { MoreRowsComponent } from '../../shared/scrolling/more-rows.component';
+import { CasinoHomeRoomComponent } from '../home-room/casino-home-room.component';
+import { CasinoProviderTagComponent } from '../home-room/casino-provider-tag.component';
+import type { LobbyState } from '../state/lobby-handler.service';
+import { LobbyNavigationService } from '../state/lobby-navigation.service';
+import { LobbyGameComponent } from '../tile/lobby-game.component';
+import { LobbyBreadcrumbsComponent } from './lobby-breadcrumbs.component';
+import { LobbyNavigationComponent } from './lobby-navigation.component';
+import { lobbyRules } from './lobby-rules';
+import { lobbyGames, roomGames } from './room-games';
+
+/** A casino lobby: its overview with the home rooms, one room with its games, or the rooms of one tag. */
+@Component({
+  selector: 'tq-lobby',
+  templateUrl: './lobby.component.html',
+  styleUrl: './lobby.component.css',
+  imports: [
+    CasinoHomeRoomComponent,
+    CasinoProviderTagComponent,
+    LobbyBreadcrumbsComponent,
+    LobbyGameComponent,
+    LobbyNavigationComponent,
+    MoreRowsComponent,
+    TranslatePipe,
+  ],
+})
+export class LobbyComponent {
+  private readonly lobbyService = inject(LobbyService);
+  private readonly lobbyHelperService = inject(LobbyHelperService);
+  private readonly lobbyNavigationService = inject(LobbyNavigationService);
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly casinoImages = inject(CasinoGameExternalImageService).addresses;
+
+  readonly place = input.required<LobbyState>();
+
+  protected readonly gameKey = gameKey;
+  protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
+  protected readonly step = computed(() => (this.isDesktop() ? 40 : 20));
+  protected readonly threshold = computed(() => (this.isDesktop() ? '1727px' : '10vh'));
+  protected readonly rules = computed(
+    () => lobbyRules[this.place().implementationName as LobbyImplementation] ?? lobbyRules.unified,
+  );
+
+  protected readonly lobby = toSignal(
+    toObservable(
+      computed(() => ({ code: this.place().lobbyCode, isDesktop: this.isDesktop() })),
+    ).pipe(
+      distinctUntilChanged((a, b) => a.code === b.code && a.isDesktop === b.isDesktop),
+      switchMap(({ code, isDesktop }) =>
+        this.lobbyService.getLobbyForLobbyCode(code, isDesktop ? 'desktop' : 'mobile', isDesktop),
+      ),
+    ),
+  );
+  private readonly homeRooms = toSignal(
+    toObservable(computed(() => this.rules().homeRooms)).pipe(
+      switchMap((read) => this.lobbyService[read]()),
+    ),
+  );
+  protected readonly homeTabLabel = computed(() => this.homeRooms()?.homeTabLabel ?? '');
+
+  /** A room chosen among those of a tag may stand for this screen alone. */
+  protected readonly choice = linkedSignal<Pick<LobbyState, 'roomCode' | 'roomLabel' | 'tag'>>(() =>
+    this.place(),
+  );
+  private readonly games = lobbyGames(this.lobby);
+  private readonly room = computed(() => this.choice().roomCode);
+  private readonly gamesOfRoom = roomGames(this.lobby, this.games, this.room);
+  protected readonly shownGames = computed(() =>
+    this.gamesOfRoom().filter((game) => !this.rules().filtersGames || this.mayShow(game)),
+  );
+  protected readonly shown = linkedSignal(() => {
+    this.choice();
+    return this.step();
+  });
+
+  protected readonly shownHomeRooms = computed(() =>
+    (this.homeRooms()?.casinoHomeRooms ?? []).filter(
+      (homeRoom) => !this.rules().hidesEmptyHomeRooms || this.hasGames(homeRoom),
+    ),
+  );
+  protected readonly tagRows = computed(() =>
+    this.isDesktop() && this.rules().hasTagRows
+      ? (this.homeRooms()?.casinoHomeRooms ?? []).flatMap((homeRoom) =>
+          homeRoom.showRoomTags ? homeRoom.iRoomTags : [],
+        )
+      : [],
+  );
+
+  protected selectTagRoom({ code, label }: CasinoRoom): void {
+    if (this.isDesktop() && this.rules().hasTagRows) {
+      this.lobbyNavigationService.selectRoom(code, label);
+    } else this.choice.set({ roomCode: code, roomLabel: null, tag: null });
+  }
+
+  private mayShow({ casinoGame }: LobbyGame): boolean {
+    return (
+      this.lobbyHelperService.isGamesOfTypeForDisplay(casinoGame) &&
+      this.casinoImages().has(gameKey(casinoGame))
+    );
+  }
+
+  private hasGames({ iLobby }: CasinoHomeRoom): boolean {
+    const lobby = iLobby ?? this.lobby();
+    return (
+      !lobby || this.lobbyHelperService.populateLobbyCasinoGames(lobby).lobbyCasinoGames.length > 0
+    );
+  }
+}

@@ -1,0 +1,81 @@
+import { HttpClient } from '@angular/common/http';
+import { computed, inject, Service } from '@angular/core';
+import { catchError, Observable, of } from 'rxjs';
+import { browserStorage } from '../../platform/base/browser-storage';
+import { CurrentPlayerService } from '../../platform/base/current-player.service';
+import { DomainService } from '../../platform/base/domain.service';
+import { ParameterStore } from '../../platform/base/parameter-store';
+import { StateValue } from '../../platform/base/state-value';
+
+export interface RecommendedGameGids {
+  uuid: string;
+  /** In the order of recommendation. */
+  gids: number[];
+}
+
+const storageKey = 'recommended-games';
+const hourMs = 3_600_000;
+const defaultHours = 24;
+
+/** The games that the operator recommends to the player. They are asked for once a day. */
+@Service()
+export class RecommendedGamesService {
+  private readonly http = inject(HttpClient);
+  private readonly address = `${inject(DomainService).getAddress()}/getRecommendedGames.json`;
+  private readonly player = inject(CurrentPlayerService).uuid;
+  private readonly isEnabled = Boolean(
+    ParameterStore.getParameterValue('RECOMMENDED_GAMES_ENABLED'),
+  );
+  private readonly recommended = new StateValue<RecommendedGameGids | null>(null);
+
+  /** Undefined while the player of this moment has no list. */
+  readonly gids = computed(() => {
+    const list = this.recommended.get();
+    return list?.uuid === this.player.get() ? list?.gids : undefined;
+  });
+
+  getRecommendedGameGids(): RecommendedGameGids | null {
+    return this.recommended.get();
+  }
+
+  getRecommendedGameGidsObs(): Observable<RecommendedGameGids | null> {
+    return this.recommended.changes;
+  }
+
+  /** Brings the list in line with the player; null when nobody is logged in. */
+  loadRecommendedGameGids(uuid: string | null): void {
+    if (!this.isEnabled || (uuid && this.recommended.get()?.uuid === uuid)) return;
+    const stored = uuid && !this.recommended.get() ? readStored(uuid) : undefined;
+    if (stored) {
+      this.recommended.publish(stored);
+      return;
+    }
+    browserStorage.removeItem(storageKey);
+    if (uuid) this.pullRecommendedGameGids(uuid);
+    else this.recommended.publish(null);
+  }
+
+  private pullRecommendedGameGids(uuid: string): void {
+    this.http
+      .get<number[]>(this.address)
+      // A failure counts as an empty list, so that it is not asked for again on every visit.
+      .pipe(catchError(() => of([])))
+      .subscribe((gids) => {
+        // The player may have left meanwhile.
+        if (uuid !== this.player.get()) return;
+        browserStorage.setItem(storageKey, `${uuid}@${Date.now()}#${gids.join(';')}`);
+        this.recommended.publish({ uuid, gids });
+      });
+  }
+}
+
+/** Undefined when the stored list belongs to another player or is too old. */
+function readStored(uuid: string): RecommendedGameGids | undefined {
+  const [head, gids] = (browserStorage.getItem(storageKey) ?? '').split('#');
+  const [owner, savedAt] = head.split('@');
+  const configured = ParameterStore.getIcParameterValue('recommendedGamesStorageTtlInHours');
+  const lifetimeMs = Number(configured || defaultHours) * hourMs;
+  const isUsable =
+    gids !== undefined && owner === uuid && Number(savedAt) >= Date.now() - lifetimeMs;
+  return isUsable ? { uuid, gids: gids.split(';').filter(Boolean).map(Number) } : undefined;
+}

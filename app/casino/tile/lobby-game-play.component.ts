@@ -1,0 +1,77 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { TranslatePipe } from '@ngx-translate/core';
+import { UserInfoService } from '../../platform/account/user-info.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
+import type { LobbyGame } from '../../platform/casino/lobby';
+import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
+import { limitsProvider } from '../../platform/casino/table-limits.service';
+import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
+import { GameLaunchService } from '../launch/game-launch.service';
+import { GameBadgesComponent } from './game-badges.component';
+
+/** The ways to play a game: as a dialog on the phone, over the tile on the desktop. */
+@Component({
+  selector: 'tq-lobby-game-play',
+  templateUrl: './lobby-game-play.component.html',
+  styleUrl: './lobby-game-play.component.css',
+  host: { '[class.dialog]': 'isDialog' },
+  imports: [DialogTitleComponent, GameBadgesComponent, TranslatePipe],
+})
+export class LobbyGamePlayComponent {
+  private readonly dialog = inject(IonModalToken, { optional: true });
+  private readonly gameLaunchService = inject(GameLaunchService);
+  private readonly lobbyHelperService = inject(LobbyHelperService);
+  private readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs());
+  protected readonly authStateService = inject(AuthStateService);
+
+  readonly game = input.required<LobbyGame>();
+  /** As a value for CSS. */
+  readonly backgroundImageUrl = input.required<string>();
+  readonly lobbyImplementation = input('');
+
+  protected readonly isDialog = this.dialog !== null;
+  protected readonly showLimit = signal(false);
+  protected readonly picture = computed(() => this.backgroundImageUrl().slice(4, -1));
+  protected readonly name = computed(() => {
+    const { gameName, gameId } = this.game().casinoGame;
+    const table = gameId.split('_').at(-1);
+    return this.lobbyImplementation() === 'live' ? `${gameName},\u00a0table ${table}` : gameName;
+  });
+  protected readonly isFavorite = computed(() => {
+    const { gameId, provider } = this.game().casinoGame;
+    return this.lobbyHelperService.isFavorite(gameId, provider);
+  });
+  protected readonly showFinishRegistrationButton = computed(
+    () => (this.player()?.registrationStatus ?? null) !== null,
+  );
+  protected readonly showPlayForFun = computed(() => {
+    const isVirtualPlayer =
+      this.lobbyImplementation() === 'virtual' && this.authStateService.isAuthenticated();
+    return this.game().casinoGame.demoAvailable && !isVirtualPlayer;
+  });
+  /** The player chooses the limits of such a table before he enters it. */
+  protected readonly hasLimits = computed(() => this.game().casinoGame.provider === limitsProvider);
+
+  protected saveFavoriteCasinoGame(): void {
+    this.lobbyHelperService.saveFavoriteCasinoGame(this.game());
+  }
+
+  protected playForReal(): void {
+    if (this.hasLimits()) this.showLimit.update((isShown) => !isShown);
+    else void this.login(false);
+  }
+
+  protected async login(demo: boolean, limitId?: string): Promise<void> {
+    const { casinoGame } = this.game();
+    const selectedLimitId = limitId ?? casinoGame.limits?.[0]?.limitID;
+    await this.dialog?.dismiss();
+    this.gameLaunchService.start({ ...casinoGame, selectedLimitId }, demo, this.picture());
+  }
+
+  protected async goToFinishRegistration(): Promise<void> {
+    await this.dialog?.dismiss();
+    await this.gameLaunchService.goToFinishRegistration();
+  }
+}

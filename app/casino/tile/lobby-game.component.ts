@@ -1,0 +1,81 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
+import type { LobbyGame } from '../../platform/casino/lobby';
+import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
+import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { GameBadgesComponent } from './game-badges.component';
+import { LobbyGamePlayComponent } from './lobby-game-play.component';
+
+/**
+ * The tile of a game. A tap opens the dialog with the ways to play; on the desktop they appear over the picture
+ * while the pointer or the keyboard is there.
+ */
+@Component({
+  selector: 'tq-lobby-game',
+  templateUrl: './lobby-game.component.html',
+  styleUrl: './lobby-game.component.css',
+  host: {
+    '[class]': 'sizeClass()',
+    '[style.background-image]': 'imageUrl()',
+    '(mouseenter)': 'showOptions(true)',
+    '(mouseleave)': 'showOptions(false)',
+    '(focusin)': 'showOptions(true)',
+    '(focusout)': 'leave($event)',
+  },
+  imports: [GameBadgesComponent, LobbyGamePlayComponent],
+})
+export class LobbyGameComponent {
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly imageService = inject(CasinoGameExternalImageService);
+  private readonly lobbyHelperService = inject(LobbyHelperService);
+  private readonly localAnalyticsService = inject(LocalAnalyticsService);
+  private readonly dialogService = inject(DialogService);
+
+  readonly game = input.required<LobbyGame>();
+  readonly lobbyImplementation = input('');
+  /** A tile of double size in a home room. */
+  readonly enlargeGame = input(false);
+  /** 1 is the normal size. */
+  readonly scaleFactor = input<number>();
+  /** What the operator has set for this place in a home room. */
+  readonly gameSize = input<unknown>();
+
+  protected readonly showGameOptions = signal(false);
+  protected readonly imageUrl = computed(() =>
+    this.imageService.getBackgroundImage(this.game(), this.gameSize()),
+  );
+  protected readonly hasBadges = computed(
+    () => !this.lobbyHelperService.isGamesOfTypeVirtualForDisplay(this.game().casinoGame),
+  );
+  protected readonly sizeClass = computed(() => {
+    const scale = this.scaleFactor() ?? 1;
+    if (this.enlargeGame()) return 'casino--game--inner casino-game-qq-inner-double';
+    if (scale === 1) return 'casino--game--inner casino-game-qq-inner';
+    return `casino--game--inner casino-game-qq-inner-${scale < 1 ? 'smaller' : 'bigger'}`;
+  });
+
+  protected showOptions(show: boolean): void {
+    this.showGameOptions.set(show && this.viewTypeService.isViewTypeDesktop());
+  }
+
+  protected leave({ currentTarget, relatedTarget }: FocusEvent): void {
+    const isInside = (currentTarget as HTMLElement).contains(relatedTarget as Node | null);
+    if (!isInside) this.showOptions(false);
+  }
+
+  protected toggleDialog(): void {
+    this.localAnalyticsService.emitClickedSearchDataChangeSubject(this.game().casinoGame.gameName);
+    if (this.viewTypeService.isViewTypeDesktop()) return;
+    void this.dialogService.openDialog({
+      component: LobbyGamePlayComponent,
+      componentProps: {
+        game: this.game(),
+        backgroundImageUrl: this.imageUrl(),
+        lobbyImplementation: this.lobbyImplementation(),
+      },
+      cssClass: 'popup-modal game-play-modal',
+    });
+  }
+}
