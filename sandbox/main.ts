@@ -1,6 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { demoPassword, demoPlayers } from './account/demo-players.ts';
+import { demoTransferCodes } from './payments/transfers.ts';
 import { demoVoucher } from './payments/vouchers.ts';
 import { Sandbox } from './sandbox.ts';
 import { demoExpressCode } from './ticket/ticket-history.ts';
@@ -23,6 +24,7 @@ for (const { player, about } of demoPlayers) {
 }
 console.log(`Express ticket: ${demoExpressCode}`);
 console.log(`Voucher: ${demoVoucher.code}, PIN ${demoVoucher.pin}`);
+console.log(`Code with which a player takes a transfer: ${demoTransferCodes.open}`);
 console.log('Pages that pay into accounts or sell vouchers, at the address of the stand-ins:');
 console.log('  /bank  /shop-desk  /vcash  /voucher-seller');
 

@@ -33,6 +33,7 @@ import { paytenDomain } from './payments/payten.ts';
 import { qrCodesDomain } from './payments/qr-codes.ts';
 import { savedCardsDomain } from './payments/saved-cards.ts';
 import { transactionsDomain } from './payments/transactions.ts';
+import { transfersDomain } from './payments/transfers.ts';
 import { vouchersDomain } from './payments/vouchers.ts';
 import { bankDeskDomain } from './payments/bank-desk.ts';
 import { withdrawalRequestsDomain } from './payments/withdrawal-requests.ts';
@@ -112,6 +113,7 @@ export class Operator {
     ipsDomain(this);
     qrCodesDomain(this);
     vouchersDomain(this);
+    transfersDomain(this);
     paidElsewhereDomain(this);
     withdrawalRequestsDomain(this);
     bankDeskDomain(this);

@@ -1,5 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import type { PayInReply } from '../app/platform/payments/deposit-records.ts';
+import type {
+  TransferConfirmation,
+  TransferReply,
+} from '../app/platform/payments/transfer-records.ts';
 import { newBettor, type Bettor } from './bettor.ts';
 import { expect, test, type Sandbox } from './client.ts';
 
@@ -91,4 +95,30 @@ test.describe('money that is paid', () => {
     ]);
     expect(await player.balance()).toBe(1000);
   });
+});
+
+test('20 equal confirmations of a transfer move its money once', async ({ sandbox }) => {
+  const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
+  const move = <T>(player: Bettor, path: string, body: object, id: string = randomUUID()) =>
+    player.ask<T>(`payments/transfers${path}`, body, { 'Idempotency-Key': id });
+  const { oVixResponse } = await move<TransferReply>(sender, '', { amount: '150' });
+  const solved = await fetch(`${sandbox.outsideAddress}/captcha/answers`, {
+    method: 'POST',
+    body: JSON.stringify({ key: 'sandbox' }),
+  });
+  const confirmation = {
+    code: oVixResponse.message,
+    captchaAnswer: (await solved.json()) as string,
+  };
+  const id = randomUUID();
+
+  const answers = await Promise.all(
+    Array.from({ length: 20 }, () =>
+      move<TransferConfirmation>(receiver, '/confirmations', confirmation, id),
+    ),
+  );
+
+  expect(answers[0].transferRequest).toEqual({ amount: 150, currency: { ccy: 'din' } });
+  expect(new Set(answers.map((answer) => JSON.stringify(answer))).size).toBe(1);
+  expect([await sender.balance(), await receiver.balance()]).toEqual([850, 1150]);
 });

@@ -38,6 +38,10 @@ const withdrawalResults = () =>
   import('../payments/payout/withdrawal-results.service').then(
     (file) => file.WithdrawalResultsService,
   );
+const transferResults = () =>
+  import('../payments/transfer/transfer-results.service').then(
+    (file) => file.TransferResultsService,
+  );
 
 /**
  * Services that tell the player how his money has moved when no screen waits for it any more, by the name of
@@ -48,6 +52,8 @@ const resultServices: Record<string, () => Promise<Type<unknown>>> = {
     import('../payments/payin/pay-in-results.service').then((file) => file.PayInResultsService),
   withdrawal: withdrawalResults,
   'withdrawal-cancel': withdrawalResults,
+  transfer: transferResults,
+  'transfer-confirmation': transferResults,
 };
 
 /**

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
+import { isVerified } from '../../app/platform/account/player-records.ts';
 import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { movementId } from '../account/money-results.ts';
@@ -75,9 +76,7 @@ export function qrCodesDomain({ api, accounts, database }: Operator): void {
       const refuse = (reason: keyof typeof refusals): OvixResponse<number> =>
         refused(inLanguage(refusals[reason], call.language));
       return moneyResults.once(id, () => {
-        if (player.registrationStatus !== null || player.documentStatus !== 1) {
-          return refuse('notVerified');
-        }
+        if (!isVerified(player)) return refuse('notVerified');
         const found = codes.find(kind, call.params['code']);
         if (!found) return refuse('unknown');
         const { code, amount, state } = found;

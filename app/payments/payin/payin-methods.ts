@@ -111,6 +111,10 @@ export const payinMethods: readonly PaymentMethod[] = [
     limits: ['OVIX_MIN_TRANSFER_AMOUNT', 'OVIX_MAX_TRANSFER_AMOUNT'],
     limitsLine: 'both',
     amount: 'shown',
+    screen: () =>
+      import('../transfer/user-transfer-from-friend.component').then(
+        (file) => file.UserTransferFromFriendComponent,
+      ),
   },
   {
     value: 'payment-ips',

@@ -30,7 +30,9 @@ export interface UserInfo {
 export const waitsForApproval = 4;
 
 /** Whether the registration is finished and the player's identity is proven. */
-export function isVerified(player: UserInfo | null | undefined): boolean {
+export function isVerified(
+  player: Pick<UserInfo, 'registrationStatus' | 'documentStatus'> | null | undefined,
+): boolean {
   return player?.registrationStatus === null && player.documentStatus === 1;
 }
 

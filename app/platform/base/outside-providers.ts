@@ -103,6 +103,12 @@ export const outsideProviders = {
     address: ['icParams', 'ipsScriptUrl'],
     uses: ['scripts', 'connections', 'frames', 'pictures'],
   },
+  captcha: {
+    purpose: 'check that a player is no program',
+    address: ['scriptUrls', 'recaptcha'],
+    uses: ['scripts', 'connections', 'frames'],
+    hosts: { scripts: ['https://www.gstatic.com'] },
+  },
   globalbet: {
     purpose: 'virtual games',
     address: ['scriptUrls', 'globalbet'],

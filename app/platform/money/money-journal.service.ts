@@ -116,6 +116,14 @@ export class MoneyJournalService {
     return this.leftOver<Note>(kind).pipe(map((movement) => this.resume(kind, movement)));
   }
 
+  /** The same results one by one, for callers that have nothing to do with a result before it is known. */
+  untoldResults<Result, Note>(kind: MovementKind<Result, Note>): Observable<Outcome<Result, Note>> {
+    return this.untold(kind).pipe(
+      // The operator may refuse to say what has become of a movement. There is nothing to tell then.
+      mergeMap((outcome) => outcome.pipe(catchError(() => EMPTY))),
+    );
+  }
+
   /** The movements that `untold` asks about. This asks for nothing and needs only the name of the kind. */
   leftOver<Note>(kind: NamedKind): Observable<Movement<Note>> {
     const otherTabHadItsTime = this.waits(kind).pipe(

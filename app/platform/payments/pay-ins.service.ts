@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { catchError, EMPTY, map, mergeMap, Observable } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import { MoneyJournalService } from '../money/money-journal.service';
 import { idempotencyKey, stillOpen } from '../money/movement';
@@ -33,10 +33,7 @@ export class PayInsService {
   };
 
   /** Results that no screen waits for any more, for example after the way back from a card page. */
-  readonly untold: Observable<PayInOutcome> = this.moneyJournalService
-    .untold(this.payIns)
-    // The operator may refuse to say what has become of a pay-in. There is nothing to tell then.
-    .pipe(mergeMap((outcome) => outcome.pipe(catchError(() => EMPTY))));
+  readonly untold: Observable<PayInOutcome> = this.moneyJournalService.untoldResults(this.payIns);
 
   /**
    * `send` makes the method's request with the id in the header (`idempotencyKey`). It answers `stillOpen`

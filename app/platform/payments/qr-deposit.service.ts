@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { catchError, EMPTY, mergeMap, Observable } from 'rxjs';
+import { Observable } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
 import { MoneyJournalService } from '../money/money-journal.service';
@@ -26,10 +26,7 @@ abstract class QrDeposits {
 
   constructor(private readonly kind: 'qr-voucher' | 'qr-transfer') {
     this.deposits = { name: kind, ask: ({ id }) => this.post('deposits/result', id) };
-    this.untold = this.moneyJournalService
-      .untold(this.deposits)
-      // The operator may refuse to say what has become of a deposit. There is nothing to tell then.
-      .pipe(mergeMap((outcome) => outcome.pipe(catchError(() => EMPTY))));
+    this.untold = this.moneyJournalService.untoldResults(this.deposits);
   }
 
   /** The operator takes each code only once. So a second request may be sent while the first one runs. */

@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { catchError, EMPTY, mergeMap, Observable } from 'rxjs';
+import { Observable } from 'rxjs';
 import type { Amount } from '../account/balance-records';
 import { DomainService } from '../base/domain.service';
 import { MoneyJournalService } from '../money/money-journal.service';
@@ -37,8 +37,8 @@ export class WithdrawalsService {
   );
 
   /** Results that no screen waits for any more, for example after a reload. */
-  readonly untoldRequests: Observable<WithdrawalOutcome> = this.untold(this.requests);
-  readonly untoldCancellations: Observable<CancelOutcome> = this.untold(this.cancellations);
+  readonly untoldRequests = this.moneyJournalService.untoldResults(this.requests);
+  readonly untoldCancellations = this.moneyJournalService.untoldResults(this.cancellations);
 
   request(request: WithdrawalRequest): Observable<WithdrawalOutcome> {
     const { origin, amount } = request;
@@ -64,14 +64,5 @@ export class WithdrawalsService {
       ask: ({ id }) =>
         this.http.post<Reply>(`${address}/result`, null, { headers: idempotencyKey(id) }),
     };
-  }
-
-  private untold<Reply>(kind: MovementKind<Reply, Note>): Observable<Outcome<Reply, Note>> {
-    return (
-      this.moneyJournalService
-        .untold(kind)
-        // The operator may refuse to say what has become of a request. There is nothing to tell then.
-        .pipe(mergeMap((outcome) => outcome.pipe(catchError(() => EMPTY))))
-    );
   }
 }

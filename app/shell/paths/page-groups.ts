@@ -174,7 +174,10 @@ export const pageGroups = {
     import('../../account/pages/user-settings/user-settings-page.component').then(
       (file) => file.UserSettingsPageComponent,
     ),
-  UserTransferPageModule: comingSoon,
+  UserTransferPageModule: () =>
+    import('../../payments/transfer/user-transfer-page.component').then(
+      (file) => file.UserTransferPageComponent,
+    ),
 } satisfies Record<string, Route['loadComponent']>;
 
 /** Loads the pages between the offer and a bet before the player needs them. */

@@ -1,0 +1,98 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { catchError, EMPTY, Observable, of } from 'rxjs';
+import { answeredInTime } from '../../platform/base/answered-in-time';
+import { formatCcy } from '../../platform/base/format-ccy';
+import { formatCurrency } from '../../platform/base/number-format';
+import { ParameterStore } from '../../platform/base/parameter-store';
+import { isSessionOver } from '../../platform/money/movement';
+import type { TransferConfirmation } from '../../platform/payments/transfer-records';
+import {
+  ConfirmationOutcome,
+  TransferOutcome,
+  UserTransferService,
+} from '../../platform/payments/user-transfer.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+
+/**
+ * Tells the player how his transfers have ended, on whatever page he is by then: after a reload or a lost
+ * connection. The forms show the results that they still wait for themselves.
+ */
+@Service()
+export class TransferResultsService {
+  private readonly translateService = inject(TranslateService);
+  private readonly dialogService = inject(DialogService);
+  private readonly expireTransfer = ParameterStore.getParameterValue(
+    'OVIX_TRANSFER_CONFIRM_TIME',
+  ) as string | number | undefined;
+
+  private notice: Promise<HTMLIonAlertElement> | undefined;
+
+  constructor() {
+    const userTransferService = inject(UserTransferService);
+    userTransferService.untoldTransfers.subscribe((outcome) => void this.tellTransfer(outcome));
+    userTransferService.untoldConfirmations.subscribe(
+      (outcome) => void this.tellConfirmation(outcome),
+    );
+  }
+
+  /** How a transfer has ended that the player has sent earlier. Its amount tells him which one it is. */
+  async tellTransfer({ result, note, seen }: TransferOutcome): Promise<void> {
+    const { ovixResponseStatus, message } = result.oVixResponse;
+    const title = `${this.text('bank.send_qwel_transfer')}: ${formatCurrency(note.amount)}`;
+    await this.tell(title, ovixResponseStatus === 'OK' ? this.parseMessage(message) : message);
+    seen();
+  }
+
+  /** How a transfer has ended whose code the player has entered earlier. */
+  async tellConfirmation({ result, seen }: ConfirmationOutcome): Promise<void> {
+    await this.tell(this.text('bank.receive_qwel_transfer'), this.describe(result));
+    seen();
+  }
+
+  /**
+   * The outcome that a form waits for, or null when the operator has refused the request. It completes
+   * without one when the player does not need to wait any longer: he hears of the result later.
+   */
+  awaited<T>(outcome: Observable<T>): Observable<T | null> {
+    return answeredInTime(outcome).pipe(
+      catchError((error: unknown) => {
+        // Without a session, the player already knows that he has to log in.
+        if (error instanceof HttpErrorResponse) return isSessionOver(error) ? EMPTY : of(null);
+        this.notice = this.openAlert({ message: this.text('profile_transfer.takes_longer') });
+        return EMPTY;
+      }),
+    );
+  }
+
+  /** What the sender has to do with his code. */
+  parseMessage(code: string): string {
+    const success = this.text('profile_transfer._success_init').replace('$$', () => code);
+    const { expireTransfer } = this;
+    if (!expireTransfer) return success;
+    const expiry = this.text('profile_transfer.expired_time');
+    return success + expiry.replace('$$', () => String(expireTransfer));
+  }
+
+  /** The received amount, or why there is none. */
+  describe({ oVixResponse, transferRequest }: TransferConfirmation): string {
+    if (oVixResponse.ovixResponseStatus !== 'OK' || !transferRequest) {
+      return oVixResponse.message || this.text('global.error');
+    }
+    return ` ${transferRequest.amount} ${formatCcy(transferRequest.currency.ccy)}`;
+  }
+
+  openAlert(texts: { header?: string; message: string }): Promise<HTMLIonAlertElement> {
+    return this.dialogService.openAlert({ ...texts, buttons: ['OK'], backdropDismiss: false });
+  }
+
+  private async tell(header: string, message: string): Promise<void> {
+    void this.notice?.then((notice) => notice.dismiss());
+    await this.openAlert({ header, message });
+  }
+
+  private text(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

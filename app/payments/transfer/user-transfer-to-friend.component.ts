@@ -1,0 +1,101 @@
+import { Component, computed, DestroyRef, effect, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { finalize } from 'rxjs';
+import { UserFormValidators } from '../../platform/account/user-form-validators';
+import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
+import {
+  StartedTransfer,
+  UserTransferService,
+} from '../../platform/payments/user-transfer.service';
+import { TransferResultsService } from './transfer-results.service';
+
+/** Sends money to another player. The sender gets a code, which he passes on. */
+@Component({
+  selector: 'tq-user-transfer-to-friend',
+  templateUrl: './user-transfer-to-friend.component.html',
+  styleUrls: ['./transfer-form.css', './user-transfer-to-friend.component.css'],
+  imports: [CurrencyFormatPipe, ReactiveFormsModule, TranslatePipe],
+})
+export class UserTransferToFriendComponent {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly userTransferService = inject(UserTransferService);
+  private readonly transferResultsService = inject(TransferResultsService);
+
+  /** A missing limit counts as 0, and no amount is possible. */
+  readonly minAmount = input(0);
+  readonly maxAmount = input(0);
+  /** The amount from the page around. Whole units are sent, so the form shows what it becomes. */
+  readonly payoutCardFirstStepAmount = input('');
+
+  protected readonly transferToFriendForm = new FormGroup({
+    amount: new FormControl('', {
+      nonNullable: true,
+      validators: [
+        Validators.required,
+        (field) => Validators.min(this.minAmount())(field),
+        (field) => Validators.max(this.maxAmount())(field),
+        UserFormValidators.noWhitespaceValidator,
+      ],
+    }),
+  });
+  private readonly change = toSignal(this.transferToFriendForm.events);
+  /** The amount that a tap sends; "" when it sends nothing. */
+  protected readonly amount = computed(() => {
+    this.change();
+    const { valid, value } = this.transferToFriendForm.controls.amount;
+    return valid && this.containsOnlyDigits(value) ? value : '';
+  });
+  protected readonly waitingResponse = signal(false);
+  /** The newest code. It stays, so that the player can copy it. */
+  protected readonly code = signal('');
+
+  constructor() {
+    effect(() => this.updateFormAmount(this.payoutCardFirstStepAmount()));
+  }
+
+  protected onTransfer(): void {
+    const amount = this.amount();
+    if (!amount || this.waitingResponse()) return;
+    this.waitingResponse.set(true);
+    this.transferResultsService
+      .awaited(this.userTransferService.createTransferRequest(amount))
+      .pipe(
+        finalize(() => this.waitingResponse.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((outcome) => this.showOutcome(outcome));
+  }
+
+  private updateFormAmount(text: string): void {
+    const amount = Number(text);
+    const isPossible = amount > 0 && amount >= this.minAmount() && amount <= this.maxAmount();
+    this.transferToFriendForm.setValue({ amount: isPossible ? String(Math.round(amount)) : '' });
+  }
+
+  private containsOnlyDigits(text: string): boolean {
+    return /^\d+$/.test(text);
+  }
+
+  private showOutcome(outcome: StartedTransfer | null): void {
+    if (!outcome) {
+      void this.transferResultsService.openAlert({ message: 'ERROR' });
+      return;
+    }
+    if (outcome.isEarlier) {
+      void this.transferResultsService.tellTransfer(outcome);
+      return;
+    }
+    const { ovixResponseStatus, message } = outcome.result.oVixResponse;
+    const isAccepted = ovixResponseStatus === 'OK';
+    if (isAccepted) {
+      this.userTransferService.setCodeWithStorage(message);
+      this.code.set(message);
+    }
+    // The same amount is sent again only when the player enters it again.
+    this.transferToFriendForm.reset();
+    const text = isAccepted ? this.transferResultsService.parseMessage(message) : message;
+    void this.transferResultsService.openAlert({ message: text }).then(outcome.seen);
+  }
+}

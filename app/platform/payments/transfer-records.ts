@@ -1,0 +1,16 @@
+import type { OvixResponse } from '../base/ovix-response.ts';
+
+/** Answer to a player who wants to send money. With "OK", `message` is the code for the receiver. */
+export interface TransferReply {
+  oVixResponse: OvixResponse;
+}
+
+/**
+ * Answer to the player who enters the code. With "OK", the money is on his account. "CAPTCHA_ERROR" means
+ * that he has to prove again that he is no program.
+ */
+export interface TransferConfirmation {
+  oVixResponse: OvixResponse;
+  /** Only with "OK". */
+  transferRequest?: { amount: number; currency: { ccy: string } };
+}

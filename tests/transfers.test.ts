@@ -1,0 +1,147 @@
+import { randomUUID } from 'node:crypto';
+import type { Page } from '@playwright/test';
+import type { TransferReply } from '../app/platform/payments/transfer-records.ts';
+import { expectAccessible } from './accessibility.ts';
+import { newBettor, type Bettor } from './bettor.ts';
+import { told } from './card-payments.ts';
+import { expect, failUntilTriedAgain, isDesktop, test, type Sandbox } from './client.ts';
+import { loggedIn } from './players.ts';
+
+/** The code with which another player can take this amount. */
+async function send({ ask }: Bettor, amount = '150'): Promise<string> {
+  const headers = { 'Idempotency-Key': randomUUID() };
+  const { oVixResponse } = await ask<TransferReply>('payments/transfers', { amount }, headers);
+  return oVixResponse.message;
+}
+
+/** Opens the form for taking a transfer: on the page for paying in, or on the phone's own page. */
+async function openReceiving(page: Page, sandbox: Sandbox, { username }: Bettor) {
+  const path = isDesktop() ? '/sr/bank-payin' : '/sr/transfer';
+  await page.goto(await loggedIn(sandbox, username, path));
+  await page.getByText('Od igrača').click();
+}
+
+async function openSending(page: Page, sandbox: Sandbox, { username }: Bettor) {
+  await page.goto(await loggedIn(sandbox, username, '/sr/transfer'));
+  await page.getByText('Igraču', { exact: true }).click();
+}
+
+const checkBox = (page: Page) => page.frameLocator('tq-captcha iframe').getByRole('checkbox');
+const takeButton = (page: Page) =>
+  page.locator('tq-user-transfer-from-friend').getByRole('button', { name: 'Aktiviraj' });
+const sendButton = (page: Page) => page.getByRole('button', { name: 'Pošalji', exact: true });
+const closeAlert = async (page: Page, text: string | RegExp) => {
+  await told(page, text).getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+};
+
+test('the receiver of a code gets the money once, whatever he taps', async ({ page, sandbox }) => {
+  const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
+  const code = await send(sender);
+  await openReceiving(page, sandbox, receiver);
+  const field = page.getByLabel('Kod za prenos');
+
+  for (const { typed, answer } of [
+    { typed: '1234567890', answer: 'Ovaj kod ne postoji.' },
+    { typed: code, answer: '150 RSD' },
+    { typed: code, answer: 'Ovaj kod je već iskorišćen.' },
+  ]) {
+    await field.fill(typed);
+    await expect(takeButton(page)).toBeDisabled();
+    await checkBox(page).check();
+    await takeButton(page).dblclick();
+    await closeAlert(page, answer);
+    await expect(field).toHaveValue(answer === '150 RSD' ? '' : typed);
+  }
+  await expectAccessible(page);
+  expect([await sender.balance(), await receiver.balance()]).toEqual([850, 1150]);
+});
+
+test('an answer of the check box that has expired or is refused is asked for again', async ({
+  page,
+  sandbox,
+}) => {
+  const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
+  await openReceiving(page, sandbox, receiver);
+  await page.getByLabel('Kod za prenos').fill(await send(sender));
+  await checkBox(page).check();
+  await expect(takeButton(page)).toBeEnabled();
+  await sandbox.control('captcha/expire-now');
+  await expect(takeButton(page)).toBeDisabled();
+  await expect(checkBox(page)).not.toBeChecked();
+
+  await sandbox.control('captcha/refuse-next');
+  await checkBox(page).check();
+  await takeButton(page).click();
+  await expect(checkBox(page)).not.toBeChecked();
+  await expect(takeButton(page)).toBeDisabled();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await checkBox(page).check();
+  await takeButton(page).click();
+  await expect(told(page, '150 RSD')).toBeVisible();
+});
+
+test.describe('on a phone', () => {
+  test.skip(isDesktop, 'The desktop sends money on the page for paying out.');
+
+  test('the sender sees what he sends, and keeps his code', async ({ page, sandbox }) => {
+    const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
+    await openSending(page, sandbox, sender);
+    const amount = page.getByRole('textbox', { name: 'Iznos' });
+    await amount.fill('50000.01');
+    await expect(sendButton(page)).toBeDisabled();
+    await amount.fill('150.6');
+    await expect(page.getByText('Šaljete: 151,00 RSD')).toBeVisible();
+    await expectAccessible(page);
+    await sendButton(page).dblclick();
+    await closeAlert(page, /Kod za prenos je \d{10}\..* Važi 24 h\./);
+    const code = await page.getByLabel('Kod:').inputValue();
+    await expect(sendButton(page)).toBeDisabled();
+    expect(await sender.balance()).toBe(1000);
+
+    // The receiver has a browser of his own.
+    await page.evaluate(() => localStorage.clear());
+    await openReceiving(page, sandbox, receiver);
+    await page.getByLabel('Kod za prenos').fill(code);
+    await checkBox(page).check();
+    await takeButton(page).click();
+    await expect(told(page, '151 RSD')).toBeVisible();
+    expect(await sender.balance()).toBe(849);
+  });
+
+  test.describe('with a bad line', () => {
+    test.use({ expectedErrors: [/Failed to load resource|not loaded/] });
+
+    test('the sender gets the code whose answer was lost, also after a reload', async ({
+      page,
+      sandbox,
+    }) => {
+      await openSending(page, sandbox, await newBettor(sandbox));
+      await page.getByRole('textbox', { name: 'Iznos' }).fill('150');
+      await page.route('**/transfers/result', (route) => route.abort());
+      await page.route('**/payments/transfers', async (route) => {
+        await route.fetch();
+        await route.abort();
+      });
+      const lost = page.waitForEvent('requestfailed', (request) => /result/.test(request.url()));
+      await sendButton(page).click();
+      await lost;
+      await page.unrouteAll();
+      await page.reload();
+      await expect(told(page, 'Igraču: 150,00 RSD')).toContainText(/Kod za prenos je \d{10}/);
+    });
+
+    test('without the check box the code stays, and it can be asked for again', async ({
+      page,
+      sandbox,
+    }) => {
+      await failUntilTriedAgain(page, '**/scripts/recaptcha.js');
+      await openReceiving(page, sandbox, await newBettor(sandbox));
+      await page.getByLabel('Kod za prenos').fill('2000200020');
+      await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+      await checkBox(page).check();
+      await takeButton(page).click();
+      await expect(told(page, '500 RSD')).toBeVisible();
+    });
+  });
+});
