@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, parse } from 'node:path';
+import { fileURLToPath } from 'node:url';
 import type { GameStart, GameStartOrder } from '../../app/platform/casino/game-start.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { InsufficientFunds } from '../account/ledger.ts';
@@ -13,6 +14,15 @@ import { type GameData, games } from './games.ts';
 import { slot } from './play/slot.ts';
 
 const pages = join(import.meta.dirname, '../outside/games');
+
+const lettering = fileURLToPath(
+  import.meta.resolve('@fontsource-variable/archivo/files/archivo-latin-wdth-normal.woff2'),
+);
+const fileTypes: Record<string, string> = {
+  '.css': 'text/css; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.woff2': 'font/woff2',
+};
 
 /** Money for fun, in hundredths. */
 const funBalance = 100_000_00;
@@ -76,6 +86,14 @@ export function gameStartsDomain(operator: Operator): void {
     return accepted('', start);
   });
 
+  outside.get('/games/files/:file', ({ params }) => {
+    const { name, ext } = parse(params['file']);
+    const type = fileTypes[ext];
+    if (name === 'archivo') return new Content(type, readFileSync(lettering));
+    if (!type || !/^[a-z-]+$/.test(name)) throw new Refusal(404, 'There is no such file');
+    return new Content(type, readFileSync(join(pages, name + ext)));
+  });
+
   outside.get('/games/:code', ({ params }) => {
     const start = find(params['code']);
     const facts = {
@@ -84,8 +102,10 @@ export function gameStartsDomain(operator: Operator): void {
       isReal: start.player !== null,
       balance: toAmount(balanceOf(start)),
       wayBack: start.order.frameReturnUrl,
+      colours: start.colours,
+      ...slot.facts,
     };
-    const page = readFileSync(join(pages, slot.page, 'index.html'), 'utf8');
+    const page = readFileSync(join(pages, `${slot.page}.html`), 'utf8');
     // "<" would let a name end the script.
     const json = JSON.stringify(facts).replaceAll('<', '\\u003c');
     return new Content(

@@ -29,10 +29,28 @@ const rows: Row[] = [
 export interface GameData {
   game: CasinoGame;
   picture: string;
+  /** Of the running game: the dark edge, the ground, and the light in its middle. */
+  colours: [dark: string, ground: string, light: string];
 }
+
+const red: GameData['colours'] = ['#4d0308', '#8c0d12', '#f0491b'];
+const coloursOf: Record<string, GameData['colours']> = {
+  'book-of-orion': ['#061030', '#12306e', '#3f7de0'],
+  'fruit-line': ['#02302b', '#0b6b5c', '#22b08f'],
+  'gem-storm': ['#1b0447', '#4a1aa0', '#8b46e0'],
+  'thunder-peak': ['#1c0b3f', '#44207f', '#7b46c4'],
+  'lucky-clover': ['#06280a', '#1d6b1f', '#58b83a'],
+  'mine-field': ['#04222b', '#0e4a5e', '#2f8fae'],
+  'silver-moon': ['#050b24', '#1b2f66', '#5b7cc4'],
+  'big-catch': ['#05305c', '#0e6ab0', '#4fb9ee'],
+  'jokers-crown': ['#2f0636', '#7a1470', '#c93a9e'],
+  'gate-of-ra': ['#5a1404', '#b04a0c', '#f5a02a'],
+  'diamond-20': ['#060a16', '#1d2a4a', '#5677b8'],
+};
 
 export const games: GameData[] = rows.map(([gid, picture, gameName, provider, ...marks]) => ({
   picture,
+  colours: coloursOf[picture] ?? red,
   game: {
     gid,
     // This provider's games are tables, which it numbers.

@@ -7,7 +7,9 @@ export interface Drawn {
 
 /** One kind of game. `choice` is what the player has put his stake on, unchecked. */
 export interface Play {
-  /** Folder under sandbox/outside/games with the page that draws the game. */
+  /** Name of the page under sandbox/outside/games that draws the game. */
   page: string;
+  /** What the page needs to know besides the game itself. */
+  facts?: Record<string, unknown>;
   draw(stake: number, choice: unknown): Drawn;
 }

@@ -11,6 +11,7 @@ const pays: Record<number, number> = { 3: 4, 4: 20, 5: 250 };
 /** Five reels with one line. A player gets back about 95 of 100 in the long run. */
 export const slot: Play = {
   page: 'slot',
+  facts: { pays },
   draw(stake) {
     const grid = Array.from({ length: reels }, () =>
       Array.from({ length: rows }, () => randomInt(symbols)),

@@ -1,0 +1,111 @@
+/* What all games share: the player's money, the texts, and rounds that the operator decides. */
+
+/** The name of the game, its colours, the language, the money, and where the player goes when he leaves. */
+export const facts = JSON.parse(document.querySelector('#facts').textContent);
+
+const texts = {
+  credit: ['Kredit', 'Credit'],
+  fun: ['Zabavni kredit', 'Fun credit'],
+  win: ['Dobitak', 'Win'],
+  bet: ['Ulog', 'Bet'],
+  less: ['Manji ulog', 'Smaller bet'],
+  more: ['Veći ulog', 'Bigger bet'],
+  auto: ['Igra sama', 'Play by itself'],
+  turbo: ['Brže', 'Faster'],
+  noLine: ['Nema veze. Proveravamo Vašu rundu…', 'No connection. Asking about your round…'],
+  close: ['Zatvori', 'Close'],
+};
+
+export function say(name, more = {}) {
+  const text = { ...texts, ...more }[name];
+  return text?.[facts.language === 'sr' ? 0 : 1] ?? name;
+}
+
+/** Writes the texts of elements with `data-text`: as content, or as the name of a button with a picture. */
+export function fillTexts(more = {}) {
+  document.documentElement.lang = facts.language;
+  document.title = facts.name;
+  for (const element of document.querySelectorAll('[data-text]')) {
+    const text = say(element.dataset.text, more);
+    if (element.matches('button:has(svg)')) element.setAttribute('aria-label', text);
+    else element.textContent = text;
+  }
+  const [dark, mid, glow] = facts.colours;
+  const { style } = document.documentElement;
+  style.setProperty('--dark', dark);
+  style.setProperty('--mid', mid);
+  style.setProperty('--glow', glow);
+}
+
+export const money = (amount) =>
+  amount.toLocaleString('sr-Latn-RS', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+
+export const pause = (ms) => new Promise((resolve) => setTimeout(resolve, ms));
+
+/** Also works on addresses without https, which have no `randomUUID`. */
+function newId() {
+  const digits = [...crypto.getRandomValues(new Uint8Array(16))]
+    .map((byte) => byte.toString(16).padStart(2, '0'))
+    .join('');
+  return digits.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
+}
+
+/**
+ * Plays one round. When the answer is lost, the same round is asked for again, so that no stake is taken
+ * twice. Resolves with `message` when the operator has refused it.
+ */
+export async function playRound(stake, choice) {
+  const body = JSON.stringify({ round: newId(), stake, choice });
+  for (let attempt = 0; ; attempt++) {
+    try {
+      const answer = await fetch(`${location.pathname}/rounds`, {
+        method: 'POST',
+        headers: { 'Content-Type': 'application/json' },
+        body,
+        signal: AbortSignal.timeout(10_000),
+      });
+      if (answer.ok || answer.status < 500) {
+        hideNote();
+        const reply = await answer.json();
+        return answer.ok ? reply : { ...reply, win: 0, balance: undefined };
+      }
+    } catch {
+      // Asked for again below.
+    }
+    showNote(say('noLine'));
+    await pause(Math.min(500 * 2 ** attempt, 5000));
+  }
+}
+
+export function showNote(text, ms) {
+  hideNote();
+  const note = document.createElement('div');
+  note.id = 'note';
+  note.role = 'status';
+  note.textContent = text;
+  document.body.append(note);
+  if (ms) setTimeout(() => note.remove(), ms);
+}
+
+export function hideNote() {
+  document.querySelector('#note')?.remove();
+}
+
+/** The chosen stake, with its two buttons. */
+export class Stake {
+  constructor(steps, index, show) {
+    this.steps = steps;
+    this.index = index;
+    const change = (by) => () => {
+      this.index = Math.max(0, Math.min(steps.length - 1, this.index + by));
+      show(this.value);
+    };
+    document.querySelector('#less').onclick = change(-1);
+    document.querySelector('#more').onclick = change(1);
+    show(this.value);
+  }
+
+  get value() {
+    return this.steps[this.index];
+  }
+}

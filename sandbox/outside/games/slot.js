@@ -1,0 +1,78 @@
+import { facts, fillTexts, money, pause, playRound, say, showNote, Stake } from './game.js';
+
+const texts = {
+  spin: ['Zavrti', 'Spin'],
+  pays: ['Isplate', 'Pay table'],
+  line: ['jednakih s leva u srednjem redu', 'equal ones from the left in the middle row'],
+};
+const symbols = ['seven', 'cherry', 'lemon', 'orange', 'plum', 'grape', 'melon', 'bell', 'star'];
+const find = (selector) => document.querySelector(selector);
+
+const reels = find('.reels');
+let isPlaying = false;
+
+function showCredit(balance) {
+  if (balance !== undefined) find('#credit').textContent = money(balance);
+}
+
+/** `grid` has the reels from left to right, `line` counts the equal symbols of the middle row. */
+function showReels(grid, line = 0) {
+  const cells = [0, 1, 2].flatMap((row) =>
+    grid.map((reel, place) => {
+      const look = row === 1 && place < line ? 'hit' : line ? 'rest' : '';
+      return `<svg class="${look}"><use href="#${symbols[reel[row]]}"/></svg>`;
+    }),
+  );
+  const frames = line
+    ? `<div class="frames" aria-hidden="true">${'<b></b>'.repeat(line)}</div>`
+    : '';
+  reels.innerHTML = cells.join('') + frames;
+}
+
+async function spin() {
+  if (isPlaying) return;
+  isPlaying = true;
+  find('.spin').disabled = true;
+  find('#win').textContent = money(0);
+  find('.frames')?.remove();
+  for (const cell of reels.querySelectorAll('svg')) cell.setAttribute('class', 'falls');
+  const isFast = find('.turbo').ariaPressed === 'true';
+  const [reply] = await Promise.all([playRound(stake.value), pause(isFast ? 150 : 900)]);
+  if (reply.outcome) {
+    showReels(reply.outcome.grid, reply.outcome.line);
+    find('#win').textContent = money(reply.win);
+  } else {
+    for (const cell of reels.querySelectorAll('svg')) cell.removeAttribute('class');
+    find('.auto').ariaPressed = 'false';
+    showNote(reply.message, 6000);
+  }
+  showCredit(reply.balance);
+  find('.spin').disabled = false;
+  isPlaying = false;
+  if (find('.auto').ariaPressed === 'true') setTimeout(spin, isFast ? 400 : 1200);
+}
+
+fillTexts(texts);
+find('h1').textContent = facts.name;
+find('.credit small').textContent = say(facts.isReal ? 'credit' : 'fun');
+find('#win').textContent = money(0);
+showCredit(facts.balance);
+showReels([0, 1, 2, 3, 4].map((reel) => [0, 1, 2].map((row) => (reel * 2 + row * 3) % 9)));
+const stake = new Stake([10, 20, 50, 100, 200, 500, 1000], 2, (amount) => {
+  find('#stake').textContent = money(amount);
+});
+find('.spin').onclick = spin;
+for (const toggle of document.querySelectorAll('.auto, .turbo')) {
+  toggle.onclick = () => {
+    toggle.ariaPressed = String(toggle.ariaPressed !== 'true');
+    if (toggle.matches('.auto[aria-pressed="true"]')) void spin();
+  };
+}
+const pays = find('#pays');
+pays.innerHTML = `${Object.entries(facts.pays)
+  .map(([count, times]) => `${count} ${say('line', texts)}: <b>${times}×</b>`)
+  .join('<br>')}<form method="dialog"><button>${say('close')}</button></form>`;
+find('.menu').onclick = () => pays.showModal();
+document.addEventListener('keydown', (event) => {
+  if (event.key === ' ' && event.target === document.body) void spin();
+});
