@@ -128,7 +128,7 @@ test('fast payment stays on the page that was open', async ({ page, sandbox }) =
   await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
   await page.getByRole('button', { name: 'Uplati', exact: true }).dblclick();
   await expect(page.locator('ion-modal')).toHaveCount(1);
-  await page.getByRole('textbox', { name: /Svrha uplate/ }).fill('2000');
+  await page.getByRole('textbox', { name: /Svrha plaćanja/ }).fill('2000');
   await page.getByRole('button', { name: /0004$/ }).first().click();
   await page.frameLocator('#cvv_div1 iframe').getByRole('textbox').fill('123');
   await page.getByRole('checkbox', { name: /uslove plaćanja/i }).check();

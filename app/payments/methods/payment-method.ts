@@ -15,6 +15,8 @@ export interface PaymentMethod {
   title: string;
   /** Key of a text that follows the title. */
   titleAddition?: string;
+  /** Key of the text that says what the payment is for. */
+  purpose?: string;
   /** Parameters with the lowest and the highest amount. */
   limits?: [min: string, max: string];
   /** Whether a missing limit means "no limit". Otherwise it counts as 0, and no amount is possible. */

@@ -35,7 +35,10 @@ export const pageGroups = {
     import('../../payments/payin/bank-payin-page.component').then(
       (file) => file.BankPayinPageComponent,
     ),
-  BankPayoutPageModule: comingSoon,
+  BankPayoutPageModule: () =>
+    import('../../payments/payout/bank-payout-page.component').then(
+      (file) => file.BankPayoutPageComponent,
+    ),
   BlogListPageModule: () =>
     import('../../content/pages/blog/blog-list-page.component').then(
       (file) => file.BlogListPageComponent,

@@ -2,7 +2,7 @@ import { Component, computed, input, linkedSignal, output } from '@angular/core'
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { startWith, switchMap } from 'rxjs';
-import { CardChoiceComponent } from '../card/card-choice.component';
+import { ChoiceListComponent } from '../../choice-list/choice-list.component';
 import { AllSecureSavedCard, PaymentForm } from './allsecure-saved-card';
 
 /** The choice between a new card and those that the player has saved. */
@@ -12,7 +12,7 @@ import { AllSecureSavedCard, PaymentForm } from './allsecure-saved-card';
     @let newCard = { key: 'new', name: 'card_payment.new_card' | translate };
     @let noCard = { key: '', name: 'choose_an_option' | translate };
     @let options = [newCard].concat(cards());
-    <tq-card-choice
+    <tq-choice-list
       fieldId="allsecure-choice"
       [label]="'card_payment.payment_option' | translate"
       [options]="options"
@@ -24,7 +24,7 @@ import { AllSecureSavedCard, PaymentForm } from './allsecure-saved-card';
       (delete)="remove($event)"
     />
   `,
-  imports: [CardChoiceComponent, TranslatePipe],
+  imports: [ChoiceListComponent, TranslatePipe],
 })
 export class PayinAllsecureSavedCardsComponent {
   /** The form around, of which this sets `cardInfo`. */

@@ -4,7 +4,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { startWith, switchMap } from 'rxjs';
 import { PaytenHelperService } from '../../../platform/payments/payten-helper.service';
-import { CardChoiceComponent, CardOption } from './card-choice.component';
+import { ChoiceListComponent, ChoiceOption } from '../../choice-list/choice-list.component';
 import type { FirstStepForm } from './first-step-form';
 
 /** The choice between a new card, with its brand, and those that the player has saved. */
@@ -12,7 +12,7 @@ import type { FirstStepForm } from './first-step-form';
   selector: 'tq-saved-cards',
   templateUrl: './saved-cards.component.html',
   styleUrl: './saved-cards.component.css',
-  imports: [CardChoiceComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [ChoiceListComponent, ReactiveFormsModule, TranslatePipe],
 })
 export class SavedCardsComponent {
   private readonly paytenHelperService = inject(PaytenHelperService);
@@ -50,10 +50,10 @@ export class SavedCardsComponent {
     if (this.cardKey() === card) this.formGroup().controls.cardKey.setValue('new');
   }
 
-  private toOption(key: string): CardOption {
+  private toOption(key: string): ChoiceOption {
     const brand = this.paytenHelperService.detectBrand(key);
     return { key, name: key, brand, canBeDeleted: true };
   }
 }
 
-const toBrandOption = (brand: string): CardOption => ({ key: brand, name: brand, brand });
+const toBrandOption = (brand: string): ChoiceOption => ({ key: brand, name: brand, brand });

@@ -1,12 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, ElementRef, inject, input, model, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ClickOutsideDirective } from '../../../shared/events/click-outside.directive';
+import { ClickOutsideDirective } from '../../shared/events/click-outside.directive';
 
-export interface CardOption {
+export interface ChoiceOption {
   key: string;
   name: string;
-  /** Such as "VISA". Only known brands have a picture. */
+  /** Of a card, such as "VISA". Only known brands have a picture. */
   brand?: string;
   canBeDeleted?: boolean;
 }
@@ -14,35 +14,37 @@ export interface CardOption {
 const pictures = ['visa', 'mastercard', 'maestro', 'dinacard'];
 
 /**
- * A field that shows the chosen card or brand. Its list lies over the form. With `isInline` there is no field, and
- * the list stands in the form.
+ * A field that shows the chosen card or bank account. Its list lies over the form. With `isInline` there is no
+ * field, and the list stands in the form.
  */
 @Component({
-  selector: 'tq-card-choice',
-  templateUrl: './card-choice.component.html',
-  styleUrl: './card-choice.component.css',
+  selector: 'tq-choice-list',
+  templateUrl: './choice-list.component.html',
+  styleUrl: './choice-list.component.css',
   host: { '(keydown.escape)': 'closeByKey($event)' },
   imports: [ClickOutsideDirective, NgTemplateOutlet, TranslatePipe],
 })
-export class CardChoiceComponent {
+export class ChoiceListComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly fieldId = input.required<string>();
   /** Already translated. */
   readonly label = input.required<string>();
-  readonly options = input.required<CardOption[]>();
-  readonly chosen = input.required<CardOption>();
+  readonly options = input.required<ChoiceOption[]>();
+  readonly chosen = input.required<ChoiceOption>();
   readonly isOpen = model(false);
   readonly isInline = input(false);
+  /** Icon class of options without a picture. */
+  readonly icon = input('icon-card');
   readonly choose = output<string>();
   readonly delete = output<string>();
 
-  protected pictureOf({ brand = '' }: CardOption): string | undefined {
+  protected pictureOf({ brand = '' }: ChoiceOption): string | undefined {
     const name = brand.toLowerCase();
     return pictures.includes(name) ? `assets/payment/${name}.svg` : undefined;
   }
 
-  protected take(option: CardOption): void {
+  protected take(option: ChoiceOption): void {
     this.choose.emit(option.key);
     if (!this.isInline()) this.closeList();
   }

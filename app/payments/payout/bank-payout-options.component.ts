@@ -1,0 +1,51 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import { PaymentAmountComponent } from '../amount/payment-amount.component';
+import { PaymentAmount } from '../amount/payment-amount';
+import { EntryChecksService } from '../entry-checks/entry-checks.service';
+import { isOffered, readAmountRules } from '../methods/payment-method';
+import { PaymentMethodsComponent } from '../methods/payment-methods.component';
+import { payoutMethods } from './payout-methods';
+
+/** One amount for all ways to pay out, their tiles, and the panel of the chosen one. */
+@Component({
+  selector: 'tq-bank-payout-options',
+  template: `
+    @let purpose = openMethod()?.purpose;
+    <tq-payment-amount
+      fieldId="bank-payout-options--amount"
+      [amount]="amount"
+      [label]="'profile_withdrawal.for_withdrawal' | translate"
+      [placeholder]="'profile.limits.enter-value' | translate"
+      [note]="purpose && (purpose | translate)"
+    />
+    <tq-payment-methods
+      idPrefix="bank-payout-options--"
+      [methods]="methods"
+      [open]="accordionValue()"
+      [values]="screenValues()"
+      (choose)="accordionValue.set($event)"
+    />
+  `,
+  styles: ':host { display: grid; gap: 16px; }',
+  imports: [PaymentAmountComponent, PaymentMethodsComponent, TranslatePipe],
+})
+export class BankPayoutOptionsComponent {
+  private readonly isDesktop = inject(ViewTypeService).isViewTypeDesktop();
+  protected readonly methods = payoutMethods.filter((method) => isOffered(method, this.isDesktop));
+  protected readonly accordionValue = signal(this.methods[0]?.value as string | undefined);
+  protected readonly openMethod = computed(() =>
+    this.methods.find(({ value }) => value === this.accordionValue()),
+  );
+
+  protected readonly amount = new PaymentAmount(computed(() => readAmountRules(this.openMethod())));
+  /** What the screens of the methods get, by the names of their inputs. */
+  protected readonly screenValues = computed(() => ({
+    payoutCardFirstStepAmount: this.amount.value(),
+  }));
+
+  constructor() {
+    void inject(EntryChecksService).check({ needsIdentity: true });
+  }
+}

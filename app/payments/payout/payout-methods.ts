@@ -1,0 +1,55 @@
+import type { PaymentMethod } from '../methods/payment-method';
+
+/** All ways to pay out, in the order of their tiles. */
+export const payoutMethods: readonly PaymentMethod[] = [
+  {
+    value: 'payment-account',
+    parameter: 'OVIX_WITHDRAWAL_BANK_REQUEST_ALLOWED',
+    icon: 'bank',
+    tile: 'bank.payments.account',
+    title: 'bank.payments.account',
+    purpose: 'profile_withdrawal.bank_account',
+    limits: [
+      'OVIX_WITHDRAWAL_BANK_MIN_REQUEST_AMMOUNT',
+      'OVIX_WITHDRAWAL_BANK_MAX_REQUEST_AMMOUNT',
+    ],
+    limitsLine: 'both',
+    amount: 'checked',
+    screen: () =>
+      import('./bank-account/payout-account-panel.component').then(
+        (file) => file.PayoutAccountPanelComponent,
+      ),
+  },
+  {
+    value: 'payment-location',
+    parameter: 'OVIX_ENABLE_PAYOUT_BETTING_SHOP',
+    icon: 'shop',
+    tile: 'bank.payments.location',
+    title: 'bank.payments.location',
+    purpose: 'bettingShop.withdrawal',
+    limits: ['OVIX_BETTING_SHOP_MIN_WITHDRAWAL_AMOUNT', 'OVIX_BETTING_SHOP_MAX_WITHDRAWAL_AMOUNT'],
+    limitsLine: 'both',
+    amount: 'checked',
+  },
+  {
+    value: 'payment-transfer-to-friend',
+    parameter: 'OVIX_TRANSFER_ENABLE',
+    desktopOnly: true,
+    icon: 'send-friend-out',
+    tile: 'bank.send_qwel_transfer',
+    title: 'bank.send_qwel_transfer',
+    limits: ['OVIX_MIN_TRANSFER_AMOUNT', 'OVIX_MAX_TRANSFER_AMOUNT'],
+    limitsLine: 'both',
+    amount: 'checked',
+  },
+  {
+    value: 'payment-atm',
+    parameter: 'OVIX_ENABLE_ATM_PAYTEN_WITHDRAWAL',
+    icon: 'shop',
+    tile: 'bank.payments.atm',
+    title: 'bank.payments.atm',
+    limits: ['OVIX_ATM_PAYTEN_MIN_WITHDRAWAL_AMOUNT', 'OVIX_ATM_PAYTEN_MAX_WITHDRAWAL_AMOUNT'],
+    limitsLine: 'both',
+    amount: 'checked',
+  },
+];
