@@ -254,17 +254,20 @@ describe('a movement of money', () => {
       expect([...sent.map(() => 'sent'), ...asked.map(() => 'asked')]).toEqual(given.requests);
     });
 
-    it('is sent only there when both begin at the same moment', async () => {
+    it('is sent only there when both begin at the same moment, and its result is told here too', async () => {
       giveLocks({ isTaken: true });
       const { sent, asked, told, start } = open();
 
       start();
       await vi.advanceTimersByTimeAsync(10);
       writeElsewhere('other', {});
+      await vi.advanceTimersByTimeAsync(10);
       writeElsewhere('other', null);
-      await vi.advanceTimersByTimeAsync(60_000);
+      asked[0].answer.next('paid');
+      asked[0].answer.complete();
 
-      expect([sent, asked, told]).toEqual([[], [], ['end']]);
+      expect([sent, asked[0].id, told]).toEqual([[], 'other', ['paid 0', 'end']]);
+      expect(kept()).toEqual([]);
     });
 
     it.each([

@@ -6,9 +6,10 @@ import {
   from,
   Observable,
   of,
+  race,
   ReplaySubject,
   switchMap,
-  takeUntil,
+  take,
   timeout,
   timer,
 } from 'rxjs';
@@ -21,18 +22,18 @@ const wordTimeMs = 1000;
 
 /**
  * When several tabs begin at the same moment, only one of them sends, because the storage is too slow to
- * tell them about each other. `name` is a lock, and the tab that gets it sends. The others complete
- * without an answer as soon as they hear of that tab. When they hear nothing in time, that tab is asleep,
- * and they send themselves.
+ * tell them about each other. `name` is a lock, and the tab that gets it begins at once. The others begin
+ * when they hear of that tab, so that they find what it has sent. When they hear nothing in time, that tab is
+ * asleep.
  */
 export function inTurn<T>(
   name: string,
   wordOfOtherTab: Observable<unknown>,
-  send: () => Observable<T>,
+  begin: () => Observable<T>,
 ): Observable<T> {
   return defer(() => {
     const manager = locks();
-    if (!manager) return send();
+    if (!manager) return begin();
     const ended = new ReplaySubject<void>(1);
     const hasTurn = new Promise<boolean>((resolve) => {
       manager
@@ -44,9 +45,9 @@ export function inTurn<T>(
         .catch(() => resolve(true));
     });
     return from(hasTurn).pipe(
-      switchMap((isFirst) => (isFirst ? of(0) : timer(wordTimeMs))),
-      takeUntil(wordOfOtherTab),
-      switchMap(send),
+      switchMap((isFirst) => (isFirst ? of(0) : race(timer(wordTimeMs), wordOfOtherTab))),
+      take(1),
+      switchMap(begin),
       finalize(() => ended.next()),
     );
   });
