@@ -4,7 +4,10 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { UserInfoService } from '../../platform/account/user-info.service';
+import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { PayInsService } from '../../platform/payments/pay-ins.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { PaymentAmountComponent } from '../amount/payment-amount.component';
 import { PaymentAmount } from '../amount/payment-amount';
@@ -30,7 +33,7 @@ const cardReturn = {
   selector: 'tq-bank-payin-options',
   templateUrl: './bank-payin-options.component.html',
   styleUrl: './bank-payin-options.component.css',
-  imports: [PaymentAmountComponent, PaymentMethodsComponent, TranslatePipe],
+  imports: [CurrencyFormatPipe, PaymentAmountComponent, PaymentMethodsComponent, TranslatePipe],
 })
 export class BankPayinOptionsComponent {
   private readonly isDesktop = inject(ViewTypeService).isViewTypeDesktop();
@@ -44,8 +47,11 @@ export class BankPayinOptionsComponent {
   /** Only the pages for cards have this; on a phone the other pages begin with the tiles alone. */
   private readonly bankOption = this.route.snapshot.data['bankOption'] as unknown;
   /** The card page has sent the player back, and the result of his payment stands in place of the form. */
-  private readonly showDepositRequestStatus = signal(false);
+  protected readonly showDepositRequestStatus = signal(false);
   private readonly depositUuid = signal<string | undefined>(undefined);
+
+  /** The player may have closed the card page or come back from it without an answer. */
+  protected readonly unconfirmedPayIns = toSignal(inject(PayInsService).unconfirmed);
 
   protected readonly methods = computed(() =>
     payinMethods
@@ -78,6 +84,10 @@ export class BankPayinOptionsComponent {
 
   constructor() {
     void inject(EntryChecksService).check();
+    // Loads the code of messages now, so that a player who loses the connection can still be told.
+    inject(DialogService)
+      .prepare()
+      .catch(() => undefined);
     this.route.queryParamMap
       .pipe(takeUntilDestroyed())
       .subscribe((params) => this.takeReturn(params.get('uuid') ?? undefined));

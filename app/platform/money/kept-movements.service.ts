@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Observable, startWith, switchMap } from 'rxjs';
+import { Observable, startWith, Subject, switchMap } from 'rxjs';
 import { CurrentPlayerService } from '../base/current-player.service';
 import { PlatformStorage } from '../base/platform-storage';
 import { ViewTypeService } from '../base/view-type.service';
@@ -17,6 +17,8 @@ export class KeptMovementsService {
   private readonly player = inject(CurrentPlayerService).uuid;
   /** Used instead of the storage on a betting-shop terminal, where the next player must find nothing. */
   private readonly unkept = new Map<string, unknown>();
+  /** Emits when this tab has changed a movement of any kind. */
+  readonly changedHere = new Subject<void>();
 
   /**
    * Beginning of the keys for the current player's movements of a kind. The id of the movement follows.
@@ -42,11 +44,13 @@ export class KeptMovementsService {
   write(key: string, movement: Movement<unknown>): void {
     if (this.isKept) this.storage.write(key, movement);
     else this.unkept.set(key, movement);
+    this.changedHere.next();
   }
 
   remove(key: string): void {
     this.storage.write(key, null);
     this.unkept.delete(key);
+    this.changedHere.next();
   }
 
   /** Emits at once, for each new player, and when another tab has changed his movements of this kind. */

@@ -60,6 +60,8 @@ export class MoneyJournalService {
   /** Ids of movements whose result this page waits for or has just shown. */
   private readonly followed = new Set<string>();
   private readonly begunHere = new Set<string>();
+  /** Ids of movements for which the screen is still there that has started them. */
+  private readonly onScreen = new Set<string>();
   private readonly abandoned = new Subject<void>();
 
   /**
@@ -95,6 +97,7 @@ export class MoneyJournalService {
       const movement: Movement<Note> = { id: newId(), note, begun: Date.now() };
       const key = this.kept.placeOf(kind.name) + movement.id;
       this.begunHere.add(movement.id);
+      this.onScreen.add(movement.id);
       this.kept.write(key, movement);
       const request = defer(() => send(movement.id)).pipe(timeout(answerTimeMs));
       const answer = markOnItsWay(movement.id, this.settled(key, movement, request)).pipe(
@@ -134,6 +137,17 @@ export class MoneyJournalService {
     return merge(this.logins, otherTabHadItsTime, this.abandoned).pipe(
       mergeMap(() => this.kept.list<Note>(kind.name)),
       filter(({ id }) => !this.followed.has(id)),
+    );
+  }
+
+  /**
+   * Movements that still wait for the player, although he has left their screen, for example because he has
+   * closed a card page. Emits at once and after each change.
+   */
+  unconfirmed<Note>({ name }: MovementKind<unknown, Note>): Observable<Movement<Note>[]> {
+    const isLeft = ({ id, state }: Movement<Note>) => state === 'open' && !this.onScreen.has(id);
+    return merge(this.kept.changes(name), this.kept.changedHere).pipe(
+      map(() => this.kept.list<Note>(name).filter(isLeft)),
     );
   }
 
@@ -245,6 +259,7 @@ export class MoneyJournalService {
         unsubscribe: () => {
           if (isAnswered) return;
           this.followed.delete(id);
+          this.onScreen.delete(id);
           this.abandoned.next();
         },
         finalize: () => isAnswered || this.followed.delete(id),

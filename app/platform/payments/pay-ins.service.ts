@@ -4,7 +4,7 @@ import { map, Observable } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import { MoneyJournalService } from '../money/money-journal.service';
 import { idempotencyKey, stillOpen } from '../money/movement';
-import type { Answer, MovementKind, Outcome, StartedOutcome } from '../money/movement';
+import type { Answer, Movement, MovementKind, Outcome, StartedOutcome } from '../money/movement';
 import type { PayInMethod, PayInReply } from './deposit-records';
 
 /** What is stored about a pay-in. It must never contain data of a card. */
@@ -34,6 +34,11 @@ export class PayInsService {
 
   /** Results that no screen waits for any more, for example after the way back from a card page. */
   readonly untold: Observable<PayInOutcome> = this.moneyJournalService.untoldResults(this.payIns);
+
+  /** Pay-ins that the player or his bank still has to confirm, although no screen waits for that any more. */
+  readonly unconfirmed: Observable<Movement<PayInNote>[]> = this.moneyJournalService.unconfirmed(
+    this.payIns,
+  );
 
   /**
    * `send` makes the method's request with the id in the header (`idempotencyKey`). It answers `stillOpen`

@@ -36,11 +36,6 @@ export class PayinActivateVoucherComponent {
   protected readonly activateVoucherForm = new FormGroup({ code: newField(), pin: newField() });
   protected readonly waitingResponse = signal(false);
 
-  constructor() {
-    // Loads the code of messages now, so that a player who loses the connection can still be told.
-    this.dialogService.prepare().catch(() => undefined);
-  }
-
   protected submitVoucherForm(): void {
     if (this.activateVoucherForm.invalid || this.waitingResponse()) return;
     const { code, pin } = this.activateVoucherForm.getRawValue();
