@@ -18,6 +18,7 @@ import {
 } from '../../platform/payments/qr-deposit.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { PaymentNoticesService } from '../notices/payment-notices.service';
 
 /** For this long the page waits for the result of a deposit. Then the player may go on, and hears of it later. */
 const patienceMs = 20_000;
@@ -44,6 +45,7 @@ export class QrDepositsService {
   private readonly userInfoService = inject(UserInfoService);
   private readonly loginHandlerService = inject(LoginHandlerService);
   private readonly dialogService = inject(DialogService);
+  private readonly paymentNoticesService = inject(PaymentNoticesService);
 
   private readonly voucher: Way = {
     path: () => AppNavigationRoutes.QR_VOUCHER,
@@ -136,11 +138,7 @@ export class QrDepositsService {
     });
     const needsPatience = await Promise.race([isLate, answer.then(() => false)]);
     await loading.dismiss();
-    if (needsPatience) {
-      const notice = await this.showResult(this.text('qr_deposit.takes_longer'));
-      await answer;
-      await notice.dismiss();
-    }
+    if (needsPatience) await this.paymentNoticesService.askForPatience();
     const outcome = await answer;
     if (outcome) await this.tell(way, outcome);
   }
@@ -166,9 +164,8 @@ export class QrDepositsService {
     seen();
   }
 
-  private showResult(message: string): Promise<HTMLIonAlertElement> {
-    const header = this.text('profile.deposit');
-    return this.dialogService.openAlert({ header, message, buttons: ['OK'] });
+  private showResult(message: string): Promise<void> {
+    return this.paymentNoticesService.presentAlert(this.text('profile.deposit'), message, 'OK');
   }
 
   private formatAmount(amount: Figure): string {

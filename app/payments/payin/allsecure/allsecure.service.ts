@@ -12,8 +12,8 @@ import type {
   AllSecureSavedCardRecord,
 } from '../../../platform/payments/allsecure-records';
 import { loadScript } from '../../../platform/start-up/outside-scripts';
-import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
+import { PaymentNoticesService } from '../../notices/payment-notices.service';
 import type { AllSecureSavedCard } from './allsecure-saved-card';
 import { endOfCard } from './card-validity';
 import type { CardError } from './payment-js';
@@ -33,7 +33,7 @@ const errorTexts: Partial<Record<string, string>> = {
 export class AllSecureService {
   private readonly http = inject(HttpClient);
   private readonly translateService = inject(TranslateService);
-  private readonly dialogService = inject(DialogService);
+  private readonly paymentNoticesService = inject(PaymentNoticesService);
   private readonly utilsService = inject(UtilsService);
   private readonly address = `${inject(DomainService).getAddress()}/allsecure`;
   private readonly scriptReady$ = new BehaviorSubject(false);
@@ -85,17 +85,10 @@ export class AllSecureService {
     return this.post('deleteCard.json', { cardNumber, referenceUuid, merchantTransactionId });
   }
 
-  async presentAlert(header?: string, message?: string): Promise<void> {
-    await this.dialogService.openAlert({
-      header: header ?? this.text('profile.payin_card'),
-      message,
-      buttons: [this.text('global.ok')],
-    });
-  }
-
   processErrorMessages(errors?: CardError[]): void {
     if (!Array.isArray(errors) || errors.length === 0) return;
-    void this.presentAlert(this.text(this.getErrrorMessage(errors[0].attribute)));
+    const text = this.getErrrorMessage(errors[0].attribute);
+    void this.paymentNoticesService.presentAlert(this.translateService.instant(text) as string);
   }
 
   getErrrorMessage(attribute: string): string {
@@ -142,9 +135,5 @@ export class AllSecureService {
       ...(movement && idempotencyKey(movement)),
     };
     return this.http.post<T>(`${this.address}/${path}?${values.join('&')}`, null, { headers });
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

@@ -30,6 +30,7 @@ import { FieldInputDirective } from '../../../shared/fields/field-input.directiv
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { PaymentNoticesService } from '../../notices/payment-notices.service';
 import { PayinTermsComponent } from '../terms/payin-terms.component';
 import { AllSecurePaymentsService, Debit } from './allsecure-payments.service';
 import { AllSecureSavedCard } from './allsecure-saved-card';
@@ -60,6 +61,7 @@ import type { CardError } from './payment-js';
 export class PayinAllsecureComponent {
   private readonly allSecureService = inject(AllSecureService);
   private readonly allSecurePaymentsService = inject(AllSecurePaymentsService);
+  private readonly paymentNoticesService = inject(PaymentNoticesService);
   private readonly translateService = inject(TranslateService);
   private readonly userInfoService = inject(UserInfoService);
   private readonly modalsHelperService = inject(ModalsHelperService);
@@ -165,7 +167,7 @@ export class PayinAllsecureComponent {
     if (this.disableButton()) return;
     const fault = this.findAmountFault();
     if (fault) {
-      void this.allSecureService.presentAlert(this.text('global.error'), fault);
+      void this.paymentNoticesService.presentAlert(this.text('global.error'), fault);
     } else if (this.canPay()) {
       void this.pay();
     } else {
@@ -182,7 +184,7 @@ export class PayinAllsecureComponent {
     );
     const isDeleted = reply?.OvixResponse?.ovixResponseStatus === 'OK';
     if (isDeleted) this.loadSavedCards();
-    await this.allSecureService.presentAlert(
+    await this.paymentNoticesService.presentAlert(
       this.text(isDeleted ? 'payment.delete_card.success' : 'global.error'),
       this.text('payment.card_deletion'),
     );
@@ -222,16 +224,14 @@ export class PayinAllsecureComponent {
       const debit = this.cardForm.showCvvRefreshForm()
         ? await this.prepareSavedCard(payinAmount!, cardInfo)
         : await this.prepareNewCard(payinAmount!, cardInfo);
-      const isAnswered = await this.allSecurePaymentsService.pay(
-        payinAmount!,
-        debit,
-        () => void this.dialog?.dismiss(),
-      );
-      if (isAnswered && !this.destroyRef.destroyed) this.startAnew();
+      this.allSecurePaymentsService.pay(payinAmount!, debit, {
+        release: () => this.disableButton.set(false),
+        startAnew: () => this.startAnew(),
+        close: () => void this.dialog?.dismiss(),
+      });
     } catch (errors) {
-      this.tellErrors(errors as CardError[] | undefined);
-    } finally {
       this.disableButton.set(false);
+      if (!this.destroyRef.destroyed) this.tellErrors(errors as CardError[] | undefined);
     }
   }
 
@@ -257,6 +257,7 @@ export class PayinAllsecureComponent {
   }
 
   private startAnew(): void {
+    if (this.destroyRef.destroyed) return;
     this.paymentForm.reset({ payinAmount: null });
     this.cardForm.reset();
     this.onHandlePayment.emit();
@@ -265,9 +266,10 @@ export class PayinAllsecureComponent {
   }
 
   private tellErrors(errors: CardError[] | undefined): void {
-    if (errors?.length) this.allSecureService.processErrorMessages(errors);
+    // Without the name of a field the card is not at fault: its fields could not reach the provider.
+    if (errors?.[0]?.attribute) this.allSecureService.processErrorMessages(errors);
     else {
-      void this.allSecureService.presentAlert(
+      void this.paymentNoticesService.presentAlert(
         this.text('global.error'),
         this.text('account.no_answer'),
       );

@@ -1,6 +1,5 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { Observable } from 'rxjs';
 import { DomainService } from '../../../platform/base/domain.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
@@ -8,14 +7,11 @@ import type { OvixResponse } from '../../../platform/base/ovix-response';
 import { StateValue } from '../../../platform/base/state-value';
 import { idempotencyKey } from '../../../platform/money/movement';
 import { loadScript } from '../../../platform/start-up/outside-scripts';
-import { DialogService } from '../../../shared/dialogs/dialog.service';
 
 /** The provider's script for instant payments, and the request that begins one. */
 @Service()
 export class IpsPaymentService {
   private readonly http = inject(HttpClient);
-  private readonly translateService = inject(TranslateService);
-  private readonly dialogService = inject(DialogService);
   private readonly address = `${inject(DomainService).getAddress()}/ips/deposit/create.json`;
   private readonly scriptLoaded$ = new StateValue(false);
 
@@ -45,17 +41,5 @@ export class IpsPaymentService {
       ...idempotencyKey(movement),
     };
     return this.http.post<OvixResponse<string> | null>(address, null, { headers });
-  }
-
-  async presentAlert(header?: string, message?: string): Promise<void> {
-    await this.dialogService.openAlert({
-      header: header || this.text('profile.payin_card'),
-      message,
-      buttons: [this.text('global.ok')],
-    });
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

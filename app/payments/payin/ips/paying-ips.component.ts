@@ -24,6 +24,7 @@ import type { PayInReply } from '../../../platform/payments/deposit-records';
 import { PayInOutcome, PayInsService } from '../../../platform/payments/pay-ins.service';
 import { runsInTime } from '../../../platform/start-up/outside-scripts';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { PaymentNoticesService } from '../../notices/payment-notices.service';
 import { PayInResultsService } from '../pay-in-results.service';
 import { PayinNoteComponent } from '../terms/payin-note.component';
 import { PayinTermsComponent } from '../terms/payin-terms.component';
@@ -53,6 +54,7 @@ export class PayingIpsComponent {
   private readonly ipsPaymentService = inject(IpsPaymentService);
   private readonly payInsService = inject(PayInsService);
   private readonly payInResultsService = inject(PayInResultsService);
+  private readonly paymentNoticesService = inject(PaymentNoticesService);
 
   readonly minAmount = input(0);
   readonly maxAmount = input(0);
@@ -143,7 +145,7 @@ export class PayingIpsComponent {
     this.loading.set(false);
     const { message, ovixResponseStatus } = outcome.result;
     if (ovixResponseStatus === 'ERROR' && !this.depositUuid) {
-      await this.ipsPaymentService.presentAlert(message);
+      await this.paymentNoticesService.presentAlert(message);
       outcome.seen();
       return;
     }
@@ -158,7 +160,7 @@ export class PayingIpsComponent {
   private giveUp(): void {
     if (!this.loading()) return;
     this.loading.set(false);
-    if (!this.destroyRef.destroyed) void this.payInResultsService.announce();
+    if (!this.destroyRef.destroyed) void this.paymentNoticesService.askForPatience();
   }
 
   private initIPSComponent(depositUuid: string): void {

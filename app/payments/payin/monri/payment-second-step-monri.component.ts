@@ -18,9 +18,9 @@ import { FaceService } from '../../../platform/start-up/face.service';
 import { runsInTime } from '../../../platform/start-up/outside-scripts';
 import { ScriptLoaderService } from '../../../platform/start-up/script-loader.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { PaymentNoticesService } from '../../notices/payment-notices.service';
 import { CardPaymentHelperService, ownFlag } from '../card/card-payment-helper.service';
 import { ChargedAmountComponent } from '../card/charged-amount.component';
-import { PayInResultsService } from '../pay-in-results.service';
 import { CardElement, cardStyle, findFactory, MonriComponents, readFonts } from './card-element';
 import { MonriPaymentsService } from './monri-payments.service';
 
@@ -35,7 +35,7 @@ export class PaymentSecondStepMonriComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly cardPaymentHelperService = inject(CardPaymentHelperService);
   private readonly monriPaymentsService = inject(MonriPaymentsService);
-  private readonly payInResultsService = inject(PayInResultsService);
+  private readonly paymentNoticesService = inject(PaymentNoticesService);
   private readonly scriptLoaderService = inject(ScriptLoaderService);
   private readonly domainService = inject(DomainService);
   private readonly faceService = inject(FaceService);
@@ -91,7 +91,7 @@ export class PaymentSecondStepMonriComponent {
       else if (result) this.onFinishPayment.emit(result);
     } catch {
       // The card may have been charged all the same.
-      if (!this.destroyRef.destroyed) await this.payInResultsService.announce();
+      if (!this.destroyRef.destroyed) await this.paymentNoticesService.askForPatience();
     } finally {
       this.cardPaymentHelperService.publishLoading('monri', false);
     }

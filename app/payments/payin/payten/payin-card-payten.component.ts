@@ -31,6 +31,7 @@ import { AnalyticsService } from '../../../platform/start-up/analytics.service';
 import { AppMetricaService } from '../../../shared/analytics/app-metrica.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
+import { PaymentNoticesService } from '../../notices/payment-notices.service';
 import { CardPaymentHelperService } from '../card/card-payment-helper.service';
 import type { FirstStepPaymentData } from '../card/first-step-form';
 import { PaymentFirstStepComponent } from '../card/payment-first-step.component';
@@ -73,6 +74,7 @@ export class PayinCardPaytenComponent {
   private readonly paytenWindowService = inject(PaytenWindowService);
   private readonly cardPaymentHelperService = inject(CardPaymentHelperService);
   private readonly payInResultsService = inject(PayInResultsService);
+  private readonly paymentNoticesService = inject(PaymentNoticesService);
   private readonly authStateService = inject(AuthStateService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly appMetricaService = inject(AppMetricaService);
@@ -306,7 +308,7 @@ export class PayinCardPaytenComponent {
     if (this.destroyRef.destroyed || !this.authStateService.isAuthenticated()) return;
     if (!outcome) {
       this.resetPage();
-      return this.payInResultsService.announce();
+      return this.paymentNoticesService.askForPatience();
     }
     if (outcome.isEarlier) return this.payInResultsService.tell(outcome);
     const { data, message } = outcome.result;
