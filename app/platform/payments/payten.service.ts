@@ -1,9 +1,10 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { identity, map, Observable } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
+import { retryBriefly } from '../base/retry-pause';
 import { idempotencyKey, stillOpen } from '../money/movement';
 import type { DepositRequest, PayInReply } from './deposit-records';
 import { PayInsService, StartedPayIn } from './pay-ins.service';
@@ -88,6 +89,8 @@ export class PaytenService {
       this.http
         .post<PayInReply | null>(`${this.address}/${path}`, body, { headers: idempotencyKey(id) })
         .pipe(
+          // Nothing is charged before the card page opens, so the request for it may be sent again.
+          whenOpen ? retryBriefly() : identity,
           map((reply) => {
             if (!reply) whenOpen?.();
             return reply ?? stillOpen;

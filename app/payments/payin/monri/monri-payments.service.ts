@@ -1,5 +1,6 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { finalize } from 'rxjs';
 import type { MonriAnswer } from '../../../platform/payments/monri-records';
 import { MonriService } from '../../../platform/payments/monri.service';
 import type { StartedPayIn } from '../../../platform/payments/pay-ins.service';
@@ -57,12 +58,21 @@ export class MonriPaymentsService {
         answer(toAnswer(outcome));
         outcome.seen();
       };
-      setTimeout(() => state ?? fail(), patienceMs);
-      setTimeout(fail, longPatienceMs);
+      const failUnasked = () => state ?? fail();
+      const timers = [setTimeout(failUnasked, patienceMs), setTimeout(fail, longPatienceMs)];
       this.monriService
         .pay(amount, clientSecret, charge)
-        .pipe(takeUntilDestroyed(this.destroyRef))
-        .subscribe({ next: (outcome) => void finish(outcome), error: fail });
+        .pipe(
+          // The next screen must not hear of the patience of this one.
+          finalize(() => timers.forEach(clearTimeout)),
+          takeUntilDestroyed(this.destroyRef),
+        )
+        .subscribe({
+          next: (outcome) => void finish(outcome),
+          error: fail,
+          // Without an answer: an earlier pay-in has no result yet, so nothing was sent.
+          complete: failUnasked,
+        });
     });
   }
 }

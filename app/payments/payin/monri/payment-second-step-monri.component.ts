@@ -93,7 +93,10 @@ export class PaymentSecondStepMonriComponent {
       // The card may have been charged all the same.
       if (!this.destroyRef.destroyed) await this.paymentNoticesService.askForPatience();
     } finally {
-      this.cardPaymentHelperService.publishLoading('monri', false);
+      // By now the flag may belong to the next screen.
+      if (!this.destroyRef.destroyed) {
+        this.cardPaymentHelperService.publishLoading('monri', false);
+      }
     }
   }
 

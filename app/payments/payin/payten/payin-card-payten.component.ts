@@ -344,7 +344,8 @@ export class PayinCardPaytenComponent {
       if (this.destroyRef.destroyed || !this.authStateService.isAuthenticated()) return;
       await this.handleServerError(failure instanceof PaymentFault ? failure.message : '');
     } finally {
-      this.publishLoading(false);
+      // By now the flag may belong to the next screen.
+      if (!this.destroyRef.destroyed) this.publishLoading(false);
     }
   }
 

@@ -1,18 +1,51 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Observable } from 'rxjs';
+import { EMPTY, NEVER, Observable } from 'rxjs';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { NativeBridge } from '../../../platform/native/native-bridge';
 import type { ScriptedWindow } from '../../../platform/native/scripted-window';
 import { PaytenService } from '../../../platform/payments/payten.service';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
+import { PaymentNoticesService } from '../../notices/payment-notices.service';
 import { PayInResultsService } from '../pay-in-results.service';
 import { PaytenWindowService } from './payten-window.service';
 
 const address = 'https://bank.example/cards/a%22b';
 const encryptedData = `"'\\</script>\n`;
 
+const session = { sessionToken: 'token', depositUuid: 'a1' };
+const askForPatience = vi.fn();
+
 afterEach(() => void vi.restoreAllMocks());
+
+function setUp(payOnCardPage: (...order: never[]) => Observable<never>, openWindow = vi.fn()) {
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      { provide: NativeBridge, useValue: { openWindow } },
+      { provide: PaytenService, useValue: { payOnCardPage } },
+      { provide: UtilsService, useValue: { isPlatformIos: () => true } },
+      { provide: PayInResultsService, useValue: {} },
+      { provide: PaymentNoticesService, useValue: { askForPatience } },
+    ],
+  });
+  return TestBed.inject(PaytenWindowService);
+}
+
+it.each([
+  { name: 'the operator does not answer', payment: NEVER, afterMs: 20_000 },
+  { name: 'an earlier payment has no result yet', payment: EMPTY, afterMs: 0 },
+])('frees the form and says so when $name', async ({ payment, afterMs }) => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  askForPatience.mockClear();
+
+  const isFree = setUp(() => payment).pay('100.00', session, address, encryptedData);
+  await vi.advanceTimersByTimeAsync(afterMs);
+  await isFree;
+
+  expect(askForPatience).toHaveBeenCalledOnce();
+});
 
 it('posts the encrypted card to the card page once, and follows the payment until the window closes', async () => {
   GlobalConfig.icParams = { paytenRedirectionPageUrl: 'https://bank.example/' };
@@ -27,19 +60,11 @@ it('posts the encrypted card to the card page once, and follows the payment unti
   const openWindow = vi.fn(() => Promise.resolve(page));
   const stopped = vi.fn();
   const payOnCardPage = (_amount: string, _session: object, openCardPage: () => void) =>
-    new Observable(() => {
+    new Observable<never>(() => {
       openCardPage();
       return stopped;
     });
-  TestBed.configureTestingModule({
-    providers: [
-      provideTranslateService(),
-      { provide: NativeBridge, useValue: { openWindow } },
-      { provide: PaytenService, useValue: { payOnCardPage } },
-      { provide: UtilsService, useValue: { isPlatformIos: () => true } },
-      { provide: PayInResultsService, useValue: {} },
-    ],
-  });
+  const service = setUp(payOnCardPage, openWindow);
   const posts: unknown[] = [];
   vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(function (
     this: HTMLFormElement,
@@ -47,8 +72,7 @@ it('posts the encrypted card to the card page once, and follows the payment unti
     posts.push([this.action, new FormData(this).get('encryptedData')]);
   });
 
-  const session = { sessionToken: 'token', depositUuid: 'a1' };
-  await TestBed.inject(PaytenWindowService).pay('100.00', session, address, encryptedData);
+  await service.pay('100.00', session, address, encryptedData);
   const load = listeners.get('loadstop')!;
   load();
 

@@ -1,23 +1,29 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { finalize } from 'rxjs';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { NativeBridge } from '../../../platform/native/native-bridge';
 import type { PaytenSession } from '../../../platform/payments/payten-records';
 import { PaytenService } from '../../../platform/payments/payten.service';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
+import { PaymentNoticesService } from '../../notices/payment-notices.service';
 import { PayInResultsService } from '../pay-in-results.service';
 import { cardPageScript } from './card-page-script';
+
+/** For this long the operator may take to expect the payment. */
+const patienceMs = 20_000;
 
 /** Card page in a window of the application. The player hears the result when he is back. */
 @Service()
 export class PaytenWindowService {
   private readonly paytenService = inject(PaytenService);
   private readonly payInResultsService = inject(PayInResultsService);
+  private readonly paymentNoticesService = inject(PaymentNoticesService);
   private readonly nativeBridge = inject(NativeBridge);
   private readonly utilsService = inject(UtilsService);
   private readonly translateService = inject(TranslateService);
 
-  /** Resolves when the window is open, or when there is nothing to confirm. */
+  /** Resolves when the window is open, or when the player may go on without one. */
   pay(
     amount: string,
     session: PaytenSession,
@@ -26,7 +32,15 @@ export class PaytenWindowService {
   ): Promise<void> {
     return new Promise((resolve, reject) => {
       let close = (): void => undefined;
+      let isAnswered = false;
+      const tellLater = () => {
+        if (!isAnswered) void this.paymentNoticesService.askForPatience();
+        resolve();
+      };
+      const patience = setTimeout(tellLater, patienceMs);
       const openCardPage = async () => {
+        isAnswered = true;
+        clearTimeout(patience);
         const page = await this.openWindow();
         close = () => page.close();
         page.on('exit', () => {
@@ -43,13 +57,15 @@ export class PaytenWindowService {
       };
       const payment = this.paytenService
         .payOnCardPage(amount, session, () => void openCardPage().then(resolve, reject))
+        .pipe(finalize(() => clearTimeout(patience)))
         .subscribe({
           next: (outcome) => {
+            isAnswered = true;
             close();
             void this.payInResultsService.tell(outcome);
           },
           error: reject,
-          complete: resolve,
+          complete: tellLater,
         });
     });
   }
