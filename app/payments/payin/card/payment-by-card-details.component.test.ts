@@ -40,7 +40,7 @@ it('shows what is known about a deposit, and leaves out the rest of the transact
 
   expect(facts).toMatchObject({
     'payment.orderID:': 'a1',
-    'global.amount:': '100.5',
+    'global.amount:': '100.50',
     'registration.dialog.currency:': 'RSD',
     'payment.transactionId:': '7',
     'l_help.contact.name:': 'Ana',

@@ -10,7 +10,7 @@ import type { DepositRequest } from '../../../platform/payments/deposit-records'
 interface Block {
   /** Key of the text. */
   title: string;
-  facts: { label: string; value?: string | number }[];
+  facts: { label: string; value?: string }[];
 }
 
 /** Shows how a card payment has ended, and all that the player may need for a question about it. */
@@ -41,7 +41,7 @@ export class PaymentByCardDetailsComponent {
         title: 'payment.order_data',
         facts: [
           { label: 'payment.orderID', value: deposit.uuid },
-          { label: 'global.amount', value: deposit.amount },
+          { label: 'global.amount', value: formatAmount(deposit.amount) },
           ...given('registration.dialog.currency', this.getCurrency(deposit.currency)),
           { label: 'payment.date', value: deposit.requestDate },
         ],
@@ -80,6 +80,10 @@ export class PaymentByCardDetailsComponent {
     return typeof currency === 'object' ? formatCcy(currency.ccy) : currency;
   }
 }
+
+/** A text is already what the player should read. */
+const formatAmount = (amount: DepositRequest['amount']): string | undefined =>
+  typeof amount === 'number' ? amount.toFixed(2) : amount;
 
 /** The fact, if there is a value for it. */
 const given = (label: string, value: string | undefined): Block['facts'] =>
