@@ -6,6 +6,7 @@ import { UserProfileService } from '../../account/profile/user-profile.service';
 import { FinishRegistrationService } from '../../account/registration/finish-registration.service';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { EntryChecksService } from './entry-checks.service';
 
@@ -15,11 +16,15 @@ interface Alert {
 }
 
 /** What a player meets on a payment page, in order; he presses each button. */
-async function enter(player: object | null, { needsIdentity = false, hasBlinking = false } = {}) {
+async function enter(
+  player: object | null,
+  { needsIdentity = false, hasBlinking = false, isDesktop = false } = {},
+) {
   const met: string[] = [];
   const go = async (path: string) => void met.push(path);
   const parts = [
     [UserInfoService, { getIUserInfo: async () => player }],
+    [ViewTypeService, { isViewTypeMobile: () => !isDesktop }],
     [UserProfileService, { checkAdministrationApproval: () => go('waits for approval') }],
     [LoginHandlerService, { openLoginModal: () => go('login') }],
     [BlinkingService, { isBlinkingEnabled: () => hasBlinking }],
@@ -63,6 +68,12 @@ it.each([
     name: 'after the first step',
     player: { registrationStatus: 1 },
     meets: [...finish, 'locale/user-bank'],
+  },
+  {
+    name: 'after the first step, on the desktop',
+    player: { registrationStatus: 1 },
+    options: { isDesktop: true },
+    meets: [...finish, 'locale/home'],
   },
   {
     name: 'after the first step, with an outside provider',

@@ -7,6 +7,7 @@ import { FinishRegistrationService } from '../../account/registration/finish-reg
 import { BlinkingService } from '../../platform/account/blinking.service';
 import { UserInfo, waitsForApproval } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 
@@ -19,6 +20,7 @@ export class EntryChecksService {
   private readonly navController = inject(NavController);
   private readonly translateService = inject(TranslateService);
   private readonly userInfoService = inject(UserInfoService);
+  private readonly viewTypeService = inject(ViewTypeService);
   private readonly userProfileService = inject(UserProfileService);
   private readonly blinkingService = inject(BlinkingService);
   private readonly loginHandlerService = inject(LoginHandlerService);
@@ -59,8 +61,10 @@ export class EntryChecksService {
     if (!dialog) return;
     await dialog.onDidDismiss();
     const { HOME, USER_BANK } = AppNavigationRoutes;
+    // Only the phone has the bank menu.
+    const hasMenu = this.viewTypeService.isViewTypeMobile();
     await this.navController.navigateForward(
-      this.blinkingService.isBlinkingEnabled() ? HOME : USER_BANK,
+      hasMenu && !this.blinkingService.isBlinkingEnabled() ? USER_BANK : HOME,
     );
   }
 
