@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor } from './bettor.ts';
-import { cards, payInsOf, told } from './card-payments.ts';
+import { cards, payInsOf, unconfirmed, told, tryAgainFor } from './card-payments.ts';
 import { expect, failUntilTriedAgain, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
@@ -107,7 +107,7 @@ for (const { answer, text, movements } of [
   });
 }
 
-test('a card page that was left without an answer stops no other payment', async ({
+test('a card page that was left without an answer is named as open, and stops no other payment', async ({
   page,
   sandbox,
 }) => {
@@ -116,10 +116,13 @@ test('a card page that was left without an answer stops no other payment', async
   await payButton(page).click();
   await expect(cardPage(page)).toBeVisible();
   await page.goBack();
+  await expect(unconfirmed(page, '2.000,00')).toBeVisible();
   await enterCard(page, cards.paid, '500');
   await payButton(page).click();
   await expect(page.frameLocator('tq-outside-frame iframe').getByText('500,00 RSD')).toBeVisible();
   expect(await payInsOf(sandbox, username)).toEqual([50_000]);
+  await page.getByRole('button', { name: 'Zatvori' }).click();
+  await expect(unconfirmed(page, '2.000,00')).toBeVisible();
 });
 
 test('fast payment stays on the page that was open', async ({ page, sandbox }) => {
@@ -180,6 +183,29 @@ test.describe('on a bad line', () => {
     expect(await payInsOf(sandbox, username)).toEqual([200_000]);
   });
 
+  test('what the player has typed stays until the operator has his payment', async ({
+    page,
+    context,
+    sandbox,
+  }) => {
+    const { username } = await openForm(page, sandbox);
+    await enterCard(page, cards.paid);
+    await context.setOffline(true);
+    await payButton(page).click();
+    await told(page, 'Server ne odgovara.').getByRole('button').click();
+    await context.setOffline(false);
+
+    await page.route('**/debit.json?*', (route) => route.abort(), { times: 1 });
+    await payButton(page).click();
+    await told(page, 'zahtev nije stigao do nas').getByRole('button').click();
+
+    await payButton(page).click();
+    await expect(
+      page.frameLocator('tq-outside-frame iframe').getByText('2.000,00 RSD'),
+    ).toBeVisible();
+    expect(await payInsOf(sandbox, username)).toEqual([200_000]);
+  });
+
   test('a payment without an answer frees the form, and its late result is told', async ({
     page,
     sandbox,
@@ -210,13 +236,7 @@ test.describe('on a bad line', () => {
     await openForm(page, sandbox);
     await page.getByRole('textbox', { name: 'Iznos' }).fill('2000');
     await expect(page.getByText('Polja za karticu nisu učitana.')).toBeVisible();
-    // The first tap may still meet the failure of the client's own try.
-    await expect(async () => {
-      const again = page.getByRole('button', { name: 'Pokušajte ponovo' });
-      if (await again.isVisible()) await again.click({ timeout: 1000 });
-      const choice = page.getByRole('button', { name: /Način plaćanja/ });
-      await expect(choice).toBeVisible({ timeout: 3000 });
-    }).toPass();
+    await tryAgainFor(page.getByRole('button', { name: /Način plaćanja/ }));
     await expect(page.getByRole('textbox', { name: 'Iznos' })).toHaveValue(/^2000/);
   });
 });

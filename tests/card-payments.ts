@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test';
-import type { Sandbox } from './client.ts';
+import type { Locator, Page } from '@playwright/test';
+import { expect, type Sandbox } from './client.ts';
 
 /** Each of them ends in its own way, with every card system. */
 export const cards = {
@@ -15,6 +15,22 @@ export async function payInsOf(sandbox: Sandbox, player: string): Promise<number
   return (movements as { amount: number; details: { method?: string } }[])
     .filter(({ details }) => details.method)
     .map(({ amount }) => amount);
+}
+
+/** The page names a payment that the player has left without an answer. */
+export const unconfirmed = (page: Page, amount: string) =>
+  page.getByRole('status').filter({ hasText: `Uplata od ${amount} RSD još nije potvrđena` });
+
+/**
+ * Taps "try again" until the provider's part of the page stands. The first tap may still meet the failure of
+ * the client's own try.
+ */
+export async function tryAgainFor(part: Locator): Promise<void> {
+  const again = part.page().getByRole('button', { name: 'Pokušajte ponovo' });
+  await expect(async () => {
+    if (await again.isVisible()) await again.click({ timeout: 1000 });
+    await expect(part).toBeVisible({ timeout: 3000 });
+  }).toPass();
 }
 
 /** A message that covers the page. */

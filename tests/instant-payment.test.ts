@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor } from './bettor.ts';
+import { told, tryAgainFor } from './card-payments.ts';
 import { expect, failUntilTriedAgain, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
@@ -9,7 +10,6 @@ const amountField = (page: Page) => page.getByRole('textbox', { name: 'Iznos' })
 const nextButton = (page: Page) => page.getByRole('button', { name: 'Sledeći korak' });
 /** The provider's page with the code. */
 const codePage = (page: Page) => page.frameLocator('ips-component iframe');
-const told = (page: Page, text: string) => page.getByRole('alertdialog').filter({ hasText: text });
 
 /** Opens the method for a new player. */
 async function openForm(page: Page, sandbox: Sandbox) {
@@ -105,7 +105,7 @@ test.describe('on a bad line', () => {
     await failUntilTriedAgain(page, '**/scripts/ips.js');
     await openForm(page, sandbox);
     await expect(page.getByText('Ovaj način plaćanja se nije učitao.')).toBeVisible();
-    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+    await tryAgainFor(nextButton(page));
     await askForCode(page, '500');
     await expect(codePage(page).getByRole('spinbutton')).toHaveValue('500.00');
   });

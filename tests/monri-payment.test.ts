@@ -1,20 +1,13 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor } from './bettor.ts';
+import { cards, told, tryAgainFor } from './card-payments.ts';
 import { expect, failUntilTriedAgain, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
-
-const cards = {
-  paid: '4111111111111111',
-  asks: '5500000000000004',
-  declined: '4000000000000002',
-  fails: '4012888888881881',
-};
 
 const cardFields = (page: Page) => page.frameLocator('#card-element iframe');
 const payButton = (page: Page) =>
   page.locator('tq-payment-second-step-monri').getByRole('button', { name: 'Uplati' });
-const told = (page: Page, text: string) => page.getByRole('alertdialog').filter({ hasText: text });
 
 /** Opens the card step for a new player. */
 async function openCardStep(page: Page, sandbox: Sandbox, amount = '500,50') {
@@ -99,7 +92,7 @@ test.describe('on a bad line', () => {
     await failUntilTriedAgain(page, '**/scripts/monri.js');
     await openCardStep(page, sandbox);
     await expect(page.getByText('Polja za karticu nisu učitana.')).toBeVisible();
-    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+    await tryAgainFor(cardFields(page).getByLabel('Broj kartice'));
     await enterCard(page, cards.paid);
     await expect(payButton(page)).toBeEnabled();
   });

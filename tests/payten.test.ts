@@ -4,7 +4,7 @@ import type { DepositRequest, PayInReply } from '../app/platform/payments/deposi
 import type { PaytenSessionReply } from '../app/platform/payments/payten-records.ts';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor } from './bettor.ts';
-import { cards, payInsOf, told } from './card-payments.ts';
+import { cards, payInsOf, unconfirmed, told } from './card-payments.ts';
 import { expect, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
@@ -56,7 +56,7 @@ for (const { isAlone, answer, outcome, movements } of [
     await page.getByRole('button', { name: answer }).click();
 
     await expect(page.getByText(`Uplata karticom ${outcome}.`)).toBeVisible();
-    await expect(page.getByText('2000.1', { exact: true })).toBeVisible();
+    await expect(page.getByText('2000.10', { exact: true })).toBeVisible();
     await page.getByRole('button', { name: 'Zatvori' }).click();
     await expect(page).toHaveURL('/sr/bank-payin');
     await expect(page.getByRole('alertdialog')).toHaveCount(0);
@@ -98,9 +98,7 @@ test('two taps at once in two tabs pay once', async ({ page, context, sandbox })
     await enterCard(tab, cards.paid);
   }
   await Promise.all([page, other].map((tab) => payButton(tab).click()));
-  // The tab that was slower leaves it to the first one when both begin at the very same moment.
-  const news = /Uplata je uspela|Javićemo Vam/;
-  for (const tab of [page, other]) await expect(told(tab, news)).toBeVisible();
+  for (const tab of [page, other]) await expect(told(tab, 'Uplata je uspela')).toBeVisible();
   expect(await payInsOf(sandbox, username)).toEqual([200_010]);
 });
 
@@ -182,6 +180,25 @@ test.describe('on a bad line', () => {
     await payButton(page).click();
     await accept(page, 'Uplata je uspela');
     expect(await payInsOf(sandbox, username)).toEqual([200_010]);
+  });
+
+  test('a lost answer still leads to the card page, and the way back names the open payment', async ({
+    page,
+    sandbox,
+  }) => {
+    await openForm(page, sandbox);
+    await acceptTerms(page);
+    await enterCard(page, cards.asks);
+    let requests = 0;
+    await page.route('**/payten/confirmations', async (route) => {
+      if (requests++ > 0) return route.continue();
+      await route.fetch();
+      return route.abort();
+    });
+    await payButton(page).click();
+    await expect(page.getByRole('button', { name: 'Da, potvrđujem' })).toBeVisible();
+    await page.goBack();
+    await expect(unconfirmed(page, '2.000,10')).toBeVisible();
   });
 
   test('a payment whose answer was lost is told and not repeated', async ({ page, sandbox }) => {
