@@ -27,6 +27,7 @@ console.log(`Voucher: ${demoVoucher.code}, PIN ${demoVoucher.pin}`);
 console.log(`Code with which a player takes a transfer: ${demoTransferCodes.open}`);
 console.log('Pages that pay into accounts or sell vouchers, at the address of the stand-ins:');
 console.log('  /bank  /shop-desk  /vcash  /voucher-seller');
+console.log('Pages that pay withdrawals: /payouts  /shop-payouts  /atm');
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   process.once(signal, () => void sandbox.close().then(() => process.exit(0)));

@@ -35,7 +35,7 @@ import { savedCardsDomain } from './payments/saved-cards.ts';
 import { transactionsDomain } from './payments/transactions.ts';
 import { transfersDomain } from './payments/transfers.ts';
 import { vouchersDomain } from './payments/vouchers.ts';
-import { bankDeskDomain } from './payments/bank-desk.ts';
+import { payoutDesksDomain } from './payments/payout-desks.ts';
 import { withdrawalRequestsDomain } from './payments/withdrawal-requests.ts';
 import { Withdrawals } from './payments/withdrawals.ts';
 import { resultsDomain } from './results/results-domain.ts';
@@ -116,8 +116,8 @@ export class Operator {
     transfersDomain(this);
     paidElsewhereDomain(this);
     withdrawalRequestsDomain(this);
-    bankDeskDomain(this);
     transactionsDomain(this);
+    payoutDesksDomain(this);
     liveDomain(this);
     streamsDomain(this);
     trackersDomain(this);

@@ -92,7 +92,7 @@ test.describe('a withdrawal', () => {
     const player = await newBettor(sandbox);
     const { uuid } = await request(player, { origin: 'PAYOUT_BANK_ACCOUNT', account: '160' });
     const report = async (fields: Record<string, string>) => {
-      const body = new URLSearchParams({ uuid: uuid!, ...fields });
+      const body = new URLSearchParams({ withdrawal: uuid!, ...fields });
       const response = await fetch(`${sandbox.outsideAddress}/payouts`, { method: 'POST', body });
       return /role="status">(.*?)</.exec(await response.text())?.[1];
     };

@@ -72,6 +72,11 @@ export function withdrawalRequestsDomain({
     return open ? { amount: toAmount(open.amount), uuid: open.uuid } : null;
   });
 
+  api.get('/ovix/profile/infoForWithdrawal.json', (call) => {
+    const { balance, reserved } = ledger.state(players.caller(call).uuid, 'cash');
+    return { balance: toAmount(balance), reserved: toAmount(reserved) };
+  });
+
   api.post('/ovix/payments/withdrawals', (call): Promise<WithdrawalRequestReply> => {
     const { uuid: player } = players.caller(call);
     const { body, language } = call;
