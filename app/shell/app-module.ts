@@ -19,6 +19,7 @@ import {
 } from '@ngx-translate/core';
 import { StartPageRouteToken } from '../account/login/login-handler.service';
 import { PayinRefusalToken } from '../platform/account/bank-payin.guard';
+import { AppMapsKeyToken } from '../payments/payout/betting-shop/app-maps-key-token';
 import { NativeBridge } from '../platform/native/native-bridge';
 import { FilterParamsToken } from '../platform/offer/filter-params';
 import { DomainService } from '../platform/base/domain.service';
@@ -76,6 +77,7 @@ export const AppModule: ApplicationConfig = {
           initializerService.reload(),
     },
     { provide: BankPayinPageToken, useValue: pageGroups.BankPayinPageModule },
+    { provide: AppMapsKeyToken, useValue: Environment.GOOGLE_MAPS_API_KEY },
     {
       provide: GameLauncherToken,
       useValue: () =>

@@ -32,18 +32,19 @@ export function outsideScriptsDomain({ api, outside }: Operator): void {
 }
 
 function wrapped(file: string, source: string): string {
-  return `(() => {
+  return `(async () => {
 const address = document.currentScript.src;
 const ask = (path, options) => fetch(new URL(path, address), options);
 const record = (call) => void ask('/calls', {
   method: 'POST',
   body: JSON.stringify({ script: '${file}', ...call }),
 }).then((answer) => answer.text()).catch(() => undefined);
-const load = (file, allow = String) => {
+const load = (file, allow = String) => new Promise((resolve) => {
   const script = document.createElement('script');
+  script.onload = resolve;
   script.src = allow(new URL(file, address).href);
   document.head.append(script);
-};
+});
 ${source}
 })();`;
 }

@@ -17,7 +17,7 @@ import {
   rivers,
   type Position,
 } from './geography.ts';
-import { planCity, roadBetween, type StreetPlan } from './street-plan.ts';
+import { kmBetween, planCity, roadBetween, type StreetPlan } from './street-plan.ts';
 
 const dayInSeconds = 86_400;
 const countrySuffix = ',Srbija';
@@ -30,7 +30,22 @@ const files: Record<string, [type: string, module: string]> = {
   'countries.json': ['application/json', 'world-atlas/countries-50m.json'],
 };
 
-/** Both services of the map provider: positions of addresses, and a map with the betting shops. */
+/** What else stands in a city. */
+const otherPlaces = [
+  'Apoteka Lipa',
+  'Kafić Dva jablana',
+  'Menjačnica Dukat',
+  'Pekara Zlatno zrno',
+  'Pošta',
+  'Teretana Snaga',
+];
+/** A player farther away from all of our cities finds one around himself. */
+const cityReachKm = 12;
+
+/**
+ * The services of the map provider: positions of addresses, a page with all betting shops, and what his
+ * script (maps.js) draws and finds around a position.
+ */
 export function shopMapDomain({ outside, shops }: Operator): void {
   const cities = new CityPlans(shops);
   const page = readFileSync(join(import.meta.dirname, 'shop-map.html'), 'utf8');
@@ -45,6 +60,8 @@ export function shopMapDomain({ outside, shops }: Operator): void {
   });
   outside.get('/map', () => new Content('text/html; charset=utf-8', page));
   outside.get('/map/places.json', ({ query }) => cities.drawing(query.get('language') ?? 'sr'));
+  outside.get('/map/city.json', ({ query }) => cities.drawingAround(readPosition(query)));
+  outside.get('/map/around.json', ({ query }) => cities.placesAround(readPosition(query)));
   outside.get('/map/:file', ({ params: { file } }) => {
     if (!Object.hasOwn(files, file)) throw new Refusal(404, 'Not found');
     const [type, module] = files[file];
@@ -52,10 +69,25 @@ export function shopMapDomain({ outside, shops }: Operator): void {
   });
 }
 
+function readPosition(query: URLSearchParams): Position {
+  const [latitude, longitude] = (query.get('ll') ?? '').split(',').map(Number);
+  if (!(Math.abs(latitude) < 85 && Math.abs(longitude) <= 180)) throw new Refusal(400, 'Where?');
+  return [latitude, longitude];
+}
+
 interface City {
   name: string;
+  position: Position;
   plan: StreetPlan;
   shops: BettingShopLocation[];
+}
+
+interface FoundPlace {
+  name: string;
+  vicinity: string;
+  position: Position;
+  /** Metres from where the player is. */
+  distance: number;
 }
 
 /** The street plans of all cities with shops, drawn when they are first needed. */
@@ -86,10 +118,10 @@ class CityPlans {
       rivers: rivers.map(({ name, ...river }) => ({ name: inLanguage(name, language), ...river })),
       motorways: roads(motorways),
       roads: roads(countryRoads),
-      cities: this.cities().map(({ name, plan, shops }) => ({
+      cities: this.cities().map(({ name, position, plan, shops }) => ({
         ...plan,
         name: inLanguage(cityNames[name] ?? { en: name }, language),
-        position: cityPositions[name],
+        position,
         shops: shops.map((shop, index) => ({
           position: plan.shops[index],
           street: streetOf(shop),
@@ -99,6 +131,49 @@ class CityPlans {
     };
   }
 
+  /** The same for one city. */
+  drawingAround(place: Position) {
+    const { name, position, plan, shops } = this.cityAround(place);
+    const shown = rivers.map((river) => ({ ...river, name: river.name['sr'] }));
+    return {
+      rivers: shown,
+      motorways: [],
+      roads: [],
+      cities: [{ ...plan, name, position, shops }],
+    };
+  }
+
+  /** Betting shops and other places, the nearest first. */
+  placesAround(place: Position): FoundPlace[] {
+    const { plan, shops } = this.cityAround(place);
+    const corners = plan.streets.map(([start]) => start);
+    const all = [
+      ...shops.map((shop, index) => {
+        const street = streetOf(shop);
+        const name = `Kladionica ${street.replace(/ \d+\w*$/, '')}`;
+        return { name, vicinity: street, position: plan.shops[index] };
+      }),
+      ...otherPlaces.map((name, index) => {
+        const position = corners[Math.floor(((index + 0.5) / otherPlaces.length) * corners.length)];
+        return { name, vicinity: `Ulica ${index + 1}`, position };
+      }),
+    ];
+    return all
+      .map((found) => ({ ...found, distance: Math.round(kmBetween(place, found.position) * 1000) }))
+      .toSorted((one, other) => one.distance - other.distance);
+  }
+
+  private cityAround(place: Position): City {
+    const [nearest] = this.cities().toSorted(
+      (one, other) => kmBetween(place, one.position) - kmBetween(place, other.position),
+    );
+    if (kmBetween(place, nearest.position) < cityReachKm) return nearest;
+    // The same city after a few steps.
+    const position = place.map((degrees) => Math.round(degrees * 50) / 50) as Position;
+    const { shops } = this.cities()[0];
+    return { name: '', position, shops, plan: planCity(position, shops.length, 1, []) };
+  }
+
   private cities(): City[] {
     const list = this.shops.list();
     if (this.drawnFor === list) return this.drawn;
@@ -106,7 +181,7 @@ class CityPlans {
     this.drawn = Object.entries(cityPositions).map(([name, position]) => {
       const shops = list.filter(({ cityName }) => cityName === name);
       const seed = Math.round(position[0] * 1000 + position[1] * 10);
-      return { name, shops, plan: planCity(position, shops.length, seed, rivers) };
+      return { name, position, shops, plan: planCity(position, shops.length, seed, rivers) };
     });
     return this.drawn;
   }

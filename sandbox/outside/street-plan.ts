@@ -87,6 +87,12 @@ export function planCity(
   };
 }
 
+/** Near enough for distances within a country. */
+export function kmBetween([latitude, longitude]: Position, other: Position): number {
+  const shrink = Math.cos((latitude * Math.PI) / 180);
+  return kmPerDegree * Math.hypot(other[0] - latitude, (other[1] - longitude) * shrink);
+}
+
 /** A curved road between two cities. */
 export function roadBetween(from: Position, to: Position, seed: number): Position[] {
   const random = seededRandom(seed);

@@ -149,6 +149,12 @@ export const outsideProviders = {
     address: ['properties', 'mapEmbedUrl'],
     uses: ['frames'],
   },
+  maps: {
+    purpose: 'map of the betting shops near the player',
+    address: ['scriptUrls', 'maps'],
+    uses: ['scripts', 'connections', 'pictures'],
+    hosts: { pictures: ['https://maps.gstatic.com'] },
+  },
   geocoding: {
     purpose: 'positions of the betting shops',
     address: ['icParams', 'google.GeocodinApiUrl'],

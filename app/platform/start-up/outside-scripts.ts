@@ -19,15 +19,15 @@ export function scriptAddress(name: ScriptName): string | undefined {
 /**
  * Puts a script on the page once, however often it is asked for, and tells whether it runs. Without
  * an address nothing happens. A failed load is logged, and the next call tries again. A script from a
- * host that is not in the register of outside providers never loads. `data` are the "data-" attributes of
- * the element, by which some scripts find it.
+ * host that is not in the register of outside providers never loads. Some scripts find their element by its
+ * attributes.
  */
 export function loadScript(
   address: string | undefined,
-  data: Record<string, string> = {},
+  attributes: Record<string, string> = {},
 ): Promise<boolean> {
   if (!address) return Promise.resolve(false);
-  const script = scripts.get(address) ?? insertScript(address, data);
+  const script = scripts.get(address) ?? insertScript(address, attributes);
   scripts.set(address, script);
   return script.runs;
 }
@@ -44,9 +44,9 @@ export function removeScript(address: string | undefined): void {
   scripts.delete(address);
 }
 
-function insertScript(address: string, data: Record<string, string>): OutsideScript {
+function insertScript(address: string, attributes: Record<string, string>): OutsideScript {
   const element = document.createElement('script');
-  Object.assign(element.dataset, data);
+  for (const [name, value] of Object.entries(attributes)) element.setAttribute(name, value);
   const runs = runScript(element, address).catch(() => {
     console.warn(`Outside script not loaded: ${address}`);
     if (scripts.get(address)?.element === element) removeScript(address);

@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { BetGeniusLmtService } from '../../../platform/live/bet-genius-lmt.service';
 import { OutsideFrameComponent } from '../../../shared/links/outside-frame.component';
-import { isCovered } from './is-covered';
+import { isCovered } from '../../../shared/page-base/is-covered';
 import { MediaBoxComponent } from './media-box.component';
 
 /** The match tracker of the second provider, a page of his own in a frame. */

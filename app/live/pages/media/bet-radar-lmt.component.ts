@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import { BetRadarLmtService, LmtWidget } from '../../../platform/live/bet-radar-lmt.service';
 import { firstScreenStands } from '../../../shared/after-first-screen';
-import { isCovered } from './is-covered';
+import { isCovered } from '../../../shared/page-base/is-covered';
 import { MediaBoxComponent } from './media-box.component';
 
 /** The match tracker of the first provider, whose script draws into the elements of this component. */

@@ -2,7 +2,7 @@ import { afterRenderEffect, Component, inject, input, linkedSignal, output } fro
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { LiveSpecialService, LiveViewType } from '../../state/live-special.service';
-import { isCovered } from './is-covered';
+import { isCovered } from '../../../shared/page-base/is-covered';
 
 /** After this time a picture that has not come counts as missing. */
 const patienceMs = 10_000;

@@ -8,7 +8,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { isCovered } from './is-covered';
+import { isCovered } from '../../../shared/page-base/is-covered';
 import { MediaBoxComponent } from './media-box.component';
 import { playStream } from './stream-player';
 

@@ -42,7 +42,7 @@ export class AllSecureService {
   async loadAllSecureScript(): Promise<boolean> {
     const address = GlobalConfig.icParams['allSecure.paymentJsScript'];
     // The script looks for its own element by this mark.
-    const runs = await loadScript(address, { main: 'payment-js' });
+    const runs = await loadScript(address, { 'data-main': 'payment-js' });
     if (runs) this.scriptReady$.next(true);
     return runs;
   }
