@@ -91,6 +91,8 @@ export class BettingShops {
 
 export function bettingShopsDomain({ api, shops }: Operator): void {
   api.get('/ovix/locationForDisplay.json', () => shops.list());
+  // Nobody could find a shop without an address.
+  api.get('/ovix/locationForWithdrawal.json', () => shops.list().filter(({ address }) => address));
   api.control('shop', 'add', (body) => {
     const businessHours = optional(text, body, 'hours');
     shops.add({ cityName: text(body, 'city'), businessHours }, optional(text, body, 'street'));

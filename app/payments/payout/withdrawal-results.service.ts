@@ -77,7 +77,7 @@ export class WithdrawalResultsService {
     await this.notice;
   }
 
-  private async openAlert(subHeader: string, message?: string): Promise<HTMLIonAlertElement> {
+  async openAlert(subHeader: string, message?: string): Promise<HTMLIonAlertElement> {
     void this.notice?.then((notice) => notice.dismiss());
     this.notice = undefined;
     const header = this.text('withdrawal.dialog_header');

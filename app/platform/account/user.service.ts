@@ -81,12 +81,12 @@ export class UserService {
 
   /** All betting shops of the operator. Readable without a login. */
   getLocationsForDisplay(): Observable<BettingShopLocation[]> {
-    const address = `${this.platform}/locationForDisplay.json`;
-    return this.http.get<BettingShopLocation[] | null>(address).pipe(
-      retryBriefly(),
-      answeredInTime,
-      map((locations) => locations ?? []),
-    );
+    return this.readLocations('locationForDisplay');
+  }
+
+  /** The betting shops where players can collect a withdrawal. */
+  getLocationsForWithdrawal(): Observable<BettingShopLocation[]> {
+    return this.readLocations('locationForWithdrawal');
   }
 
   updateAndSaveUserWithHomePage(page?: StartPage): Observable<unknown> {
@@ -117,6 +117,14 @@ export class UserService {
     return answeredInTime(
       this.http.post<OvixResponse>(`${this.address}/documents`, document),
       uploadSeconds,
+    );
+  }
+
+  private readLocations(list: string): Observable<BettingShopLocation[]> {
+    return this.http.get<BettingShopLocation[] | null>(`${this.platform}/${list}.json`).pipe(
+      retryBriefly(),
+      answeredInTime,
+      map((locations) => locations ?? []),
     );
   }
 

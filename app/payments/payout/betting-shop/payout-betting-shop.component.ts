@@ -1,0 +1,98 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { catchError, startWith, Subject, switchMap } from 'rxjs';
+import { BettingShopLocation, streetOf } from '../../../platform/account/betting-shop-location';
+import { UserService } from '../../../platform/account/user.service';
+import { ParameterStore } from '../../../platform/base/parameter-store';
+import { ignoreFailure, LoadState } from '../../../shared/load-state';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { SearchedChoiceComponent } from '../../choice-field/searched-choice.component';
+import { ReservationCardComponent } from '../reservation-card/reservation-card.component';
+import { WithdrawalFlow } from '../withdrawal-flow';
+import { WithdrawalResultsService } from '../withdrawal-results.service';
+import { GoogleMapsService } from './google-maps.service';
+import { NearbyShopsComponent } from './nearby-shops.component';
+import { PayoutBettingShopService } from './payout-betting-shop.service';
+
+/** Asks for a withdrawal that the player collects in cash at a betting shop. */
+@Component({
+  selector: 'tq-payout-betting-shop',
+  templateUrl: './payout-betting-shop.component.html',
+  styleUrl: './payout-betting-shop.component.css',
+  imports: [
+    NearbyShopsComponent,
+    NotLoadedComponent,
+    ReservationCardComponent,
+    SearchedChoiceComponent,
+    TranslatePipe,
+  ],
+})
+export class PayoutBettingShopComponent {
+  private readonly userService = inject(UserService);
+  private readonly translateService = inject(TranslateService);
+  private readonly withdrawalResultsService = inject(WithdrawalResultsService);
+
+  readonly payoutCardFirstStepAmount = input<string | number | null>();
+
+  protected readonly flow = new WithdrawalFlow('PAYOUT_BETTING_SHOP');
+  protected readonly mapsEnabled =
+    ParameterStore.getIcParameterValue('enableGoogleMaps') === 'true';
+
+  protected readonly loadState = new LoadState();
+  protected readonly loads = new Subject<void>();
+  private readonly locations = toSignal(
+    this.loads.pipe(
+      startWith(undefined),
+      switchMap(() => this.loadState.watch(this.userService.getLocationsForWithdrawal())),
+    ),
+    { initialValue: [] },
+  );
+  protected readonly locationOptions = computed(() =>
+    this.locations().map((shop) => ({ value: shop.betLocationCode, label: addressOf(shop) })),
+  );
+  protected readonly selectedLocation = linkedSignal(() => this.locations().at(0)?.betLocationCode);
+  protected readonly hasAmount = computed(() => {
+    const amount = this.payoutCardFirstStepAmount();
+    // The field's "0.00" passes, and the player is told why it is not sent.
+    return Boolean(amount) && !Number.isNaN(Number(amount));
+  });
+  private readonly details = toSignal(
+    this.userService.getUserDetailsForm().pipe(catchError(ignoreFailure)),
+  );
+
+  constructor() {
+    // Loads the provider's script also for a player who sees no map here.
+    inject(GoogleMapsService);
+    inject(PayoutBettingShopService)
+      .getInfoForWithdrawal()
+      .pipe(catchError(ignoreFailure), takeUntilDestroyed())
+      .subscribe();
+  }
+
+  protected submitWithdrawal(): void {
+    const [amount, locationCode] = [this.payoutCardFirstStepAmount(), this.selectedLocation()];
+    const missing = this.findMissing(locationCode, amount);
+    if (missing) {
+      void this.withdrawalResultsService.openAlert(
+        this.translateService.instant(missing) as string,
+      );
+      return;
+    }
+    const account = this.details()?.bankAccount ?? '';
+    this.flow.submit({ amount: amount!, locationCode: locationCode!, type: 'AGENT', account });
+  }
+
+  /** The key of the text that says what the request still lacks. */
+  private findMissing(location: unknown, amount: unknown): string | undefined {
+    if (!location) return 'withdrawal.dialog_select_location';
+    if (!this.hasAmount()) return 'withdrawal.dialog_insert_amount';
+    if (!Number(amount)) return 'withdrawal_request.error_amount_must_be_positive_number';
+    return undefined;
+  }
+}
+
+/** The list has all cities, and some have streets with the same name. */
+function addressOf(shop: BettingShopLocation): string {
+  return [...new Set([shop.cityName, streetOf(shop)])].filter(Boolean).join(', ');
+}
