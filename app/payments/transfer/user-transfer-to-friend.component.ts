@@ -9,6 +9,7 @@ import {
   StartedTransfer,
   UserTransferService,
 } from '../../platform/payments/user-transfer.service';
+import { wholeAmount } from '../amount/whole-amount';
 import { TransferResultsService } from './transfer-results.service';
 
 /** Sends money to another player. The sender gets a code, which he passes on. */
@@ -69,9 +70,8 @@ export class UserTransferToFriendComponent {
   }
 
   private updateFormAmount(text: string): void {
-    const amount = Number(text);
-    const isPossible = amount > 0 && amount >= this.minAmount() && amount <= this.maxAmount();
-    this.transferToFriendForm.setValue({ amount: isPossible ? String(Math.round(amount)) : '' });
+    const amount = wholeAmount(text, this.minAmount(), this.maxAmount());
+    this.transferToFriendForm.setValue({ amount });
   }
 
   private containsOnlyDigits(text: string): boolean {
