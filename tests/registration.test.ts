@@ -75,8 +75,7 @@ test('a visitor registers with the code of his affiliate and comes in by the lin
   sandbox,
 }) => {
   const email = 'nova@sorvanqwel.example';
-  await page.goto('/sr/pocetna?affiliate=partner-7');
-  const form = await openRegistration(page, '/sr/pocetna');
+  const form = await openRegistration(page, '/sr/pocetna?affiliate=partner-7');
   await fill(page, email);
   await page.getByRole('group', { name: 'Nisam funkcioner' }).getByText('Ne').click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Ne' }).click();
@@ -199,8 +198,7 @@ test('the reminder has the focus again when the second step is closed', async ({
 });
 
 test('who has finished his registration is not asked to do so again', async ({ page, sandbox }) => {
-  await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
-  await page.goto('/sr/user-finish-registration');
+  await page.goto(await loggedIn(sandbox, 'plain', '/sr/user-finish-registration'));
 
   await expect(page).toHaveURL('/sr/ponuda');
   await expect(page.locator('tq-finish-registration')).toHaveCount(0);
