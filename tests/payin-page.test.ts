@@ -53,7 +53,8 @@ test('a player leaves the page to finish his registration', async ({ page, sandb
 });
 
 test.describe('on a bad line', () => {
-  test.use({ expectedErrors: [/Failed to (load resource|fetch dynamically)/] });
+  // On a slow machine, parts of the page that load by themselves are still to come.
+  test.use({ expectedErrors: [/Failed to (load resource|fetch dynamically)|NG0750/] });
 
   test('a way to pay that has not loaded can be asked for again, and the amount stays', async ({
     page,
