@@ -99,8 +99,8 @@ test.describe('after the way back from a card page', () => {
       const bettor = await newBettor(sandbox);
       const uuid = await beginPayment(bettor);
       const back = `${path}/card-payment/${address}?uuid=${uuid}`;
-      const { href } = new URL(await loggedIn(sandbox, bettor.username, path), sandbox.address);
-      await page.goto(href);
+      await page.goto(await loggedIn(sandbox, bettor.username, path));
+      await expect(amountField(page)).toBeVisible();
       await page.goto(back);
       await expect(page.getByText('Proveravamo kako se uplata završila')).toBeVisible();
 
