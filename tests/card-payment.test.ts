@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor } from './bettor.ts';
 import { cards, payInsOf, unconfirmed, told, tryAgainFor } from './card-payments.ts';
@@ -57,28 +57,35 @@ test('a new card pays exactly the amount, once, and its data stays with the prov
 
 test('a whole payment by keyboard', async ({ page, sandbox }) => {
   const { username } = await openForm(page, sandbox);
-  const type = async (...texts: string[]) => {
-    for (const text of texts) {
-      await page.keyboard.press('Tab');
-      await page.keyboard.type(text);
-    }
+  const inProvidersField = (place: string) =>
+    page.frameLocator(`${place} iframe`).getByRole('textbox');
+  /** Types only when the field has the focus. It comes late to a field in a frame. */
+  const tabTo = async (field: Locator, text = '') => {
+    await page.keyboard.press('Tab');
+    await expect(field).toBeFocused();
+    await page.keyboard.type(text);
   };
   await page.getByRole('textbox', { name: 'Iznos' }).focus();
   await page.keyboard.type('2000');
   await page.getByRole('button', { name: /Način plaćanja/ }).focus();
   await page.keyboard.press('Enter');
-  await page.keyboard.press('Tab');
+  await tabTo(page.getByRole('button', { name: 'Nova kartica', exact: true }));
   await page.keyboard.press('Enter');
   await expect(page.getByRole('button', { name: /Način plaćanja.*Nova kartica/ })).toBeFocused();
   await expect(page.getByRole('textbox', { name: 'Ime na kartici' })).toBeVisible();
   await expectAccessible(page);
+  await tabTo(page.getByRole('textbox', { name: 'Ime na kartici' }), 'Đorđe Žikić');
+  await tabTo(inProvidersField('#number_div'), cards.paid);
   // The month leads on to the year, and the year to the CVV.
-  await type('Đorđe Žikić', cards.paid, '1132');
-  await expect(page.frameLocator('#cvv_div2 iframe').getByRole('textbox')).toBeFocused();
+  await tabTo(page.getByRole('textbox', { name: 'Mesec' }), '1132');
+  await expect(inProvidersField('#cvv_div2')).toBeFocused();
   await page.keyboard.type('123');
-  await type('', ' ');
-  await page.keyboard.press('Tab');
-  await page.keyboard.press('Tab');
+  await tabTo(page.getByRole('checkbox', { name: /sačuvaj/i }));
+  await tabTo(page.getByRole('checkbox', { name: /uslove plaćanja/i }), ' ');
+  await tabTo(page.getByRole('link', { name: 'uslove plaćanja' }));
+  await tabTo(payButton(page));
+  // The provider's fields tell a moment later that what stands in them is valid.
+  await expect(payButton(page)).toBeEnabled();
   await page.keyboard.press('Enter');
   await expect(
     page.frameLocator('tq-outside-frame iframe').getByText('2.000,00 RSD'),
