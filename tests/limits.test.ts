@@ -71,27 +71,29 @@ test('what is no limit is told and stays in its field, the others are saved', as
   await expect(field(page, 'Mesečno')).toHaveValue('5000.00');
 });
 
-test('a typed limit is still there for the player whose session has ended', async ({
-  page,
-  sandbox,
-}) => {
-  const { username, password } = await sandbox.control('player/create');
-  await page.goto(await loggedIn(sandbox, username, '/sr/profile-limits'));
-  await page.getByRole('button', { name: 'limit za klađenje' }).click();
-  await field(page, 'Dnevno').fill('750');
-  await sandbox.control('player/end-session', { player: username });
-  await expect(page.getByText('Odjavljeni ste.')).toBeVisible();
+test.describe('when the session ends', () => {
+  // A request that is on its way at that moment is refused.
+  test.use({ expectedErrors: [/status of 401|^Not loaded/] });
 
-  await page.locator('#navSignInBtn').click();
-  await page.getByLabel('Korisničko ime').fill(String(username));
-  await page.getByLabel('Lozinka', { exact: true }).fill(String(password));
-  await page.keyboard.press('Enter');
-  await expect(page.locator('#navSignInBtn')).toHaveCount(0);
-  await openInside(page, '/sr/profile-limits');
-  await page.getByRole('button', { name: 'limit za klađenje' }).click();
+  test('a typed limit is still there after the next login', async ({ page, sandbox }) => {
+    const { username, password } = await sandbox.control('player/create');
+    await page.goto(await loggedIn(sandbox, username, '/sr/profile-limits'));
+    await page.getByRole('button', { name: 'limit za klađenje' }).click();
+    await field(page, 'Dnevno').fill('750');
+    await sandbox.control('player/end-session', { player: username });
+    await expect(page.getByText('Odjavljeni ste.')).toBeVisible();
 
-  await expect(field(page, 'Dnevno')).toHaveValue('750');
-  await expect(save(page)).toBeEnabled();
+    await page.locator('#navSignInBtn').click();
+    await page.getByLabel('Korisničko ime').fill(String(username));
+    await page.getByLabel('Lozinka', { exact: true }).fill(String(password));
+    await page.keyboard.press('Enter');
+    await expect(page.locator('#navSignInBtn')).toHaveCount(0);
+    await openInside(page, '/sr/profile-limits');
+    await page.getByRole('button', { name: 'limit za klađenje' }).click();
+
+    await expect(field(page, 'Dnevno')).toHaveValue('750');
+    await expect(save(page)).toBeEnabled();
+  });
 });
 
 test.describe('without an answer', () => {

@@ -6,6 +6,9 @@ import { loggedIn } from './players.ts';
 const crmCalls = async (sandbox: Sandbox) =>
   Object.values(await sandbox.control('scripts/calls')) as { script: string; call: string }[];
 
+// A request that is on its way when a session ends is refused.
+test.use({ expectedErrors: [/status of 401|^Not loaded/] });
+
 test('when the session ends elsewhere, the pages of the account lead home', async ({
   page,
   sandbox,
@@ -52,8 +55,6 @@ test('when the session ends, the second step closes and keeps what the player ha
 });
 
 test.describe('when the session has ended unnoticed', () => {
-  test.use({ expectedErrors: [/Failed to load resource|Not loaded/] });
-
   test('a player who saves a limit learns that, and nothing else', async ({ page, sandbox }) => {
     await page.goto(await loggedIn(sandbox, 'plain', '/sr/profile-limits'));
     if (!isDesktop()) await page.getByRole('button', { name: 'limit za uplate' }).click();
@@ -82,9 +83,6 @@ test('tokens in an address log the player in and leave the address', async ({ pa
 });
 
 test.describe('a link with the session of another player', () => {
-  // The operator refuses tokens that it does not know.
-  test.use({ expectedErrors: [/status of 401/] });
-
   const balance = (page: Page) => page.locator('#header-balance');
   const question = (page: Page) => page.getByRole('alertdialog', { name: 'Link drugog naloga' });
 

@@ -437,9 +437,7 @@ test.describe('whatever becomes of the connection', () => {
   test.skip(({ viewport }) => viewport!.width > 1000, 'the column holds the same slip');
 
   test.use({
-    expectedErrors: [
-      /ERR_|status of (401|503)|WebSocket connection|imported module|^Refused; the former answer/,
-    ],
+    expectedErrors: [/ERR_|status of (401|503)|WebSocket connection|imported module/],
   });
   const orders = '/ovix/ticket/orders';
   const lost = { 'ticket/next-placement': { losesAnswer: true } };

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import {
   BehaviorSubject,
   catchError,
@@ -39,7 +40,10 @@ export class Polled<T> {
               request.pipe(
                 retryUntilAnswered(),
                 catchError((error: unknown) => {
-                  console.error('Refused; the former answer stays until the next time', error);
+                  // With 401 the session has ended, which the player is told elsewhere.
+                  if (!(error instanceof HttpErrorResponse && error.status === 401)) {
+                    console.error('Refused; the former answer stays until the next time', error);
+                  }
                   return EMPTY;
                 }),
               ),
