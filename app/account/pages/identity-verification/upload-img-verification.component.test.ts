@@ -44,7 +44,7 @@ async function showWidget(nativeBridge: object = { isNative: () => false }) {
   const drop = (...files: File[]) => {
     const event = new Event('drop', { cancelable: true });
     element
-      .querySelector('.drop-zone')!
+      .querySelector('tq-photo-tile')!
       .dispatchEvent(Object.assign(event, { dataTransfer: { files } }));
   };
   const choose = (file: File) => {

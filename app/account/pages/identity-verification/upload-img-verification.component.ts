@@ -1,21 +1,15 @@
-import {
-  afterNextRender,
-  Component,
-  computed,
-  ElementRef,
-  EnvironmentInjector,
-  inject,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { NativeBridge, type PhotoRequest } from '../../../platform/native/native-bridge';
 import { MissingPart } from '../../../shared/client-parts';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { DragAndDropDirective } from '../../../shared/pictures/drag-and-drop.directive';
+import { PhotoFrameComponent } from '../../../shared/pictures/photo-frame.component';
+import { PhotoTileComponent } from '../../../shared/pictures/photo-tile.component';
 import { shrinkPicture, sizeOf } from '../../../shared/pictures/shrink-picture';
 import { PlatformService } from '../../../shared/platform-checks/platform.service';
 import { CameraPermissionService } from './camera-permission.service';
-import { DragAndDropDirective } from './drag-and-drop.directive';
 
 const acceptedTypes = ['image/jpg', 'image/jpeg', 'image/png'];
 const largestDropMb = 2;
@@ -28,12 +22,9 @@ const toMb = (bytes: number): number => Number((bytes / 1_048_576).toFixed(2));
   selector: 'tq-upload-img-verification',
   templateUrl: './upload-img-verification.component.html',
   styleUrl: './upload-img-verification.component.css',
-  imports: [DragAndDropDirective, TranslatePipe],
+  imports: [DragAndDropDirective, PhotoFrameComponent, PhotoTileComponent, TranslatePipe],
 })
 export class UploadImgVerificationComponent {
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** Not the component's own: the player may leave the page before his picture is ready or sent. */
-  private readonly injector = inject(EnvironmentInjector);
   private readonly translateService = inject(TranslateService);
   private readonly nativeBridge = inject(NativeBridge);
   private readonly cameraPermissionService = inject(CameraPermissionService);
@@ -75,7 +66,7 @@ export class UploadImgVerificationComponent {
 
   /** Also drops what is still being prepared. */
   discardUploadedPhoto(): void {
-    this.changePicture(undefined);
+    this.imgUrl1.set(undefined);
     this.fileName.set('');
     this.preparing.set([]);
   }
@@ -108,25 +99,13 @@ export class UploadImgVerificationComponent {
       const picture = await shrinkPicture({ picture: photo, ...shrinking });
       if (!isWanted()) return;
       this.fileSizeInMb.set(toMb(sizeOf(picture)));
-      this.changePicture(picture);
+      this.imgUrl1.set(picture);
     } catch (error) {
       if (error instanceof MissingPart) throw error;
       if (isWanted()) void this.tell(this.translate('identity-verification.unreadable'));
     } finally {
       this.preparing.update((marks) => marks.filter((other) => other !== mark));
     }
-  }
-
-  /** The buttons change with the picture. When the one with the focus goes, the first new one gets it. */
-  private changePicture(picture: string | undefined): void {
-    const focused = document.activeElement;
-    this.imgUrl1.set(picture);
-    afterNextRender(
-      () => {
-        if (!focused?.isConnected) this.element.querySelector('button')?.focus();
-      },
-      { injector: this.injector },
-    );
   }
 
   private async tell(message: string): Promise<void> {

@@ -1,0 +1,81 @@
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { map, of } from 'rxjs';
+import { toWayState, unknownWay } from '../../../account/registration/blinking/way-state';
+import { FinishRegistrationService } from '../../../account/registration/finish-registration.service';
+import {
+  BankAccountVerificationStatus,
+  type BankAccountVerification,
+} from '../../../platform/account/bank-account-records';
+import { BlinkingService } from '../../../platform/account/blinking.service';
+import { ParameterStore } from '../../../platform/base/parameter-store';
+import { BankAccountAdministrationComponent } from './bank-account-administration.component';
+
+export type VerificationStep = 'default' | 'administrationVerification';
+
+/** The player's accounts to which the operator does not pay out yet, and how he registers another one. */
+@Component({
+  selector: 'tq-bank-account-verification-options',
+  templateUrl: './bank-account-verification-options.component.html',
+  styleUrl: './bank-account-verification-options.component.css',
+  imports: [BankAccountAdministrationComponent, TranslatePipe],
+})
+export class BankAccountVerificationOptionsComponent {
+  private readonly blinkingService = inject(BlinkingService);
+  private readonly finishRegistrationService = inject(FinishRegistrationService);
+
+  /** An empty list does not replace a known one. */
+  readonly bankAccounts = input<BankAccountVerification[]>();
+  readonly hasValidBankAccount = input(false);
+  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
+  readonly onVerificationStep = output<VerificationStep>();
+
+  protected readonly verificationStep = signal<VerificationStep>('default');
+  private readonly known = linkedSignal<
+    BankAccountVerification[] | undefined,
+    BankAccountVerification[]
+  >({
+    source: this.bankAccounts,
+    computation: (accounts, previous) => (accounts?.length ? accounts : (previous?.value ?? [])),
+  });
+  protected readonly notVerifiedBankAccounts = computed(() =>
+    this.known().filter(
+      ({ verificationStatus }) => verificationStatus !== BankAccountVerificationStatus.VERIFIED,
+    ),
+  );
+
+  protected readonly maxBankAccountNumber = Number(
+    ParameterStore.getParameterValue('OVIX_MAX_BANK_ACCOUNT_NUMBER'),
+  );
+  protected readonly maxBankAccountNumberTitle = (
+    inject(TranslateService).instant('bankAccountVerification.max_number_msg') as string
+  ).replace('${max_number}', String(this.maxBankAccountNumber));
+  protected readonly count = computed(() => this.known().length);
+  protected readonly showAdministrationVerification = computed(
+    () => this.count() === 0 || this.count() < this.maxBankAccountNumber,
+  );
+
+  private readonly enableBlinkingVerification =
+    ParameterStore.getIcParameterValue('enableBankAccountBlinkingVerification') === 'true';
+  /** undefined until it is known whether the player has one. */
+  protected readonly blinkingCustomerId = toSignal(this.blinkingService.getBlinkingCustomerId());
+  protected readonly blinking = toSignal(
+    this.enableBlinkingVerification
+      ? this.blinkingService.initVerificationBlinking().pipe(map(toWayState))
+      : of(unknownWay),
+    { initialValue: unknownWay },
+  );
+  protected readonly usesBlinking = computed(
+    () => this.enableBlinkingVerification && Boolean(this.blinkingCustomerId()),
+  );
+
+  protected setVerificationStep(step: VerificationStep): void {
+    this.verificationStep.set(step);
+    this.onVerificationStep.emit(step);
+  }
+
+  protected openBlinkingVerification(): void {
+    void this.finishRegistrationService.openBlinking(this.blinking().url);
+  }
+}
