@@ -1,7 +1,4 @@
 import { randomUUID } from 'node:crypto';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import type { XTicketReply } from '../app/platform/ticket/express-ticket.ts';
 import type {
   FoundTicket,
@@ -10,9 +7,9 @@ import type {
   TicketStatusReply,
 } from '../app/platform/ticket/played-ticket.ts';
 import type { OvixResponse } from '../app/platform/base/ovix-response.ts';
-import { Sandbox as SandboxServer } from '../sandbox/sandbox.ts';
 import { bettorNamed, newBettor, offerMatches, orderOf, placeTicket } from './bettor.ts';
-import { control, expect, test, type Sandbox } from './client.ts';
+import { expect, test } from './client.ts';
+import { LastingOperator } from './lasting-operator.ts';
 
 /** Compares uuids only, because live scores may change between two answers. The order does not. */
 const uuidsOf = ({ tickets }: PlayedTicketsPage) => tickets!.map(({ uuid }) => uuid);
@@ -132,29 +129,20 @@ test('an express ticket costs nothing and is found by its code', async ({ sandbo
 });
 
 test('tickets, money and answers outlive a restart', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'operator-'));
-  const open = async () => {
-    const database = join(folder, 'operator.sqlite');
-    const server = new SandboxServer({ database, clientFolder: folder });
-    const address = `http://localhost:${await server.start(0)}`;
-    const steer = (verb: string, body = {}) => control(address, verb, body);
-    return { server, sandbox: { address, control: steer } as Sandbox };
-  };
-  const before = await open();
-  const bettor = await newBettor(before.sandbox);
-  const order = orderOf(await offerMatches(before.sandbox, 1.5), [1.5], 300);
+  const operator = new LastingOperator();
+  const before = await operator.start();
+  const bettor = await newBettor(before);
+  const order = orderOf(await offerMatches(before, 1.5), [1.5], 300);
   const id = randomUUID();
   const placed = await bettor.order(order, id);
-  await before.server.close();
 
-  const after = await open();
-  const returned = await bettorNamed(after.sandbox, bettor.username);
+  const after = await operator.start();
+  const returned = await bettorNamed(after, bettor.username);
   const { tickets } = await returned.ask<PlayedTicketsPage>('ticket/played');
 
   expect(tickets).toMatchObject([{ uuid: (placed as { ticketUuid: string }).ticketUuid }]);
   expect(await returned.order(order, id)).toEqual(placed);
   expect(await returned.balance()).toBe(700);
-  expect((await newBettor(after.sandbox)).username).not.toBe(bettor.username);
-  await after.server.close();
-  rmSync(folder, { recursive: true });
+  expect((await newBettor(after)).username).not.toBe(bettor.username);
+  await operator.remove();
 });

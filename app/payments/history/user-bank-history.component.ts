@@ -1,9 +1,9 @@
 import { Location } from '@angular/common';
 import { Component, inject, OnDestroy, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Subscription } from 'rxjs';
+import { filter, Subscription } from 'rxjs';
 import { IntegrationFacade } from '../../platform/start-up/integration-facade';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
@@ -14,6 +14,9 @@ import {
 import { UserTransactionsComponent } from './user-transactions.component';
 
 type Tab = 'tickets' | 'transactions';
+
+const routes = { tickets: 'TICKET_HISTORY', transactions: 'TRANSACTIONS_HISTORY' } as const;
+const addressOf = (tab: Tab): string => AppNavigationRoutes[routes[tab]];
 
 /** The player's history: his tickets, and everything that has moved on his accounts. */
 @Component({
@@ -37,12 +40,21 @@ export class UserBankHistoryComponent implements OnDestroy {
   protected readonly selectedTab = signal<Tab | undefined>(undefined);
   protected readonly loadTickets = signal<LoadTickets | null>(null);
   protected readonly loadTransactions = signal(false);
-  protected readonly tabs = [
+  protected readonly tabs: { name: Tab; text: string }[] = [
     { name: 'tickets', text: 'my.tickets' },
     { name: 'transactions', text: 'profile_menu.transactions' },
-  ] as const;
+  ];
 
   private routeData = Subscription.EMPTY;
+
+  constructor() {
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof NavigationEnd),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.followMenu());
+  }
 
   /**
    * The page stays alive in the stack. When the player comes back, his tickets are loaded again. The address
@@ -71,8 +83,17 @@ export class UserBankHistoryComponent implements OnDestroy {
   protected selectTab(tab: Tab): void {
     if (tab === this.selectedTab()) return;
     this.selectedTab.set(tab);
-    const { TICKET_HISTORY, TRANSACTIONS_HISTORY } = AppNavigationRoutes;
-    const path = tab === 'tickets' ? TICKET_HISTORY : TRANSACTIONS_HISTORY;
-    this.location.replaceState(path, '', this.location.getState());
+    this.location.replaceState(addressOf(tab), '', this.location.getState());
+  }
+
+  /**
+   * The menu leads to the address with which this page was opened. For the router that is no other page, even
+   * when the other tab is open by now.
+   */
+  private followMenu(): void {
+    const tab = this.tabs.find(({ name }) =>
+      this.location.isCurrentPathEqualTo(`/${addressOf(name)}`),
+    );
+    if (tab && this.selectedTab()) this.selectTab(tab.name);
   }
 }
