@@ -6,18 +6,13 @@ import { expectAccessible } from './accessibility.ts';
 import { newBettor, offerMatches, orderOf, placeTicket, placeTodaysTicket } from './bettor.ts';
 import { expect, openInside, test } from './client.ts';
 import { addCamera, cameraStates } from './fake-camera.ts';
+import { choose, isPhone } from './filter-bar.ts';
 import { loggedIn } from './players.ts';
 
 const history = '/sr/bank-history/tickets';
 
-const isPhone = (page: Page) => (page.viewportSize()?.width ?? 0) < 1000;
 const slipPage = (page: Page) => (isPhone(page) ? '/sr/tiket' : '/sr/ponuda');
 const rows = (page: Page) => page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ });
-
-async function choose(page: Page, field: RegExp, option: string): Promise<void> {
-  if (isPhone(page)) await page.getByRole('button', { name: field }).click();
-  await page.getByRole('button', { name: option, exact: true }).click();
-}
 
 test('the player finds his tickets and opens one with its picks and figures', async ({
   page,

@@ -1,6 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, Observable, Subject } from 'rxjs';
+import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { toDateLocale } from '../../platform/base/local-time';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import type {
@@ -46,6 +47,7 @@ const transactionTypes: TransactionOption[] = [
 @Service()
 export class UserTransactionsStateService {
   private readonly translateService = inject(TranslateService);
+  private readonly localeStateService = inject(LocaleStateService);
   readonly useTransactionHistory =
     ParameterStore.getIcParameterValue('useTransactionHistory') === 'true';
 
@@ -231,7 +233,7 @@ export class UserTransactionsStateService {
   }
 
   private describeMonth(month: Date): TransactionOption {
-    const locale = toDateLocale(this.translateService.getCurrentLang());
+    const locale = toDateLocale(this.localeStateService.getLocale());
     const name = month.toLocaleDateString(locale, { month: 'long' });
     return { value: `month#${String(month)}`, label: `${name} ${month.getFullYear()}` };
   }
