@@ -89,16 +89,31 @@ test('20 equal requests make one deposit', async ({ sandbox }) => {
 test.describe('on a bad line', () => {
   test.use({ expectedErrors: [/Failed to load resource|not loaded/] });
 
-  test('a lost answer still leads to the code', async ({ page, sandbox }) => {
+  test('an answer that is lost several times still leads to the code', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.clock.install();
     await openForm(page, sandbox);
-    let requests = 0;
+    let lost = 0;
     await page.route('**/ips/deposit/create.json?*', async (route) => {
-      if (requests++ > 0) return route.continue();
+      if (lost === 4) return route.continue();
       await route.fetch();
-      return route.abort();
+      await route.abort();
+      lost++;
     });
     await askForCode(page, '500');
-    await expect(codePage(page).getByRole('spinbutton')).toHaveValue('500.00');
+    await expect
+      .poll(async () => {
+        await page.clock.runFor(500);
+        return lost;
+      })
+      .toBe(4);
+    await expect(async () => {
+      await page.evaluate(() => dispatchEvent(new Event('online')));
+      const amount = codePage(page).getByRole('spinbutton');
+      await expect(amount).toHaveValue('500.00', { timeout: 1000 });
+    }).toPass();
   });
 
   test('without the provider the player is told, and can try again', async ({ page, sandbox }) => {

@@ -18,7 +18,7 @@ import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import type { OvixResponse } from '../../../platform/base/ovix-response';
-import { retryBriefly } from '../../../platform/base/retry-pause';
+import { retryUntilAnswered } from '../../../platform/base/retry-pause';
 import { stillOpen } from '../../../platform/money/movement';
 import type { PayInReply } from '../../../platform/payments/deposit-records';
 import { PayInOutcome, PayInsService } from '../../../platform/payments/pay-ins.service';
@@ -116,7 +116,7 @@ export class PayingIpsComponent {
       .start({ method: 'ips', amount: Number(amount) }, (id) =>
         this.ipsPaymentService.createDeposit(amount, id).pipe(
           // No money moves before the player pays the code, and one id never makes two deposits.
-          retryBriefly(),
+          retryUntilAnswered(),
           map((reply) => this.handlePaymentResponse(reply)),
         ),
       )
