@@ -93,6 +93,17 @@ test('a whole payment by keyboard', async ({ page, sandbox }) => {
   expect(await payInsOf(sandbox, username)).toEqual([200_000]);
 });
 
+test('a tap on "pay" marks what is still missing', async ({ page, sandbox }) => {
+  await openForm(page, sandbox);
+  await enterCard(page, cards.paid);
+  await page.getByRole('textbox', { name: 'Godina' }).fill('');
+  await page.getByRole('checkbox', { name: /uslove plaćanja/i }).uncheck();
+  // The button is marked as unavailable, and says why.
+  await payButton(page).click({ force: true });
+  await expect(page.getByText('Datum važenja nije ispravan.')).toBeVisible();
+  await expect(page.locator('tq-payin-terms')).toContainText('Ovo polje je obavezno');
+});
+
 for (const { answer, text, movements } of [
   { answer: 'Da, potvrđujem', text: 'Uplata je uspela', movements: [200_000] },
   { answer: 'Ne', text: 'Uplata nije uspela', movements: [] },

@@ -172,6 +172,7 @@ export class PayinAllsecureComponent {
       void this.pay();
     } else {
       this.cardForm.showFaults();
+      this.termsAndConditions.markAsTouched();
     }
   }
 

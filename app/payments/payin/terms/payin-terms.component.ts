@@ -1,6 +1,8 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { switchMap } from 'rxjs';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 
@@ -9,7 +11,7 @@ import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.servi
   selector: 'tq-payin-terms',
   template: `
     <label class="check">
-      <input type="checkbox" [formControl]="control()" />
+      <input type="checkbox" [formControl]="control()" [attr.aria-invalid]="isMissing()" />
       <span>
         {{ 'accept_terms_1' | translate }}
         <a [href]="address()" (click)="openExternalLink($event)">{{
@@ -17,8 +19,13 @@ import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.servi
         }}</a>
       </span>
     </label>
+    <p class="field-error" aria-live="polite">
+      @if (isMissing()) {
+        *&nbsp;{{ 'register.err_username_is_null' | translate }}
+      }
+    </p>
   `,
-  styles: 'a { text-transform: uppercase; }',
+  styleUrl: './payin-terms.component.css',
   imports: [ReactiveFormsModule, TranslatePipe],
 })
 export class PayinTermsComponent {
@@ -28,6 +35,15 @@ export class PayinTermsComponent {
   readonly control = input.required<FormControl<boolean>>();
   /** Of the page with the terms. "$lang$" in it stands for the language. */
   readonly address = input(GlobalConfig.icParams['wpLink.creditCardPayinTermsMobile']);
+
+  private readonly change = toSignal(
+    toObservable(this.control).pipe(switchMap((control) => control.events)),
+  );
+  /** The player has left the box without a tick, or has tried to pay without it. */
+  protected readonly isMissing = computed(() => {
+    this.change();
+    return this.control().touched && !this.control().value;
+  });
 
   protected openExternalLink(click: Event): void {
     // Inside the label, the click would also tick the box.
