@@ -6,12 +6,14 @@ import type { GameStart, GameStartOrder } from '../../app/platform/casino/game-s
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { InsufficientFunds } from '../account/ledger.ts';
 import type { Operator } from '../operator.ts';
-import { Content, Refusal } from '../server/api.ts';
+import { type Call, Content, Refusal } from '../server/api.ts';
 import { flag, number, optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
+import { symbolFile } from './game-pictures.ts';
 import { type GameData, games } from './games.ts';
-import { slot } from './play/slot.ts';
+import { type Drawn, Unplayable } from './play/play.ts';
+import { tableLimits } from './table-limits.ts';
 
 const pages = join(import.meta.dirname, '../outside/games');
 
@@ -27,11 +29,11 @@ const fileTypes: Record<string, string> = {
 /** Money for fun, in hundredths. */
 const funBalance = 100_000_00;
 
-const texts: Record<'noMoney' | 'over' | 'stake', Localised> = {
+const texts: Record<'noMoney' | 'session' | 'stake', Localised> = {
   noMoney: { sr: 'Nemate dovoljno novca za ovaj ulog.', en: 'Your balance is below this stake.' },
-  over: {
-    sr: 'Igra je završena. Otvorite je ponovo.',
-    en: 'This game has ended. Please open it again.',
+  session: {
+    sr: 'Odjavljeni ste. Prijavite se i otvorite igru ponovo.',
+    en: 'You are logged out. Log in and open the game again.',
   },
   stake: { sr: 'Ovaj ulog nije moguć.', en: 'This stake is not possible.' },
 };
@@ -40,6 +42,8 @@ const texts: Record<'noMoney' | 'over' | 'stake', Localised> = {
 interface Start extends GameData {
   /** null when he plays for fun. */
   player: string | null;
+  /** Proves that his session still runs. */
+  headers: Call['headers'];
   order: GameStartOrder;
   language: string;
   /** In hundredths. */
@@ -56,7 +60,7 @@ interface RoundReply {
 
 /** Starts games and plays their rounds. The games themselves only draw what is decided here. */
 export function gameStartsDomain(operator: Operator): void {
-  const { accounts, api, outside, outsideAddress } = operator;
+  const { accounts, api, clock, outside, outsideAddress } = operator;
   const { breaks, ledger, limits, moneyResults, players } = accounts;
   const starts = new Map<string, Start>();
   let refusal: string | undefined;
@@ -70,6 +74,15 @@ export function gameStartsDomain(operator: Operator): void {
   const balanceOf = ({ player, funBalance: fun }: Start) =>
     player === null ? fun : ledger.state(player, 'cash').balance;
 
+  const isLoggedIn = ({ headers }: Start) => {
+    try {
+      players.caller({ headers });
+      return true;
+    } catch {
+      return false;
+    }
+  };
+
   api.post('/ovix/casino/starts', (call) => {
     const order = readOrder(call.body);
     const data = games.find(({ game }) => game.gid === order.gid);
@@ -80,7 +93,14 @@ export function gameStartsDomain(operator: Operator): void {
     if (!data) throw new Refusal(404, 'There is no such game');
     const code = randomUUID();
     const { language } = call;
-    starts.set(code, { ...data, player: player?.uuid ?? null, order, language, funBalance });
+    starts.set(code, {
+      ...data,
+      player: player?.uuid ?? null,
+      headers: call.headers,
+      order,
+      language,
+      funBalance,
+    });
     const start: GameStart = { url: `${outsideAddress}/games/${code}`, opensOutside };
     opensOutside = false;
     return accepted('', start);
@@ -103,16 +123,18 @@ export function gameStartsDomain(operator: Operator): void {
       balance: toAmount(balanceOf(start)),
       wayBack: start.order.frameReturnUrl,
       colours: start.colours,
-      ...slot.facts,
+      ...start.play.facts,
     };
-    const page = readFileSync(join(pages, `${slot.page}.html`), 'utf8');
+    const page = readFileSync(join(pages, `${start.play.page}.html`), 'utf8');
     // "<" would let a name end the script.
     const json = JSON.stringify(facts).replaceAll('<', '\\u003c');
     return new Content(
       'text/html; charset=utf-8',
-      page.replace('FACTS', () => json),
+      page.replace('SYMBOLS', () => symbolFile).replace('FACTS', () => json),
     );
   });
+
+  outside.get('/games/:code/state', ({ params }) => find(params['code']).play.state?.(clock.now()));
 
   outside.post('/games/:code/rounds', async ({ params, body }): Promise<RoundReply> => {
     const start = find(params['code']);
@@ -125,32 +147,38 @@ export function gameStartsDomain(operator: Operator): void {
     });
     const refuse = (reason: Localised) => reply(0, { message: inLanguage(reason, language) });
     if (stake <= 0) return refuse(texts.stake);
-    const choice = (body as { choice?: unknown }).choice;
+    const draw = (): Drawn =>
+      start.play.draw({
+        stake,
+        choice: (body as { choice?: unknown }).choice,
+        now: clock.now(),
+        limit: tableLimits.find(({ limitID }) => limitID === start.order.limitId),
+      });
     if (player === null) {
       if (stake > start.funBalance) return refuse(texts.noMoney);
-      const { win, outcome } = slot.draw(stake, choice);
-      start.funBalance += win - stake;
-      return reply(win, { outcome });
+      return attempt(refuse, () => {
+        const { win, outcome } = draw();
+        start.funBalance += win - stake;
+        return reply(win, { outcome });
+      });
     }
     const round = text(body, 'round');
     return moneyResults.once(round, () => {
+      if (!isLoggedIn(start)) return refuse(texts.session);
       const account = players.get(player);
       const reason = breaks.textFor(account) ?? limits.findReached(account, 'betting', stake);
       if (reason) return refuse(reason);
-      const { win, outcome } = slot.draw(stake, choice);
       const details = { provider: game.provider, applicationName: game.gameName, round };
-      try {
-        return ledger.settle((book) => {
+      return attempt(refuse, () =>
+        ledger.settle((book) => {
           book({ player, account: 'cash', amount: -stake, type: 'WT', details });
+          const { win, outcome } = draw();
           if (win) book({ player, account: 'cash', amount: win, type: 'WT', details });
           const played = reply(win, { outcome });
           moneyResults.save(round, played);
           return played;
-        });
-      } catch (error) {
-        if (error instanceof InsufficientFunds) return refuse(texts.noMoney);
-        throw error;
-      }
+        }),
+      );
     });
   });
 
@@ -164,6 +192,17 @@ export function gameStartsDomain(operator: Operator): void {
       player: player && players.get(player).username,
     })),
   }));
+}
+
+/** Tells the player in the game why a round is not played. */
+function attempt(refuse: (reason: Localised) => RoundReply, play: () => RoundReply): RoundReply {
+  try {
+    return play();
+  } catch (error) {
+    if (error instanceof Unplayable) return refuse(error.text);
+    if (error instanceof InsufficientFunds) return refuse(texts.noMoney);
+    throw error;
+  }
 }
 
 const inTheirLanguage = (reason: Localised | undefined, language: string) =>

@@ -1,70 +1,197 @@
 import type { CasinoGame } from '../../app/platform/casino/casino-game.ts';
 import { text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
+import { type Colours, drawGame } from './game-pictures.ts';
+import { crash } from './play/crash.ts';
+import type { Play } from './play/play.ts';
+import { race } from './play/race.ts';
+import { roulette } from './play/roulette.ts';
+import { slot } from './play/slot.ts';
 
 type Mark = 'demo' | 'top' | 'new' | 'tournament' | 'jackpot';
-type Row = [gid: number, picture: string, gameName: string, provider: string, ...marks: Mark[]];
 
-const rows: Row[] = [
-  [101, 'burning-sevens', 'Burning Sevens', 'NORDREEL', 'demo', 'top', 'jackpot'],
-  [102, 'book-of-orion', 'Book of Orion', 'KETTLE', 'demo', 'top'],
-  [103, 'fruit-line', 'Fruit Line 40', 'NORDREEL', 'demo', 'jackpot'],
-  [104, 'gem-storm', 'Gem Storm', 'PIXELFOX', 'demo', 'tournament'],
-  [105, 'thunder-peak', 'Thunder Peak', 'BLUEANVIL', 'demo', 'jackpot', 'new'],
-  [106, 'lucky-clover', 'Lucky Clover', 'KETTLE', 'demo'],
-  [107, 'mine-field', 'Mine Field', 'PIXELFOX', 'demo', 'new'],
-  [108, 'silver-moon', 'Silver Moon', 'BLUEANVIL', 'demo', 'new'],
-  [109, 'big-catch', 'Big Catch', 'PIXELFOX', 'demo', 'new'],
-  [110, 'jokers-crown', "Joker's Crown", 'NORDREEL', 'demo', 'jackpot', 'new'],
-  [111, 'gate-of-ra', 'Gate of Ra', 'BLUEANVIL', 'demo', 'new'],
-  [112, 'drop-zone', 'Drop Zone', 'REDCOMET', 'demo', 'new'],
-  [113, 'diamond-20', 'Diamond Line 20', 'KETTLE', 'demo', 'new'],
-  [114, 'roulette', 'Roulette', 'OAKSTUDIO', 'top'],
-  [115, 'blackjack', 'Blackjack', 'OAKSTUDIO', 'new'],
-  [116, 'baccarat', 'Baccarat', 'OAKSTUDIO'],
-  [118, 'sky-rush', 'Sky Rush', 'REDCOMET', 'demo', 'top'],
-  [119, 'blackjack', 'Blackjack Salon', 'VIVO_GAMES'],
-];
+/** What rooms choose their games by. */
+export type Theme = 'fruit' | 'book' | 'gems' | 'adventure' | 'crash' | 'table' | 'race';
 
 export interface GameData {
   game: CasinoGame;
-  picture: string;
-  /** Of the running game: the dark edge, the ground, and the light in its middle. */
-  colours: [dark: string, ground: string, light: string];
+  /** Name of the drawing. Undefined for a game without a picture. */
+  picture?: string;
+  /** The drawing itself, when it has no file of its own. */
+  drawing?: string;
+  colours: Colours;
+  theme: Theme;
+  play: Play;
 }
 
-const red: GameData['colours'] = ['#4d0308', '#8c0d12', '#f0491b'];
-const coloursOf: Record<string, GameData['colours']> = {
-  'book-of-orion': ['#061030', '#12306e', '#3f7de0'],
-  'fruit-line': ['#02302b', '#0b6b5c', '#22b08f'],
-  'gem-storm': ['#1b0447', '#4a1aa0', '#8b46e0'],
-  'thunder-peak': ['#1c0b3f', '#44207f', '#7b46c4'],
-  'lucky-clover': ['#06280a', '#1d6b1f', '#58b83a'],
-  'mine-field': ['#04222b', '#0e4a5e', '#2f8fae'],
-  'silver-moon': ['#050b24', '#1b2f66', '#5b7cc4'],
-  'big-catch': ['#05305c', '#0e6ab0', '#4fb9ee'],
-  'jokers-crown': ['#2f0636', '#7a1470', '#c93a9e'],
-  'gate-of-ra': ['#5a1404', '#b04a0c', '#f5a02a'],
-  'diamond-20': ['#060a16', '#1d2a4a', '#5677b8'],
+const palettes = {
+  red: ['#4d0308', '#8c0d12', '#f0491b'],
+  blue: ['#061030', '#12306e', '#3f7de0'],
+  teal: ['#02302b', '#0b6b5c', '#22b08f'],
+  violet: ['#1b0447', '#4a1aa0', '#8b46e0'],
+  green: ['#06280a', '#1d6b1f', '#58b83a'],
+  night: ['#050b24', '#1b2f66', '#5b7cc4'],
+  sea: ['#05305c', '#0e6ab0', '#4fb9ee'],
+  pink: ['#2f0636', '#7a1470', '#c93a9e'],
+  sand: ['#5a1404', '#b04a0c', '#f5a02a'],
+  felt: ['#03170d', '#0b3d22', '#1c6b3f'],
+  steel: ['#060a16', '#1d2a4a', '#5677b8'],
+} satisfies Record<string, Colours>;
+type Palette = keyof typeof palettes;
+
+/** Games with a drawing of their own. */
+const drawn: [number, string, string, string, Theme, Palette, ...Mark[]][] = [
+  [101, 'burning-sevens', 'Burning Sevens', 'NORDREEL', 'fruit', 'red', 'demo', 'top', 'jackpot'],
+  [102, 'book-of-orion', 'Book of Orion', 'KETTLE', 'book', 'blue', 'demo', 'top'],
+  [103, 'fruit-line', 'Fruit Line 40', 'NORDREEL', 'fruit', 'teal', 'demo', 'jackpot'],
+  [104, 'gem-storm', 'Gem Storm', 'PIXELFOX', 'gems', 'violet', 'demo', 'tournament'],
+  [
+    105,
+    'thunder-peak',
+    'Thunder Peak',
+    'BLUEANVIL',
+    'adventure',
+    'violet',
+    'demo',
+    'jackpot',
+    'new',
+  ],
+  [106, 'lucky-clover', 'Lucky Clover', 'KETTLE', 'fruit', 'green', 'demo', 'top'],
+  [107, 'mine-field', 'Mine Field', 'PIXELFOX', 'gems', 'sea', 'demo', 'new'],
+  [108, 'silver-moon', 'Silver Moon', 'BLUEANVIL', 'adventure', 'night', 'demo', 'new'],
+  [109, 'big-catch', 'Big Catch', 'PIXELFOX', 'adventure', 'sea', 'demo', 'new'],
+  [110, 'jokers-crown', "Joker's Crown", 'NORDREEL', 'fruit', 'pink', 'demo', 'jackpot', 'new'],
+  [111, 'gate-of-ra', 'Gate of Ra', 'BLUEANVIL', 'book', 'sand', 'demo', 'new'],
+  [112, 'drop-zone', 'Drop Zone', 'REDCOMET', 'crash', 'violet', 'demo', 'new'],
+  [113, 'diamond-20', 'Diamond Line 20', 'KETTLE', 'gems', 'steel', 'demo', 'new'],
+  [114, 'roulette', 'Roulette', 'OAKSTUDIO', 'table', 'felt', 'top'],
+  [115, 'blackjack', 'Blackjack', 'OAKSTUDIO', 'table', 'felt', 'new'],
+  [116, 'baccarat', 'Baccarat', 'OAKSTUDIO', 'table', 'red'],
+  [118, 'sky-rush', 'Sky Rush', 'REDCOMET', 'crash', 'night', 'demo', 'top'],
+  [119, 'blackjack', 'Blackjack Salon', 'VIVO_GAMES', 'table', 'felt'],
+];
+
+/** Games whose picture is composed of a symbol, colours and their name. */
+const composed: [string, string, string, Theme, Palette, ...Mark[]][] = [
+  ['Bell Line 10', 'bell', 'NORDREEL', 'fruit', 'blue', 'demo', 'new'],
+  ['Grape Line 5', 'grape', 'NORDREEL', 'fruit', 'green', 'demo'],
+  ['Lemon Line 50', 'lemon', 'NORDREEL', 'fruit', 'sea', 'demo', 'tournament'],
+  ['Melon Line 100', 'melon', 'NORDREEL', 'fruit', 'sand', 'demo', 'jackpot'],
+  [
+    'Cherry Pop',
+    'cherry',
+    'TAMBURIN',
+    'fruit',
+    'pink',
+    'demo',
+    'top',
+    'new',
+    'tournament',
+    'jackpot',
+  ],
+  ['Šljiva 27', 'plum', 'TAMBURIN', 'fruit', 'violet', 'demo'],
+  ['Orange Grove', 'orange', 'VELALIVE', 'fruit', 'teal', 'demo'],
+  ['Seven Heaven', 'seven', 'LUMEN7', 'fruit', 'night', 'demo', 'top'],
+  ['Hot Star 20', 'star', 'LUMEN7', 'fruit', 'red', 'demo', 'jackpot'],
+  ['Golden Bells', 'bell', 'GOLDENOAT', 'fruit', 'sand', 'demo'],
+  ['Fruit Market', 'melon', 'GOLDENOAT', 'fruit', 'teal', 'demo'],
+  ['Lemonade Stand', 'lemon', 'HONEYBEAR', 'fruit', 'pink', 'demo'],
+  ['Very Cherry Christmas', 'cherry', 'HONEYBEAR', 'fruit', 'green', 'demo', 'new'],
+  ['Book of Suns', 'sun', 'KETTLE', 'book', 'sand', 'demo', 'jackpot'],
+  ['Book of Tides', 'anchor', 'SALTWIND', 'book', 'sea', 'demo'],
+  ['Book of Night', 'moon', 'SALTWIND', 'book', 'night', 'demo', 'new'],
+  ['Temple of the Sun', 'sun', 'OLDSTONE', 'book', 'red', 'demo'],
+  ['Scroll of Fortune', 'coin', 'OLDSTONE', 'book', 'violet', 'demo', 'tournament'],
+  ['Diamond Heist', 'gem', 'PIXELFOX', 'gems', 'steel', 'demo'],
+  ['Gems & Crowns', 'crown', 'GLASSLAKE', 'gems', 'violet', 'demo', 'jackpot'],
+  ['Blue Crystal', 'gem', 'GLASSLAKE', 'gems', 'blue', 'demo'],
+  ['Crystal Rain', 'gem', 'GLASSLAKE', 'gems', 'teal', 'demo', 'new'],
+  ['Coin Tower', 'coin', 'BRICKHOUSE', 'gems', 'green', 'demo'],
+  ['Gold Rush 1849', 'coin', 'BRICKHOUSE', 'adventure', 'sand', 'demo', 'top'],
+  ['Royal Ćilibar', 'crown', 'BRICKHOUSE', 'gems', 'sand', 'demo'],
+  ['Pirates Cove', 'skull', 'SALTWIND', 'adventure', 'sea', 'demo', 'tournament'],
+  ['Dead Calm', 'skull', 'SALTWIND', 'adventure', 'night', 'demo'],
+  ['Deep Anchor', 'anchor', 'BLUEANVIL', 'adventure', 'teal', 'demo'],
+  ['Wild Horseshoe', 'horseshoe', 'DUSTYROAD', 'adventure', 'sand', 'demo'],
+  ['Saloon Nights', 'spade', 'DUSTYROAD', 'adventure', 'red', 'demo', 'new'],
+  ['Irish Morning', 'leaf-four', 'GREENHILL', 'adventure', 'green', 'demo', 'jackpot'],
+  ['Four Leaves', 'leaf-four', 'GREENHILL', 'fruit', 'teal', 'demo'],
+  ['Queen of Hearts', 'heart', 'VELVETROOM', 'adventure', 'pink', 'demo'],
+  ['Hearts on Fire', 'heart', 'VELVETROOM', 'fruit', 'red', 'demo', 'new'],
+  ['Ace Parade', 'spade', 'VELVETROOM', 'adventure', 'steel', 'demo'],
+  ['Moon Mission', 'rocket', 'REDCOMET', 'crash', 'steel', 'demo', 'new'],
+  ['Comet Trail', 'rocket', 'REDCOMET', 'crash', 'blue', 'demo'],
+  ['Rocket to the Stars', 'rocket', 'NINTHCLOUD', 'crash', 'violet', 'demo'],
+  ['Star Climber', 'star', 'NINTHCLOUD', 'crash', 'night', 'demo'],
+  ['Lucky Dice', 'dice', 'NINTHCLOUD', 'gems', 'green', 'demo'],
+  ['Snake Eyes', 'dice', 'IRONDUCK', 'gems', 'red', 'demo'],
+  ['Winter Crown', 'crown', 'IRONDUCK', 'adventure', 'blue', 'demo', 'new'],
+  ['Gold Roulette', 'coin', 'VELALIVE', 'table', 'felt', 'top'],
+  ['Spade Room', 'spade', 'VELALIVE', 'table', 'night'],
+  ['Hearts Lounge', 'heart', 'VELALIVE', 'table', 'pink', 'new'],
+  ['VIP Roulette', 'crown', 'VIVO_GAMES', 'table', 'violet'],
+  ['Dog Race', 'dog', 'PAWTRACK', 'race', 'green', 'demo', 'top'],
+  ['Night Greyhounds', 'dog', 'PAWTRACK', 'race', 'night', 'demo'],
+  ['Sunday Derby', 'horseshoe', 'PAWTRACK', 'race', 'sand', 'demo'],
+  ['NextSix', 'dice', 'NS7', 'race', 'red', 'demo'],
+  ['Egyptian Coins', 'coin', 'EGT', 'fruit', 'blue', 'demo', 'jackpot'],
+  ['Magic Win', 'star', 'LIW', 'race', 'pink', 'demo'],
+  ['Global Dogs', 'dog', 'GLOBAL_BET', 'race', 'sea', 'demo'],
+  ['Elbet Numbers', 'gem', 'ELBET', 'race', 'steel', 'demo'],
+  ['Oryx Safari', 'sun', 'ORYX', 'adventure', 'green', 'demo'],
+  ['Redstone Keep', 'skull', 'REDSTONE', 'adventure', 'red', 'demo'],
+];
+
+const plays: Record<Theme, Play> = {
+  ...{ fruit: slot, book: slot, gems: slot, adventure: slot },
+  ...{ crash, race, table: roulette },
 };
 
-export const games: GameData[] = rows.map(([gid, picture, gameName, provider, ...marks]) => ({
-  picture,
-  colours: coloursOf[picture] ?? red,
-  game: {
-    gid,
-    // This provider's games are tables, which it numbers.
-    gameId: provider === 'VIVO_GAMES' ? `VG_${gid}` : picture,
-    provider,
-    gameName,
-    demoAvailable: marks.includes('demo'),
-    favorite: marks.includes('top'),
-    newGame: marks.includes('new'),
-    inTournament: marks.includes('tournament'),
-    usedInJackpot: marks.includes('jackpot'),
-    type: { value: 'slot' },
-  },
-}));
+/** A game that the operator has forgotten to draw. */
+const unseen = 'Elbet Numbers';
+
+export const games: GameData[] = [
+  ...drawn.map(([gid, picture, name, provider, theme, palette, ...marks]) => ({
+    ...describe(gid, picture, name, provider, theme, palette, marks),
+    picture,
+  })),
+  ...composed.map(([name, symbol, provider, theme, palette, ...marks], index) => ({
+    ...describe(201 + index, `game-${201 + index}`, name, provider, theme, palette, marks),
+    ...(name !== unseen && {
+      picture: `game-${201 + index}`,
+      drawing: drawGame(name, symbol, palettes[palette]),
+    }),
+  })),
+];
+
+function describe(
+  gid: number,
+  gameId: string,
+  gameName: string,
+  provider: string,
+  theme: Theme,
+  palette: Palette,
+  marks: Mark[],
+): GameData {
+  return {
+    theme,
+    colours: palettes[palette],
+    play: plays[theme],
+    game: {
+      gid,
+      // This provider's games are tables, which it numbers.
+      gameId: provider === 'VIVO_GAMES' ? `VG_${gid}` : gameId,
+      provider,
+      gameName,
+      demoAvailable: marks.includes('demo'),
+      favorite: marks.includes('top'),
+      newGame: marks.includes('new'),
+      inTournament: marks.includes('tournament'),
+      usedInJackpot: marks.includes('jackpot'),
+      type: { value: theme === 'race' ? 'vg' : 'slot' },
+    },
+  };
+}
 
 export function providersDomain({ api }: Operator): void {
   const disabled = new Set<string>();

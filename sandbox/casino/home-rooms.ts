@@ -1,46 +1,95 @@
-import type { CasinoHomeRoom, LobbyHomeRooms } from '../../app/platform/casino/lobby.ts';
+import type { CasinoHomeRoom, LobbyHomeRooms, RoomTag } from '../../app/platform/casino/lobby.ts';
 import type { LobbyImplementation } from '../../app/platform/casino/lobby-info.ts';
 import { inLanguage } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';
 import { findLobby } from './lobbies.ts';
-import { buildLobby, type RoomData, roomsOf } from './rooms.ts';
+import { buildLobby } from './rooms.ts';
+
+type Kind = Exclude<LobbyImplementation, 'unified'>;
+
+/** Code of a room, and how its strip differs from the others. */
+type Plan = [code: string, more?: Partial<CasinoHomeRoom>];
+
+const plans: Record<Kind, Plan[]> = {
+  classic: [
+    [
+      'top',
+      { showRoomTags: true, showEgtJackpot: true, showEgtJackpotWinners: true, numberOfRows: 2 },
+    ],
+    ['recommended'],
+    ['new', { thumbnailScaleFactor: 1.4, showInLobbyBanner: true }],
+    ['myFavoriteGames'],
+    ['jackpots', { showJackpot: true, showJackpotWinners: true, showFaziJackpot: true }],
+    ['fruit', { numberOfRows: 2, enlargeGames: [1], maxNumberOfGames: 14 }],
+    ['book', { thumbnailScaleFactor: 0.8 }],
+    ['adventure'],
+    ['crash', { thumbnailScaleFactor: 1.5 }],
+  ],
+  live: [
+    ['tables', { thumbnailScaleFactor: 1.4, showInLobbyBanner: true }],
+    ['limits', { thumbnailScaleFactor: 1.4 }],
+  ],
+  virtual: [
+    ['races', { thumbnailScaleFactor: 1.4 }],
+    ['crash', { thumbnailScaleFactor: 1.4 }],
+  ],
+};
 
 export function homeRoomsDomain({ api }: Operator): void {
-  api.get('/ovix/lobby-home-rooms.json', ({ language }) => ({
-    classic: homeRooms('classic', language),
-    live: homeRooms('live', language),
-    virtual: homeRooms('virtual', language),
-  }));
+  api.get('/ovix/lobby-home-rooms.json', ({ language, query }) => {
+    const isWide = query.get('kind') === 'desktop';
+    return {
+      classic: homeRooms('classic', language, isWide),
+      live: homeRooms('live', language, isWide),
+      virtual: homeRooms('virtual', language, isWide),
+    };
+  });
 }
 
-function homeRooms(kind: 'classic' | 'live' | 'virtual', language: string): LobbyHomeRooms {
+function homeRooms(kind: Kind, language: string, isWide: boolean): LobbyHomeRooms {
+  const lobby = buildLobby(findLobby(kind, language).code, language)!;
+  const makers = lobby.roomTags.filter(({ roomTag }) => roomTag === 'PROVIDERS');
+  const favorites = inLanguage({ sr: 'Omiljene igre', en: 'Favourites' }, language);
+  const labelOf = (code: string) =>
+    lobby.casinoRooms.find((room) => room.code === code)?.label ?? favorites;
+  const rooms = plans[kind].map(([code, more]) => ({
+    ...homeRoom(code, labelOf(code), makers, more),
+    // A wide screen has room for the games in one row, unless one of them is drawn larger.
+    ...(isWide && !more?.enlargeGames && { numberOfRows: 1 }),
+  }));
+  if (kind === 'live') {
+    // The tables of another hall, which is closed.
+    const iLobby = { ...lobby, lobbyCasinoGames: [] };
+    rooms.push({ ...homeRoom('tables', labelOf('tables'), []), iLobby });
+  }
   return {
-    homeTabLabel: inLanguage({ sr: 'Početna', en: 'Lobby' }, language),
-    casinoHomeRooms: roomsOf[kind].map((room) => homeRoom(kind, room, language)),
+    homeTabLabel: inLanguage({ sr: 'Lobi', en: 'Lobby' }, language),
+    casinoHomeRooms: rooms,
   };
 }
 
+/** Without a lobby of its own, it shows the games of the lobby that the player is in. */
 function homeRoom(
-  implementation: LobbyImplementation,
-  { code, label }: RoomData,
-  language: string,
+  casinoRoomCode: string,
+  label: string,
+  iRoomTags: RoomTag[],
+  more: Partial<CasinoHomeRoom> = {},
 ): CasinoHomeRoom {
-  const iLobby = buildLobby(findLobby(implementation, language).code, language);
   return {
-    casinoRoomCode: code,
-    label: inLanguage(label, language),
-    iLobby,
+    casinoRoomCode,
+    label,
     numberOfRows: 1,
     thumbnailScaleFactor: 1,
     enlargeGames: [],
     gameSizes: [],
     showRoomTags: false,
-    iRoomTags: [],
+    iRoomTags,
     showJackpot: false,
     showEgtJackpot: false,
     showFaziJackpot: false,
     showJackpotWinners: false,
     showEgtJackpotWinners: false,
     showInLobbyBanner: false,
+    ...more,
   };
 }

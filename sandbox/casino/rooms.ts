@@ -3,69 +3,126 @@ import type { LobbyImplementation } from '../../app/platform/casino/lobby-info.t
 import { Refusal } from '../server/api.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';
-import { games, type GameData } from './games.ts';
+import { type GameData, games, type Theme } from './games.ts';
 import { findLobbyByCode } from './lobbies.ts';
 
-export interface RoomData {
+interface RoomData {
   code: string;
   label: Localised;
-  has: (game: GameData['game']) => boolean;
+  has: (data: GameData) => boolean;
   recommended?: boolean;
   isWidget?: boolean;
 }
 
-const isTable = (game: GameData['game']) => ['OAKSTUDIO', 'VIVO_GAMES'].includes(game.provider);
-const isQuick = (game: GameData['game']) => game.provider === 'REDCOMET';
+const isOf =
+  (...themes: Theme[]) =>
+  ({ theme }: GameData) =>
+    themes.includes(theme);
+
+const top: RoomData = {
+  code: 'top',
+  label: { sr: 'Najpopularnije igre', en: 'Top games' },
+  has: ({ game }) => game.favorite,
+};
+const all: RoomData = { code: 'all', label: { sr: 'Sve igre', en: 'All games' }, has: () => true };
 
 /** In the order of the room bar. */
-export const roomsOf: Record<LobbyImplementation, RoomData[]> = {
+const roomsOf: Record<LobbyImplementation, RoomData[]> = {
   classic: [
     {
-      code: 'top',
-      label: { sr: 'Najpopularnije igre', en: 'Top games' },
-      has: (game) => game.favorite,
+      code: 'recommended',
+      label: { sr: 'Za Vas', en: 'Recommended' },
+      has: ({ game }) => game.favorite || game.inTournament,
+      recommended: true,
     },
-    { code: 'new', label: { sr: 'Nove igre', en: 'New games' }, has: (game) => game.newGame },
+    { code: 'new', label: { sr: 'Nove igre', en: 'New games' }, has: ({ game }) => game.newGame },
+    top,
     {
       code: 'jackpots',
       label: { sr: 'Džekpotovi', en: 'Jackpots' },
-      has: (game) => game.usedInJackpot,
+      has: ({ game }) => game.usedInJackpot,
+    },
+    { code: 'fruit', label: { sr: 'Voćkice', en: 'Fruit slots' }, has: isOf('fruit') },
+    { code: 'book', label: { sr: 'Knjige', en: 'Book games' }, has: isOf('book') },
+    { code: 'adventure', label: { sr: 'Avanture', en: 'Adventures' }, has: isOf('adventure') },
+    { code: 'gems', label: { sr: 'Dragulji', en: 'Gems' }, has: isOf('gems') },
+    { code: 'crash', label: { sr: 'Kreš igre', en: 'Crash games' }, has: isOf('crash') },
+    { code: 'soon', label: { sr: 'Stiže uskoro', en: 'Arriving soon' }, has: () => false },
+    { ...all, isWidget: true, code: 'widget' },
+    all,
+  ],
+  live: [
+    { code: 'tables', label: { sr: 'Svi stolovi', en: 'All tables' }, has: isOf('table') },
+    {
+      code: 'limits',
+      label: { sr: 'Stolovi po izboru', en: 'Tables of your choice' },
+      has: ({ game }) => game.provider === 'VIVO_GAMES',
     },
   ],
-  live: [{ code: 'tables', label: { sr: 'Stolovi', en: 'Tables' }, has: isTable }],
-  virtual: [{ code: 'crash', label: { sr: 'Brze igre', en: 'Quick games' }, has: isQuick }],
-  unified: [{ code: 'all', label: { sr: 'Sve igre', en: 'All games' }, has: () => true }],
+  virtual: [
+    { code: 'races', label: { sr: 'Trke', en: 'Races' }, has: isOf('race') },
+    { code: 'crash', label: { sr: 'Brze igre', en: 'Quick games' }, has: isOf('crash') },
+  ],
+  unified: [top, all],
 };
 
-const belongsTo: Record<LobbyImplementation, (game: GameData['game']) => boolean> = {
-  classic: (game) => !isTable(game),
-  live: isTable,
-  virtual: isQuick,
+const belongsTo: Record<LobbyImplementation, (data: GameData) => boolean> = {
+  classic: isOf('fruit', 'book', 'gems', 'adventure', 'crash'),
+  live: isOf('table'),
+  virtual: isOf('race', 'crash'),
   unified: () => true,
 };
+
+/** Codes of providers as players know them. */
+const makerNames: Record<string, string> = {
+  ...{ KETTLE: 'Kettle & Co', VELALIVE: 'Vela Live', OAKSTUDIO: 'Oak Studio' },
+  ...{ BLUEANVIL: 'BLUE ANVIL', REDCOMET: 'RED COMET', LUMEN7: 'LUMEN 7', TAMBURIN: 'Tamburin' },
+};
+
+const makerRoom = (provider: string): RoomData => ({
+  code: `maker-${provider.toLowerCase()}`,
+  label: { en: makerNames[provider] ?? provider.replace('_', ' ') },
+  has: ({ game }) => game.provider === provider,
+});
 
 /** A whole lobby, or undefined. */
 export function buildLobby(code: string, language: string): Lobby | undefined {
   const info = findLobbyByCode(code, language);
   if (!info) return undefined;
-  const ofLobby = games.map(({ game }) => game).filter(belongsTo[info.implementationName]);
-  const casinoRooms = roomsOf[info.implementationName].map(
-    ({ code: room, label, has, recommended = false, isWidget = false }, index): CasinoRoom => ({
-      code: room,
-      label: inLanguage(label, language),
-      recommendedRoom: recommended,
-      isWidget,
-      sortValue: index,
-      imageFileType: '',
-      gameIds: ofLobby.filter(has).map(({ gid }) => gid),
-    }),
-  );
-  const roomTags: RoomTag[] = [];
+  const ofLobby = games.filter(belongsTo[info.implementationName]);
+  const build = (room: RoomData, index: number): CasinoRoom => ({
+    code: room.code,
+    label: inLanguage(room.label, language),
+    recommendedRoom: room.recommended ?? false,
+    isWidget: room.isWidget ?? false,
+    sortValue: index,
+    imageFileType: '',
+    gameIds: ofLobby.filter(room.has).map(({ game }) => game.gid),
+  });
+  const rooms = roomsOf[info.implementationName].map(build);
+  const makers = [...new Set(ofLobby.map(({ game }) => game.provider))].map(makerRoom).map(build);
+  const roomTags: RoomTag[] = [
+    {
+      roomTag: 'PROVIDERS',
+      roomTagLabel: inLanguage({ sr: 'Proizvođači', en: 'Providers' }, language),
+      casinoRooms: makers,
+      lobbyCode: code,
+    },
+    {
+      roomTag: 'THEMES',
+      roomTagLabel: inLanguage({ sr: 'Teme', en: 'Themes' }, language),
+      casinoRooms: rooms.filter((room) =>
+        ['fruit', 'book', 'gems', 'adventure'].includes(room.code),
+      ),
+      lobbyCode: code,
+    },
+  ].filter((tag) => tag.casinoRooms.length > 0);
   return {
     ...info,
-    casinoRooms,
+    // The rooms of the makers are reached by their tag.
+    casinoRooms: [...rooms, ...makers.map((room) => ({ ...room, isWidget: true }))],
     roomTags,
-    lobbyCasinoGames: ofLobby.map((casinoGame) => ({ casinoGame })),
+    lobbyCasinoGames: ofLobby.map(({ game }) => ({ casinoGame: game })),
   };
 }
 

@@ -3,7 +3,7 @@ import type { Operator } from '../operator.ts';
 import { games } from './games.ts';
 
 /** A table serves players with small and with large stakes, each with limits of their own. */
-const limits: CasinoTableLimit[] = [
+export const tableLimits: CasinoTableLimit[] = [
   { limitID: '1', limitName: 'Classic', limitMin: 50, limitMax: 10_000, dealerName: 'Jovana' },
   { limitID: '2', limitName: 'Gold', limitMin: 500, limitMax: 100_000, dealerName: 'Jovana' },
   { limitID: '3', limitName: 'VIP', limitMin: 5000, limitMax: 1_000_000, dealerName: 'Jovana' },
@@ -15,7 +15,7 @@ export function tableLimitsDomain({ api }: Operator): void {
     Object.fromEntries(
       games
         .filter(({ game }) => game.provider === 'VIVO_GAMES')
-        .map(({ game }) => [game.gameId, limits]),
+        .map(({ game }) => [game.gameId, tableLimits]),
     ),
   );
 }

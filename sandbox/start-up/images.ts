@@ -67,7 +67,11 @@ function imageSets(language: string, kind: string | null): Sets {
     slotInLobby: set(page.rush),
     liveInLobby: set(page.tables),
     virtualInLobby: set(page.race),
-    casinoGame: set(...games.map(({ game, picture }) => ({ ...entry(picture), casinoGame: game }))),
+    casinoGame: set(
+      ...games.flatMap(({ game, picture }) =>
+        picture ? [{ ...entry(picture), casinoGame: game }] : [],
+      ),
+    ),
   };
 }
 

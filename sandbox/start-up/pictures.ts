@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { basename, join, parse } from 'node:path';
 import { Content, Refusal } from '../server/api.ts';
+import { games } from '../casino/games.ts';
 import type { Operator } from '../operator.ts';
 
 const pictures = join(import.meta.dirname, '../pictures');
@@ -23,6 +24,13 @@ const numbered = new Map(
   [...drawings('art'), ...drawings('banners')].map(([name, file]) => [idOf(name), file]),
 );
 
+/** Pictures of casino games that are composed, by id. */
+const composed = new Map(
+  games.flatMap(({ picture: name, drawing }) =>
+    name && drawing ? [[idOf(name), drawing] as const] : [],
+  ),
+);
+
 /**
  * Calculated from the name. So new pictures do not change the ids of others, which browsers have stored.
  */
@@ -33,6 +41,7 @@ function idOf(name: string): number {
 /** A picture in the form that banners, games and rooms use. */
 export function picture(name: string): { id: number; fileType: string } {
   const id = idOf(name);
+  if (composed.has(id)) return { id, fileType: '.svg' };
   if (basename(numbered.get(id) ?? '', '.svg') !== name) throw new Error(`No drawing "${name}"`);
   return { id, fileType: '.svg' };
 }
@@ -57,9 +66,11 @@ export function picturesDomain({ api }: Operator): void {
     const ground = params['file'].endsWith('-on-light.svg') ? 'light' : 'dark';
     return svg(join(logos, `wordmark-on-${ground}.svg`));
   });
-  api.get('/ovix/img/:design/:file', ({ params }) =>
-    svg(numbered.get(Number(/^icimage_(\d+)\.svg$/.exec(params['file'])?.[1]))),
-  );
+  api.get('/ovix/img/:design/:file', ({ params }) => {
+    const id = Number(/^icimage_(\d+)\.svg$/.exec(params['file'])?.[1]);
+    const drawing = composed.get(id);
+    return drawing ? new Content('image/svg+xml', drawing, day) : svg(numbered.get(id));
+  });
 }
 
 function svg(file: string | undefined): Content {

@@ -38,8 +38,11 @@ export class CasinoHomeRoomComponent {
   protected readonly games = computed(() =>
     this.allGames().slice(0, this.casinoHomeRoom().maxNumberOfGames),
   );
+  /** The player's own rooms appear with their first game. */
   protected readonly isShown = computed(
-    () => this.room() !== recommendedRoomOf(this.lobby()) || this.games().length > 0,
+    () =>
+      this.games().length > 0 ||
+      (this.room() !== favoritesRoom && this.room() !== recommendedRoomOf(this.lobby())),
   );
 
   protected isEnlarged(position: number): boolean {

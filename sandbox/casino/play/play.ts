@@ -1,3 +1,6 @@
+import type { CasinoTableLimit } from '../../../app/platform/casino/casino-game.ts';
+import type { Localised } from '../../server/localised.ts';
+
 /** What the operator draws for one round. Amounts are in hundredths. */
 export interface Drawn {
   win: number;
@@ -5,11 +8,33 @@ export interface Drawn {
   outcome: unknown;
 }
 
-/** One kind of game. `choice` is what the player has put his stake on, unchecked. */
+/** Thrown for a round that the game does not take. The player reads the text in the game. */
+export class Unplayable extends Error {
+  readonly text: Localised;
+
+  constructor(text: Localised) {
+    super(text['en']);
+    this.text = text;
+  }
+}
+
+export interface Round {
+  /** In hundredths. */
+  stake: number;
+  /** What the player has put his stake on, unchecked. */
+  choice: unknown;
+  now: number;
+  /** Of a live table. */
+  limit?: CasinoTableLimit;
+}
+
+/** One kind of game. */
 export interface Play {
   /** Name of the page under sandbox/outside/games that draws the game. */
   page: string;
   /** What the page needs to know besides the game itself. */
   facts?: Record<string, unknown>;
-  draw(stake: number, choice: unknown): Drawn;
+  draw(round: Round): Drawn;
+  /** Games that run by themselves tell here how far they are. */
+  state?(now: number): unknown;
 }

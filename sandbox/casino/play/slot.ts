@@ -12,7 +12,7 @@ const pays: Record<number, number> = { 3: 4, 4: 20, 5: 250 };
 export const slot: Play = {
   page: 'slot',
   facts: { pays },
-  draw(stake) {
+  draw({ stake }) {
     const grid = Array.from({ length: reels }, () =>
       Array.from({ length: rows }, () => randomInt(symbols)),
     );

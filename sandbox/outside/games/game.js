@@ -27,7 +27,7 @@ export function fillTexts(more = {}) {
   document.title = facts.name;
   for (const element of document.querySelectorAll('[data-text]')) {
     const text = say(element.dataset.text, more);
-    if (element.matches('button:has(svg)')) element.setAttribute('aria-label', text);
+    if (element.matches('.round, button:has(svg)')) element.setAttribute('aria-label', text);
     else element.textContent = text;
   }
   const [dark, mid, glow] = facts.colours;

@@ -1,0 +1,60 @@
+import { facts, fillTexts, money, playRound, say, showNote, Stake } from './game.js';
+
+const texts = {
+  fly: ['Poleti', 'Fly'],
+  out: ['Izlaz na', 'Get out at'],
+};
+const find = (selector) => document.querySelector(selector);
+const height = (value) => `${value.toFixed(2).replace('.', ',')}x`;
+/** The plane reaches this height after so many milliseconds. */
+const heightAfter = (ms) => Math.exp(Math.max(ms, 0) / 4500);
+
+function draw(value) {
+  const part = Math.min(Math.log(value) / Math.log(8), 1);
+  const [x, y] = [40 + part * 500, 330 - part ** 1.6 * 280];
+  const way = `M0 340Q${x * 0.6} 335 ${x} ${y}`;
+  find('#way').setAttribute('d', way);
+  find('#under').setAttribute('d', `${way}L${x} 360L0 360Z`);
+  find('#plane').style.left = `${x / 6}%`;
+  find('#plane').style.top = `${y / 3.6}%`;
+  find('#height').textContent = height(value);
+}
+
+/** Shows the flight up to its end, and says on the way when the player has got out. */
+async function fly(end, target) {
+  const begin = performance.now();
+  find('#plane').classList.remove('gone');
+  find('#height').className = '';
+  for (;;) {
+    const now = await new Promise(requestAnimationFrame);
+    const value = Math.min(heightAfter(now - begin), end);
+    if (value >= target) find('#height').className = 'won';
+    draw(value);
+    if (value >= end) break;
+  }
+  find('#plane').classList.add('gone');
+  if (end < target) find('#height').className = 'lost';
+  const item = document.createElement('li');
+  item.textContent = height(end);
+  find('#last').prepend(item);
+}
+
+fillTexts(texts);
+find('h1').textContent = facts.name;
+find('#kind').textContent = say(facts.isReal ? 'credit' : 'fun');
+find('#credit').textContent = money(facts.balance);
+draw(1);
+const stake = new Stake([10, 20, 50, 100, 200, 500, 1000], 2, (amount) => {
+  find('#stake').textContent = money(amount);
+});
+find('.main').onclick = async ({ currentTarget: button }) => {
+  button.disabled = true;
+  const target = Number(find('#target').value);
+  const reply = await playRound(stake.value, { target });
+  if (reply.outcome) {
+    await fly(reply.outcome.end, target);
+    if (reply.win) showNote(`${say('win')}: ${money(reply.win)}`, 3000);
+  } else showNote(reply.message, 6000);
+  if (reply.balance !== undefined) find('#credit').textContent = money(reply.balance);
+  button.disabled = false;
+};
