@@ -39,6 +39,7 @@ import { PaymentSecondStepFormComponent } from '../card/payment-second-step-form
 import { CardFormData, PaymentSecondStepComponent } from '../card/payment-second-step.component';
 import { PaymentTransactionDetailsComponent } from '../card/payment-transaction-details.component';
 import { PayInResultsService } from '../pay-in-results.service';
+import { CvvQuestionService } from './cvv-question.service';
 import { PaytenWindowService } from './payten-window.service';
 import { TemplateDialogComponent } from './template-dialog.component';
 
@@ -72,6 +73,7 @@ export class PayinCardPaytenComponent {
   private readonly paytenService = inject(PaytenService);
   private readonly paytenHelperService = inject(PaytenHelperService);
   private readonly paytenWindowService = inject(PaytenWindowService);
+  private readonly cvvQuestionService = inject(CvvQuestionService);
   private readonly cardPaymentHelperService = inject(CardPaymentHelperService);
   private readonly payInResultsService = inject(PayInResultsService);
   private readonly paymentNoticesService = inject(PaymentNoticesService);
@@ -138,9 +140,12 @@ export class PayinCardPaytenComponent {
       return this.whileLoading(() => this.payinWithSavedCard(data));
     }
     this.cardPaymentHelperService.publishDisableButton(this.origin, true);
-    const cvv = await this.askCvv(data.cardKey);
+    const cvv = await this.cvvQuestionService.ask(data.cardKey);
     this.cardPaymentHelperService.publishDisableButton(this.origin, false);
-    if (cvv) await this.whileLoading(() => this.payinWithSavedCard(data, cvv));
+    // The question may outlive the page.
+    if (cvv && !this.destroyRef.destroyed) {
+      await this.whileLoading(() => this.payinWithSavedCard(data, cvv));
+    }
   }
 
   protected onFinishPayment(card: CardFormData): Promise<void> {
@@ -230,35 +235,6 @@ export class PayinCardPaytenComponent {
   private getPlatform(): AppPlatform {
     if (this.utilsService.isApplication()) return 'mobile-app';
     return this.utilsService.isPWA() ? 'pwa' : 'mobile-web';
-  }
-
-  /** Undefined when the player does not want to pay after all. */
-  private async askCvv(card: string): Promise<string | undefined> {
-    const brand = this.paytenHelperService.detectBrand(card);
-    const prompt = await this.dialogService.openAlert({
-      header: `${this.text('payment.enter_cvv')} ${brand} ${card}`,
-      subHeader: this.text('payment.after_confirm'),
-      inputs: [
-        {
-          name: 'cvv',
-          type: 'tel',
-          placeholder: 'CVV',
-          attributes: { maxLength: 4, autocomplete: 'off' },
-        },
-      ],
-      buttons: [
-        { text: this.text('global.cancel'), role: 'cancel' },
-        { text: this.text('global.confirm'), role: 'OK' },
-      ],
-    });
-    const { role, data } = await prompt.onDidDismiss<{ values?: { cvv?: string } }>();
-    if (role !== 'OK') return undefined;
-    const cvv = data?.values?.cvv ?? '';
-    if (/^[0-9]{3,4}$/.test(cvv)) return cvv;
-    const header = this.text('payment.enter_correct_cvv_format');
-    const warning = await this.dialogService.openAlert({ header, buttons: ['OK'] });
-    await warning.onDidDismiss();
-    return this.askCvv(card);
   }
 
   private async encryptData(card: CardFormData): Promise<string> {

@@ -1,0 +1,45 @@
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { PaytenHelperService } from '../../../platform/payments/payten-helper.service';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
+
+/** Asks for the CVV with which a player confirms that he pays with a saved card. */
+@Service()
+export class CvvQuestionService {
+  private readonly paytenHelperService = inject(PaytenHelperService);
+  private readonly translateService = inject(TranslateService);
+  private readonly dialogService = inject(DialogService);
+
+  /** Undefined when the player does not want to pay after all. */
+  async ask(card: string): Promise<string | undefined> {
+    const brand = this.paytenHelperService.detectBrand(card);
+    const prompt = await this.dialogService.openAlert({
+      header: `${this.text('payment.enter_cvv')} ${brand} ${card}`,
+      subHeader: this.text('payment.after_confirm'),
+      inputs: [
+        {
+          name: 'cvv',
+          type: 'tel',
+          placeholder: 'CVV',
+          attributes: { maxLength: 4, autocomplete: 'off' },
+        },
+      ],
+      buttons: [
+        { text: this.text('global.cancel'), role: 'cancel' },
+        { text: this.text('global.confirm'), role: 'OK' },
+      ],
+    });
+    const { role, data } = await prompt.onDidDismiss<{ values?: { cvv?: string } }>();
+    if (role !== 'OK') return undefined;
+    const cvv = data?.values?.cvv ?? '';
+    if (/^[0-9]{3,4}$/.test(cvv)) return cvv;
+    const header = this.text('payment.enter_correct_cvv_format');
+    const warning = await this.dialogService.openAlert({ header, buttons: ['OK'] });
+    await warning.onDidDismiss();
+    return this.ask(card);
+  }
+
+  private text(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}
