@@ -90,7 +90,12 @@ test.describe('a withdrawal', () => {
 
   test('to a bank is booked once, however late and often the bank reports', async ({ sandbox }) => {
     const player = await newBettor(sandbox);
-    const { uuid } = await request(player, { origin: 'PAYOUT_BANK_ACCOUNT', account: '160' });
+    const own = { player: player.username, number: '160000000012345654', status: 'IN_PROGRESS' };
+    const order = { origin: 'PAYOUT_BANK_ACCOUNT', account: own.number };
+    await sandbox.control('bank-account/set', own);
+    expect((await request(player, order)).msg).toMatch('cannot pay to this account');
+    await sandbox.control('bank-account/set', { ...own, status: 'VERIFIED' });
+    const { uuid } = await request(player, order);
     const report = async (fields: Record<string, string>) => {
       const body = new URLSearchParams({ withdrawal: uuid!, ...fields });
       const response = await fetch(`${sandbox.outsideAddress}/payouts`, { method: 'POST', body });

@@ -3,6 +3,7 @@ import {
   BankAccountVerificationStatus,
   type BankAccountVerification,
 } from '../../app/platform/account/bank-account-records.ts';
+import type { Configuration } from '../../app/platform/base/global-config.ts';
 import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
 import { BankAccountValidator } from '../../app/platform/payments/bank-account-validator.ts';
 import type { Operator } from '../operator.ts';
@@ -51,20 +52,25 @@ export class BankAccounts {
   }
 }
 
+/** Whether the operator takes this for the number of a bank account. */
+export function isRightNumber(configuration: Configuration, number: string): boolean {
+  const parameter = (name: string) =>
+    configuration.parameterValueMap[name]?.value as string | undefined;
+  return (parameter('CHECKING_ACCOUNT_FORMAT') ?? 'DISABLE') === 'DISABLE'
+    ? /^\d{1,18}$/.test(number)
+    : BankAccountValidator.validateBankAccountNumber(
+        number,
+        parameter('VALID_BANK_ID_CODES') ?? '',
+      ) === number;
+}
+
 /** Why the player cannot name this account as his; undefined when he can. */
 export function findFault(
   { accounts, configuration }: Operator,
   player: string,
   number: string,
 ): Localised | undefined {
-  const parameter = (name: string) =>
-    configuration.parameterValueMap[name]?.value as string | number | undefined;
-  const codes = String(parameter('VALID_BANK_ID_CODES') ?? '');
-  const isRight =
-    (parameter('CHECKING_ACCOUNT_FORMAT') ?? 'DISABLE') === 'DISABLE'
-      ? /^\d{18}$/.test(number)
-      : BankAccountValidator.validateBankAccountNumber(number, codes) === number;
-  if (!isRight) {
+  if (!isRightNumber(configuration, number)) {
     return { sr: 'Broj računa nije ispravan.', en: 'The account number is not correct.' };
   }
   const all = accounts.bankAccounts.of(player);
@@ -72,7 +78,7 @@ export function findFault(
   if (known?.verificationStatus === 'VERIFIED') {
     return { sr: 'Ovaj račun je već potvrđen.', en: 'This account is verified already.' };
   }
-  const most = Number(parameter('OVIX_MAX_BANK_ACCOUNT_NUMBER') ?? 1);
+  const most = Number(configuration.parameterValueMap['OVIX_MAX_BANK_ACCOUNT_NUMBER']?.value ?? 1);
   if (known || all.length < most) return undefined;
   return {
     sr: `Možete da prijavite najviše ${most} računa.`,

@@ -12,6 +12,7 @@ import { Refusal, type Call } from '../server/api.ts';
 import { optional, record, text } from '../server/fields.ts';
 import { inLanguage, money, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
+import { isRightNumber } from './bank-accounts.ts';
 import { readHundredths } from './deposits.ts';
 import { methodOf, type Withdrawal, type WithdrawalMethod } from './withdrawals.ts';
 
@@ -44,8 +45,7 @@ export function withdrawalRequestsDomain({
 
   /** The text for a player who cannot get this amount (in hundredths). */
   function findReason(
-    player: string,
-    method: WithdrawalMethod,
+    { player, method, account }: Pick<Withdrawal, 'player' | 'method' | 'account'>,
     amount: number | undefined,
   ): Localised | undefined {
     const { registrationStatus, documentStatus } = players.get(player);
@@ -53,9 +53,23 @@ export function withdrawalRequestsDomain({
     if (!amount) return reasons.noAmount;
     const [min, max] = limitNames[method].map((name) => Number(parameter(name) ?? 0));
     if (toAmount(amount) < min || toAmount(amount) > max) return outsideLimits(min, max);
+    if (method === 'bank-account' && !mayReceive(player, account)) return reasons.wrongAccount;
     if (withdrawals.findOpen(player)) return reasons.secondOne;
     const { balance } = ledger.state(player, 'cash');
     return amount > balance ? tooLittleMoney(balance) : undefined;
+  }
+
+  /** Whether money of this player may go to this bank account. */
+  function mayReceive(player: string, account: string): boolean {
+    if (configuration.icParams['enableBankAccountAdministration'] !== 'true') {
+      return isRightNumber(configuration, account);
+    }
+    return accounts.bankAccounts
+      .of(player)
+      .some(
+        ({ bankAccount, verificationStatus }) =>
+          bankAccount === account && verificationStatus === 'VERIFIED',
+      );
   }
 
   function replyTo(withdrawal: Withdrawal, language: string): WithdrawalRequestReply {
@@ -90,7 +104,7 @@ export function withdrawalRequestsDomain({
       const ordered = nextRefusal;
       nextRefusal = undefined;
       if (ordered !== undefined) return { status: 'ERROR', msg: ordered };
-      const reason = findReason(player, method, amount);
+      const reason = findReason({ player, method, account }, amount);
       if (reason) return { status: 'ERROR', msg: inLanguage(reason, language) };
       const isBlocking = !parameter('ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS');
       const begun = withdrawals.begin(
@@ -191,6 +205,10 @@ const reasons = {
   noAmount: {
     sr: 'Unesite iznos veći od nule, sa najviše dve decimale.',
     en: 'Enter an amount above zero, with two decimals at most.',
+  },
+  wrongAccount: {
+    sr: 'Na ovaj račun ne možemo da isplatimo novac. Proverite ga ili ga prijavite kao svoj.',
+    en: 'We cannot pay to this account. Please check it, or register it as yours.',
   },
   secondOne: {
     sr: 'Jedna Vaša isplata je još u toku. Sačekajte je ili je otkažite.',
