@@ -41,6 +41,10 @@ export const payoutMethods: readonly PaymentMethod[] = [
     limits: ['OVIX_MIN_TRANSFER_AMOUNT', 'OVIX_MAX_TRANSFER_AMOUNT'],
     limitsLine: 'both',
     amount: 'checked',
+    screen: () =>
+      import('../transfer/user-transfer-to-friend.component').then(
+        (file) => file.UserTransferToFriendComponent,
+      ),
   },
   {
     value: 'payment-atm',

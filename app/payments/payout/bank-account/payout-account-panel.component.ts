@@ -9,6 +9,10 @@ import { UserService } from '../../../platform/account/user.service';
 import { ParameterStore } from '../../../platform/base/parameter-store';
 import { LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import {
+  BankAccountVerificationOptionsComponent,
+  VerificationStep,
+} from '../bank-accounts/bank-account-verification-options.component';
 import { PayoutBankAccountComponent } from './payout-bank-account.component';
 
 /** Pays out to a bank account. Some operators pay only to accounts that they have verified before. */
@@ -21,14 +25,26 @@ import { PayoutBankAccountComponent } from './payout-bank-account.component';
       <div class="spin spin--list" aria-hidden="true"></div>
     } @else if (loadState.hasFailed()) {
       <tq-not-loaded text="withdrawal.accounts_not_loaded" (tryAgain)="tries.next()" />
-    } @else if (hasValidBankAccount()) {
-      <tq-payout-bank-account
-        [payoutCardFirstStepAmount]="payoutCardFirstStepAmount()"
+    } @else {
+      @if (hasValidBankAccount() && !hideBankAccount()) {
+        <tq-payout-bank-account
+          [payoutCardFirstStepAmount]="payoutCardFirstStepAmount()"
+          [bankAccounts]="bankAccounts()"
+        />
+      }
+      <tq-bank-account-verification-options
         [bankAccounts]="bankAccounts()"
+        [hasValidBankAccount]="hasValidBankAccount()"
+        (onVerificationStep)="hidePayoutBankAccont($event)"
       />
     }
   `,
-  imports: [NotLoadedComponent, PayoutBankAccountComponent],
+  styles: ':host { display: grid; gap: 20px; }',
+  imports: [
+    BankAccountVerificationOptionsComponent,
+    NotLoadedComponent,
+    PayoutBankAccountComponent,
+  ],
 })
 export class PayoutAccountPanelComponent {
   private readonly userService = inject(UserService);
@@ -43,11 +59,17 @@ export class PayoutAccountPanelComponent {
       ({ verificationStatus }) => verificationStatus === BankAccountVerificationStatus.VERIFIED,
     ),
   );
+  /** While the player registers another account. */
+  protected readonly hideBankAccount = signal(false);
   protected readonly loadState = new LoadState();
   protected readonly tries = new Subject<void>();
 
   constructor() {
     if (this.enableAdministrationVerification) this.getVerifiedBankAccounts();
+  }
+
+  protected hidePayoutBankAccont(step: VerificationStep): void {
+    this.hideBankAccount.set(step === 'administrationVerification');
   }
 
   private getVerifiedBankAccounts(): void {
