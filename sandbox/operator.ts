@@ -30,6 +30,7 @@ import { ipsDomain } from './payments/ips.ts';
 import { monriDomain } from './payments/monri.ts';
 import { paidElsewhereDomain } from './payments/paid-elsewhere.ts';
 import { paytenDomain } from './payments/payten.ts';
+import { providerTicketsDomain } from './payments/provider-tickets.ts';
 import { qrCodesDomain } from './payments/qr-codes.ts';
 import { savedCardsDomain } from './payments/saved-cards.ts';
 import { transactionsDomain } from './payments/transactions.ts';
@@ -118,6 +119,7 @@ export class Operator {
     withdrawalRequestsDomain(this);
     transactionsDomain(this);
     payoutDesksDomain(this);
+    providerTicketsDomain(this);
     liveDomain(this);
     streamsDomain(this);
     trackersDomain(this);

@@ -49,6 +49,8 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     paytenCardBrandsForDisplayInPayin: 'VISA#MASTERCARD#MAESTRO#DINACARD',
     'wpLink.creditCardPayinTermsMobile': `${outsideAddress}/allsecure/terms?language=$lang$`,
     monriComponentsAuthToken: 'sandbox',
+    luckySixTicketDetailsUrl: `${outsideAddress}/tickets`,
+    exefeedNewVirtualGamesClientUUID: 'sandbox',
     recaptcha_public_key: 'sandbox',
     ipsScriptUrl: `${outsideAddress}/scripts/ips.js`,
     merchant_name: 'SorvanQwel d.o.o.',

@@ -4,6 +4,8 @@ import { catchError, Observable, of } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import type {
+  ExefeedTicket,
+  NsoftTicketRecord,
   TransactionFilter,
   TransactionHistoryFilter,
   TransactionsInfo,
@@ -33,6 +35,33 @@ export class UserTransactionsService {
       .post(`${this.address}/provider-key`, null)
       .pipe(catchError(() => of(null)))
       .subscribe();
+  }
+
+  /** What the authority knows about a ticket; null when it does not come. */
+  getTicketDetailsByETicketId(eTicketId: string): Observable<{ uisQrUrl?: string } | null> {
+    const address = `${this.address}/e-tickets/${encodeURIComponent(eTicketId)}`;
+    return this.http.get<{ uisQrUrl?: string }>(address).pipe(catchError(() => of(null)));
+  }
+
+  getNSoftTicketDetails(
+    userUuid: string,
+    ticketNumber: string,
+    application = '',
+    eTicketId = '',
+  ): Observable<NsoftTicketRecord[]> {
+    const params = { userUuid, application, eTicketId };
+    const address = `${this.address}/nsoft-tickets/${encodeURIComponent(ticketNumber)}`;
+    return this.http.get<NsoftTicketRecord[]>(address, { params });
+  }
+
+  getTranslatedExefeedTicketDetails(
+    ticketNumber: string,
+    application = '',
+  ): Observable<{ ticketTranslation: ExefeedTicket } | null> {
+    const address = `${this.address}/exefeed-tickets/${encodeURIComponent(ticketNumber)}`;
+    return this.http.get<{ ticketTranslation: ExefeedTicket } | null>(address, {
+      params: { application },
+    });
   }
 
   private getPage(

@@ -1,29 +1,107 @@
-import { Component, computed, input } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
-import { toClockTime, toFullDay } from '../../../platform/base/local-time';
+import { Component, computed, effect, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { map, of, switchMap } from 'rxjs';
+import { toClockTime, toDottedDay } from '../../../platform/base/local-time';
+import { formatCurrency } from '../../../platform/base/number-format';
+import { ParameterStore } from '../../../platform/base/parameter-store';
 import type { Transaction } from '../../../platform/payments/transaction-records';
-import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
+import { UserTransactionsService } from '../../../platform/payments/user-transactions.service';
+import { DialogCloseComponent } from '../../../shared/dialogs/dialog-close/dialog-close.component';
+import { nameDialog } from '../../../shared/dialogs/name-dialog';
+import { UisQrCodeService } from '../../../shared/dialogs/qr-modal/uis-qr-code.service';
+import { describeKind } from '../transaction-kind';
+import { ExefeedTicketDetailsComponent } from './exefeed-ticket-details.component';
+import { NsoftTicketDetailsComponent } from './nsoft-ticket-details.component';
+import { isPaidIn, paymentText } from './paid-in';
+import { TransactionFact, TransactionFactsComponent } from './transaction-facts.component';
 
-/** A dialog with one transaction. */
+/** A dialog with one transaction: what it was and how much, or the ticket of the provider it belongs to. */
 @Component({
   selector: 'tq-transaction-details',
-  template: `
-    <tq-dialog-title [heading]="'transaction.title' | translate" />
-    <div class="modal-body">
-      <p>{{ transaction().transactionId }}</p>
-      <p>{{ moment() }}</p>
-      <b>{{ transaction().amount }} {{ ccy() }}</b>
-    </div>
-  `,
-  imports: [DialogTitleComponent, TranslatePipe],
+  templateUrl: './transaction-details.component.html',
+  styleUrls: ['./transaction-sum.css', './transaction-details.component.css'],
+  imports: [
+    DialogCloseComponent,
+    ExefeedTicketDetailsComponent,
+    NsoftTicketDetailsComponent,
+    TransactionFactsComponent,
+    TranslatePipe,
+  ],
 })
 export class TransactionDetailsComponent {
+  private readonly translateService = inject(TranslateService);
+  private readonly userTransactionsService = inject(UserTransactionsService);
+  private readonly uisQrCodeService = inject(UisQrCodeService);
+
   readonly transaction = input.required<Transaction>();
   readonly providerMap = input<Record<string, string>>();
   readonly ccy = input<string>();
 
+  protected readonly showUISQr = this.uisQrCodeService.isOn;
+  protected readonly nsoftTicketDetailsUrl = ParameterStore.getIcParameterValue(
+    'luckySixTicketDetailsUrl',
+  );
+  protected readonly exefeedNewVirtualGamesClientUUID = ParameterStore.getIcParameterValue(
+    'exefeedNewVirtualGamesClientUUID',
+  );
+
   protected readonly moment = computed(() => {
     const date = new Date(this.transaction().transactionDate);
-    return `${toClockTime(date)} ${toFullDay(date)}`;
+    const year = String(date.getFullYear()).slice(-2);
+    return { time: toClockTime(date), day: `${toDottedDay(date)}.${year}` };
   });
+  protected readonly headKind = computed(() => {
+    const { transactionType: type, transactionSubType } = this.transaction();
+    if (type === 'ERR') return '';
+    if (type === 'WT') return transactionSubType;
+    const group = type === 'BET' || type === 'WIN' ? 'BET' : 'T';
+    return `${this.text(`l_transaction.type.${group}`)}\u00a0/\u00a0${type}`;
+  });
+  protected readonly sumKind = computed(() => {
+    const transaction = this.transaction();
+    const { transactionType, application, applicationName } = transaction;
+    if (transactionType === 'WT') return applicationName || application;
+    const { text } = describeKind(transaction);
+    return text && this.text(text);
+  });
+  protected readonly facts = computed(() => this.listFacts(this.transaction()));
+  /** The address in the QR code of the ticket; missing while it is not known. */
+  private readonly uisQrUrl = toSignal(
+    toObservable(this.transaction).pipe(
+      switchMap(({ eTicketId }) =>
+        this.showUISQr && eTicketId
+          ? this.userTransactionsService.getTicketDetailsByETicketId(eTicketId)
+          : of(null),
+      ),
+      map((details) => details?.uisQrUrl),
+    ),
+  );
+
+  constructor() {
+    const dialog = inject(IonModalToken);
+    effect(() => nameDialog(dialog, this.text('transaction.title')));
+  }
+
+  protected openQrModal(): void {
+    this.uisQrCodeService.open(this.uisQrUrl());
+  }
+
+  private listFacts(transaction: Transaction): TransactionFact[] {
+    const { amount, transactionType } = transaction;
+    const isOfAccount = ['IN', 'OUT', 'BON'].includes(transactionType);
+    const paidIn = isPaidIn(transaction, isOfAccount ? 'account' : 'game');
+    const sum = (isMoved: boolean) => formatCurrency(isMoved ? amount : 0);
+    const values =
+      paidIn === undefined ? [] : [this.text(paymentText(paidIn)), sum(paidIn), sum(!paidIn)];
+    return ['transaction-type', paymentText(true), paymentText(false)].map((label, place) => ({
+      label: this.text(label),
+      value: values[place],
+    }));
+  }
+
+  private text(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
 }

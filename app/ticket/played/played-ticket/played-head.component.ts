@@ -1,10 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
-import { ParameterStore } from '../../../platform/base/parameter-store';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
-import { DialogService } from '../../../shared/dialogs/dialog.service';
-import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
+import { UisQrCodeService } from '../../../shared/dialogs/qr-modal/uis-qr-code.service';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
 import { pageAddress } from '../../../platform/base/outside-address';
 import { ticketKind } from './ticket-kind';
@@ -17,16 +15,13 @@ import { ticketKind } from './ticket-kind';
   imports: [TranslatePipe],
 })
 export class PlayedHeadComponent {
-  private readonly dialogService = inject(DialogService);
-  private readonly modalsHelperService = inject(ModalsHelperService);
-  private readonly translateService = inject(TranslateService);
+  private readonly uisQrCodeService = inject(UisQrCodeService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
 
   readonly ticket = input.required<PlayedTicket>();
   readonly isExpress = input(false);
 
-  protected readonly hasQrCode =
-    Number(ParameterStore.getParameterValue('PRINT_UIS_QR_GENERATION')) === 1;
+  protected readonly hasQrCode = this.uisQrCodeService.isOn;
   protected readonly kind = computed(() => ticketKind(this.ticket().ticketStatusSystem));
   protected readonly contestAddress = computed(
     () => pageAddress(this.ticket().extContestRegUrl ?? '')?.href,
@@ -38,26 +33,10 @@ export class PlayedHeadComponent {
   });
 
   protected showQrCode(): void {
-    const qrUrl = this.ticket().uisQrUrl;
-    if (!qrUrl) return this.tellNoQrCode();
-    void this.modalsHelperService.openCustomModal({
-      component: import('../../../shared/dialogs/qr-modal/qr-modal.component').then(
-        ({ QrModalComponent }) => QrModalComponent,
-      ),
-      componentProps: { qrUrl },
-      cssClass: 'qr--modal custom-modal',
-    });
+    this.uisQrCodeService.open(this.ticket().uisQrUrl);
   }
 
   protected openContest(address: string): void {
     void this.inAppBrowserService.openInNewTab(address);
-  }
-
-  private tellNoQrCode(): void {
-    void this.dialogService.openAlert({
-      header: this.translateService.instant('global.error') as string,
-      message: this.translateService.instant('qr_code.no_qr_code_available') as string,
-      buttons: ['OK'],
-    });
   }
 }

@@ -5,25 +5,18 @@ import { toClockTime, toDottedDay } from '../../../platform/base/local-time';
 import { OddPipe } from '../../../platform/base/odd.pipe';
 import { printedLeague } from '../../../platform/ticket/bet-slip';
 import type { PlayedTicket, PlayedTicketMatch } from '../../../platform/ticket/played-ticket';
-import { PickResult } from '../../../platform/ticket/ticket-arithmetic';
 import { LivePhaseComponent } from '../../../shared/live-phase/live-phase.component';
+import { ResultMarkComponent } from '../../../shared/result-mark/result-mark.component';
 import { liveScore, playerStatistics, ticketScore } from './match-score';
 import { ResultBellComponent } from './result-bell.component';
 import type { TicketChanges } from './ticket-changes';
-
-const marks: Record<PickResult, { style: string; name: string }> = {
-  [PickResult.won]: { style: 'odd-status-win', name: 'played_ticket.pick_won' },
-  [PickResult.open]: { style: 'odd-status-unknown', name: 'played_ticket.pick_open' },
-  [PickResult.cancelled]: { style: 'odd-status-canceled', name: 'played_ticket.pick_cancelled' },
-  [PickResult.lost]: { style: 'odd-status-loss', name: 'played_ticket.pick_lost' },
-};
 
 /** A match of a placed ticket: its time and teams, the picks and their results. */
 @Component({
   selector: 'tq-played-match',
   templateUrl: './played-match.component.html',
   styleUrl: './played-match.component.css',
-  imports: [LivePhaseComponent, OddPipe, ResultBellComponent, TranslatePipe],
+  imports: [LivePhaseComponent, OddPipe, ResultBellComponent, ResultMarkComponent, TranslatePipe],
 })
 export class PlayedMatchComponent {
   readonly match = input.required<PlayedTicketMatch>();
@@ -34,7 +27,6 @@ export class PlayedMatchComponent {
   readonly changes = input<TicketChanges>();
   readonly isExpress = input(false);
 
-  protected readonly marks = marks;
   protected readonly kickOff = computed(() => {
     const moment = this.match().kickOffTime;
     return { day: toDottedDay(moment), time: toClockTime(moment) };

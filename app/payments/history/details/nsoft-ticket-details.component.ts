@@ -1,0 +1,115 @@
+import { Component, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import {
+  combineLatest,
+  filter,
+  map,
+  Observable,
+  startWith,
+  Subject,
+  switchMap,
+  throwIfEmpty,
+} from 'rxjs';
+import { UserService } from '../../../platform/account/user.service';
+import { answeredInTime } from '../../../platform/base/answered-in-time';
+import { formatCurrency } from '../../../platform/base/number-format';
+import type {
+  NsoftBet,
+  NsoftTicketRecord,
+  Transaction,
+} from '../../../platform/payments/transaction-records';
+import { UserTransactionsService } from '../../../platform/payments/user-transactions.service';
+import { PickResult } from '../../../platform/ticket/ticket-arithmetic';
+import { LoadState } from '../../../shared/load-state';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { ResultMarkComponent } from '../../../shared/result-mark/result-mark.component';
+import { isPaidIn, paymentText } from './paid-in';
+import { TransactionFact, TransactionFactsComponent } from './transaction-facts.component';
+
+const results: Partial<Record<string, PickResult>> = {
+  Lost: PickResult.lost,
+  Open: PickResult.open,
+  In_play: PickResult.open,
+  Payedout: PickResult.won,
+  Won_approved: PickResult.won,
+  Won: PickResult.won,
+  Won_overdue: PickResult.won,
+};
+
+/** In the game "NextSix", the values of these bets are names that the client translates. */
+const typeWithNames = 9;
+
+/** The tickets of the provider "NS7" that belong to a transaction. */
+@Component({
+  selector: 'tq-nsoft-ticket-details',
+  templateUrl: './nsoft-ticket-details.component.html',
+  styleUrls: ['./transaction-sum.css', './nsoft-ticket-details.component.css'],
+  imports: [NotLoadedComponent, ResultMarkComponent, TransactionFactsComponent, TranslatePipe],
+})
+export class NsoftTicketDetailsComponent {
+  private readonly userService = inject(UserService);
+  private readonly userTransactionsService = inject(UserTransactionsService);
+  private readonly translateService = inject(TranslateService);
+
+  readonly ticketNumber = input.required<string>();
+  readonly ccy = input<string>();
+  readonly transaction = input.required<Transaction>();
+
+  protected readonly loadState = new LoadState();
+  protected readonly tries = new Subject<void>();
+  protected readonly tickets = toSignal(
+    combineLatest([toObservable(this.transaction), this.tries.pipe(startWith(undefined))]).pipe(
+      switchMap(([transaction]) =>
+        this.loadState.watch(answeredInTime(this.getTickets(transaction))),
+      ),
+      map((tickets) => tickets.map((ticket) => this.describe(ticket))),
+    ),
+  );
+
+  private getTickets({ application, eTicketId }: Transaction): Observable<NsoftTicketRecord[]> {
+    return this.userService.getUserAccountInfo().pipe(
+      filter((account) => account !== null),
+      switchMap(({ userUuid }) =>
+        this.userTransactionsService.getNSoftTicketDetails(
+          userUuid,
+          this.ticketNumber(),
+          application,
+          eTicketId,
+        ),
+      ),
+      throwIfEmpty(),
+    );
+  }
+
+  private describe(ticket: NsoftTicketRecord) {
+    const { bets = [], payment, payoutAmount, product } = ticket;
+    const paidIn = isPaidIn(this.transaction(), 'game');
+    const facts: TransactionFact[] = [
+      {
+        label: this.text('transaction-type'),
+        value: paidIn === undefined ? '' : this.text(paymentText(paidIn)),
+      },
+      { label: this.text('nsoft7.ticket.amount'), value: payment ? formatCurrency(payment) : '' },
+      { label: this.text('global.withdraw'), value: formatCurrency(payoutAmount || 0) },
+    ];
+    return {
+      ...ticket,
+      facts,
+      bets: bets.map((bet) => ({
+        type: bet.type,
+        value: this.describeValue(bet, product),
+        result: results[bet.status ?? ''],
+      })),
+    };
+  }
+
+  private describeValue({ typeId, value = '' }: NsoftBet, product?: string): string {
+    if (product !== 'NextSix' || typeId !== typeWithNames) return value;
+    return `${this.text(`ticket_status.eTicket.ns7.nextsix.value${value}`)}\u00a0${value}`;
+  }
+
+  private text(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}
