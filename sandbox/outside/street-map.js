@@ -35,15 +35,12 @@ const cityShops = 4;
 
 // The policy of the client's page allows only styles with its mark. Its own ones have it.
 const nonce = document.querySelector('style[nonce], link[nonce]')?.nonce ?? '';
-const leafletStyles = document.createElement('link');
-Object.assign(leafletStyles, {
-  rel: 'stylesheet',
-  href: new URL('/map/leaflet.css', address),
-  nonce,
-});
-const ownStyles = document.createElement('style');
-Object.assign(ownStyles, { textContent: styles, nonce });
-document.head.append(leafletStyles, ownStyles);
+void ask('/map/leaflet.css')
+  .then((answer) => answer.text())
+  .then((leafletStyles) => {
+    const textContent = leafletStyles + styles;
+    document.head.append(Object.assign(document.createElement('style'), { textContent, nonce }));
+  });
 
 window.StreetMap = class {
   /** Lines whose width follows the scale of the map. */

@@ -30,6 +30,10 @@ export const payoutMethods: readonly PaymentMethod[] = [
     limits: ['OVIX_BETTING_SHOP_MIN_WITHDRAWAL_AMOUNT', 'OVIX_BETTING_SHOP_MAX_WITHDRAWAL_AMOUNT'],
     limitsLine: 'both',
     amount: 'checked',
+    screen: () =>
+      import('./betting-shop/payout-betting-shop.component').then(
+        (file) => file.PayoutBettingShopComponent,
+      ),
   },
   {
     value: 'payment-transfer-to-friend',
@@ -55,5 +59,6 @@ export const payoutMethods: readonly PaymentMethod[] = [
     limits: ['OVIX_ATM_PAYTEN_MIN_WITHDRAWAL_AMOUNT', 'OVIX_ATM_PAYTEN_MAX_WITHDRAWAL_AMOUNT'],
     limitsLine: 'both',
     amount: 'checked',
+    screen: () => import('./atm/payout-atm.component').then((file) => file.PayoutAtmComponent),
   },
 ];
