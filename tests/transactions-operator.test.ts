@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { TransactionsInfo } from '../app/platform/payments/transaction-records.ts';
+import type { TransferReply } from '../app/platform/payments/transfer-records.ts';
 import { bettorNamed, newBettor, placeTicket, type Bettor } from './bettor.ts';
 import { expect, test } from './client.ts';
 import { LastingOperator } from './lasting-operator.ts';
@@ -18,7 +19,7 @@ async function changesOf(player: Bettor): Promise<number[]> {
 const withdraw = ({ ask }: Bettor, amount: number) =>
   ask(
     'payments/withdrawals',
-    { origin: 'PAYOUT_BANK_ACCOUNT', amount, account: '160000000012345654' },
+    { origin: 'PAYOUT_BETTING_SHOP', amount, account: '' },
     { 'Idempotency-Key': randomUUID() },
   );
 
@@ -47,6 +48,23 @@ test('the history adds up to the balance, also after a restart in the middle of 
   expect(await changesOf(player)).toEqual(changes);
   expect(await player.balance()).toBe(730.23);
   await operator.remove();
+});
+
+test('a transfer is one line for each of the two players', async ({ sandbox }) => {
+  const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
+  const post = ({ ask }: Bettor, path: string, body: object) =>
+    ask<TransferReply>(`payments/transfers${path}`, body, { 'Idempotency-Key': randomUUID() });
+  const { message: code } = (await post(sender, '', { amount: '150' })).oVixResponse;
+  expect(await changesOf(sender)).toEqual([1000]);
+
+  const proof = await fetch(`${sandbox.outsideAddress}/captcha/answers`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ key: 'sandbox' }),
+  });
+  await post(receiver, '/confirmations', { code, captchaAnswer: (await proof.json()) as string });
+  expect(await changesOf(sender)).toEqual([-150, 1000]);
+  expect(await changesOf(receiver)).toEqual([150, 1000]);
 });
 
 test('both kinds of pages lead through the whole history, each line once', async ({ sandbox }) => {

@@ -11,7 +11,7 @@ import { flag, number, optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { symbolFile } from './game-pictures.ts';
-import { type GameData, games } from './games.ts';
+import { applicationOf, type GameData, games } from './games.ts';
 import { type Drawn, Unplayable } from './play/play.ts';
 import { tableLimits } from './table-limits.ts';
 
@@ -168,7 +168,12 @@ export function gameStartsDomain(operator: Operator): void {
       const account = players.get(player);
       const reason = breaks.textFor(account) ?? limits.findReached(account, 'betting', stake);
       if (reason) return refuse(reason);
-      const details = { provider: game.provider, applicationName: game.gameName, round };
+      const details = {
+        provider: game.provider,
+        application: applicationOf(start),
+        applicationName: game.gameName,
+        round,
+      };
       return attempt(refuse, () =>
         ledger.settle((book) => {
           book({ player, account: 'cash', amount: -stake, type: 'WT', details });

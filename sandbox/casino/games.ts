@@ -147,6 +147,14 @@ const plays: Record<Theme, Play> = {
   ...{ crash, race, table: roulette },
 };
 
+export type GameApplication = 'slots' | 'live-casino' | 'virtual-games';
+
+/** Under which name the player finds the rounds of a game in his transactions. */
+export function applicationOf({ theme }: Pick<GameData, 'theme'>): GameApplication {
+  if (theme === 'table') return 'live-casino';
+  return theme === 'race' ? 'virtual-games' : 'slots';
+}
+
 /** A game that the operator has forgotten to draw. */
 const unseen = 'Elbet Numbers';
 

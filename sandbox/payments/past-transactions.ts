@@ -14,12 +14,7 @@ interface PastMovement extends Movement {
 interface PastTransaction extends Partial<
   Pick<
     Transaction,
-    | 'transactionSubType'
-    | 'provider'
-    | 'application'
-    | 'applicationName'
-    | 'externalTicketId'
-    | 'eTicketId'
+    'provider' | 'application' | 'applicationName' | 'externalTicketId' | 'eTicketId'
   >
 > {
   hoursAgo: number;
@@ -36,7 +31,7 @@ const roulette = {
 };
 
 /** One of each kind. The tickets of the providers NS7 and EXEFEED are found by their numbers. */
-export const pastTransactions: PastTransaction[] = [
+const pastTransactions: PastTransaction[] = [
   { hoursAgo: 4, type: 'IN', amount: 2000 },
   { hoursAgo: 4.1, type: 'ERR', amount: 2000 },
   {
@@ -59,16 +54,16 @@ export const pastTransactions: PastTransaction[] = [
     ...{ hoursAgo: 20, type: 'BET', amount: -50, provider: 'BET_RADAR' },
     ...{ application: 'virtual-football', externalTicketId: '77120045' },
   },
-  { ...roulette, hoursAgo: 22, transactionSubType: 'BET', amount: -60 },
+  { ...roulette, hoursAgo: 22, amount: -60 },
   // Without a name: the first is called after its provider, the second has no label at all.
-  { ...roulette, hoursAgo: 27, transactionSubType: 'WIN', amount: 120, applicationName: '' },
-  { ...slots, hoursAgo: 29, transactionSubType: 'BET', amount: -40 },
+  { ...roulette, hoursAgo: 27, amount: 120, applicationName: '' },
+  { ...slots, hoursAgo: 29, amount: -40 },
   { hoursAgo: 45, type: 'OUT', amount: -5000 },
   { hoursAgo: 70, type: 'BON', amount: 500 },
   { hoursAgo: 90, type: 'IN', amount: 3000 },
   { hoursAgo: 300, type: 'IN', amount: 1500.5 },
   { hoursAgo: 500, type: 'OUT', amount: -1250.25 },
-  { ...slots, hoursAgo: 21, transactionSubType: 'BET', amount: -700, account: 'freebet' },
+  { ...slots, hoursAgo: 21, amount: -700, account: 'freebet' },
   { hoursAgo: 60, type: 'BON', amount: 150, account: 'loyalty' },
   { hoursAgo: 30, type: 'OUT', amount: -200, account: 'loyalty' },
 ];
@@ -80,7 +75,6 @@ function eveningsWithSlots(): PastTransaction[] {
     rounds.map((amount, round) => ({
       ...{ ...slots, applicationName: 'Burning Sevens 40', amount },
       hoursAgo: 24 * day + 18 - round / 60,
-      transactionSubType: amount < 0 ? 'BET' : 'WIN',
     })),
   ).flat();
 }

@@ -4,6 +4,7 @@ import type {
 } from '../../app/platform/payments/transaction-records.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import type { LedgerAccount, LedgerLine } from '../account/ledger.ts';
+import { applicationOf, games, type GameApplication } from '../casino/games.ts';
 import type { Operator } from '../operator.ts';
 import type { Call } from '../server/api.ts';
 import { record, text } from '../server/fields.ts';
@@ -18,13 +19,18 @@ const accounts: Record<string, LedgerAccount> = {
   LOYALITY: 'loyalty',
 };
 
+const kindsOfGames: Record<GameApplication, string> = {
+  slots: 'SLOTS',
+  'live-casino': 'LIVE_CASINO',
+  'virtual-games': 'VIRTUAL',
+};
 /** The kind of games that a provider has. */
 const providerMap: Record<string, string> = {
-  KANTOSEL: 'SLOTS',
-  EVOLUTION: 'LIVE_CASINO',
-  NS7: 'LOTTERY',
-  EXEFEED: 'VIRTUAL',
-  BET_RADAR: 'VIRTUAL',
+  ...Object.fromEntries(
+    games.map((data) => [data.game.provider, kindsOfGames[applicationOf(data)]]),
+  ),
+  ...{ KANTOSEL: 'SLOTS', EVOLUTION: 'LIVE_CASINO' },
+  ...{ NS7: 'LOTTERY', EXEFEED: 'VIRTUAL', BET_RADAR: 'VIRTUAL' },
 };
 
 /** The fields of a transaction that stand in the details of its movement. */
@@ -98,12 +104,14 @@ export function transactionsDomain(operator: Operator): void {
 }
 
 function toTransaction({ id, time, type, amount, details }: LedgerLine): Transaction {
+  const isPaid = amount < 0;
   const shown = Object.entries(details).filter(([name]) => detailFields.has(name));
   return {
     transactionId: String(48_000_000 + id),
     transactionDate: time,
     transactionType: type,
-    reservationType: amount < 0 ? 'OUT' : 'IN',
+    ...(type === 'WT' && { transactionSubType: isPaid ? 'BET' : 'WIN' }),
+    reservationType: isPaid ? 'OUT' : 'IN',
     amount: toAmount(Math.abs(amount)),
     ...Object.fromEntries(shown),
   };
@@ -111,9 +119,9 @@ function toTransaction({ id, time, type, amount, details }: LedgerLine): Transac
 
 /** A page, and which games the player has among all transactions of the period. */
 function describe(all: Transaction[], transactions: Transaction[]): TransactionsInfo {
-  const games = all.filter(({ provider, application }) => provider && application);
+  const played = all.filter(({ provider, application }) => provider && application);
   const applications = new Map(
-    games.map(({ provider, application }) => [
+    played.map(({ provider, application }) => [
       application,
       { providerType: provider, application },
     ]),
@@ -122,7 +130,7 @@ function describe(all: Transaction[], transactions: Transaction[]): Transactions
     transactionsWithCount: { transactions, providersInfoList: [...applications.values()] },
     ccy: 'RSD',
     providerMap,
-    providers: [...new Set(games.map(kindOfGame))],
+    providers: [...new Set(played.map(kindOfGame))],
   };
 }
 

@@ -185,9 +185,14 @@ export function addHistory(
   if (!hasPlayed || store.list(uuid, past, 'older', newest, 1).length > 0) return;
   const history = new TicketHistory(operator, standings);
   const tickets = history.ticketsOf(uuid);
+  // An account exists from its first movement on, and not every player is to have a bonus account.
+  const hasBonuses = accounts.ledger.state(uuid, 'freebet').lastMovement > 0;
+  const movements = pastMovements(uuid, tickets, clock.now()).filter(
+    ({ account }) => account === 'cash' || hasBonuses,
+  );
   accounts.ledger.settle((book) => {
     tickets.forEach((ticket) => store.save(ticket));
-    pastMovements(uuid, tickets, clock.now()).forEach(book);
+    movements.forEach(book);
   });
 }
 
