@@ -6,6 +6,7 @@ import { providersDomain } from './casino/games.ts';
 import { homeRoomsDomain } from './casino/home-rooms.ts';
 import { lobbiesDomain } from './casino/lobbies.ts';
 import { gameStartsDomain } from './casino/game-starts.ts';
+import { jackpotsDomain } from './casino/jackpots.ts';
 import { roomsDomain } from './casino/rooms.ts';
 import { tableLimitsDomain } from './casino/table-limits.ts';
 import { tournamentsDomain } from './casino/tournaments.ts';
@@ -106,6 +107,7 @@ export class Operator {
     accountDomain(this);
     tournamentsDomain(this);
     gameStartsDomain(this);
+    jackpotsDomain(this);
     depositsDomain(this);
     savedCardsDomain(this);
     allSecureDomain(this);

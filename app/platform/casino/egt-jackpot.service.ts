@@ -1,0 +1,34 @@
+import { inject, Service } from '@angular/core';
+import { distinctUntilChanged, filter, map, Observable } from 'rxjs';
+import { JackpotFeedService } from './jackpot-feed.service';
+import type { EgtJackpotData, EgtLevel, EgtLevelWinners } from './jackpot-records';
+
+/** The jackpot of one maker of games, with four levels. */
+@Service()
+export class EgtJackpotService {
+  private readonly feed = inject(JackpotFeedService);
+
+  initEgtJackpot(): void {
+    this.feed.start();
+  }
+
+  isEgtJackpotActive(): boolean {
+    return this.feed.state.get().egt !== undefined;
+  }
+
+  getEgtJackpotResult(): EgtJackpotData | undefined {
+    return this.feed.state.get().egt?.amounts;
+  }
+
+  getEgtJackpotDataAsObs(): Observable<EgtJackpotData> {
+    return this.feed.state.changes.pipe(
+      map(({ egt }) => egt?.amounts),
+      filter((amounts) => amounts !== undefined),
+      distinctUntilChanged((one, other) => JSON.stringify(one) === JSON.stringify(other)),
+    );
+  }
+
+  getEgtJackpotDataForLevel(level: `level${EgtLevel}`): EgtLevelWinners | undefined {
+    return this.feed.state.get().egt?.winners[level.slice('level'.length) as EgtLevel];
+  }
+}

@@ -1,0 +1,29 @@
+import { inject, Service } from '@angular/core';
+import { filter, map, Observable } from 'rxjs';
+import { JackpotFeedService } from './jackpot-feed.service';
+import type { FaziJackpot } from './jackpot-records';
+
+/** The jackpots of another maker of games. */
+@Service()
+export class FaziJackpotService {
+  private readonly feed = inject(JackpotFeedService);
+
+  isFaziJackpotActive(): boolean {
+    return (this.feed.state.get().fazi?.length ?? 0) > 0;
+  }
+
+  getFaziJackpotData(): FaziJackpot[] | undefined {
+    return this.feed.state.get().fazi;
+  }
+
+  getFaziJackpot(): void {
+    this.feed.start();
+  }
+
+  updateJackpotDataAsObs(): Observable<FaziJackpot[]> {
+    return this.feed.state.changes.pipe(
+      map(({ fazi }) => fazi),
+      filter((fazi) => fazi !== undefined),
+    );
+  }
+}
