@@ -23,6 +23,7 @@ import type { GameStartState } from '../../platform/casino/game-start';
 import { GameplayService } from '../../platform/casino/gameplay.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { GameJackpotComponent } from '../jackpots/game-jackpot.component';
 import { GameLaunchService } from '../launch/game-launch.service';
 import { LobbyBreadcrumbsComponent } from '../lobby/lobby-breadcrumbs.component';
 import { LobbyHandlerService } from '../state/lobby-handler.service';
@@ -37,7 +38,7 @@ type Obstacle = 'unknown' | 'no-demo' | 'needs-login';
   selector: 'tq-casino-game-wrapper',
   templateUrl: './casino-game-wrapper.component.html',
   styleUrl: './casino-game-wrapper.component.css',
-  imports: [LobbyBreadcrumbsComponent, TranslatePipe],
+  imports: [GameJackpotComponent, LobbyBreadcrumbsComponent, TranslatePipe],
 })
 export class CasinoGameWrapperComponent {
   private readonly router = inject(Router);

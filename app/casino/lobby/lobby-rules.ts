@@ -7,6 +7,8 @@ export interface LobbyRules {
     | 'getCasinoHomeRoomsConfiguration'
     | 'getLiveCasinoHomeRoomsConfiguration'
     | 'getVirtualLobbyHomeRoomsConfiguration';
+  /** Whose banners stand on top. */
+  banner: 'classic' | 'live' | 'virtual';
   /** Whose stories come in place of the banner, if the operator has some. */
   stories: keyof StoriesSettings['widgets'];
   /** On the desktop, the makers of the games stand above the home rooms. */
@@ -21,6 +23,7 @@ export interface LobbyRules {
 
 const classic: LobbyRules = {
   homeRooms: 'getCasinoHomeRoomsConfiguration',
+  banner: 'classic',
   stories: 'CASINO_SLOT',
   hasTagRows: true,
   hidesEmptyHomeRooms: false,
@@ -30,6 +33,7 @@ const classic: LobbyRules = {
 
 const live: LobbyRules = {
   homeRooms: 'getLiveCasinoHomeRoomsConfiguration',
+  banner: 'live',
   stories: 'CASINO_LIVE',
   hasTagRows: false,
   hidesEmptyHomeRooms: true,
@@ -43,6 +47,7 @@ export const lobbyRules: Record<LobbyImplementation, LobbyRules> = {
   virtual: {
     ...live,
     homeRooms: 'getVirtualLobbyHomeRoomsConfiguration',
+    banner: 'virtual',
     stories: 'VIRTUAL',
     hasPictureTags: true,
   },

@@ -10,8 +10,12 @@ import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import type { LobbyImplementation } from '../../platform/casino/lobby-info';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { MoreRowsComponent } from '../../shared/scrolling/more-rows.component';
+import { LobbyBannerComponent } from '../banner/lobby-banner.component';
 import { CasinoHomeRoomComponent } from '../home-room/casino-home-room.component';
 import { CasinoProviderTagComponent } from '../home-room/casino-provider-tag.component';
+import { EgtJackpotInlineCountersComponent } from '../jackpots/egt-jackpot-inline-counters.component';
+import { FaziJackpotInlineCountersComponent } from '../jackpots/fazi-jackpot-inline-counters.component';
+import { JackpotInlineCountersComponent } from '../jackpots/jackpot-inline-counters.component';
 import type { LobbyState } from '../state/lobby-handler.service';
 import { LobbyNavigationService } from '../state/lobby-navigation.service';
 import { LobbyGameComponent } from '../tile/lobby-game.component';
@@ -28,6 +32,10 @@ import { lobbyGames, roomGames } from './room-games';
   imports: [
     CasinoHomeRoomComponent,
     CasinoProviderTagComponent,
+    LobbyBannerComponent,
+    EgtJackpotInlineCountersComponent,
+    FaziJackpotInlineCountersComponent,
+    JackpotInlineCountersComponent,
     LobbyBreadcrumbsComponent,
     LobbyGameComponent,
     LobbyNavigationComponent,

@@ -1,12 +1,15 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   booleanAttribute,
   Component,
   computed,
+  contentChild,
   effect,
   ElementRef,
   inject,
   input,
   signal,
+  TemplateRef,
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -27,16 +30,20 @@ import { EndlessStrip, repeatSlides } from './endless-strip';
   templateUrl: './banner-strip.component.html',
   styleUrl: './banner-strip.component.css',
   host: { '[style.--slides-per-view]': 'slidesPerView()' },
-  imports: [BannerControlsComponent, TranslatePipe],
+  imports: [BannerControlsComponent, NgTemplateOutlet, TranslatePipe],
 })
 export class BannerStripComponent {
   private readonly imageService = inject(ImageService);
   private readonly viewTypeService = inject(ViewTypeService);
-  protected readonly imageClicked = bannerOpener();
+  private readonly imageClicked = bannerOpener();
 
   /** Undefined while they load: grey shapes keep their place. */
   readonly banners = input.required<BannerEntry[] | undefined>();
   readonly slidesPerView = input(1);
+  /** Replaces what a tap on a banner does. */
+  readonly opener = input<(banner: BannerEntry) => unknown>();
+  /** Draws something over the pictures. It gets the banner. */
+  protected readonly drawing = contentChild(TemplateRef);
   /** The banners are what the page opens with. Elsewhere they wait for the odds. */
   readonly comeFirst = input(false, { transform: booleanAttribute });
 
@@ -65,6 +72,10 @@ export class BannerStripComponent {
       this.endlessStrip.set(strip);
       onCleanup(() => strip?.stop());
     });
+  }
+
+  protected open(banner: BannerEntry): void {
+    void (this.opener() ?? this.imageClicked)(banner);
   }
 
   /** When the banners come first, the rest of the page has waited for them. */

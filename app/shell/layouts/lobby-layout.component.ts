@@ -1,8 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { EMPTY, filter, map } from 'rxjs';
+import { LobbyBannerComponent } from '../../casino/banner/lobby-banner.component';
 import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
 import { GlobalConfig } from '../../platform/base/global-config';
+import { firstScreenStands } from '../../shared/after-first-screen';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { LayoutStateService } from './layout-state.service';
@@ -13,14 +15,15 @@ import { PageLayout } from './page-layout';
 @Component({
   selector: 'tq-lobby-layout',
   templateUrl: './lobby-layout.component.html',
-  styleUrl: './desktop-frame.css',
-  imports: [FooterComponent, PageStack, NavTopComponent],
+  styleUrls: ['./desktop-frame.css', './lobby-layout.component.css'],
+  imports: [FooterComponent, LobbyBannerComponent, PageStack, NavTopComponent],
 })
 export class LobbyLayoutComponent extends PageLayout {
   private readonly layoutStateService = inject(LayoutStateService);
   /** When the operator has configured stories, they replace the banner. */
   private readonly hasStories = Boolean(GlobalConfig.properties['storifyMeUrl']);
 
+  protected readonly firstScreenStands = firstScreenStands;
   protected readonly showsBanner = computed(
     () =>
       !this.hasStories &&

@@ -1,0 +1,39 @@
+import { inject } from '@angular/core';
+import { ParameterStore } from '../../platform/base/parameter-store';
+import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
+import { FaziJackpotService } from '../../platform/casino/fazi-jackpot.service';
+import type {
+  BannerEntry,
+  BannerImage,
+  JackpotBannerKind,
+} from '../../platform/start-up/banner-image';
+import { ImageService } from '../../platform/start-up/image.service';
+
+type Mark = 'jackpot' | 'egtJackpot' | 'faziJackpot';
+
+/** Adds the slides of the running jackpots to a copy of the banners, at the places that the operator has set. */
+export function jackpotSlides(): (set: BannerImage) => BannerImage {
+  const imageService = inject(ImageService);
+  const egtJackpotService = inject(EgtJackpotService);
+  const faziJackpotService = inject(FaziJackpotService);
+
+  const slide = (kind: JackpotBannerKind, mark: Mark, isOn: boolean): BannerEntry[] => {
+    const order = ParameterStore.convertJackpotBannerOrderToken();
+    const config = imageService.getConfigForJackpotBanner(kind, order);
+    if (!isOn || !imageService.isJackpotBannerActive(config)) return [];
+    const orderNumber = imageService.getJackpotBannerOrderNumber(config);
+    // Without an id, because its picture is drawn here.
+    const iImage = { id: 0, fileType: '', externalLink: null, active: true, orderNumber };
+    return [{ iImage, [mark]: true }];
+  };
+
+  return (set) => ({
+    ...set,
+    ImageWithTranslations: [
+      ...slide('FAZI', 'faziJackpot', faziJackpotService.isFaziJackpotActive()),
+      ...slide('BONUS', 'jackpot', Boolean(ParameterStore.getParameterValue('OVIX_SHOW_JACKPOT'))),
+      ...slide('EGT', 'egtJackpot', egtJackpotService.isEgtJackpotActive()),
+      ...(set.ImageWithTranslations ?? []),
+    ],
+  });
+}

@@ -1,0 +1,33 @@
+import { computed, inject, Signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { formatNumber } from '../../platform/base/number-format';
+import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
+import type { EgtLevel } from '../../platform/casino/jackpot-records';
+import { CountUp } from './count-up';
+
+export interface EgtAmount {
+  level: EgtLevel;
+  icon: string;
+  text: string;
+}
+
+const levels: EgtLevel[] = ['IV', 'III', 'II', 'I'];
+
+/** The levels of this jackpot that have an amount, the highest first. Amounts run to each new value. */
+export function egtAmounts(): Signal<EgtAmount[]> {
+  const counts = new Map(levels.map((level) => [level, new CountUp()]));
+  inject(EgtJackpotService)
+    .getEgtJackpotDataAsObs()
+    .pipe(takeUntilDestroyed())
+    .subscribe((amounts) => {
+      for (const [level, count] of counts) count.set(amounts[`currentLevel${level}`]);
+    });
+  return computed(() =>
+    levels.flatMap((level, index) => {
+      const hundredths = counts.get(level)?.value();
+      return hundredths
+        ? [{ level, icon: `icon-egt${4 - index}`, text: formatNumber(hundredths / 100) }]
+        : [];
+    }),
+  );
+}

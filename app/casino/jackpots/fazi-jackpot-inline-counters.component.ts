@@ -1,0 +1,26 @@
+import { Component } from '@angular/core';
+import { formatNumber } from '../../platform/base/number-format';
+import { faziJackpots } from './fazi-jackpots';
+
+/** The jackpots of this maker over the games of a home room. */
+@Component({
+  selector: 'tq-fazi-jackpot-inline-counters',
+  template: `
+    @if (jackpots()?.length) {
+      <div class="counters">
+        <div>FAZI</div>
+        @for (jackpot of jackpots(); track jackpot.JackpotType) {
+          <div>
+            <b>{{ format(jackpot.JackpotValue) }}</b>
+            <small>{{ jackpot.JackpotType }}</small>
+          </div>
+        }
+      </div>
+    }
+  `,
+  styleUrl: './counters.css',
+})
+export class FaziJackpotInlineCountersComponent {
+  protected readonly jackpots = faziJackpots();
+  protected readonly format = (amount: number): string => formatNumber(amount);
+}

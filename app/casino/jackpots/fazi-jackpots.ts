@@ -1,0 +1,11 @@
+import { inject, Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FaziJackpotService } from '../../platform/casino/fazi-jackpot.service';
+import type { FaziJackpot } from '../../platform/casino/jackpot-records';
+
+/** The jackpots of this maker. Undefined until they are known. */
+export function faziJackpots(): Signal<FaziJackpot[] | undefined> {
+  const faziJackpotService = inject(FaziJackpotService);
+  faziJackpotService.getFaziJackpot();
+  return toSignal(faziJackpotService.updateJackpotDataAsObs());
+}

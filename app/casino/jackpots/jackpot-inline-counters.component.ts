@@ -1,0 +1,55 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import type { JackpotLevel } from '../../platform/casino/jackpot-records';
+import { jackpotAmounts } from './jackpot-amounts';
+import { JackpotDigitsComponent } from './jackpot-digits.component';
+import { WinnersJackpotListComponent } from './winners-jackpot-list.component';
+
+/** The levels of the operator's jackpot over the games of a home room. */
+@Component({
+  selector: 'tq-jackpot-inline-counters',
+  template: `
+    @if (levels().length > 0) {
+      <div class="counters">
+        @for (level of levels(); track level.key) {
+          <button
+            type="button"
+            [class]="level.key"
+            [attr.aria-expanded]="winnerType() === level.key"
+            (mouseenter)="showWinners(level.key)"
+            (mouseleave)="showWinners(undefined)"
+            (focus)="showWinners(level.key)"
+            (blur)="showWinners(undefined)"
+          >
+            <i class="coin" aria-hidden="true"></i>
+            <b><tq-jackpot-digits [amount]="level.data.amount" /></b>
+            <small>{{ 'jackpot.' + level.key.toLowerCase() | translate }}</small>
+          </button>
+        }
+      </div>
+      @if (winnerType(); as level) {
+        <div class="popup"><tq-winners-jackpot-list [level]="level" /></div>
+      }
+    }
+  `,
+  styleUrls: ['./counters.css', './jackpots.css'],
+  imports: [JackpotDigitsComponent, TranslatePipe, WinnersJackpotListComponent],
+})
+export class JackpotInlineCountersComponent {
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly amounts = jackpotAmounts();
+
+  /** On the desktop the highest level stands in the middle. */
+  protected readonly levels = computed(() => {
+    const [gold, silver, bronze] = this.amounts();
+    return this.viewTypeService.isViewTypeDesktop() && bronze
+      ? [silver, gold, bronze]
+      : this.amounts();
+  });
+  protected readonly winnerType = signal<JackpotLevel | undefined>(undefined);
+
+  protected showWinners(level: JackpotLevel | undefined): void {
+    this.winnerType.set(this.viewTypeService.isViewTypeDesktop() ? level : undefined);
+  }
+}

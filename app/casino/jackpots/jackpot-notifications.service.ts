@@ -1,0 +1,67 @@
+import { inject, Service } from '@angular/core';
+import { fromEvent, Observable, Subject, take } from 'rxjs';
+import type { JackpotWinEvent } from '../../platform/casino/jackpot-records';
+import { JackpotService } from '../../platform/casino/jackpot.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+import { UtilsService } from '../../shared/platform-checks/utils.service';
+import { JackpotHandlerService } from './jackpot-handler.service';
+
+const shownMs = 8000;
+
+/** Congratulates a player who has won the operator's jackpot, wherever he is in the client. */
+@Service()
+export class JackpotNotificationsService {
+  private readonly jackpotService = inject(JackpotService);
+  private readonly jackpotHandlerService = inject(JackpotHandlerService);
+  private readonly dialogService = inject(DialogService);
+  private readonly utilsService = inject(UtilsService);
+
+  private readonly winEvents = new Subject<{ event: JackpotWinEvent }>();
+  private dialog: Promise<HTMLIonModalElement> | undefined;
+  private timer: ReturnType<typeof setTimeout> | undefined;
+
+  /** Called once. */
+  initializeJpNotifications(): void {
+    this.jackpotService.getWiningJackpotSubject().subscribe((event) => {
+      if (!event.winningYou) this.jackpotHandlerService.handleWinningJackpot(event);
+      else if (this.utilsService.isFullScreen()) this.tellFullScreen(event);
+      else void this.congratulate(event);
+    });
+  }
+
+  /** Wins while a game fills the screen, where no dialog can be seen. The game shows them itself. */
+  getJackpotWinEventObservable(): Observable<{ event: JackpotWinEvent }> {
+    return this.winEvents.asObservable();
+  }
+
+  /** Closes the congratulation, and no other dialog. */
+  async tryClosingModal(): Promise<void> {
+    clearTimeout(this.timer);
+    const dialog = this.dialog;
+    this.dialog = undefined;
+    await (await dialog)?.dismiss();
+  }
+
+  private tellFullScreen(event: JackpotWinEvent): void {
+    if (this.winEvents.observed) this.winEvents.next({ event });
+    else {
+      // Something else fills the screen, such as a video.
+      fromEvent(document, 'fullscreenchange')
+        .pipe(take(1))
+        .subscribe(() => void this.congratulate(event));
+    }
+  }
+
+  private async congratulate(event: JackpotWinEvent): Promise<void> {
+    await this.tryClosingModal();
+    this.dialog = this.dialogService.openDialog({
+      component: import('./jackpot-win-modal.component').then(
+        (file) => file.JackpotWinModalComponent,
+      ),
+      componentProps: { jackpotEvent: event },
+      id: 'jackpotCasinoModal',
+      cssClass: 'casino-jackpot-popup-modal',
+    });
+    this.timer = setTimeout(() => void this.tryClosingModal(), shownMs);
+  }
+}
