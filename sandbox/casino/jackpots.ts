@@ -198,7 +198,7 @@ export function jackpotsDomain(operator: Operator): void {
     if (last?.type === 'WT' && last.amount < 0) jackpots.feed(-last.amount);
   });
 
-  api.get('/ovix/jackpots.json', () => jackpots.state());
+  sockets.onFollow('jackpots', (tell) => tell({ kind: 'jackpots', state: jackpots.state() }));
   api.get('/ovix/jackpot-levels.json', () =>
     jackpotLevels.map((level) => [level, configIds[level]]),
   );
