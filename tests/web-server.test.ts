@@ -41,7 +41,8 @@ test('a phone in the same network finds the stand-ins of outside providers', asy
   const configuration = await request.get(`${sandbox.address}/ovix/configuration.json`, options);
   expect(await configuration.text()).toContain(`${outside}/scripts/chat.js`);
   const page = await request.get(sandbox.address, options);
-  expect(page.headers()['content-security-policy']).toContain(`script-src 'self' ${outside};`);
+  const policy = page.headers()['content-security-policy'];
+  expect(policy).toMatch(new RegExp(`script-src 'self' ${outside}[ ;]`));
 });
 
 test('the README lists the outside providers of the register', () => {
