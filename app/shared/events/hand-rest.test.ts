@@ -26,4 +26,16 @@ describe('after rows have changed by themselves', () => {
     expect(tapped).toHaveBeenCalledTimes(taps);
     vi.runAllTimers();
   });
+
+  it('a tap counts on the results of a search that stands in place of these rows', () => {
+    document.body.innerHTML = '<div hidden><article></article></div>';
+    ignoreTapsOnMoved('article');
+
+    const result = document.body.appendChild(document.createElement('article'));
+    const tapped = vi.fn();
+    result.addEventListener('click', tapped);
+    result.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
+
+    expect(tapped).toHaveBeenCalledOnce();
+  });
 });

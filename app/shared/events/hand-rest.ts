@@ -24,7 +24,10 @@ export function whenHandRests(): Observable<unknown> {
 export function ignoreTapsOnMoved(rows: string): void {
   const topOf = (row: Element) => row.getBoundingClientRect().top;
   const { href } = location;
-  const tops = new Map([...document.querySelectorAll(rows)].map((row) => [row, topOf(row)]));
+  const shown = [...document.querySelectorAll(rows)].filter((row) => !row.closest('[hidden]'));
+  // The list stands behind a search, whose first results may come at the same moment and take taps.
+  if (shown.length === 0) return;
+  const tops = new Map(shown.map((row) => [row, topOf(row)]));
   const judge = (tap: MouseEvent) => {
     const row = (tap.target as Element).closest(rows);
     // A key press goes to the row that has the focus, even when that row has moved.
