@@ -14,7 +14,7 @@ async function send({ ask }: Bettor, amount = '150'): Promise<string> {
   return oVixResponse.message;
 }
 
-/** Opens the form for taking a transfer: on the page for paying in, or on the phone's own page. */
+/** Opens the form for taking a transfer: on the desktop's page for paying in, or on the phone's own page. */
 async function openReceiving(page: Page, sandbox: Sandbox, { username }: Bettor) {
   const path = isDesktop() ? '/sr/bank-payin' : '/sr/transfer';
   await page.goto(await loggedIn(sandbox, username, path));
@@ -22,7 +22,8 @@ async function openReceiving(page: Page, sandbox: Sandbox, { username }: Bettor)
 }
 
 async function openSending(page: Page, sandbox: Sandbox, { username }: Bettor) {
-  await page.goto(await loggedIn(sandbox, username, '/sr/transfer'));
+  const path = isDesktop() ? '/sr/bank-payout' : '/sr/transfer';
+  await page.goto(await loggedIn(sandbox, username, path));
   await page.getByText('Igraču', { exact: true }).click();
 }
 
@@ -81,67 +82,63 @@ test('an answer of the check box that has expired or is refused is asked for aga
   await expect(told(page, '150 RSD')).toBeVisible();
 });
 
-test.describe('on a phone', () => {
-  test.skip(isDesktop, 'The desktop sends money on the page for paying out.');
+test('the sender sees what he sends, and keeps his code', async ({ page, sandbox }) => {
+  const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
+  await openSending(page, sandbox, sender);
+  const amount = page.getByRole('textbox', { name: 'Iznos' });
+  await amount.fill('50000.01');
+  await expect(sendButton(page)).toBeDisabled();
+  await amount.fill('150.6');
+  await expect(page.getByText('Šaljete: 151,00 RSD')).toBeVisible();
+  await expectAccessible(page);
+  await sendButton(page).dblclick();
+  await closeAlert(page, /Kod za prenos je \d{10}\..* Važi 24 h\./);
+  const code = await page.getByLabel('Kod:').inputValue();
+  await expect(sendButton(page)).toBeDisabled();
+  expect(await sender.balance()).toBe(1000);
 
-  test('the sender sees what he sends, and keeps his code', async ({ page, sandbox }) => {
-    const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
-    await openSending(page, sandbox, sender);
-    const amount = page.getByRole('textbox', { name: 'Iznos' });
-    await amount.fill('50000.01');
-    await expect(sendButton(page)).toBeDisabled();
-    await amount.fill('150.6');
-    await expect(page.getByText('Šaljete: 151,00 RSD')).toBeVisible();
-    await expectAccessible(page);
-    await sendButton(page).dblclick();
-    await closeAlert(page, /Kod za prenos je \d{10}\..* Važi 24 h\./);
-    const code = await page.getByLabel('Kod:').inputValue();
-    await expect(sendButton(page)).toBeDisabled();
-    expect(await sender.balance()).toBe(1000);
+  // The receiver has a browser of his own.
+  await page.evaluate(() => localStorage.clear());
+  await openReceiving(page, sandbox, receiver);
+  await page.getByLabel('Kod za prenos').fill(code);
+  await checkBox(page).check();
+  await takeButton(page).click();
+  await expect(told(page, '151 RSD')).toBeVisible();
+  expect(await sender.balance()).toBe(849);
+});
 
-    // The receiver has a browser of his own.
-    await page.evaluate(() => localStorage.clear());
-    await openReceiving(page, sandbox, receiver);
-    await page.getByLabel('Kod za prenos').fill(code);
-    await checkBox(page).check();
-    await takeButton(page).click();
-    await expect(told(page, '151 RSD')).toBeVisible();
-    expect(await sender.balance()).toBe(849);
+test.describe('with a bad line', () => {
+  test.use({ expectedErrors: [/Failed to load resource|not loaded/] });
+
+  test('the sender gets the code whose answer was lost, also after a reload', async ({
+    page,
+    sandbox,
+  }) => {
+    await openSending(page, sandbox, await newBettor(sandbox));
+    await page.getByRole('textbox', { name: 'Iznos' }).fill('150');
+    await page.route('**/transfers/result', (route) => route.abort());
+    await page.route('**/payments/transfers', async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    const lost = page.waitForEvent('requestfailed', (request) => /result/.test(request.url()));
+    await sendButton(page).click();
+    await lost;
+    await page.unrouteAll();
+    await page.reload();
+    await expect(told(page, 'Igraču: 150,00 RSD')).toContainText(/Kod za prenos je \d{10}/);
   });
 
-  test.describe('with a bad line', () => {
-    test.use({ expectedErrors: [/Failed to load resource|not loaded/] });
-
-    test('the sender gets the code whose answer was lost, also after a reload', async ({
-      page,
-      sandbox,
-    }) => {
-      await openSending(page, sandbox, await newBettor(sandbox));
-      await page.getByRole('textbox', { name: 'Iznos' }).fill('150');
-      await page.route('**/transfers/result', (route) => route.abort());
-      await page.route('**/payments/transfers', async (route) => {
-        await route.fetch();
-        await route.abort();
-      });
-      const lost = page.waitForEvent('requestfailed', (request) => /result/.test(request.url()));
-      await sendButton(page).click();
-      await lost;
-      await page.unrouteAll();
-      await page.reload();
-      await expect(told(page, 'Igraču: 150,00 RSD')).toContainText(/Kod za prenos je \d{10}/);
-    });
-
-    test('without the check box the code stays, and it can be asked for again', async ({
-      page,
-      sandbox,
-    }) => {
-      await failUntilTriedAgain(page, '**/scripts/recaptcha.js');
-      await openReceiving(page, sandbox, await newBettor(sandbox));
-      await page.getByLabel('Kod za prenos').fill('2000200020');
-      await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
-      await checkBox(page).check();
-      await takeButton(page).click();
-      await expect(told(page, '500 RSD')).toBeVisible();
-    });
+  test('without the check box the code stays, and it can be asked for again', async ({
+    page,
+    sandbox,
+  }) => {
+    await failUntilTriedAgain(page, '**/scripts/recaptcha.js');
+    await openReceiving(page, sandbox, await newBettor(sandbox));
+    await page.getByLabel('Kod za prenos').fill('2000200020');
+    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+    await checkBox(page).check();
+    await takeButton(page).click();
+    await expect(told(page, '500 RSD')).toBeVisible();
   });
 });
