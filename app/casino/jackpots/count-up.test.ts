@@ -1,0 +1,19 @@
+import { TestBed } from '@angular/core/testing';
+import { CountUp } from './count-up';
+
+it('runs to each new amount in four seconds, and a newer one takes over', async () => {
+  vi.useFakeTimers();
+  const count = TestBed.runInInjectionContext(() => new CountUp());
+  count.set(1000);
+  expect(count.value()).toBe(1000);
+
+  count.set(5000);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(count.value()).toBe(3000);
+  count.set(1000);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(count.value()).toBe(2000);
+  count.set(null);
+  await vi.advanceTimersByTimeAsync(2500);
+  expect(count.value()).toBe(1000);
+});

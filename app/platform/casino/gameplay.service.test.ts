@@ -1,0 +1,125 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { of, Subject } from 'rxjs';
+import { LoginService } from '../account/login.service';
+import { UserInfoService } from '../account/user-info.service';
+import { AuthStateService } from '../base/auth-state.service';
+import { providePlatform } from '../testing';
+import type { CasinoGame } from './casino-game';
+import { GameplayService } from './gameplay.service';
+import { ProvidersService } from './providers.service';
+
+const game = { gid: 7, provider: 'KETTLE', type: { value: 'slot' } } as CasinoGame;
+
+interface World {
+  isLoggedIn?: boolean;
+  registrationStatus?: number | null;
+  isEnabled?: boolean;
+}
+
+/** Notes everything that the service tells, in its order. */
+function open({ isLoggedIn = true, registrationStatus = null, isEnabled = true }: World = {}) {
+  const world = { isLoggedIn };
+  const logins = new Subject<null>();
+  TestBed.configureTestingModule({
+    providers: [
+      providePlatform(),
+      {
+        provide: AuthStateService,
+        useValue: {
+          isAuthenticated: () => world.isLoggedIn,
+          certainToken: () => of('token'),
+          getUtkn: () => '',
+          expire: () => undefined,
+        },
+      },
+      { provide: LoginService, useValue: { authProcessFinishedObservable: () => logins } },
+      {
+        provide: UserInfoService,
+        useValue: { getIUserInfo: async () => (world.isLoggedIn ? { registrationStatus } : null) },
+      },
+      { provide: ProvidersService, useValue: { isEnabled: () => isEnabled } },
+    ],
+  });
+  const service = TestBed.inject(GameplayService);
+  const told: string[] = [];
+  service.loginObservable.subscribe(() => told.push('log in'));
+  service.openGameSubject.subscribe(({ demo }) => told.push(demo ? 'fun page' : 'page'));
+  service.alertObservable.subscribe(({ message }) => told.push(`alert ${message}`));
+  service.browserObservable.subscribe(({ url }) => told.push(`browser ${url}`));
+  service.gameKickOutObservable.subscribe(({ reason }) => told.push(reason));
+  service.navigateObservable().subscribe(({ state }) => told.push(`game ${state?.url ?? 'none'}`));
+  const logIn = () => {
+    world.isLoggedIn = true;
+    logins.next(null);
+  };
+  return { service, told, logIn, settled: () => vi.advanceTimersByTimeAsync(10) };
+}
+
+beforeEach(() => vi.useFakeTimers());
+
+it.each<{ name: string; world: World; demo: boolean; told: string[] }>([
+  { name: 'fun needs no login', world: { isLoggedIn: false }, demo: true, told: ['fun page'] },
+  { name: 'money', world: {}, demo: false, told: ['page'] },
+  {
+    name: 'an unfinished registration',
+    world: { registrationStatus: 1 },
+    demo: false,
+    told: ['registrationNotFinished'],
+  },
+  {
+    name: 'a maker who is switched off',
+    world: { isEnabled: false },
+    demo: true,
+    told: ['alert casino.game_unavailable'],
+  },
+])('a tile opens the game page, or says why not: $name', async ({ world, demo, told }) => {
+  const opened = open(world);
+  opened.service.startProvider(demo, true, { casinoGame: game, demo });
+  await opened.settled();
+  expect(opened.told).toEqual(told);
+});
+
+it('goes on by itself after the login, but not when another game was chosen or much later', async () => {
+  const { service, told, logIn, settled } = open({ isLoggedIn: false });
+  service.startProvider(false, true, { casinoGame: game, demo: false });
+  await settled();
+  expect(told).toEqual(['log in']);
+  logIn();
+  await settled();
+  expect(told).toEqual(['log in', 'page']);
+
+  TestBed.resetTestingModule();
+  const late = open({ isLoggedIn: false });
+  late.service.startProvider(false, true, { casinoGame: game, demo: false });
+  await vi.advanceTimersByTimeAsync(6 * 60_000);
+  late.logIn();
+  await late.settled();
+  expect(late.told).toEqual(['log in']);
+});
+
+it.each([
+  {
+    name: 'its address',
+    reply: { data: { url: 'https://games.example/7', opensOutside: false } },
+    told: ['game https://games.example/7'],
+  },
+  {
+    name: 'a game that allows no frame',
+    reply: { data: { url: 'https://games.example/7', opensOutside: true } },
+    told: ['browser https://games.example/7', 'game none'],
+  },
+  { name: 'a refusal', reply: { message: 'Pause' }, told: ['alert Pause', 'game none'] },
+  { name: 'the end of the session', status: 401, told: ['userInfoNull', 'game none'] },
+  { name: 'a breakdown', status: 500, told: ['alert account.no_answer', 'game none'] },
+])('the game page always gets one event, for $name', async ({ reply, status, told }) => {
+  const opened = open();
+  opened.service.loginAndStartProvider(false, 'KETTLE', game, 'top', 'SLOTS', 'classic', true, '');
+  await opened.settled();
+  const request = TestBed.inject(HttpTestingController).expectOne(({ url }) =>
+    url.endsWith('/ovix/casino/starts'),
+  );
+  if (status) request.flush(null, { status, statusText: 'No' });
+  else request.flush(reply!);
+  expect(opened.told).toEqual(told);
+});
