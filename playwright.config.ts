@@ -13,6 +13,7 @@ const withoutPage = [
   'played-operator.test.ts',
   'results-operator.test.ts',
   'payin-operator.test.ts',
+  'payout-operator.test.ts',
   'transactions-operator.test.ts',
   'placed-figures.test.ts',
   'web-server.test.ts',
