@@ -1,5 +1,6 @@
 import type { BlinkingStatus } from '../../app/platform/account/blinking-status.ts';
 import type { Operator } from '../operator.ts';
+import { findFault } from '../payments/bank-accounts.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import { optional, text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
@@ -12,10 +13,13 @@ const inProgress = {
   en: 'Your identity is being checked. We will tell you as soon as that is done.',
 };
 
+const accountField =
+  '<p><label>Bank account to verify <input name="account" inputmode="numeric"></label></p>';
+
 /** Plays the outside provider that checks who a player is. */
 export function blinkingDomain(operator: Operator): void {
-  const { api } = operator;
-  const { oneTimeCodes, players } = operator.accounts;
+  const { api, configuration } = operator;
+  const { bankAccounts, oneTimeCodes, players } = operator.accounts;
 
   function settle(player: string, status: Player['blinking']): void {
     players.change(player, (stored) => {
@@ -50,6 +54,7 @@ export function blinkingDomain(operator: Operator): void {
       'Blinking',
       `<form method="post" action="/blinking">
         ${hidden.join('\n')}
+        ${configuration.icParams['enableBankAccountBlinkingVerification'] === 'true' ? accountField : ''}
         <button name="outcome" value="COMPLETED">Finish</button>
         <button name="outcome" value="PENDING">Leave pending</button>
       </form>`,
@@ -60,6 +65,10 @@ export function blinkingDomain(operator: Operator): void {
     if (!player) throw new Refusal(403, 'The address is used or too old');
     const outcome = text(body, 'outcome') === 'COMPLETED' ? 'COMPLETED' : 'PENDING';
     settle(player, outcome);
+    const account = optional(text, body, 'account');
+    if (account && outcome === 'COMPLETED' && !findFault(operator, player, account)) {
+      bankAccounts.set(player, account, 'VERIFIED');
+    }
     const back = optional(text, body, 'redirectURL') ?? '';
     const returns = /^https?:/.test(back)
       ? `<meta http-equiv="refresh" content="0;url=${escape(back)}">`
