@@ -129,13 +129,14 @@ describe('a movement of money', () => {
     expect([asked[1].id, told]).toEqual([sent[0].id, ['declined 2', 'paid 1']]);
   });
 
-  it('has its result shown later when its screen has closed', () => {
-    const { sent, asked, told, startBeside } = open();
+  it('has its result shown later, and once, when its screen has closed', () => {
+    const { sent, asked, told, start, startBeside } = open();
 
     startBeside().unsubscribe();
-    asked[0].answer.next('paid');
+    start();
+    for (const { answer } of asked) answer.next('paid');
 
-    expect([sent.length, told]).toEqual([1, ['paid 100']]);
+    expect([sent.length, told]).toEqual([1, ['end', 'paid 100']]);
   });
 
   it.each([

@@ -243,6 +243,7 @@ export class MoneyJournalService {
     const { id, note } = movement;
     const owner = this.player.get();
     let isAnswered = false;
+    let isAbandoned = false;
     this.followed.add(id);
     return this.unfinishedWorkService.follow(answer).pipe(
       // Stops when another player logs in, because he must not see the first player's results.
@@ -256,13 +257,14 @@ export class MoneyJournalService {
         // When the session ends before the result is known, the movement stays stored, and the
         // next login asks again.
         error: (cause) => isSessionOver(cause) || this.kept.remove(key),
-        unsubscribe: () => {
-          if (isAnswered) return;
-          this.followed.delete(id);
+        unsubscribe: () => (isAbandoned = !isAnswered),
+        finalize: () => {
+          if (!isAnswered) this.followed.delete(id);
+          if (!isAbandoned) return;
           this.onScreen.delete(id);
+          // Comes last, because somebody else follows the movement from here on.
           this.abandoned.next();
         },
-        finalize: () => isAnswered || this.followed.delete(id),
       }),
     );
   }
