@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { changePage, expect, isDesktop, test } from './client.ts';
-import { loggedIn } from './players.ts';
+import { loggedIn, logInByForm } from './players.ts';
 
 test('the phone has a menu of the account pages, and each page a way back to it', async ({
   page,
@@ -131,11 +131,7 @@ test('start page and theme are known in a browser where the player is new', asyn
 
   await page.evaluate(() => localStorage.clear());
   await page.goto('/sr/ponuda');
-  await page.locator('#navSignInBtn').click();
-  await page.getByLabel('Korisničko ime').fill(String(username));
-  await page.getByLabel('Lozinka', { exact: true }).fill(String(password));
-  await page.keyboard.press('Enter');
-  await expect(page.locator('#navSignInBtn')).toHaveCount(0);
+  await logInByForm(page, { username, password });
   await page.goto('/sr/pocetna');
 
   await expect(page).toHaveURL('/sr/uzivo');

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { bettorNamed, newBettor, offerMatches, orderOf, type Bettor } from './bettor.ts';
 import { expect, isDesktop, openInside, test, type Sandbox } from './client.ts';
-import { loggedIn } from './players.ts';
+import { loggedIn, logInByForm } from './players.ts';
 
 const day = 24 * 3_600_000;
 const field = (page: Page, name: string) => page.getByRole('textbox', { name });
@@ -76,18 +76,14 @@ test.describe('when the session ends', () => {
   test.use({ expectedErrors: [/status of 401|^Not loaded/] });
 
   test('a typed limit is still there after the next login', async ({ page, sandbox }) => {
-    const { username, password } = await sandbox.control('player/create');
-    await page.goto(await loggedIn(sandbox, username, '/sr/profile-limits'));
+    const player = await sandbox.control('player/create');
+    await page.goto(await loggedIn(sandbox, player['username'], '/sr/profile-limits'));
     await page.getByRole('button', { name: 'limit za klađenje' }).click();
     await field(page, 'Dnevno').fill('750');
-    await sandbox.control('player/end-session', { player: username });
+    await sandbox.control('player/end-session', { player: player['username'] });
     await expect(page.getByText('Odjavljeni ste.')).toBeVisible();
 
-    await page.locator('#navSignInBtn').click();
-    await page.getByLabel('Korisničko ime').fill(String(username));
-    await page.getByLabel('Lozinka', { exact: true }).fill(String(password));
-    await page.keyboard.press('Enter');
-    await expect(page.locator('#navSignInBtn')).toHaveCount(0);
+    await logInByForm(page, player);
     await openInside(page, '/sr/profile-limits');
     await page.getByRole('button', { name: 'limit za klađenje' }).click();
 

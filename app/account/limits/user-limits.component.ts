@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { Component, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { defer, startWith, Subject, switchMap } from 'rxjs';
@@ -19,10 +19,10 @@ import { NumberFormatPipe } from '../../platform/base/number-format.pipe';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { LoadState, logNotLoaded } from '../../shared/load-state';
+import { UnsentTextsService } from '../../shared/fields/unsent-texts.service';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { readTypedLimit } from './typed-limit';
-import { FieldTexts, UnsentLimitsService } from './unsent-limits.service';
 
 const icons: Record<LimitType, string> = {
   deposite: 'icon-wallet',
@@ -35,6 +35,9 @@ const periodNames: Record<LimitPeriod, string> = {
   weekly: 'profile_limits.weekly',
   month: 'profile_limits.monthly',
 };
+
+/** Texts by field, whose key is the first letters of its type and period: "dw" = deposits in a week. */
+type FieldTexts = Partial<Record<string, string>>;
 
 const keyOf = ({ type, period }: Pick<UserLimit, 'type' | 'period'>): string => type[0] + period[0];
 
@@ -54,7 +57,6 @@ interface Save {
 export class UserLimitsComponent {
   private readonly authStateService = inject(AuthStateService);
   private readonly userLimitsService = inject(UserLimitsService);
-  private readonly unsentLimitsService = inject(UnsentLimitsService);
   private readonly translateService = inject(TranslateService);
   private readonly dialogService = inject(DialogService);
   protected readonly utilsService = inject(UtilsService);
@@ -75,7 +77,9 @@ export class UserLimitsComponent {
   /** The section in which the player typed last. Only its button can be pressed. */
   protected readonly enabledSection = signal<LimitType | undefined>(undefined);
   /** What the player has typed since the limits were last shown. */
-  private readonly typed = signal(this.unsentLimitsService.take());
+  private readonly typed: WritableSignal<FieldTexts> = signal(
+    inject(UnsentTextsService).restore('limits', inject(DestroyRef), () => this.typed()) ?? {},
+  );
   /** Those of his texts that are on their way to the operator. */
   private readonly sent = signal<FieldTexts>({});
   private lastMessage: Promise<unknown> = Promise.resolve();
@@ -83,10 +87,6 @@ export class UserLimitsComponent {
   constructor() {
     // Loads the code of messages now, so that a player who loses the connection can still be told.
     this.dialogService.prepare().catch(() => undefined);
-    inject(DestroyRef).onDestroy(() => {
-      // The end of a session leads the player away from his unfinished entries.
-      if (!this.authStateService.isAuthenticated()) this.unsentLimitsService.keep(this.typed());
-    });
     this.loads
       .pipe(
         startWith(undefined),

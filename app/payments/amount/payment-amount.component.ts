@@ -1,8 +1,9 @@
-import { Component, input } from '@angular/core';
+import { Component, DestroyRef, inject, input, OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { ParameterStore } from '../../platform/base/parameter-store';
+import { UnsentTextsService } from '../../shared/fields/unsent-texts.service';
 import { PaymentAmount, readAmountSteps } from './payment-amount';
 
 /** The field for the amount on a payment page, with buttons that add to it. */
@@ -12,7 +13,10 @@ import { PaymentAmount, readAmountSteps } from './payment-amount';
   styleUrl: './payment-amount.component.css',
   imports: [CurrencyFormatPipe, TranslatePipe],
 })
-export class PaymentAmountComponent {
+export class PaymentAmountComponent implements OnInit {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly unsentTextsService = inject(UnsentTextsService);
+
   readonly amount = input.required<PaymentAmount>();
   readonly fieldId = input.required<string>();
   /** Label, placeholder and note are already translated. */
@@ -25,6 +29,12 @@ export class PaymentAmountComponent {
   protected readonly steps = readAmountSteps(
     ParameterStore.getParameterValue('OVIX_INCREASE_DEPOSIT_PAYIN') as string | number | undefined,
   );
+
+  ngOnInit(): void {
+    const typed = () => this.amount().text();
+    const unsent = this.unsentTextsService.restore(this.fieldId(), this.destroyRef, typed);
+    if (unsent) this.amount().type(unsent);
+  }
 
   protected clearInput(field: HTMLInputElement): void {
     this.amount().clear();

@@ -1,30 +1,32 @@
-import { inject, Service } from '@angular/core';
+import { DestroyRef, inject, Service } from '@angular/core';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { CurrentPlayerService } from '../../platform/base/current-player.service';
 
-/** Texts by field, whose key is the first letters of its type and period: "dw" = deposits in a week. */
-export type FieldTexts = Partial<Record<string, string>>;
-
-/** Limits that a player had typed when his session ended. He finds them when he is back on their page. */
+/**
+ * What a player had typed when his session ended. That leads him away from the page, and when he is back
+ * there, his texts are too.
+ */
 @Service()
-export class UnsentLimitsService {
+export class UnsentTextsService {
+  private readonly authStateService = inject(AuthStateService);
   private player: string | undefined;
-  private texts: FieldTexts = {};
+  private readonly texts = new Map<string, unknown>();
 
   constructor() {
     inject(CurrentPlayerService).uuid.changes.subscribe((player) => {
       if (!player) return;
-      if (player !== this.player) this.texts = {};
+      if (player !== this.player) this.texts.clear();
       this.player = player;
     });
   }
 
-  keep(texts: FieldTexts): void {
-    this.texts = texts;
-  }
-
-  take(): FieldTexts {
-    const { texts } = this;
-    this.texts = {};
+  /** For a field or form that opens. `typed` is read when it closes. */
+  restore<T>(place: string, destroyRef: DestroyRef, typed: () => T): T | undefined {
+    const texts = this.texts.get(place) as T | undefined;
+    this.texts.delete(place);
+    destroyRef.onDestroy(() => {
+      if (!this.authStateService.isAuthenticated()) this.texts.set(place, typed());
+    });
     return texts;
   }
 }

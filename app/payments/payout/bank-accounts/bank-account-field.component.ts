@@ -1,9 +1,10 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, DestroyRef, inject, input, OnInit } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { FieldInputDirective } from '../../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
+import { UnsentTextsService } from '../../../shared/fields/unsent-texts.service';
 
 /** Until then, the phone's keyboard has opened and covers a part of the page. */
 const keyboardOpensMs = 300;
@@ -36,13 +37,21 @@ const keyboardOpensMs = 300;
   `,
   imports: [FieldInputDirective, FormFieldComponent, ReactiveFormsModule, TranslatePipe],
 })
-export class BankAccountFieldComponent {
+export class BankAccountFieldComponent implements OnInit {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly unsentTextsService = inject(UnsentTextsService);
   private readonly viewTypeService = inject(ViewTypeService);
 
   readonly fieldId = input.required<string>();
   readonly control = input.required<FormControl<string>>();
   /** While the number is being sent. */
   readonly isLocked = input(false);
+
+  ngOnInit(): void {
+    const typed = () => this.control().value;
+    const unsent = this.unsentTextsService.restore(this.fieldId(), this.destroyRef, typed);
+    if (unsent) this.control().setValue(unsent);
+  }
 
   protected preventCharacters(): void {
     const { value } = this.control();
