@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor } from './bettor.ts';
-import { expect, test, type Sandbox } from './client.ts';
-import { loggedIn } from './players.ts';
+import { expect, openInside, test, type Sandbox } from './client.ts';
+import { loggedIn, logInByForm } from './players.ts';
 
 const path = '/sr/bank-payout';
 const account = '160000000012345654';
@@ -35,7 +35,7 @@ test('money leaves for a bank account by keyboard alone, and comes back', async 
   const player = await openPage(page, sandbox);
   const press = async (name: string) => {
     const button = page.getByRole('button', { name, exact: true });
-    for (let tabs = 0; tabs < 15; tabs++) {
+    for (let tabs = 0; tabs < 10; tabs++) {
       if (await button.evaluate((element) => element === document.activeElement)) break;
       await page.keyboard.press('Tab');
     }
@@ -133,6 +133,35 @@ test.describe('when the line is cut', () => {
     });
   }
 
+  test('the button comes back after a while, and a second tap sends nothing', async ({
+    page,
+    sandbox,
+  }) => {
+    const { username } = await openPage(page, sandbox);
+    await amount(page).fill('600');
+    await expect(confirm(page)).toBeEnabled();
+    await page.clock.install();
+    const line = Promise.withResolvers<void>();
+    await page.route(/payments\/withdrawals/, async (route) => {
+      await line.promise;
+      await route.continue();
+    });
+    await confirm(page).click();
+    await expect(panel(page).getByText('Sačekajte')).toBeVisible();
+    await page.clock.runFor(21_000);
+    await expect(alert(page)).toContainText('kasni');
+    await alert(page).getByRole('button').click();
+    await panel(page).getByRole('button', { name: 'Izaberite račun' }).click();
+    await panel(page).getByRole('button', { name: account }).click();
+    await confirm(page).click();
+    await expect(alert(page)).toContainText('kasni');
+
+    line.resolve();
+    await expect(page.locator('ion-modal')).toContainText('nije stigao do nas');
+    await expect(alert(page)).toHaveCount(0);
+    expect(await withdrawals(sandbox, username)).toBe(0);
+  });
+
   test('and the page is loaded again, the result comes there', async ({ page, sandbox }) => {
     await openPage(page, sandbox);
     await amount(page).fill('600');
@@ -165,4 +194,21 @@ test('two tabs send one withdrawal', async ({ page, context, sandbox }) => {
 
   for (const tab of [page, other]) await expect(card(tab)).toContainText('500,00 RSD');
   expect(await withdrawals(sandbox, username)).toBe(1);
+});
+
+test.describe('when the session ends', () => {
+  // A request that is on its way at that moment is refused.
+  test.use({ expectedErrors: [/status of 401|^Not loaded/] });
+
+  test('a typed amount is still there after the next login', async ({ page, sandbox }) => {
+    const player = await sandbox.control('player/create');
+    await page.goto(await loggedIn(sandbox, player['username'], path));
+    await amount(page).fill('750');
+    await sandbox.control('player/end-session', { player: player['username'] });
+    await expect(page.getByText('Odjavljeni ste.')).toBeVisible();
+
+    await logInByForm(page, player);
+    await openInside(page, path);
+    await expect(amount(page)).toHaveValue(/^750/);
+  });
 });

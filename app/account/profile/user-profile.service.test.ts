@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import type { AlertOptions } from '@ionic/core';
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom, of, Subject } from 'rxjs';
+import type { ActiveWithdrawalRequest } from '../../platform/account/balance-records';
 import { BalanceService } from '../../platform/account/balance.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
@@ -10,6 +11,8 @@ import { DialogService } from '../../shared/dialogs/dialog.service';
 import { UserProfileService } from './user-profile.service';
 
 function setUp({ registrationStatus = null as number | null, freeBet = 0 } = {}) {
+  /** The answers about the withdrawal request, in the order of the questions. */
+  const answers: Subject<ActiveWithdrawalRequest | null>[] = [];
   const openAlert = vi.fn<(options: AlertOptions) => void>();
   TestBed.configureTestingModule({
     providers: [
@@ -24,12 +27,15 @@ function setUp({ registrationStatus = null as number | null, freeBet = 0 } = {})
         provide: UserService,
         useValue: {
           getUserFreeBetAccountInfo: () => of({ balance: freeBet, freebetTotalBonusInfo: null }),
-          getActiveWithdrawalRequest: () => of(null),
+          getActiveWithdrawalRequest: () => {
+            answers.push(new Subject());
+            return answers.at(-1)!;
+          },
         },
       },
     ],
   });
-  return { service: TestBed.inject(UserProfileService), openAlert };
+  return { service: TestBed.inject(UserProfileService), openAlert, answers };
 }
 
 describe('UserProfileService', () => {
@@ -82,4 +88,25 @@ describe('UserProfileService', () => {
       expect(navigate.mock.lastCall?.[0]).toBe(target);
     },
   );
+
+  it('forgets an older answer about the withdrawal, and asks again when the money has moved', () => {
+    const { service, answers } = setUp();
+    const shown: unknown[] = [];
+    service
+      .getActiveWithdrawalRequestAsObservable()
+      .subscribe((update) => shown.push(update?.data?.amount));
+    const move = (reserved: number) =>
+      TestBed.inject(BalanceService).updateInternetBalance({ balance: 0, reserved });
+
+    service.initActiveWithdrawalRequestUpdate();
+    service.initActiveWithdrawalRequestUpdate('PAYOUT_ATM');
+    answers[1].next({ amount: 500 });
+    answers[0].next(null);
+    move(500);
+    expect([shown, answers.length]).toEqual([[undefined, 500], 2]);
+
+    move(0);
+    answers[2].next(null);
+    expect(shown).toEqual([undefined, 500, undefined]);
+  });
 });

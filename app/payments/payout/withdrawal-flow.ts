@@ -1,6 +1,6 @@
-import { computed, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
+import { computed, DestroyRef, ElementRef, inject, signal, WritableSignal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { filter, finalize, Observable, skip, takeUntil } from 'rxjs';
+import { defaultIfEmpty, filter, finalize, Observable, skip, takeUntil } from 'rxjs';
 import { UserProfileService } from '../../account/profile/user-profile.service';
 import type { ActiveWithdrawalRequest } from '../../platform/account/balance-records';
 import { BalanceService } from '../../platform/account/balance.service';
@@ -20,6 +20,7 @@ import { WithdrawalResultsService } from './withdrawal-results.service';
  * one, all of them show it in place of the form. Create it with the form.
  */
 export class WithdrawalFlow {
+  private readonly form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);
   private readonly userService = inject(UserService);
   private readonly userProfileService = inject(UserProfileService);
@@ -97,18 +98,29 @@ export class WithdrawalFlow {
   private await<T>(
     isRunning: WritableSignal<boolean>,
     outcome: Observable<T>,
-    tell: (outcome: T) => Promise<void>,
+    tell: (outcome: T) => Promise<HTMLIonAlertElement | HTMLIonModalElement>,
   ): void {
     if (isRunning()) return;
     isRunning.set(true);
     answeredInTime(outcome)
       .pipe(
+        defaultIfEmpty(null),
         finalize(() => isRunning.set(false)),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe({
-        next: (known) => void tell(known),
-        error: (cause) => void this.withdrawalResultsService.tellFailure(cause),
+        next: (known) => {
+          if (known) void tell(known).then((message) => this.takeFocusAfter(message));
+          else this.withdrawalResultsService.tellNothingSent();
+        },
+        error: (cause) => this.withdrawalResultsService.tellFailure(cause),
       });
+  }
+
+  /** The button that the player has pressed is gone, because card and form take each other's place. */
+  private async takeFocusAfter(message: HTMLIonAlertElement | HTMLIonModalElement): Promise<void> {
+    await message.onDidDismiss();
+    if (document.activeElement !== document.body) return;
+    this.form.querySelector<HTMLElement>('button:enabled, input')?.focus();
   }
 }

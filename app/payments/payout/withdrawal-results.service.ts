@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { UserProfileService } from '../../account/profile/user-profile.service';
@@ -14,6 +15,8 @@ import {
 } from '../../platform/payments/withdrawals.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 
+type Message = HTMLIonAlertElement | HTMLIonModalElement;
+
 /**
  * Tells the player what has become of his withdrawals, on whatever page he is by then: a reload or a lost
  * connection may have come between.
@@ -28,6 +31,7 @@ export class WithdrawalResultsService {
   private readonly newest = signal<
     { origin: WithdrawalOrigin; reply: WithdrawalRequestReply } | undefined
   >(undefined);
+  /** Tells the player that a result is late. Missing when none is. */
   private notice: Promise<HTMLIonAlertElement> | undefined;
 
   constructor() {
@@ -50,48 +54,66 @@ export class WithdrawalResultsService {
     if (this.replyTo(origin)) this.newest.set(undefined);
   }
 
-  async tellRequest({ result, note, seen }: WithdrawalOutcome, code?: string): Promise<void> {
-    if (result.status === 'ERROR') {
-      await this.openSupport(result.msg);
-    } else {
+  /** Resolves with the message that the player sees. */
+  async tellRequest({ result, note, seen }: WithdrawalOutcome, code?: string): Promise<Message> {
+    this.closeNotice();
+    if (result.status !== 'ERROR') {
       this.newest.set({ origin: note.origin, reply: result });
       this.userProfileService.initActiveWithdrawalRequestUpdate(note.origin);
-      await this.openAlert(result.msg, code && `${this.text('profile_info.code')}: ${code}`);
     }
+    const codeLine = code && `${this.text('profile_info.code')}: ${code}`;
+    const message = await (result.status === 'ERROR'
+      ? this.openSupport(result.msg)
+      : this.openAlert(result.msg, codeLine));
     seen();
+    return message;
   }
 
-  async tellCancel({ result, note, seen }: CancelOutcome): Promise<void> {
+  async tellCancel({ result, note, seen }: CancelOutcome): Promise<Message> {
+    this.closeNotice();
     if (result.ovixResponseStatus === 'OK') {
       this.userProfileService.initActiveWithdrawalRequestUpdate(note.origin);
     }
-    await this.openAlert(result.message);
+    const message = await this.openAlert(result.message);
     seen();
+    return message;
   }
 
   /** There is no result yet. The player may go on, and hears of it later. */
-  async tellFailure(cause: unknown): Promise<void> {
+  tellFailure(cause: unknown): void {
     // Without a session, the player already knows that he has to log in.
     if (isSessionOver(cause) || !this.authStateService.isAuthenticated()) return;
-    this.notice = this.openAlert(this.text('withdrawal.takes_longer'));
-    await this.notice;
+    if (cause instanceof HttpErrorResponse) void this.openAlert(this.text('global.error'));
+    else this.showNotice();
   }
 
-  async openAlert(subHeader: string, message?: string): Promise<HTMLIonAlertElement> {
-    void this.notice?.then((notice) => notice.dismiss());
-    this.notice = undefined;
-    const header = this.text('withdrawal.dialog_header');
+  /** A tap has sent nothing. If that is because an earlier result is late, the player is told so again. */
+  tellNothingSent(): void {
+    if (this.notice) this.showNotice();
+  }
+
+  openAlert(subHeader: string, message?: string): Promise<HTMLIonAlertElement> {
     return this.dialogService.openAlert({
-      header,
+      header: this.text('withdrawal.dialog_header'),
       subHeader,
       message,
       buttons: [{ text: 'OK', role: 'cancel' }],
     });
   }
 
-  private async openSupport(message: string): Promise<void> {
+  private showNotice(): void {
+    this.closeNotice();
+    this.notice = this.openAlert(this.text('withdrawal.takes_longer'));
+  }
+
+  private closeNotice(): void {
+    void this.notice?.then((notice) => notice.dismiss());
+    this.notice = undefined;
+  }
+
+  private openSupport(message: string): Promise<HTMLIonModalElement> {
     const file = import('./contact-support/contact-support-modal.component');
-    await this.dialogService.openDialog({
+    return this.dialogService.openDialog({
       component: file.then(({ ContactSupportModalComponent }) => ContactSupportModalComponent),
       componentProps: { title: this.text('withdrawal.dialog_header'), message },
       cssClass: 'custom-modal',
