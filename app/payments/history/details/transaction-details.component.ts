@@ -3,6 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { map, of, switchMap } from 'rxjs';
+import { closeOnLogout } from '../../../account/login/close-on-logout';
 import { toClockTime, toDottedDay } from '../../../platform/base/local-time';
 import { formatCurrency } from '../../../platform/base/number-format';
 import { ParameterStore } from '../../../platform/base/parameter-store';
@@ -80,6 +81,7 @@ export class TransactionDetailsComponent {
   );
 
   constructor() {
+    closeOnLogout();
     const dialog = inject(IonModalToken);
     effect(() => nameDialog(dialog, this.text('transaction.title')));
   }
