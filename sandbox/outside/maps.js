@@ -30,7 +30,7 @@ class Map {
   }
 
   fitBounds({ positions }) {
-    this.leaflet.fitBounds(positions, { padding: [30, 30] });
+    this.leaflet.fitBounds(positions, { padding: [30, 30], animate: false });
   }
 }
 

@@ -75,11 +75,24 @@ function readPosition(query: URLSearchParams): Position {
   return [latitude, longitude];
 }
 
-interface City {
-  name: string;
-  position: Position;
-  plan: StreetPlan;
-  shops: BettingShopLocation[];
+class City {
+  readonly name: string;
+  readonly position: Position;
+  readonly shops: BettingShopLocation[];
+  private drawn: StreetPlan | undefined;
+
+  constructor(name: string, position: Position, shops: BettingShopLocation[]) {
+    this.name = name;
+    this.position = position;
+    this.shops = shops;
+  }
+
+  /** Drawn when it is first needed: that takes a while. */
+  get plan(): StreetPlan {
+    const [latitude, longitude] = this.position;
+    const seed = Math.round(latitude * 1000 + longitude * 10);
+    return (this.drawn ??= planCity(this.position, this.shops.length, seed, rivers));
+  }
 }
 
 interface FoundPlace {
@@ -90,11 +103,13 @@ interface FoundPlace {
   distance: number;
 }
 
-/** The street plans of all cities with shops, drawn when they are first needed. */
+/** The street plans of all cities with shops. */
 class CityPlans {
   private readonly shops: BettingShops;
-  private drawn: City[] = [];
-  private drawnFor: BettingShopLocation[] | undefined;
+  private known: City[] = [];
+  private knownFor: BettingShopLocation[] | undefined;
+  /** Around a player who is in none of them. */
+  private faraway: City | undefined;
 
   constructor(shops: BettingShops) {
     this.shops = shops;
@@ -102,9 +117,9 @@ class CityPlans {
 
   /** A shop's street and city, or a city alone. */
   find(place: string): Position | undefined {
-    for (const { name, plan, shops } of this.cities()) {
-      const index = shops.findIndex((shop) => `${streetOf(shop)}, ${name}` === place);
-      if (index >= 0) return plan.shops[index];
+    for (const city of this.cities()) {
+      const index = city.shops.findIndex((shop) => `${streetOf(shop)}, ${city.name}` === place);
+      if (index >= 0) return city.plan.shops[index];
     }
     return cityPositions[place];
   }
@@ -168,21 +183,22 @@ class CityPlans {
       (one, other) => kmBetween(place, one.position) - kmBetween(place, other.position),
     );
     if (kmBetween(place, nearest.position) < cityReachKm) return nearest;
-    // The same city after a few steps.
+    // It stays the same city after a few steps.
     const position = place.map((degrees) => Math.round(degrees * 50) / 50) as Position;
-    const { shops } = this.cities()[0];
-    return { name: '', position, shops, plan: planCity(position, shops.length, 1, []) };
+    if (String(this.faraway?.position) !== String(position)) {
+      this.faraway = new City('', position, this.cities()[0].shops);
+    }
+    return this.faraway!;
   }
 
   private cities(): City[] {
     const list = this.shops.list();
-    if (this.drawnFor === list) return this.drawn;
-    this.drawnFor = list;
-    this.drawn = Object.entries(cityPositions).map(([name, position]) => {
+    if (this.knownFor === list) return this.known;
+    this.knownFor = list;
+    this.known = Object.entries(cityPositions).map(([name, position]) => {
       const shops = list.filter(({ cityName }) => cityName === name);
-      const seed = Math.round(position[0] * 1000 + position[1] * 10);
-      return { name, position, shops, plan: planCity(position, shops.length, seed, rivers) };
+      return new City(name, position, shops);
     });
-    return this.drawn;
+    return this.known;
   }
 }
