@@ -16,12 +16,13 @@ async function openMethod(page: Page, sandbox: Sandbox, method: string, amount: 
   return player;
 }
 
+const code = /^\d{4} \d{4}$/;
 const alert = (page: Page, hasText: string | RegExp) =>
   page.getByRole('alertdialog').filter({ hasText });
 
-async function enterCode(page: Page, sandbox: Sandbox, desk: string, code: string, isLate = false) {
+async function enterCode(page: Page, sandbox: Sandbox, desk: string, text: string, isLate = false) {
   await page.goto(`${sandbox.outsideAddress}/${desk}`);
-  await page.getByLabel('Code').fill(code);
+  await page.getByLabel('Code').fill(text);
   if (isLate) await page.getByLabel('later').check();
   await page.getByRole('button', { name: 'Pay out' }).click();
   return page.getByRole('status');
@@ -58,12 +59,12 @@ for (const { method, form, submit, desk, otherDesk, typed, paid, left } of [
     const panel = page.locator(form);
     await panel.getByRole('button', { name: submit }).dblclick();
     await alert(page, paid).getByRole('button', { name: 'OK' }).click();
-    const code = await panel.getByText(/^\d{4} \d{4}$/).innerText();
+    const shown = await panel.getByText(code).innerText();
     await expectAccessible(page);
 
     const cashier = await context.newPage();
-    await expect(await enterCode(cashier, sandbox, otherDesk, code)).toContainText('no such');
-    await expect(await enterCode(cashier, sandbox, desk, code)).toHaveText(`Paid out: ${paid}`);
+    await expect(await enterCode(cashier, sandbox, otherDesk, shown)).toContainText('no such');
+    await expect(await enterCode(cashier, sandbox, desk, shown)).toHaveText(`Paid out: ${paid}`);
     await expect(panel.getByRole('button', { name: submit })).toBeEnabled();
     await expect(panel.getByText(code)).toBeHidden();
 
@@ -82,16 +83,46 @@ test('a player who holds his cash cannot cancel, though the shop reports late', 
   const panel = page.locator('tq-payout-betting-shop');
   await panel.getByRole('button', { name: 'Potvrdi' }).click();
   await alert(page, '500,00 RSD').getByRole('button', { name: 'OK' }).click();
-  const code = await panel.getByText(/^\d{4} \d{4}$/).innerText();
+  const shown = await panel.getByText(code).innerText();
 
   const cashier = await context.newPage();
-  await enterCode(cashier, sandbox, 'shop-payouts', code, true);
+  await enterCode(cashier, sandbox, 'shop-payouts', shown, true);
   await panel.getByRole('button', { name: /^Otkaži/ }).click();
   await alert(page, 'ne može više da se otkaže').getByRole('button', { name: 'OK' }).click();
   await expect(panel.getByText(code)).toBeVisible();
 
   await cashier.getByRole('button', { name: 'Tell the operator' }).click();
   await expect(panel.getByText(code)).toBeHidden();
+});
+
+test.describe('when the answer is lost', () => {
+  test.use({ expectedErrors: [/Failed to load resource/] });
+
+  test('the player still gets his code, also after a reload', async ({ page, sandbox }) => {
+    await openMethod(page, sandbox, 'location', '500');
+    const panel = page.locator('tq-payout-betting-shop');
+    await page.route('**/payments/withdrawals', async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    await panel.getByRole('button', { name: 'Potvrdi' }).click();
+    await alert(page, '500,00 RSD').getByRole('button', { name: 'OK' }).click();
+    await expect(panel.getByText(code)).toBeVisible();
+    await panel.getByRole('button', { name: /^Otkaži/ }).click();
+    await alert(page, /otkazana/)
+      .getByRole('button', { name: 'OK' })
+      .click();
+
+    const reserved = Promise.withResolvers<void>();
+    await page.route('**/payments/withdrawals', async (route) => {
+      await route.fetch();
+      reserved.resolve();
+    });
+    await panel.getByRole('button', { name: 'Potvrdi' }).click();
+    await reserved.promise;
+    await page.reload();
+    await expect(alert(page, '500,00 RSD')).toContainText(/\d{4} \d{4}/);
+  });
 });
 
 test('an ATM pays a cancelled amount only when the player types it again', async ({
