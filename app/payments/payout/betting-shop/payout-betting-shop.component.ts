@@ -11,7 +11,6 @@ import { SearchedChoiceComponent } from '../../choice-field/searched-choice.comp
 import { ReservationCardComponent } from '../reservation-card/reservation-card.component';
 import { WithdrawalFlow } from '../withdrawal-flow';
 import { WithdrawalResultsService } from '../withdrawal-results.service';
-import { GoogleMapsService } from './google-maps.service';
 import { NearbyShopsComponent } from './nearby-shops.component';
 import { PayoutBettingShopService } from './payout-betting-shop.service';
 
@@ -62,8 +61,6 @@ export class PayoutBettingShopComponent {
   );
 
   constructor() {
-    // Loads the provider's script also for a player who sees no map here.
-    inject(GoogleMapsService);
     inject(PayoutBettingShopService)
       .getInfoForWithdrawal()
       .pipe(catchError(ignoreFailure), takeUntilDestroyed())
