@@ -1,8 +1,8 @@
 import {
   afterNextRender,
+  afterRenderEffect,
   Component,
   DestroyRef,
-  effect,
   ElementRef,
   inject,
   signal,
@@ -72,7 +72,7 @@ export class NearbyShopsComponent {
         .subscribe(() => void this.checkPermissions()),
     );
     const covered = isCovered();
-    effect(() => {
+    afterRenderEffect(() => {
       // The phone would go on asking for the position on the pages that follow.
       if (covered()) this.googleMapsService.cancelChecker();
       else this.googleMapsService.startChecker();
