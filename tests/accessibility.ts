@@ -2,6 +2,8 @@ import { AxeBuilder } from '@axe-core/playwright';
 import { expect, test, type Page } from '@playwright/test';
 
 const rules = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
+/** The other theme changes nothing but colours. */
+const colourRules = ['color-contrast', 'link-in-text-block'];
 /** On a busy machine, checking the contrast of a whole desktop page takes long. */
 const checkMs = 60_000;
 
@@ -13,7 +15,11 @@ export async function expectAccessible(page: Page): Promise<void> {
   );
   for (const dark of [chosen, !chosen]) {
     await showTheme(page, dark);
-    const { violations } = await new AxeBuilder({ page }).withTags(rules).analyze();
+    const checks = new AxeBuilder({ page });
+    if (dark === chosen) checks.withTags(rules);
+    else checks.withRules(colourRules);
+    // Several times as fast. It leaves out the frames of other companies only, which are not ours to mend.
+    const { violations } = await checks.setLegacyMode().analyze();
     const faults = violations.flatMap(({ id, nodes }) =>
       nodes.map((node) => `${id} at ${node.target.join(' ')}: ${node.failureSummary}`),
     );
