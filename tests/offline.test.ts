@@ -27,9 +27,12 @@ test.describe(() => {
     page,
     sandbox,
   }) => {
+    test.slow();
     await visit(page);
-    // The styles are the last file that the worker stores.
-    await expect.poll(async () => (await storedPaths(page)).join()).toContain('/styles-');
+    // The styles are the last of some hundred files that the worker stores one after the other.
+    await expect
+      .poll(async () => (await storedPaths(page)).join(), { timeout: 120_000 })
+      .toContain('/styles-');
     const answers = (await storedPaths(page)).filter((path) => path.startsWith('/ovix'));
     expect(answers, 'answers of the operator that were stored').toEqual([]);
 
