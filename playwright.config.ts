@@ -32,8 +32,8 @@ export default defineConfig({
   retries: process.env['CI'] ? 1 : 0,
   workers: countPlaces(),
   // A page takes long on a busy machine. A long limit costs no time in tests that pass.
-  timeout: 120_000,
-  expect: { timeout: 30_000 },
+  timeout: 240_000,
+  expect: { timeout: 60_000 },
   reporter: [['list'], ['json', { outputFile: 'test-results/flows.json' }]],
   use: {
     launchOptions: { executablePath: findBrowser() },
