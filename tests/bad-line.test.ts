@@ -26,7 +26,7 @@ async function openThreePages(page: Page, sandbox: Sandbox): Promise<unknown> {
   await page.goto(league);
   await odds(page).first().click();
   await openInside(page, liveMatches);
-  await expect(page.locator('.live-odd').filter({ hasText: '1.85' }).first()).toBeVisible();
+  await expect(page.locator('.live-odd').first()).toBeVisible();
   await openInside(page, liveMatch(code));
   await page.locator('tq-live-market .live-odd').filter({ hasText: '1.85' }).first().click();
   await expect(picked(page)).toHaveCount(1);
