@@ -17,7 +17,9 @@ test('from the header to a tournament, on to one of its games and back', async (
   await changePage(page, '/sr/lobby-game/PIXELFOX/104/gem-storm', () =>
     page.getByRole('link', { name: 'Gem Storm' }).click(),
   );
-  await changePage(page, '/sr/turnir/101', () => page.goBack());
+  // On the phone a game has no header that `changePage` could wait for.
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/turnir/101');
   await expect(page.getByRole('heading', { name: 'Jesenja trka' }).first()).toBeVisible();
   if (isDesktop()) await page.getByRole('link', { name: 'Nazad' }).click();
   else await page.goBack();
