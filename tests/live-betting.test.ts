@@ -86,8 +86,13 @@ test('a changed odd is marked only on its own button, and only for a moment', as
   await page.goto(matchPath(code));
   await expect(homeWinOdd(page)).toContainText('1.85');
   await sandbox.control('live/set-odd', { code, tipType: homeWin, odd: 1.9 });
-  await expect(homeWinOdd(page)).toHaveClass(/up/);
-  await expect(page.locator('.live-odd:is(.up, .down)')).toHaveCount(1);
+  // Read in one step, because the mark may be gone before a second one.
+  const marked = page.locator('.live-odd:is(.up, .down)');
+  await expect
+    .poll(() =>
+      marked.evaluateAll((all) => all.map((odd) => `${odd.className} ${odd.textContent}`)),
+    )
+    .toEqual([expect.stringMatching(/\bup\b.*1\.90/s)]);
   await expect(homeWinOdd(page)).not.toHaveClass(/up/);
   await expect(homeWinOdd(page)).toContainText('1.90');
 });
