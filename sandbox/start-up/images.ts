@@ -56,11 +56,19 @@ function imageSets(language: string, kind: string | null): Sets {
   const { derby, race, tables, rush } = banners({ language, wide: false });
   const page = banners({ language, wide: kind === 'D' });
   const start = banners({ language, wide: kind === 'D', isStart: true });
+  const upright = (name: string, banner: BannerEntry) => {
+    const side = picture(drawing(name, { language, wide: false }));
+    return set({ ...banner, iImage: { ...banner.iImage, ...side } });
+  };
   return {
     commercial: {},
     home: set(derby, race, rush, tables),
     landingPage: set(start.derby, start.race, start.rush, start.tables),
-    right: { rightBanner1: set(race), rightBanner2: set(rush) },
+    right: {
+      rightBanner1: upright('side-race', race),
+      rightBanner2: upright('side-rush', rush),
+      rightBanner3: upright('side-tables', tables),
+    },
     casino: set(page.race, page.rush),
     liveCasino: set(page.tables),
     virtual: set(page.rush),

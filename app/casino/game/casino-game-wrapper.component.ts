@@ -1,54 +1,67 @@
 import {
-  afterRenderEffect,
   Component,
   computed,
+  DestroyRef,
   effect,
-  ElementRef,
   inject,
   input,
   signal,
   untracked,
-  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LoginHandlerService } from '../../account/login/login-handler.service';
+import { fromEvent, map, merge, of, Subject, switchMap, take, timer } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
-import { pageAddress } from '../../platform/base/outside-address';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import type { CasinoGame } from '../../platform/casino/casino-game';
 import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
 import type { GameStartState } from '../../platform/casino/game-start';
 import { GameplayService } from '../../platform/casino/gameplay.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
+import { limitsProvider } from '../../platform/casino/table-limits.service';
+import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
+import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { GameJackpotComponent } from '../jackpots/game-jackpot.component';
+import { JackpotNotificationsService } from '../jackpots/jackpot-notifications.service';
+import { JackpotWinModalComponent } from '../jackpots/jackpot-win-modal.component';
 import { GameLaunchService } from '../launch/game-launch.service';
 import { LobbyBreadcrumbsComponent } from '../lobby/lobby-breadcrumbs.component';
 import { LobbyHandlerService } from '../state/lobby-handler.service';
 import { LobbyNavigationService } from '../state/lobby-navigation.service';
 import { RealFullScreenService } from '../state/real-full-screen.service';
+import { GameAreaComponent } from './game-area.component';
+import { GameBalanceComponent } from './game-balance.component';
 
-/** "unknown": the address belongs to no game. "no-demo": it cannot be played for fun. */
-type Obstacle = 'unknown' | 'no-demo' | 'needs-login';
+/** Why a game does not run, as the player reads it. "unknown": the address belongs to no game. */
+type Obstacle = 'unknown' | 'no-demo' | 'needs-login' | 'no-limits';
+
+const ownWinMs = 8000;
 
 /** A running game with its bar: its frame, or why it does not start. */
 @Component({
   selector: 'tq-casino-game-wrapper',
   templateUrl: './casino-game-wrapper.component.html',
   styleUrl: './casino-game-wrapper.component.css',
-  imports: [GameJackpotComponent, LobbyBreadcrumbsComponent, TranslatePipe],
+  imports: [
+    GameAreaComponent,
+    GameBalanceComponent,
+    GameJackpotComponent,
+    JackpotWinModalComponent,
+    LobbyBreadcrumbsComponent,
+    TranslatePipe,
+  ],
 })
 export class CasinoGameWrapperComponent {
   private readonly router = inject(Router);
-  private readonly authStateService = inject(AuthStateService);
   private readonly gameplayService = inject(GameplayService);
-  private readonly gameLaunchService = inject(GameLaunchService);
   private readonly lobbyNavigationService = inject(LobbyNavigationService);
-  private readonly loginHandlerService = inject(LoginHandlerService);
   private readonly realFullScreenService = inject(RealFullScreenService);
   private readonly imageService = inject(CasinoGameExternalImageService);
+  private readonly scriptLoaderService = inject(ScriptLoaderService);
+  private readonly utilsService = inject(UtilsService);
+  protected readonly authStateService = inject(AuthStateService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   /** null when there is no such game. */
@@ -62,29 +75,46 @@ export class CasinoGameWrapperComponent {
   protected readonly lobby = computed(() => this.lobbies()?.get(this.place?.lobbyCode ?? ''));
 
   protected readonly running = signal<GameStartState | undefined>(undefined);
+  protected readonly isLoaded = signal(false);
   protected readonly obstacle = signal<Obstacle | undefined>(undefined);
+  /** Text of the button with which the player can play after all. */
+  protected readonly wayOn: Partial<Record<Obstacle, string>> = {
+    'no-demo': 'casino.playForReal',
+    'needs-login': 'header.login',
+  };
   protected readonly picture = computed(() => {
     const casinoGame = this.game();
     return casinoGame && this.imageService.getBackgroundImage({ casinoGame }).slice(4, -1);
   });
-  private readonly frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
+  /** Virtual lobbies show games that have a way back of their own. */
+  protected readonly hasWayBack = computed(
+    () =>
+      this.place?.implementationName !== 'virtual' ||
+      ['vg', 'vgs'].includes(this.game()?.type.value ?? ''),
+  );
+
+  private readonly fullscreen = merge(
+    fromEvent(document, 'fullscreenchange'),
+    fromEvent(document, 'webkitfullscreenchange'),
+  ).pipe(map(() => this.utilsService.isFullScreen()?.id === 'lobby-game-display-fullscreen'));
+  /** The browser decides: the player may also leave with Escape. */
+  protected readonly isFullscreen = toSignal(this.fullscreen, { initialValue: false });
+  protected readonly winClosed = new Subject<void>();
+  /** No dialog can be seen over a game in full screen, so it shows the player's win itself. */
+  protected readonly ownWin = toSignal(this.followOwnWins(inject(JackpotNotificationsService)));
 
   constructor() {
+    // It answers what the start brings up, such as a login.
+    inject(GameLaunchService);
     this.gameplayService
       .navigateObservable()
       .pipe(takeUntilDestroyed())
-      .subscribe(({ state }) =>
-        state?.url ? this.running.set(state) : this.goBackToLobbyOrHome(),
-      );
+      .subscribe(({ state }) => this.startGame(state));
     effect(() => {
-      const game = this.game();
-      untracked(() => this.begin(game));
+      const [game, demo] = [this.game(), this.demo()];
+      untracked(() => this.begin(game, demo ?? !this.authStateService.isAuthenticated()));
     });
-    afterRenderEffect(() => {
-      const frame = this.frame()?.nativeElement;
-      const page = pageAddress(this.running()?.url ?? '');
-      if (frame && page) frame.src = page.href;
-    });
+    inject(DestroyRef).onDestroy(() => this.realFullScreenService.updateDisplayFullScreen(false));
   }
 
   /** The room from which the player came, or the home page. */
@@ -98,38 +128,68 @@ export class CasinoGameWrapperComponent {
     this.lobbyNavigationService.openLobby(lobby, lobbies, { roomCode, roomLabel, tag });
   }
 
-  protected async logIn(): Promise<void> {
-    await this.loginHandlerService.openLoginModal();
+  protected toggleFullscreen(screen: Element): void {
+    if (this.isFullscreen()) void this.utilsService.closeFullscreen();
+    else void this.utilsService.openFullscreen(screen);
   }
 
-  /** A provider who has finished sends the frame back to the client's own address. */
-  protected followFrame(frame: HTMLIFrameElement): void {
-    try {
-      const host = frame.contentWindow?.location.host;
-      if (frame.getAttribute('src') && host === location.host) this.goBackToLobbyOrHome();
-    } catch {
-      // The page of another host cannot be read: the game goes on.
+  /** For money, a visitor is asked to log in first. */
+  protected begin(game: CasinoGame | null, demo: boolean): void {
+    const obstacle = this.findObstacle(game, demo);
+    if (game && !obstacle) this.start(game, demo);
+    else this.obstacle.set(obstacle);
+  }
+
+  private start(game: CasinoGame, demo: boolean): void {
+    const { roomCode, lobbyCode, implementationName, roomLabel } = this.place ?? {};
+    this.gameplayService.loginAndStartProvider(
+      demo,
+      game.provider,
+      game,
+      roomCode ?? 'overview',
+      lobbyCode ?? '',
+      implementationName ?? '',
+      true,
+      roomLabel ?? 'overview',
+    );
+    if (!demo) this.scriptLoaderService.loadSportradarCasinoGamePreview(game, '');
+  }
+
+  private findObstacle(game: CasinoGame | null, demo: boolean): Obstacle | undefined {
+    if (!game) return 'unknown';
+    // Who asks for fun never plays for money.
+    if (demo && !game.demoAvailable) return this.demo() ? 'no-demo' : 'needs-login';
+    return !demo && game.provider === limitsProvider && !game.limits?.length
+      ? 'no-limits'
+      : undefined;
+  }
+
+  private startGame(state?: GameStartState): void {
+    if (!state?.url) {
+      this.goBackToLobbyOrHome();
+      return;
+    }
+    this.obstacle.set(undefined);
+    this.running.set(state);
+    if (this.viewTypeService.isViewTypeMobile()) {
+      const isReal = this.realFullScreenService.isEnabledForProvider(state.provider);
+      this.realFullScreenService.updateDisplayFullScreen(isReal);
     }
   }
 
-  private begin(game: CasinoGame | null): void {
-    const isPlayer = this.authStateService.isAuthenticated();
-    const demo = this.demo() ?? !isPlayer;
-    if (!game) this.obstacle.set('unknown');
-    else if (demo && !game.demoAvailable)
-      this.obstacle.set(this.demo() ? 'no-demo' : 'needs-login');
-    else {
-      const { roomCode, lobbyCode, implementationName, roomLabel } = this.place ?? {};
-      this.gameplayService.loginAndStartProvider(
-        demo,
-        game.provider,
-        game,
-        roomCode ?? 'overview',
-        lobbyCode ?? '',
-        implementationName ?? '',
-        true,
-        roomLabel ?? 'overview',
-      );
-    }
+  private followOwnWins(notifications: JackpotNotificationsService) {
+    // While something else fills the screen, the win has to wait for its dialog.
+    const wins = notifications.getJackpotWinEventObservable().pipe(
+      switchMap(({ event }) =>
+        merge(
+          of(event),
+          merge(timer(ownWinMs), this.winClosed).pipe(
+            take(1),
+            map(() => undefined),
+          ),
+        ),
+      ),
+    );
+    return this.fullscreen.pipe(switchMap((isFullscreen) => (isFullscreen ? wins : of(undefined))));
   }
 }

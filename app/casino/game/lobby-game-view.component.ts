@@ -1,44 +1,101 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { map, of, switchMap } from 'rxjs';
+import { NavController } from '@ionic/angular/nav-controller';
+import { catchError, EMPTY, from, map, Observable, of, Subject, startWith, switchMap } from 'rxjs';
 import { toUrlSegment } from '../../platform/base/url-segment';
+import type { CasinoGame } from '../../platform/casino/casino-game';
 import type { GameOpenRequest } from '../../platform/casino/game-start';
 import { LobbyService } from '../../platform/casino/lobby.service';
+import { TableLimitsService } from '../../platform/casino/table-limits.service';
+import { NativeBridge } from '../../platform/native/native-bridge';
+import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
+import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
+import { UtilsService } from '../../shared/platform-checks/utils.service';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { CasinoGameWrapperComponent } from './casino-game-wrapper.component';
 
-/** The page of a casino game. */
+interface Found {
+  /** null when there is no such game. */
+  game: CasinoGame | null;
+  /** Undefined when the player came by the address. */
+  demo?: boolean;
+}
+
+/** The page of a casino game. The game runs only while the page is shown. */
 @Component({
   selector: 'tq-lobby-game-view',
   template: `
     <ion-content [scrollY]="false">
-      @if (found(); as found) {
-        <tq-casino-game-wrapper [game]="found.game" [demo]="found.demo" />
+      @if (isShown() && found(); as found) {
+        @if (found === 'failed') {
+          <tq-not-loaded text="casino.not_loaded" (tryAgain)="again.next()" />
+        } @else {
+          <tq-casino-game-wrapper [game]="found.game" [demo]="found.demo" />
+        }
       }
     </ion-content>
   `,
   styleUrl: './lobby-game-view.component.css',
-  imports: [CasinoGameWrapperComponent, IonContent],
+  imports: [CasinoGameWrapperComponent, IonContent, NotLoadedComponent],
 })
 export class LobbyGameViewComponent {
+  private readonly navController = inject(NavController);
   private readonly lobbyService = inject(LobbyService);
+  private readonly tableLimitsService = inject(TableLimitsService);
+  private readonly scriptLoaderService = inject(ScriptLoaderService);
+  private readonly nativeBridge = inject(NativeBridge);
+  private readonly utilsService = inject(UtilsService);
   private readonly route = inject(ActivatedRoute);
 
+  protected readonly isShown = signal(true);
+  protected readonly again = new Subject<void>();
   /** Undefined while the game of the address is being looked up. */
   protected readonly found = toSignal(
     this.route.paramMap.pipe(
-      switchMap((params) => {
-        const { casinoGame, demo } = (history.state ?? {}) as Partial<GameOpenRequest>;
-        if (casinoGame) return of({ game: casinoGame, demo });
-        return this.lobbyService.getGameByGid(Number(params.get('gameId'))).pipe(
-          map((game) => ({
-            // Under a wrong name the address belongs to no game.
-            game: game && toUrlSegment(game.gameName) === params.get('gameName') ? game : null,
-            demo: undefined,
-          })),
-        );
-      }),
+      switchMap((params) =>
+        this.again.pipe(
+          startWith(undefined),
+          switchMap(() => this.find(Number(params.get('gameId')), params.get('gameName'))),
+        ),
+      ),
     ),
   );
+
+  ionViewWillEnter(): void {
+    this.isShown.set(true);
+    // The rest of the client is made for upright phones.
+    if (this.utilsService.isApplication()) void this.nativeBridge.unlockOrientation();
+  }
+
+  ionViewWillLeave(): void {
+    this.isShown.set(false);
+    if (this.utilsService.isApplication()) void this.nativeBridge.lockOrientation('portrait');
+  }
+
+  private find(gid: number, name: string | null): Observable<Found | 'failed'> {
+    const { casinoGame, demo, imgUrl } = (history.state ?? {}) as Partial<GameOpenRequest>;
+    if (casinoGame) {
+      if (!demo) this.scriptLoaderService.loadSportradarCasinoGamePreview(casinoGame, imgUrl ?? '');
+      return this.withLimits(casinoGame).pipe(map((game) => ({ game, demo })));
+    }
+    return this.lobbyService.getGameByGid(gid).pipe(
+      switchMap((game) => {
+        if (!game) return of({ game: null });
+        if (toUrlSegment(game.gameName) === name)
+          return this.withLimits(game).pipe(map((game) => ({ game })));
+        // A wrong name makes it an address that the client has never had.
+        void this.navController.navigateRoot(AppNavigationRoutes.HOME);
+        return EMPTY;
+      }),
+      catchError(() => of('failed' as const)),
+    );
+  }
+
+  /** Banners and addresses bring live tables without their limits. */
+  private withLimits(game: CasinoGame): Observable<CasinoGame> {
+    if (game.limits) return of(game);
+    return from(this.tableLimitsService.fill([game])).pipe(map(([filled]) => filled));
+  }
 }

@@ -10,7 +10,23 @@ import { LobbyNavigationService } from '../state/lobby-navigation.service';
 @Component({
   selector: 'tq-lobby-breadcrumbs',
   template: `
-    <tq-breadcrumb-bar [crumbs]="crumbs()" [isGame]="gameName() !== undefined" hasHeading />
+    @let isGame = gameName() !== undefined;
+    <tq-breadcrumb-bar
+      [class.under-game]="isGame"
+      [crumbs]="crumbs()"
+      [isGame]="isGame"
+      [hasHeading]="!isGame"
+    />
+  `,
+  styles: `
+    /* The game takes the room above, so the operator's text on it comes after the links. */
+    .under-game {
+      display: flex;
+      flex-direction: column-reverse;
+      gap: 20px;
+      padding-top: 10px;
+      padding-bottom: 10px;
+    }
   `,
   imports: [BreadcrumbBarComponent],
 })

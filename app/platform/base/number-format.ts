@@ -26,6 +26,15 @@ export function formatCurrency(amount: Figure, withCurrency = true): string {
   return text && withCurrency && currency ? `${text} ${currency}` : text;
 }
 
+/** The amount in three parts, for places that draw the decimals smaller. Undefined when there is none. */
+export function amountParts(
+  amount: Figure,
+): Record<'units' | 'separator' | 'decimals', string> | undefined {
+  const text = formatCurrency(amount, false);
+  if (!text) return undefined;
+  return { units: text.slice(0, -3), separator: text.slice(-3, -2), decimals: text.slice(-2) };
+}
+
 /**
  * At most two decimals, without zeros at the end. Always with a point, because progress
  * bars read the text too.

@@ -114,6 +114,21 @@ export const outsideProviders = {
     address: ['scriptUrls', 'globalbet'],
     uses: ['scripts', 'connections', 'frames', 'pictures', 'media'],
   },
+  liw: {
+    purpose: 'virtual games of a second provider',
+    address: ['scriptUrls', 'liw'],
+    uses: ['scripts', 'connections', 'frames', 'pictures', 'media'],
+  },
+  oddin: {
+    purpose: 'esports',
+    address: ['scriptUrls', 'oddin'],
+    uses: ['scripts', 'connections', 'frames', 'pictures', 'media'],
+  },
+  oddinFrame: {
+    purpose: 'esports: their frame',
+    address: ['icParams', 'oddinIFrameBaseUrl'],
+    uses: ['connections', 'frames', 'pictures', 'media'],
+  },
   casinoGames: {
     purpose: 'casino games',
     address: ['properties', 'casinoGameHosts'],

@@ -24,6 +24,7 @@ import { answeredInTime } from '../base/answered-in-time';
 import { AuthStateService } from '../base/auth-state.service';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
+import { loadScript, removeScript, runsInTime, scriptAddress } from '../start-up/outside-scripts';
 import type { LobbyRouteMap } from '../start-up/toolbar-item';
 import type { CasinoGame } from './casino-game';
 import {
@@ -68,6 +69,8 @@ export class GameplayService {
   private readonly navigation = new Subject<{ state?: GameStartState }>();
   private readonly starts = new Subject<Observable<unknown>>();
   private routes: LobbyRouteMap | undefined;
+  /** Address of the last game, for providers whose script draws it. */
+  private gameUrl = '';
 
   constructor() {
     this.starts.pipe(switchMap((start) => start)).subscribe();
@@ -104,7 +107,32 @@ export class GameplayService {
       map(({ url }) => ({ state: { url, provider, gameType: game.type.value } })),
       defaultIfEmpty({}),
     );
-    this.starts.next(start.pipe(tap((event) => this.navigation.next(event))));
+    this.starts.next(start.pipe(tap((event) => this.show(event))));
+  }
+
+  /** Draws the game of the provider "LIW" into the page's element "magicwin_container". */
+  startLiwGame(): void {
+    void this.drawGame('liw');
+  }
+
+  /** Otherwise they would go on running after their game. */
+  removeGameScripts(): void {
+    for (const name of ['liw', 'globalbet'] as const) removeScript(scriptAddress(name));
+  }
+
+  private show(event: { state?: GameStartState }): void {
+    this.gameUrl = event.state?.url ?? '';
+    this.navigation.next(event);
+    // Its script draws into the element "globalbet", which the page has by the time the script has loaded.
+    if (event.state?.provider === 'GLOBAL_BET') void this.drawGame('globalbet');
+  }
+
+  private async drawGame(script: 'liw' | 'globalbet'): Promise<void> {
+    const url = this.gameUrl;
+    const runs = await runsInTime(loadScript(scriptAddress(script), { 'data-game': url }));
+    if (runs || url !== this.gameUrl) return;
+    this.refuse();
+    this.navigation.next({});
   }
 
   /** Completes without a value when the game may not start. The player has been told why. */

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { AuthStateService } from '../base/auth-state.service';
 import { DataLayerDimensionsService } from './data-layer-dimensions.service';
 import { GlobalConfig } from '../base/global-config';
-import { callScript, loadScript, removeScript, scriptAddress } from './outside-scripts';
+import { callScript, loadScript, scriptAddress } from './outside-scripts';
 import type { ScriptName } from '../base/outside-providers';
 import { ParameterStore } from '../base/parameter-store';
 
@@ -101,11 +101,6 @@ export class ScriptLoaderService {
     imageAddress: string,
   ): void {
     this.track('sportradar', 'game-preview', { gameId, provider, imageAddress });
-  }
-
-  /** Removes the script, which would otherwise go on running after its game was closed. */
-  removeGlobalbetScript(): void {
-    removeScript(scriptAddress('globalbet'));
   }
 
   private track(provider: ScriptName, call: string, details: object = {}): void {

@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { HomeBannerComponent } from '../../shared/banners/home-banner.component';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
@@ -8,7 +9,7 @@ import { PageLayout } from './page-layout';
 @Component({
   selector: 'tq-lobby-game-layout',
   templateUrl: './lobby-game-layout.component.html',
-  styleUrl: './desktop-frame.css',
-  imports: [FooterComponent, PageStack, NavTopComponent],
+  styleUrls: ['./desktop-frame.css', './lobby-game-layout.component.css'],
+  imports: [FooterComponent, HomeBannerComponent, PageStack, NavTopComponent],
 })
 export class LobbyGameLayoutComponent extends PageLayout {}

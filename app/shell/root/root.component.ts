@@ -4,6 +4,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { combineLatest, delay, filter, map } from 'rxjs';
+import { RealFullScreenService } from '../../casino/state/real-full-screen.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { IntegrationFacade } from '../../platform/start-up/integration-facade';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
@@ -59,6 +60,9 @@ export class RootComponent {
     { initialValue: false },
   );
 
+  protected readonly isFullscreen = toSignal(
+    inject(RealFullScreenService).getDisplayFullScreenAsObservable(),
+  );
   private readonly localeStateService = inject(LocaleStateService);
   private readonly nativeBridge = inject(NativeBridge);
   private readonly utilsService = inject(UtilsService);

@@ -7,7 +7,7 @@ import { BalanceService } from '../../../platform/account/balance.service';
 import { NotificationService } from '../../../platform/account/notification.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
-import { formatCurrency } from '../../../platform/base/number-format';
+import { amountParts } from '../../../platform/base/number-format';
 import { ScriptLoaderService } from '../../../platform/start-up/script-loader.service';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
@@ -53,11 +53,7 @@ export class HeaderUserComponent {
   private profileOpening: Promise<void> | undefined;
 
   private readonly balance = toSignal(inject(BalanceService).getInternetBalanceSubject());
-  /** The balance in three parts, since the decimals are drawn smaller. */
-  protected readonly amount = computed(() => {
-    const text = formatCurrency(this.balance()?.balance, false);
-    return text && { units: text.slice(0, -3), separator: text.at(-3), decimals: text.slice(-2) };
-  });
+  protected readonly amount = computed(() => amountParts(this.balance()?.balance));
 
   protected toggleInbox(): void {
     this.scriptLoaderService.toggleFastTrackInbox();
