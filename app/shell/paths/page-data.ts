@@ -2,7 +2,7 @@
 export interface PageData {
   /** Tells pages apart that share a component, and the header which of them is open. */
   origin: string;
-  /** Names the page for analytics, and its text while the page is still being built. */
+  /** Names the page for analytics. */
   title: string;
   /** Marks the pages of the live offer. */
   template: 'LIVE_OFFER';

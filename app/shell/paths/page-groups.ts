@@ -1,10 +1,6 @@
 import { Route } from '@angular/router';
 import { fitsDesktop } from '../../platform/base/view-type.service';
 
-/** For pages that are still being built: the layout and title of the page with a short note. */
-const comingSoon = () =>
-  import('../coming-soon/coming-soon-page.component').then((file) => file.ComingSoonPageComponent);
-
 /**
  * One component for sport, league group and league. Choosing another one changes the
  * address of the open page.
@@ -92,7 +88,8 @@ export const pageGroups = {
     ),
   NotificationDetailsPageModule: notificationsPage,
   NotificationsPageModule: notificationsPage,
-  OddinModule: comingSoon,
+  OddinModule: () =>
+    import('../../casino/esport/oddin.component').then((file) => file.OddinComponent),
   OfferHighlightedModule: () =>
     import('../../prematch/pages/offer-highlighted/offer-highlighted.component').then(
       (file) => file.OfferHighlightedComponent,
