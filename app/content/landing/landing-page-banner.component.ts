@@ -1,13 +1,35 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { jackpotSlides } from '../../casino/banner/jackpot-slides';
+import { JackpotBannerComponent } from '../../casino/jackpots/jackpot-banner.component';
+import { ProviderJackpotBannerComponent } from '../../casino/jackpots/provider-jackpot-banner.component';
+import { ViewTypeService } from '../../platform/base/view-type.service';
 import { ImageService } from '../../platform/start-up/image.service';
+import { firstScreenStands } from '../../shared/after-first-screen';
 import { BannerStripComponent } from '../../shared/banners/banner-strip.component';
 import { shownBanners } from '../../shared/banners/shown-banners';
 
 /** The large banner of the start page. Its place closes when the operator shows no picture there. */
 @Component({
   selector: 'tq-landing-page-banner',
-  template: `<tq-banner-strip comeFirst [banners]="banners()" />`,
+  template: `
+    <tq-banner-strip comeFirst [banners]="banners()">
+      <ng-template let-banner>
+        @if (banner.jackpot) {
+          @defer (on immediate) {
+            <tq-jackpot-banner class="jackpot" origin="LANDING" />
+          }
+        } @else if (banner.egtJackpot || banner.faziJackpot) {
+          @defer (on immediate) {
+            <tq-provider-jackpot-banner
+              class="jackpot"
+              [provider]="banner.egtJackpot ? 'EGT' : 'FAZI'"
+            />
+          }
+        }
+      </ng-template>
+    </tq-banner-strip>
+  `,
   styles: `
     :host {
       display: block;
@@ -19,6 +41,9 @@ import { shownBanners } from '../../shared/banners/shown-banners';
     :host(.empty-place) {
       display: none;
     }
+    .jackpot {
+      aspect-ratio: var(--banner-ratio);
+    }
     @media (width >= 1024px) {
       :host {
         --banner-ratio: 1392 / 272;
@@ -26,12 +51,19 @@ import { shownBanners } from '../../shared/banners/shown-banners';
     }
   `,
   host: { '[class.empty-place]': 'banners()?.length === 0' },
-  imports: [BannerStripComponent],
+  imports: [BannerStripComponent, JackpotBannerComponent, ProviderJackpotBannerComponent],
 })
 export class LandingPageBannerComponent {
+  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly jackpots = jackpotSlides();
   private readonly set = toSignal(inject(ImageService).getLandingPageImages());
+
   protected readonly banners = computed(() => {
     const set = this.set();
-    return set && shownBanners(set);
+    if (!set) return undefined;
+    const banners = shownBanners(set);
+    // The jackpots come last, so that they do not push away the banner with which the page has opened.
+    const hasJackpots = this.viewTypeService.isViewTypeDesktop() && firstScreenStands();
+    return hasJackpots ? [...banners, ...shownBanners(this.jackpots({}))] : banners;
   });
 }
