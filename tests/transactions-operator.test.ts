@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { TransactionsInfo } from '../app/platform/payments/transaction-records.ts';
 import type { TransferReply } from '../app/platform/payments/transfer-records.ts';
+import type { Movement } from '../sandbox/account/ledger.ts';
 import { bettorNamed, newBettor, placeTicket, type Bettor } from './bettor.ts';
 import { expect, test } from './client.ts';
 import { LastingOperator } from './lasting-operator.ts';
@@ -121,4 +122,21 @@ test('the operator plays every kind of transaction, and filters them', async ({ 
   expect(await typesOf('accountType=FB')).toContain('BON');
   expect(await typesOf('accountType=LOYALITY')).toEqual(['BON', 'OUT']);
   expect(await player.balance()).toBe(10_000);
+});
+
+test('the past of a demo player was possible at every moment, and he took out round sums', async ({
+  sandbox,
+}) => {
+  await list(await bettorNamed(sandbox, 'demo'));
+  const { movements } = (await sandbox.control('transaction/show-ledger', {
+    player: 'demo',
+  })) as { movements: (Movement & { time: number })[] };
+  const cash = movements
+    .filter(({ account }) => account === 'cash')
+    .sort((one, other) => one.time - other.time);
+
+  let balance = 0;
+  expect(cash.filter(({ amount }) => (balance += amount) < 0)).toEqual([]);
+  const paidOut = cash.filter(({ type }) => type === 'OUT').map(({ amount }) => amount);
+  expect(paidOut.filter((amount) => amount % 100_000 !== 0)).toEqual([-125_025]);
 });

@@ -5,6 +5,8 @@ import { accountOf, type StoredTicket } from '../ticket/stored-ticket.ts';
 
 const hour = 3_600_000;
 const daysOfHistory = 40;
+/** In hundredths: what a player leaves on his account, and the steps in which he pays in and out. */
+const [mostOnAccount, roundSum] = [1_000_000, 100_000];
 
 interface PastMovement extends Movement {
   time: number;
@@ -60,7 +62,6 @@ const pastTransactions: PastTransaction[] = [
   { ...slots, hoursAgo: 29, amount: -40 },
   { hoursAgo: 45, type: 'OUT', amount: -5000 },
   { hoursAgo: 70, type: 'BON', amount: 500 },
-  { hoursAgo: 90, type: 'IN', amount: 3000 },
   { hoursAgo: 300, type: 'IN', amount: 1500.5 },
   { hoursAgo: 500, type: 'OUT', amount: -1250.25 },
   { ...slots, hoursAgo: 21, amount: -700, account: 'freebet' },
@@ -80,26 +81,50 @@ function eveningsWithSlots(): PastTransaction[] {
 }
 
 /**
- * What a demo player has moved before this operator began. Each account begins with money, and what is left
- * of it is paid out, so that his balance stays as it is.
+ * What a demo player has moved before this operator began. It adds up to nothing, so that his balance stays
+ * as it is.
  */
 export function pastMovements(player: string, tickets: StoredTicket[], now: number): Movement[] {
   const movements = [
     ...tickets.flatMap((ticket) => moneyOf(ticket, now)),
     ...[...pastTransactions, ...eveningsWithSlots()].map((past) => movementOf(player, past, now)),
   ].sort((one, other) => one.time - other.time);
-  return (['cash', 'freebet', 'loyalty'] as const).flatMap((account) => {
-    const own = movements.filter((movement) => movement.account === account);
-    let [balance, lowest] = [0, 0];
-    for (const { amount } of own) lowest = Math.min(lowest, (balance += amount));
-    const begin = { time: now - (daysOfHistory + 1) * 24 * hour, amount: -lowest };
-    const end = { time: now - hour / 6, amount: lowest - balance };
-    return [
-      { ...begin, player, account, type: account === 'cash' ? 'IN' : 'BON' },
-      ...own,
-      ...(end.amount < 0 ? [{ ...end, player, account, type: 'OUT' }] : []),
-    ];
-  });
+  return (['cash', 'freebet', 'loyalty'] as const).flatMap((account) =>
+    withTransfers(
+      movements.filter((movement) => movement.account === account),
+      { player, account, type: account === 'cash' ? 'IN' : 'BON' },
+      now,
+    ),
+  );
+}
+
+/**
+ * Adds what a player would do with his bank: he pays in before a large stake, and takes a large win out. The
+ * wins depend on the odds of their day, so this is reckoned backwards from the empty account of today. What
+ * remains at the other end is the first pay-in, on a day that the history shows only by its month.
+ */
+function withTransfers(
+  movements: PastMovement[],
+  first: Omit<Movement, 'amount'>,
+  now: number,
+): Movement[] {
+  const all: PastMovement[] = [];
+  let [balance, next] = [0, now];
+  for (const movement of movements.toReversed()) {
+    const { time, amount } = movement;
+    balance -= amount;
+    const isUsual = balance >= 0 && balance <= mostOnAccount;
+    const transfer = isUsual ? 0 : Math.floor(balance / roundSum) * roundSum;
+    balance -= transfer;
+    if (transfer < 0) {
+      all.push({ ...first, type: 'OUT', amount: transfer, time: Math.round((time + next) / 2) });
+    }
+    all.push(movement);
+    if (transfer > 0) all.push({ ...first, amount: transfer, time: time - hour / 20 });
+    next = time;
+  }
+  const begin = { ...first, amount: balance, time: now - (daysOfHistory + 1) * 24 * hour };
+  return [...all, begin].reverse();
 }
 
 function movementOf(player: string, past: PastTransaction, now: number): PastMovement {
