@@ -7,6 +7,7 @@ import { homeRoomsDomain } from './casino/home-rooms.ts';
 import { lobbiesDomain } from './casino/lobbies.ts';
 import { gameStartsDomain } from './casino/game-starts.ts';
 import { jackpotsDomain } from './casino/jackpots.ts';
+import { recommendedGamesDomain } from './casino/recommended-games.ts';
 import { roomsDomain } from './casino/rooms.ts';
 import { tableLimitsDomain } from './casino/table-limits.ts';
 import { tournamentsDomain } from './casino/tournaments.ts';
@@ -105,6 +106,7 @@ export class Operator {
     providersDomain(this);
     tableLimitsDomain(this);
     accountDomain(this);
+    recommendedGamesDomain(this);
     tournamentsDomain(this);
     gameStartsDomain(this);
     jackpotsDomain(this);
