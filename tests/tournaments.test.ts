@@ -1,6 +1,14 @@
+import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { changePage, expect, isDesktop, test } from './client.ts';
 import { loggedIn } from './players.ts';
+
+/** Shows the ways to play a game. */
+async function openTile(page: Page, name: string): Promise<void> {
+  const tile = page.getByRole('button', { name, exact: true });
+  if (isDesktop()) await tile.hover();
+  else await tile.click();
+}
 
 test('from the header to a tournament, on to one of its games and back', async ({ page }) => {
   await page.goto('/sr/ponuda');
@@ -14,10 +22,9 @@ test('from the header to a tournament, on to one of its games and back', async (
   const shown = await page.getByRole('timer').innerText();
   await expect(page.getByRole('timer')).not.toHaveText(shown);
 
-  await changePage(page, '/sr/lobby-game/PIXELFOX/104/gem-storm', () =>
-    page.getByRole('link', { name: 'Gem Storm' }).click(),
-  );
-  // On the phone a game has no header that `changePage` could wait for.
+  await openTile(page, 'Gem Storm');
+  await page.getByRole('button', { name: 'Igraj zabavno' }).click();
+  await expect(page).toHaveURL('/sr/lobby-game/PIXELFOX/104/gem-storm');
   await page.goBack();
   await expect(page).toHaveURL('/sr/turnir/101');
   await expect(page.getByRole('heading', { name: 'Jesenja trka' }).first()).toBeVisible();
@@ -50,7 +57,8 @@ test('a player finds his place in the ranking of each round', async ({ page, san
 test('a game for money asks a visitor to log in, and then opens', async ({ page, sandbox }) => {
   const { username } = await sandbox.control('player/create');
   await page.goto('/sr/turnir/103');
-  await page.getByRole('link', { name: 'Roulette' }).click();
+  await openTile(page, 'Roulette');
+  await page.getByRole('button', { name: 'Igraj', exact: true }).click();
   await page.getByLabel('Korisničko ime').fill(String(username));
   await page.getByLabel('Lozinka', { exact: true }).fill('Demo1234');
   await page.keyboard.press('Enter');

@@ -5,10 +5,8 @@ import type { CasinoGame } from '../../platform/casino/casino-game';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { translatePath } from '../../platform/start-up/route-words';
-import { fillPath, toUrlSegment } from '../../platform/base/url-segment';
 import { awaitedPart } from '../client-parts';
 import { InAppBrowserService } from '../links/in-app-browser.service';
-import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 
 interface GameLauncher {
   start(game: CasinoGame, demo: boolean): void;
@@ -40,11 +38,6 @@ export class BannerHelperService {
     if (demo && !game.demoAvailable) return;
     const launcher = await awaitedPart(this.injector.get(GameLauncherToken)());
     this.injector.get(launcher).start(game, demo);
-  }
-
-  getGamePath({ provider, gid, gameName }: CasinoGame): string {
-    const places = { provider, gameId: String(gid), gameName: toUrlSegment(gameName) };
-    return fillPath(AppNavigationRoutes.LOBBY_GAME, places);
   }
 
   /**
