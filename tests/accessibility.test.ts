@@ -9,3 +9,10 @@ test('the home page is accessible', async ({ page }) => {
 
   await expectAccessible(page);
 });
+
+test('a casino lobby is accessible', async ({ page }) => {
+  await page.goto('/sr/lobby-classic');
+  await expect(page.getByRole('heading', { name: 'Najpopularnije igre' })).toBeVisible();
+
+  await expectAccessible(page);
+});

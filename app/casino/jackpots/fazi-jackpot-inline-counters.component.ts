@@ -7,7 +7,8 @@ import { faziJackpots } from './fazi-jackpots';
   selector: 'tq-fazi-jackpot-inline-counters',
   template: `
     @if (jackpots()?.length) {
-      <div class="counters">
+      <!-- Without a button inside, the keyboard can only scroll it when it takes the focus itself. -->
+      <div class="counters" tabindex="0" role="group" aria-label="Fazi">
         <div>FAZI</div>
         @for (jackpot of jackpots(); track jackpot.JackpotType) {
           <div>

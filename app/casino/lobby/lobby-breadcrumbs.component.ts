@@ -61,7 +61,7 @@ export class LobbyBreadcrumbsComponent {
     if (!takeOverClick(event)) return;
     const lobbies = this.lobbies();
     const lobby = lobbies?.get(this.lobbyCode() ?? '');
-    if (!this.gameName()) this.lobbyNavigationService.selectRoom(null, null);
+    if (!this.gameName()) this.lobbyNavigationService.leaveRoom();
     else if (lobbies && lobby) {
       const place = { roomCode: this.currentRoom(), roomLabel: this.currentRoomLabel() };
       this.lobbyNavigationService.openLobby(lobby, lobbies, place);

@@ -1,9 +1,11 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { filter, switchMap, take } from 'rxjs';
 import { defaultLobby, type LobbyImplementation } from '../../platform/casino/lobby-info';
 import { LobbyService } from '../../platform/casino/lobby.service';
+import { BreadcrumbsService } from '../../shared/breadcrumbs/breadcrumbs.service';
 import { BaseNavComponent } from '../../shared/page-base/base-nav.component';
 import { PageFrameComponent } from '../../shared/page-base/page-frame.component';
 import {
@@ -26,20 +28,34 @@ const codeOf = (code: string | null | undefined) => (code === overview ? null : 
     <tq-page-frame>
       @if (place(); as place) {
         <tq-lobby [place]="place" />
+      } @else if (isMissing()) {
+        <div class="empty" role="alert">
+          <i class="icon-CASINO_SLOT" aria-hidden="true"></i>
+          <p>{{ 'casino.no_lobby' | translate }}</p>
+          <a
+            class="btn btn--quiet"
+            [href]="breadcrumbsService.generateHomePageLinkBC()"
+            (click)="breadcrumbsService.openHomePageFromBreadcrumbs($event)"
+            >{{ 'menu.home' | translate }}</a
+          >
+        </div>
       } @else {
         <div class="spin spin--list"></div>
       }
     </tq-page-frame>
   `,
   styles: ':host { display: contents; }',
-  imports: [LobbyComponent, PageFrameComponent],
+  imports: [LobbyComponent, PageFrameComponent, TranslatePipe],
 })
 export class LobbyMainViewComponent extends BaseNavComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly lobbyService = inject(LobbyService);
   private readonly lobbyHandlerService = inject(LobbyHandlerService);
+  protected readonly breadcrumbsService = inject(BreadcrumbsService);
 
   protected readonly place = signal<LobbyState | undefined>(undefined);
+  /** The operator has no such lobby, or not any more. */
+  protected readonly isMissing = signal(false);
   private isOnScreen = true;
   private readonly frame = viewChild.required(PageFrameComponent);
 
@@ -54,8 +70,13 @@ export class LobbyMainViewComponent extends BaseNavComponent {
         const implementation = this.route.snapshot.data[
           'implementationName'
         ] as LobbyImplementation;
-        const code = defaultLobby(lobbies, implementation)?.code;
-        this.open(implementation, code, (history.state ?? {}) as LobbyHistoryState);
+        const asked = (history.state ?? {}) as LobbyHistoryState;
+        const code =
+          asked.lobbyCode ??
+          this.route.snapshot.paramMap.get('lobbyCode') ??
+          defaultLobby(lobbies, implementation)?.code;
+        this.isMissing.set(!code || !lobbies.has(code));
+        if (code && lobbies.has(code)) this.open(implementation, code, asked);
       });
     this.lobbyHandlerService
       .getLobbyStateObservable()
@@ -86,26 +107,35 @@ export class LobbyMainViewComponent extends BaseNavComponent {
 
   private open(
     implementationName: LobbyImplementation,
-    defaultCode: string | undefined,
-    { lobbyCode, roomCode, roomLabel, tag, tagRoomCode }: LobbyHistoryState,
+    lobbyCode: string,
+    { roomCode, roomLabel, tag, tagRoomCode }: LobbyHistoryState,
   ): void {
-    const code = lobbyCode ?? this.route.snapshot.paramMap.get('lobbyCode') ?? defaultCode;
-    if (!code) return;
     const room = tagRoomCode ?? codeOf(roomCode);
-    const place: LobbyState = {
-      lobbyCode: code,
-      implementationName,
-      roomCode: room,
-      roomLabel: codeOf(roomLabel),
-      tag: room === null ? (tag ?? null) : null,
-    };
-    this.place.set(place);
-    this.lobbyHandlerService.setLobbyStateObservable(place);
+    const chosenTag = room === null ? (tag ?? null) : null;
+    const place = this.place();
+    // On the way back, the page is still as the player has left it.
+    const isUnchanged =
+      place?.lobbyCode === lobbyCode &&
+      place.roomCode === room &&
+      place.tag?.roomTag === chosenTag?.roomTag;
+    if (!isUnchanged) {
+      this.place.set({
+        lobbyCode,
+        implementationName,
+        roomCode: room,
+        roomLabel: codeOf(roomLabel),
+        tag: chosenTag,
+      });
+    }
+    this.lobbyHandlerService.setLobbyStateObservable(this.place()!);
   }
 
   /** The state of another lobby belongs to a page that is about to open. */
   private follow(state: LobbyState): void {
-    const place = this.place();
-    if (place?.lobbyCode === state.lobbyCode) this.place.set(state);
+    if (this.place()?.lobbyCode !== state.lobbyCode) return;
+    this.place.set(state);
+    // The browser's way back, and a reload, lead to the room that the player was in last.
+    const { lobbyCode, roomCode, roomLabel, tag } = state;
+    history.replaceState({ ...history.state, lobbyCode, roomCode, roomLabel, tag }, '');
   }
 }

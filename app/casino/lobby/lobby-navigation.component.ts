@@ -6,21 +6,27 @@ import { AuthStateService } from '../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import type { Lobby } from '../../platform/casino/lobby';
 import { favoritesRoom, LobbyHelperService } from '../../platform/casino/lobby-helper.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
 import { ArrowsComponent } from '../../shared/scrolling/arrows.component';
 import { HorizontalScrollDirective } from '../../shared/scrolling/horizontal-scroll.directive';
 import { LobbyHandlerService } from '../state/lobby-handler.service';
 import { LobbyNavigationService } from '../state/lobby-navigation.service';
+import { LobbySearchService } from '../state/lobby-search.service';
+import type { LobbyChoice } from './lobby-navigation-modal.component';
 
 /** The bar with the rooms of a lobby. */
 @Component({
   selector: 'tq-lobby-navigation',
   templateUrl: './lobby-navigation.component.html',
   styleUrl: './lobby-navigation.component.css',
+  host: { '[hidden]': 'lobbySearchService.getSearchSelected()' },
   imports: [ArrowsComponent, HorizontalScrollDirective, NgTemplateOutlet, TranslatePipe],
 })
 export class LobbyNavigationComponent {
   private readonly lobbyHelperService = inject(LobbyHelperService);
+  private readonly dialogService = inject(DialogService);
   protected readonly lobbyNavigationService = inject(LobbyNavigationService);
+  protected readonly lobbySearchService = inject(LobbySearchService);
   protected readonly authStateService = inject(AuthStateService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
@@ -50,4 +56,26 @@ export class LobbyNavigationComponent {
       ({ roomTag }) => this.viewTypeService.isViewTypeMobile() || roomTag !== 'PROVIDERS',
     ),
   );
+
+  protected async openChooser(): Promise<void> {
+    const dialog = await this.dialogService.openDialog({
+      component: import('./lobby-navigation-modal.component').then(
+        (file) => file.LobbyNavigationModalComponent,
+      ),
+      componentProps: {
+        homeLabel: this.homeLabel(),
+        roomTags: this.lobby().roomTags,
+        lobbyRooms: this.rooms(),
+        selected: this.room() ?? this.tag() ?? null,
+      },
+      cssClass: 'popup-modal',
+    });
+    const { data } = await dialog.onDidDismiss<LobbyChoice>();
+    if (data?.type === 'tag') this.lobbyNavigationService.selectTag(data.tag);
+    else if (data?.type === 'home') this.lobbyNavigationService.selectRoom(null, null);
+    else if (data) {
+      const { code, label } = data.lobbyRoom;
+      this.lobbyNavigationService.selectRoom(code, label);
+    }
+  }
 }

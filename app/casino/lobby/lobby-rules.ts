@@ -15,6 +15,8 @@ export interface LobbyRules {
   hasTagRows: boolean;
   /** Home rooms without a game are left out. */
   hidesEmptyHomeRooms: boolean;
+  /** On the phone, the winners of the jackpots stand below the games of a home room. */
+  hasWinnersBelow: boolean;
   /** Games without a picture, or made for another device, are left out of the rooms. */
   filtersGames: boolean;
   /** The rooms of a tag are shown as large pictures. */
@@ -27,6 +29,7 @@ const classic: LobbyRules = {
   stories: 'CASINO_SLOT',
   hasTagRows: true,
   hidesEmptyHomeRooms: false,
+  hasWinnersBelow: false,
   filtersGames: true,
   hasPictureTags: false,
 };
@@ -37,6 +40,7 @@ const live: LobbyRules = {
   stories: 'CASINO_LIVE',
   hasTagRows: false,
   hidesEmptyHomeRooms: true,
+  hasWinnersBelow: true,
   filtersGames: false,
   hasPictureTags: false,
 };

@@ -1,7 +1,10 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, effect, inject, input, linkedSignal, untracked } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { distinctUntilChanged, switchMap } from 'rxjs';
+import { AuthStateService } from '../../platform/base/auth-state.service';
+import { CurrentPlayerService } from '../../platform/base/current-player.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { gameKey } from '../../platform/casino/casino-game';
 import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
@@ -9,38 +12,53 @@ import type { CasinoHomeRoom, CasinoRoom, LobbyGame } from '../../platform/casin
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import type { LobbyImplementation } from '../../platform/casino/lobby-info';
 import { LobbyService } from '../../platform/casino/lobby.service';
+import { StorifyMeService } from '../../platform/start-up/storify-me.service';
+import { StorifymeComponent } from '../../shared/banners/storifyme.component';
 import { MoreRowsComponent } from '../../shared/scrolling/more-rows.component';
+import { InLobbyBannerComponent } from '../banner/in-lobby-banner.component';
 import { LobbyBannerComponent } from '../banner/lobby-banner.component';
 import { CasinoHomeRoomComponent } from '../home-room/casino-home-room.component';
 import { CasinoProviderTagComponent } from '../home-room/casino-provider-tag.component';
 import { EgtJackpotInlineCountersComponent } from '../jackpots/egt-jackpot-inline-counters.component';
+import { EgtJackpotInlineWinnersComponent } from '../jackpots/egt-jackpot-inline-winners.component';
 import { FaziJackpotInlineCountersComponent } from '../jackpots/fazi-jackpot-inline-counters.component';
 import { JackpotInlineCountersComponent } from '../jackpots/jackpot-inline-counters.component';
+import { WinnersJackpotInlineComponent } from '../jackpots/winners-jackpot-inline.component';
+import { LobbySearchResultsComponent } from '../search/lobby-search-results.component';
+import { LobbySearchComponent } from '../search/lobby-search.component';
 import type { LobbyState } from '../state/lobby-handler.service';
 import { LobbyNavigationService } from '../state/lobby-navigation.service';
+import { RecommendedGamesService } from '../state/recommended-games.service';
 import { LobbyGameComponent } from '../tile/lobby-game.component';
 import { LobbyBreadcrumbsComponent } from './lobby-breadcrumbs.component';
 import { LobbyNavigationComponent } from './lobby-navigation.component';
 import { lobbyRules } from './lobby-rules';
-import { lobbyGames, roomGames } from './room-games';
+import { lobbyGames, recommendedGames, recommendedRoomOf, roomGames } from './room-games';
 
 /** A casino lobby: its overview with the home rooms, one room with its games, or the rooms of one tag. */
 @Component({
   selector: 'tq-lobby',
   templateUrl: './lobby.component.html',
-  styleUrl: './lobby.component.css',
+  styleUrls: ['./games.css', './lobby.component.css'],
   imports: [
     CasinoHomeRoomComponent,
     CasinoProviderTagComponent,
-    LobbyBannerComponent,
     EgtJackpotInlineCountersComponent,
+    EgtJackpotInlineWinnersComponent,
     FaziJackpotInlineCountersComponent,
+    InLobbyBannerComponent,
     JackpotInlineCountersComponent,
+    LobbyBannerComponent,
     LobbyBreadcrumbsComponent,
     LobbyGameComponent,
     LobbyNavigationComponent,
+    LobbySearchComponent,
+    LobbySearchResultsComponent,
     MoreRowsComponent,
+    NgTemplateOutlet,
+    StorifymeComponent,
     TranslatePipe,
+    WinnersJackpotInlineComponent,
   ],
 })
 export class LobbyComponent {
@@ -48,6 +66,7 @@ export class LobbyComponent {
   private readonly lobbyHelperService = inject(LobbyHelperService);
   private readonly lobbyNavigationService = inject(LobbyNavigationService);
   private readonly viewTypeService = inject(ViewTypeService);
+  private readonly storifyMeService = inject(StorifyMeService);
   private readonly casinoImages = inject(CasinoGameExternalImageService).addresses;
 
   readonly place = input.required<LobbyState>();
@@ -58,6 +77,10 @@ export class LobbyComponent {
   protected readonly threshold = computed(() => (this.isDesktop() ? '1727px' : '10vh'));
   protected readonly rules = computed(
     () => lobbyRules[this.place().implementationName as LobbyImplementation] ?? lobbyRules.unified,
+  );
+
+  protected readonly hasStories = computed(
+    () => this.storifyMeService.getStorifyMeProperties(this.rules().stories) !== undefined,
   );
 
   protected readonly lobby = toSignal(
@@ -81,7 +104,8 @@ export class LobbyComponent {
   protected readonly choice = linkedSignal<Pick<LobbyState, 'roomCode' | 'roomLabel' | 'tag'>>(() =>
     this.place(),
   );
-  private readonly games = lobbyGames(this.lobby);
+  protected readonly games = lobbyGames(this.lobby);
+  protected readonly recommended = recommendedGames(this.games);
   private readonly room = computed(() => this.choice().roomCode);
   private readonly gamesOfRoom = roomGames(this.lobby, this.games, this.room);
   protected readonly shownGames = computed(() =>
@@ -105,10 +129,28 @@ export class LobbyComponent {
       : [],
   );
 
+  constructor() {
+    this.keepRecommendations();
+  }
+
   protected selectTagRoom({ code, label }: CasinoRoom): void {
     if (this.isDesktop() && this.rules().hasTagRows) {
       this.lobbyNavigationService.selectRoom(code, label);
     } else this.choice.set({ roomCode: code, roomLabel: null, tag: null });
+  }
+
+  /** Lobbies without a room for them need no recommendations. */
+  private keepRecommendations(): void {
+    const authStateService = inject(AuthStateService);
+    const player = inject(CurrentPlayerService).uuid;
+    const recommendedGamesService = inject(RecommendedGamesService);
+    effect(() => {
+      const uuid = player.get() ?? null;
+      // The record of a player who is logged in may still be on its way.
+      const isKnown = uuid !== null || !authStateService.isAuthenticated();
+      if (!isKnown || recommendedRoomOf(this.lobby()) === undefined) return;
+      untracked(() => recommendedGamesService.loadRecommendedGameGids(uuid));
+    });
   }
 
   private mayShow({ casinoGame }: LobbyGame): boolean {

@@ -25,22 +25,27 @@ export class LobbyNavigationService {
     this.choose({ ...overview, tag });
   }
 
-  /** Opens a room from anywhere. */
+  /** Back from a room to what it was chosen from: the overview or a tag. */
+  leaveRoom(): void {
+    this.choose({ roomCode: null, roomLabel: null });
+  }
+
+  /** Opens a room of the lobby that the player is in, or of another one. */
   openLobbyWithRoom(
     roomCode: string,
     roomLabel: string,
     lobby: Lobby,
     lobbies: LobbyInfoMap,
   ): void {
-    this.openLobby(lobby, lobbies, { roomCode, roomLabel });
-    this.selectRoom(roomCode, roomLabel);
+    if (this.isIn(lobby.code)) this.selectRoom(roomCode, roomLabel);
+    else this.openLobby(lobby, lobbies, { roomCode, roomLabel });
   }
 
   openLobbyWithTag(tag: RoomTag, lobbies: LobbyInfoMap): void {
     const lobby = lobbies.get(tag.lobbyCode);
     if (!lobby) return;
-    this.openLobby(lobby, lobbies, { tag });
-    this.selectTag(tag);
+    if (this.isIn(lobby.code)) this.selectTag(tag);
+    else this.openLobby(lobby, lobbies, { tag });
   }
 
   openLobby(lobby: LobbyInfo, lobbies: LobbyInfoMap, place: LobbyHistoryState): void {
@@ -54,7 +59,11 @@ export class LobbyNavigationService {
     });
   }
 
-  private choose(choice: Choice): void {
+  private isIn(lobbyCode: string): boolean {
+    return this.lobbyHandlerService.getLobbyStateSnapshotValue()?.lobbyCode === lobbyCode;
+  }
+
+  private choose(choice: Partial<Choice>): void {
     const state = this.lobbyHandlerService.getLobbyStateSnapshotValue();
     if (state) this.lobbyHandlerService.setLobbyStateObservable({ ...state, ...choice });
     this.lobbyHandlerService.setScrollPageToTop();

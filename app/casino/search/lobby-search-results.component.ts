@@ -1,0 +1,86 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, map, merge } from 'rxjs';
+import { toUrlSegment } from '../../platform/base/url-segment';
+import { gameKey } from '../../platform/casino/casino-game';
+import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
+import type { LobbyGame } from '../../platform/casino/lobby';
+import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
+import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
+import { isCovered } from '../../shared/page-base/is-covered';
+import { MoreRowsComponent } from '../../shared/scrolling/more-rows.component';
+import { isLongEnough } from '../../shared/search/match-searches';
+import { LobbySearchService } from '../state/lobby-search.service';
+import { LobbyGameComponent } from '../tile/lobby-game.component';
+
+/** The games of a lobby whose names contain what the player has typed. */
+@Component({
+  selector: 'tq-lobby-search-results',
+  templateUrl: './lobby-search-results.component.html',
+  styleUrls: ['../lobby/games.css', './lobby-search-results.component.css'],
+  imports: [LobbyGameComponent, MoreRowsComponent, TranslatePipe],
+})
+export class LobbySearchResultsComponent {
+  private readonly lobbyHelperService = inject(LobbyHelperService);
+  private readonly lobbySearchService = inject(LobbySearchService);
+  private readonly localAnalyticsService = inject(LocalAnalyticsService);
+  private readonly casinoImages = inject(CasinoGameExternalImageService).addresses;
+
+  /** All games of the lobby. */
+  readonly games = input.required<LobbyGame[]>();
+  readonly lobbyImplementation = input('');
+  /** Number of tiles that are added at a time. */
+  readonly step = input.required<number>();
+
+  protected readonly gameKey = gameKey;
+  private readonly isCovered = isCovered();
+  /** Other lobbies may wait below this one, and the search serves them all. */
+  protected readonly term = toSignal(
+    merge(
+      this.lobbySearchService.getLobbySearchAsObs().pipe(filter(() => !this.isCovered())),
+      this.lobbySearchService.getSearchSelectedAsObs().pipe(
+        filter((isOpen) => !isOpen),
+        map(() => ''),
+      ),
+    ),
+    { initialValue: '' },
+  );
+  private readonly searched = computed(() =>
+    this.games().map((game) => ({ game, name: toUrlSegment(game.casinoGame.gameName) })),
+  );
+  private readonly found = computed(() => {
+    if (!this.term()) return [];
+    const wanted = toUrlSegment(this.term());
+    const matches = this.searched().filter(({ name }) => name.includes(wanted));
+    return matches.map(({ game }) => game).sort(this.lobbyHelperService.casinoGameSorter);
+  });
+  protected readonly shownGames = computed(() =>
+    this.found().filter(({ casinoGame }) => this.casinoImages().has(gameKey(casinoGame))),
+  );
+  protected readonly shown = linkedSignal(() => {
+    this.term();
+    return this.step();
+  });
+
+  constructor() {
+    this.lobbySearchService
+      .getLobbySearchAsObs()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.report());
+    this.localAnalyticsService
+      .getClickedSearchDataChangeSubjectAsObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe((game) => this.report(game));
+  }
+
+  private report(chosenGame?: string): void {
+    if (this.isCovered() || !isLongEnough(this.term())) return;
+    this.localAnalyticsService.sendClickedSearchDataChange(
+      this.found().length,
+      this.term(),
+      'casino',
+      chosenGame,
+    );
+  }
+}

@@ -1,0 +1,40 @@
+import { Service } from '@angular/core';
+import { debounce, distinctUntilChanged, Observable, Subject, timer } from 'rxjs';
+import { StateValue } from '../../platform/base/state-value';
+
+/** While the player types, no search begins. */
+const quietMs = 500;
+
+/** The search for games: whether its box is open, and what the player types there. */
+@Service()
+export class LobbySearchService {
+  private readonly searchSelected = new StateValue(false);
+  private readonly terms = new Subject<string>();
+
+  getSearchSelected(): boolean {
+    return this.searchSelected.get();
+  }
+
+  getSearchSelectedAsObs(): Observable<boolean> {
+    return this.searchSelected.changes;
+  }
+
+  /** Opens or closes the search. It takes the new state, since Enter and the lost focus behind it both close it. */
+  publishSearchSelected(isSelected: boolean): void {
+    if (isSelected === this.getSearchSelected()) return;
+    this.searchSelected.publish(isSelected);
+    if (!isSelected) this.updateLobbySearch('');
+  }
+
+  updateLobbySearch(term: string): void {
+    this.terms.next(term);
+  }
+
+  /** Each term once, after a pause in typing. An empty one ends the search at once. */
+  getLobbySearchAsObs(): Observable<string> {
+    return this.terms.pipe(
+      debounce((term) => timer(term === '' ? 0 : quietMs)),
+      distinctUntilChanged(),
+    );
+  }
+}
