@@ -8,7 +8,7 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { fromEvent, map, merge, of, Subject, switchMap, take, timer } from 'rxjs';
@@ -38,6 +38,7 @@ import { GameBalanceComponent } from './game-balance.component';
 type Obstacle = 'unknown' | 'no-demo' | 'needs-login' | 'no-limits';
 
 const ownWinMs = 8000;
+const patienceMs = 10_000;
 
 /** A running game with its bar: its frame, or why it does not start. */
 @Component({
@@ -76,6 +77,12 @@ export class CasinoGameWrapperComponent {
 
   protected readonly running = signal<GameStartState | undefined>(undefined);
   protected readonly isLoaded = signal(false);
+  /** The provider's page is long in coming, or does not come at all. */
+  protected readonly isSlow = toSignal(
+    toObservable(this.running).pipe(
+      switchMap((state) => (state ? timer(patienceMs).pipe(map(() => true)) : of(false))),
+    ),
+  );
   protected readonly obstacle = signal<Obstacle | undefined>(undefined);
   /** Text of the button with which the player can play after all. */
   protected readonly wayOn: Partial<Record<Obstacle, string>> = {

@@ -4,12 +4,14 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
+import { formatNumber } from '../../platform/base/number-format';
 import type { LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import { limitsProvider } from '../../platform/casino/table-limits.service';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { GameLaunchService } from '../launch/game-launch.service';
 import { GameBadgesComponent } from './game-badges.component';
+import { JackpotCarouselCounterComponent } from './jackpot-carousel-counter.component';
 
 /** The ways to play a game: as a dialog on the phone, over the tile on the desktop. */
 @Component({
@@ -17,7 +19,12 @@ import { GameBadgesComponent } from './game-badges.component';
   templateUrl: './lobby-game-play.component.html',
   styleUrl: './lobby-game-play.component.css',
   host: { '[class.dialog]': 'isDialog' },
-  imports: [DialogTitleComponent, GameBadgesComponent, TranslatePipe],
+  imports: [
+    DialogTitleComponent,
+    GameBadgesComponent,
+    JackpotCarouselCounterComponent,
+    TranslatePipe,
+  ],
 })
 export class LobbyGamePlayComponent {
   private readonly dialog = inject(IonModalToken, { optional: true });
@@ -31,6 +38,7 @@ export class LobbyGamePlayComponent {
   readonly backgroundImageUrl = input.required<string>();
   readonly lobbyImplementation = input('');
 
+  protected readonly formatNumber = formatNumber;
   protected readonly isDialog = this.dialog !== null;
   protected readonly showLimit = signal(false);
   protected readonly picture = computed(() => this.backgroundImageUrl().slice(4, -1));

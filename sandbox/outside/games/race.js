@@ -69,3 +69,6 @@ find('.main').onclick = async ({ currentTarget: button }) => {
   if (reply.balance !== undefined) find('#credit').textContent = money(reply.balance);
   button.disabled = false;
 };
+
+// The runners need this height. Some clients make the frame so high, and the player scrolls it.
+parent.postMessage({ height: 520 }, '*');

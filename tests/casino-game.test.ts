@@ -1,0 +1,124 @@
+import type { FrameLocator, Page } from '@playwright/test';
+import { expect, isDesktop, test } from './client.ts';
+import { loggedIn } from './players.ts';
+
+const slot = '/sr/lobby-game/NORDREEL/101/burning-sevens';
+
+const gameOf = (page: Page) => page.frameLocator('#seven-plugin');
+const creditOf = (game: FrameLocator) => game.locator('#credit');
+
+test('the balance over a game follows each round, and the way back leads to the room', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto(await loggedIn(sandbox, 'demo', '/sr/lobby-classic'));
+  const tile = page.getByRole('button', { name: 'Burning Sevens', exact: true }).first();
+  await tile.click();
+  await page.getByRole('button', { name: 'Igraj', exact: true }).first().click();
+  const game = gameOf(page);
+  const balance = page.locator(isDesktop() ? '#header-balance' : 'tq-game-balance .amount');
+  await expect(creditOf(game)).toHaveText('10.000,00');
+  for (let round = 0; round < 10; round++) {
+    const spin = game.getByRole('button', { name: 'Zavrti' });
+    const answer = page.waitForResponse(/\/rounds$/);
+    await spin.click();
+    const { balance: amount } = (await (await answer).json()) as { balance: number };
+    const text = amount.toLocaleString('sr-Latn-RS', { minimumFractionDigits: 2 });
+    await expect(balance).toHaveText(text);
+    await expect(creditOf(game)).toHaveText(text);
+    await expect(spin).toBeEnabled();
+  }
+  await page.getByRole('button', { name: 'Nazad u lobi' }).click();
+  await expect(page).toHaveURL(/lobby-classic/);
+  await expect(tile).toBeVisible();
+  await expect(page.locator('iframe')).toHaveCount(0);
+});
+
+test('a live table opens with the limit that the player has chosen', async ({ page, sandbox }) => {
+  await page.goto(await loggedIn(sandbox, 'demo', '/sr/lobby-live'));
+  const tile = page.getByRole('button', { name: 'VIP Roulette', exact: true }).first();
+  await tile.click();
+  await page.getByRole('button', { name: 'Igraj', exact: true }).first().click();
+  await page
+    .getByRole('button', { name: /^Limit/ })
+    .nth(2)
+    .click();
+  await expect(gameOf(page).locator('body')).toBeVisible();
+  const { starts } = await sandbox.control('game/list-starts');
+  expect(starts).toEqual([
+    expect.objectContaining({ game: 'VIP Roulette', demo: false, limitId: '3' }),
+  ]);
+});
+
+test('the message of a refused start outlives the way back', async ({ page, sandbox }) => {
+  await sandbox.control('game/refuse-next', { text: 'Igra se održava.' });
+  await page.goto(await loggedIn(sandbox, 'demo', slot));
+  const message = page.getByRole('alertdialog', { name: 'Igra se održava.' });
+  await expect(page).not.toHaveURL(/lobby-game/);
+  await expect(message).toBeVisible();
+});
+
+test.describe('addresses', () => {
+  test('a game without fun play asks a visitor to log in, and starts then', async ({ page }) => {
+    await page.goto('/sr/lobby-game/OAKSTUDIO/114/roulette');
+    await page.locator('tq-casino-game-wrapper').getByRole('button', { name: 'Prijava' }).click();
+    await page.getByLabel('Korisničko ime').fill('demo');
+    await page.getByLabel('Lozinka', { exact: true }).fill('Demo1234');
+    await page.keyboard.press('Enter');
+    await expect(gameOf(page).getByRole('heading', { name: 'Roulette' })).toBeVisible();
+  });
+
+  test('a wrong name leads home, and an unknown game is told', async ({ page }) => {
+    await page.goto('/sr/lobby-game/NORDREEL/101/fruit-line');
+    await expect(page).not.toHaveURL(/lobby-game/);
+    await page.goto('/sr/lobby-game/NORDREEL/9999/fruit-line');
+    await expect(page.getByText('Ova igra ne postoji.')).toBeVisible();
+  });
+});
+
+test('a game that ends leads back to the client', async ({ page }) => {
+  await page.goto(slot);
+  await expect(creditOf(gameOf(page))).toBeVisible();
+  const frame = page.frames().find((one) => one.url().includes('/games/'))!;
+  const wayBack = await frame.evaluate(
+    () =>
+      (JSON.parse(document.querySelector('#facts')!.textContent) as { wayBack: string }).wayBack,
+  );
+  await frame.evaluate((address) => location.assign(address), wayBack);
+  await expect(page).not.toHaveURL(/lobby-game/);
+  await expect(page.locator('iframe')).toHaveCount(0);
+});
+
+test('full screen follows the browser, and shows the own jackpot', async ({ page, sandbox }) => {
+  test.skip(!isDesktop(), 'phones have no such button');
+  await page.goto(await loggedIn(sandbox, 'demo', slot));
+  await expect(creditOf(gameOf(page))).toBeVisible();
+  await page.getByRole('button', { name: 'Ceo ekran' }).click();
+  const leave = page.getByRole('button', { name: 'Nazad na stranicu' });
+  await expect(leave).toBeVisible();
+  await sandbox.control('jackpot/win', { level: 'GOLD', player: 'demo' });
+  await expect(page.getByText('Čestitamo')).toBeVisible();
+  // What Escape does is done by the browser's window, which is missing here.
+  await page.evaluate(() => document.exitFullscreen());
+  await expect(leave).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Ceo ekran' })).toBeVisible();
+});
+
+test('the script of a provider draws its game into the page', async ({ page }) => {
+  for (const [address, container] of [
+    ['LIW/252/magic-win', '#magicwin_container'],
+    ['GLOBAL_BET/253/global-dogs', '#globalbet'],
+  ]) {
+    await page.goto(`/sr/lobby-game/${address}`);
+    await expect(page.frameLocator(`${container} iframe`).getByRole('heading')).toBeVisible();
+  }
+});
+
+test('esports are drawn by their provider with the language and currency of the client', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto(await loggedIn(sandbox, 'demo', '/sr/esport'));
+  await expect(page.locator('#bifrost')).toContainText('Esport mečevi');
+  await expect(page.locator('#bifrost')).toContainText('RSD');
+});
