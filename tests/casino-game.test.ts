@@ -59,6 +59,18 @@ test('the message of a refused start outlives the way back', async ({ page, sand
 });
 
 test.describe('addresses', () => {
+  test('a player with an unfinished registration reads why he cannot play for money', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.goto(await loggedIn(sandbox, 'firststep', slot));
+    const alert = page.getByRole('alertdialog');
+    await expect(alert).toContainText('kada završite registraciju');
+    await expect(page).not.toHaveURL(/lobby-game/);
+    await alert.getByRole('button', { name: 'Završite registraciju' }).click();
+    await expect(page.getByText('Korak 1 od 2')).toBeVisible();
+  });
+
   test('a game without fun play asks a visitor to log in, and starts then', async ({ page }) => {
     await page.goto('/sr/lobby-game/OAKSTUDIO/114/roulette');
     await page.locator('tq-casino-game-wrapper').getByRole('button', { name: 'Prijava' }).click();

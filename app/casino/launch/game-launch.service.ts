@@ -46,7 +46,7 @@ export class GameLaunchService {
     alertObservable.subscribe(({ message }) => this.openMessageDialog(message));
     this.gameplayService.gameKickOutObservable.subscribe(({ reason }) => {
       if (reason === GameKickOutReason.userInfoNull) this.presentReloadPageAlert();
-      else void this.goToFinishRegistration({ offersChoice: true });
+      else this.presentFinishRegistrationAlert();
     });
   }
 
@@ -93,6 +93,18 @@ export class GameLaunchService {
       subHeader: this.text('global.reload_page'),
       backdropDismiss: false,
       buttons: [{ text: this.text('global.refresh'), handler: () => location.reload() }],
+    });
+  }
+
+  private presentFinishRegistrationAlert(): void {
+    void this.dialogService.openAlert({
+      subHeader: this.text('casino.unfinished_registration'),
+      buttons: [
+        {
+          text: this.text('registration.finish_registration'),
+          handler: () => void this.goToFinishRegistration({ offersChoice: true }),
+        },
+      ],
     });
   }
 
