@@ -53,9 +53,8 @@ test('a live table opens with the limit that the player has chosen', async ({ pa
 test('the message of a refused start outlives the way back', async ({ page, sandbox }) => {
   await sandbox.control('game/refuse-next', { text: 'Igra se održava.' });
   await page.goto(await loggedIn(sandbox, 'demo', slot));
-  const message = page.getByRole('alertdialog', { name: 'Igra se održava.' });
   await expect(page).not.toHaveURL(/lobby-game/);
-  await expect(message).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toContainText('Igra se održava.');
 });
 
 test.describe('addresses', () => {

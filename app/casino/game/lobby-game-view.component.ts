@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { ChangeDetectorRef, Component, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -41,6 +41,7 @@ interface Found {
   imports: [CasinoGameWrapperComponent, IonContent, NotLoadedComponent],
 })
 export class LobbyGameViewComponent {
+  private readonly changeDetectorRef = inject(ChangeDetectorRef);
   private readonly navController = inject(NavController);
   private readonly lobbyService = inject(LobbyService);
   private readonly tableLimitsService = inject(TableLimitsService);
@@ -71,6 +72,8 @@ export class LobbyGameViewComponent {
 
   ionViewWillLeave(): void {
     this.isShown.set(false);
+    // A covered page is not redrawn any more, and the game would go on below the next one.
+    this.changeDetectorRef.detectChanges();
     if (this.utilsService.isApplication()) void this.nativeBridge.lockOrientation('portrait');
   }
 
