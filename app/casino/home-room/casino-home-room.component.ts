@@ -8,7 +8,7 @@ import type { CasinoHomeRoom, CasinoRoom, Lobby, RoomTag } from '../../platform/
 import { favoritesRoom } from '../../platform/casino/lobby-helper.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { ArrowsComponent } from '../../shared/scrolling/arrows.component';
-import { lobbyGames, recommendedRoomOf, roomGames } from '../lobby/room-games';
+import { lobbyGames, roomGames } from '../lobby/room-games';
 import { LobbyNavigationService } from '../state/lobby-navigation.service';
 import { LobbyGameComponent } from '../tile/lobby-game.component';
 import { CasinoProviderTagComponent } from './casino-provider-tag.component';
@@ -38,11 +38,16 @@ export class CasinoHomeRoomComponent {
   protected readonly games = computed(() =>
     this.allGames().slice(0, this.casinoHomeRoom().maxNumberOfGames),
   );
-  /** The player's own rooms appear with their first game. */
+  /**
+   * The player's own rooms appear with their first game. Several lobbies share the home rooms, and some of
+   * them do not have all these rooms.
+   */
   protected readonly isShown = computed(
     () =>
       this.games().length > 0 ||
-      (this.room() !== favoritesRoom && this.room() !== recommendedRoomOf(this.lobby())),
+      this.lobby().casinoRooms.some(
+        ({ code, recommendedRoom }) => code === this.room() && !recommendedRoom,
+      ),
   );
 
   protected isEnlarged(position: number): boolean {

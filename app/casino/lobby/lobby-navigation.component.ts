@@ -1,5 +1,14 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, input } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AuthStateService } from '../../platform/base/auth-state.service';
@@ -23,6 +32,7 @@ import type { LobbyChoice } from './lobby-navigation-modal.component';
   imports: [ArrowsComponent, HorizontalScrollDirective, NgTemplateOutlet, TranslatePipe],
 })
 export class LobbyNavigationComponent {
+  private readonly injector = inject(Injector);
   private readonly lobbyHelperService = inject(LobbyHelperService);
   private readonly dialogService = inject(DialogService);
   protected readonly lobbyNavigationService = inject(LobbyNavigationService);
@@ -35,6 +45,7 @@ export class LobbyNavigationComponent {
   /** The player has recommended games in this lobby. */
   readonly showRecommendedRoom = input(false);
 
+  private readonly search = viewChild.required<ElementRef<HTMLElement>>('search');
   protected readonly favoritesRoom = favoritesRoom;
   protected readonly state = toSignal(inject(LobbyHandlerService).getLobbyStateObservable());
   protected readonly room = computed(() => this.state()?.roomCode ?? null);
@@ -56,6 +67,11 @@ export class LobbyNavigationComponent {
       ({ roomTag }) => this.viewTypeService.isViewTypeMobile() || roomTag !== 'PROVIDERS',
     ),
   );
+
+  focusSearch(): void {
+    // The bar was hidden during the search, and shows again with the next drawing.
+    afterNextRender(() => this.search().nativeElement.focus(), { injector: this.injector });
+  }
 
   protected async openChooser(): Promise<void> {
     const dialog = await this.dialogService.openDialog({

@@ -1,12 +1,11 @@
 import {
-  afterNextRender,
   ChangeDetectorRef,
   Component,
   DestroyRef,
   ElementRef,
   inject,
-  Injector,
   OnInit,
+  output,
   signal,
   viewChild,
 } from '@angular/core';
@@ -22,15 +21,15 @@ import { LobbySearchService } from '../state/lobby-search.service';
   imports: [TranslatePipe],
 })
 export class LobbySearchComponent implements OnInit {
-  private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
   private readonly changeDetector = inject(ChangeDetectorRef);
   protected readonly lobbySearchService = inject(LobbySearchService);
 
+  /** The search has closed with the focus inside, which needs another place now. */
+  readonly focusLeft = output();
+
   protected readonly isOpen = signal(false);
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
-
-  private opener: Element | null = null;
 
   ngOnInit(): void {
     const openings = this.lobbySearchService.getSearchSelectedAsObs();
@@ -48,7 +47,6 @@ export class LobbySearchComponent implements OnInit {
   }
 
   private open(): void {
-    this.opener = document.activeElement;
     this.isOpen.set(true);
     // The field must be drawn and get the focus within the tap: otherwise phones show no keyboard.
     this.changeDetector.detectChanges();
@@ -60,10 +58,6 @@ export class LobbySearchComponent implements OnInit {
     const hasFocus = field.parentElement!.contains(document.activeElement);
     this.isOpen.set(false);
     field.value = '';
-    // The button that opened the search shows again with the room bar.
-    const { opener } = this;
-    if (hasFocus && opener instanceof HTMLElement) {
-      afterNextRender(() => opener.focus(), { injector: this.injector });
-    }
+    if (hasFocus) this.focusLeft.emit();
   }
 }
