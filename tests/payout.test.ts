@@ -35,7 +35,9 @@ test('money leaves for a bank account by keyboard alone, and comes back', async 
   const player = await openPage(page, sandbox);
   const press = async (name: string) => {
     const button = page.getByRole('button', { name, exact: true });
-    for (let tabs = 0; tabs < 10; tabs++) {
+    // The Tab key passes over a button that is still off.
+    await expect(button).toBeEnabled();
+    for (let tabs = 0; tabs < 20; tabs++) {
       if (await button.evaluate((element) => element === document.activeElement)) break;
       await page.keyboard.press('Tab');
     }
