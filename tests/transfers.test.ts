@@ -53,6 +53,7 @@ test('the receiver of a code gets the money once, whatever he taps', async ({ pa
     await takeButton(page).dblclick();
     await closeAlert(page, answer);
     await expect(field).toHaveValue(answer === '150 RSD' ? '' : typed);
+    await expect(field).toBeFocused();
   }
   await expectAccessible(page);
   expect([await sender.balance(), await receiver.balance()]).toEqual([850, 1150]);
@@ -93,6 +94,7 @@ test('the sender sees what he sends, and keeps his code', async ({ page, sandbox
   await expectAccessible(page);
   await sendButton(page).dblclick();
   await closeAlert(page, /Kod za prenos je \d{10}\..* Važi 24 h\./);
+  await expect(page.getByLabel('Kod:')).toBeFocused();
   const code = await page.getByLabel('Kod:').inputValue();
   await expect(sendButton(page)).toBeDisabled();
   expect(await sender.balance()).toBe(1000);

@@ -13,6 +13,7 @@ import type {
 } from '../../platform/payments/withdrawal-records';
 import { WithdrawalsService } from '../../platform/payments/withdrawals.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { keepFocusIn } from '../../shared/dialogs/focus-return';
 import { WithdrawalResultsService } from './withdrawal-results.service';
 
 /**
@@ -110,17 +111,10 @@ export class WithdrawalFlow {
       )
       .subscribe({
         next: (known) => {
-          if (known) void tell(known).then((message) => this.takeFocusAfter(message));
+          if (known) void tell(known).then((message) => keepFocusIn(this.form, message));
           else this.withdrawalResultsService.tellNothingSent();
         },
         error: (cause) => this.withdrawalResultsService.tellFailure(cause),
       });
-  }
-
-  /** The button that the player has pressed is gone, because card and form take each other's place. */
-  private async takeFocusAfter(message: HTMLIonAlertElement | HTMLIonModalElement): Promise<void> {
-    await message.onDidDismiss();
-    if (document.activeElement !== document.body) return;
-    this.form.querySelector<HTMLElement>('button:enabled, input')?.focus();
   }
 }

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, Observable, of } from 'rxjs';
+import { catchError, EMPTY, EmptyError, Observable, of, throwIfEmpty } from 'rxjs';
 import { answeredInTime } from '../../platform/base/answered-in-time';
 import { formatCcy } from '../../platform/base/format-ccy';
 import { formatCurrency } from '../../platform/base/number-format';
@@ -27,6 +27,7 @@ export class TransferResultsService {
     'OVIX_TRANSFER_CONFIRM_TIME',
   ) as string | number | undefined;
 
+  /** Tells the player that a result is late. Missing when none is. */
   private notice: Promise<HTMLIonAlertElement> | undefined;
 
   constructor() {
@@ -57,10 +58,12 @@ export class TransferResultsService {
    */
   awaited<T>(outcome: Observable<T>): Observable<T | null> {
     return answeredInTime(outcome).pipe(
+      throwIfEmpty(),
       catchError((error: unknown) => {
         // Without a session, the player already knows that he has to log in.
         if (error instanceof HttpErrorResponse) return isSessionOver(error) ? EMPTY : of(null);
-        this.notice = this.openAlert({ message: this.text('profile_transfer.takes_longer') });
+        // Without an outcome the tap has sent nothing: an earlier result is late, or another tab shows it.
+        if (!(error instanceof EmptyError) || this.notice) this.showNotice();
         return EMPTY;
       }),
     );
@@ -88,8 +91,18 @@ export class TransferResultsService {
   }
 
   private async tell(header: string, message: string): Promise<void> {
-    void this.notice?.then((notice) => notice.dismiss());
+    this.closeNotice();
     await this.openAlert({ header, message });
+  }
+
+  private showNotice(): void {
+    this.closeNotice();
+    this.notice = this.openAlert({ message: this.text('profile_transfer.takes_longer') });
+  }
+
+  private closeNotice(): void {
+    void this.notice?.then((notice) => notice.dismiss());
+    this.notice = undefined;
   }
 
   private text(key: string): string {

@@ -1,4 +1,12 @@
-import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -7,8 +15,10 @@ import {
   StartedConfirmation,
   UserTransferService,
 } from '../../platform/payments/user-transfer.service';
+import { keepFocusIn } from '../../shared/dialogs/focus-return';
 import { FieldInputDirective } from '../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../shared/fields/form-field.component';
+import { UnsentTextsService } from '../../shared/fields/unsent-texts.service';
 import { CaptchaComponent } from './captcha/captcha.component';
 import { TransferResultsService } from './transfer-results.service';
 
@@ -27,6 +37,7 @@ import { TransferResultsService } from './transfer-results.service';
   ],
 })
 export class UserTransferFromFriendComponent {
+  private readonly form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);
   private readonly userTransferService = inject(UserTransferService);
   private readonly transferResultsService = inject(TransferResultsService);
@@ -41,6 +52,12 @@ export class UserTransferFromFriendComponent {
   protected readonly canSubmit = computed(
     () => this.typedCode() !== '' && this.captchaValue() !== '' && !this.waitingResponse(),
   );
+
+  constructor() {
+    const unsentTextsService = inject(UnsentTextsService);
+    const typed = () => this.code.value;
+    this.code.setValue(unsentTextsService.restore('transfer-code', this.destroyRef, typed) ?? '');
+  }
 
   protected resolved(answer: string): void {
     this.captchaValue.set(answer);
@@ -90,6 +107,9 @@ export class UserTransferFromFriendComponent {
   }
 
   private openDialog(message: string, seen?: () => void): void {
-    void this.transferResultsService.openAlert({ message }).then(seen);
+    void this.transferResultsService.openAlert({ message }).then((alert) => {
+      seen?.();
+      void keepFocusIn(this.form, alert);
+    });
   }
 }

@@ -1,4 +1,13 @@
-import { Component, computed, DestroyRef, effect, inject, input, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -10,6 +19,7 @@ import {
   UserTransferService,
 } from '../../platform/payments/user-transfer.service';
 import { wholeAmount } from '../amount/whole-amount';
+import { keepFocusIn } from '../../shared/dialogs/focus-return';
 import { TransferResultsService } from './transfer-results.service';
 
 /** Sends money to another player. The sender gets a code, which he passes on. */
@@ -20,6 +30,7 @@ import { TransferResultsService } from './transfer-results.service';
   imports: [CurrencyFormatPipe, ReactiveFormsModule, TranslatePipe],
 })
 export class UserTransferToFriendComponent {
+  private readonly form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);
   private readonly userTransferService = inject(UserTransferService);
   private readonly transferResultsService = inject(TransferResultsService);
@@ -96,6 +107,9 @@ export class UserTransferToFriendComponent {
     // The same amount is sent again only when the player enters it again.
     this.transferToFriendForm.reset();
     const text = isAccepted ? this.transferResultsService.parseMessage(message) : message;
-    void this.transferResultsService.openAlert({ message: text }).then(outcome.seen);
+    void this.transferResultsService.openAlert({ message: text }).then((alert) => {
+      outcome.seen();
+      void keepFocusIn(this.form, alert);
+    });
   }
 }

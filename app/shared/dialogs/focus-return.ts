@@ -27,3 +27,16 @@ export function returnFocusTo(opener: Opener, dialog: HTMLIonModalElement): void
     if (document.activeElement === document.body) (place?.element as HTMLElement | null)?.focus();
   });
 }
+
+/**
+ * For a form whose button cannot take the focus back after a message, because it is gone or disabled. The
+ * next element of the form gets it, so that a keyboard does not begin at the top of the page.
+ */
+export async function keepFocusIn(
+  form: HTMLElement,
+  message: HTMLIonAlertElement | HTMLIonModalElement,
+): Promise<void> {
+  await message.onDidDismiss();
+  if (document.activeElement !== document.body) return;
+  form.querySelector<HTMLElement>('button:enabled, input')?.focus();
+}
