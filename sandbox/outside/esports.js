@@ -10,11 +10,13 @@ const titles = { srl: 'Esport mečevi', en: 'Esports matches' };
 /** Draws the offer of an esports provider: in the language, currency and colours of the client. */
 function buildBifrost({ language, currency, darkMode, contentElement, token }) {
   const container = document.querySelector(contentElement);
-  const [cell, ink] = darkMode ? ['#24304a', '#f2f5fa'] : ['#eef1f6', '#16233a'];
+  const [ground, cell, ink] = darkMode
+    ? ['#101e39', '#24304a', '#f2f5fa']
+    : ['#ffffff', '#eef1f6', '#16233a'];
   const root = container.shadowRoot ?? container.attachShadow({ mode: 'open' });
   const style = new CSSStyleSheet();
   style.replaceSync(`
-    :host { display: block; color: ${ink}; }
+    :host { display: block; background: ${ground}; color: ${ink}; }
     section { max-width: 860px; margin: 0 auto; padding: 16px; font-size: 14px; }
     h2 { display: flex; justify-content: space-between; margin: 0 0 12px; font-size: 18px; }
     article { display: grid; grid-template-columns: 64px 1fr 72px 72px; gap: 8px; align-items: center; padding: 10px 0; border-top: 1px solid ${cell}; }
