@@ -192,7 +192,9 @@ test('two tabs send one withdrawal', async ({ page, context, sandbox }) => {
     await amount(tab).fill('500');
     await expect(confirm(tab)).toBeEnabled();
   }
-  await Promise.all([page, other].map((tab) => confirm(tab).click()));
+  const buttons = await Promise.all([page, other].map((tab) => confirm(tab).elementHandle()));
+  // Without Playwright's own waiting: the button of the slower tab goes when the faster one has the money.
+  await Promise.all(buttons.map((button) => button.dispatchEvent('click')));
 
   for (const tab of [page, other]) await expect(card(tab)).toContainText('500,00 RSD');
   expect(await withdrawals(sandbox, username)).toBe(1);

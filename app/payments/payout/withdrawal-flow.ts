@@ -92,7 +92,10 @@ export class WithdrawalFlow {
         takeUntil(updates.pipe(skip(1))),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe(({ reserved }) => this.active.set({ amount: reserved }));
+      .subscribe(({ reserved }) => {
+        // The known request has its id, which belongs to the code.
+        if (Number(reserved) !== this.reserved()) this.active.set({ amount: reserved });
+      });
   }
 
   /** The player need not wait for ever. He is told the result when it is known, on whatever page he is. */
