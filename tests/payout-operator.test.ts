@@ -103,6 +103,10 @@ test.describe('a withdrawal', () => {
     };
 
     await report({ answer: 'paid', late: 'on' });
+    const again: Record<string, string>[] = [{ answer: 'paid', late: 'on' }, { answer: 'refused' }];
+    for (const fields of again) {
+      expect(await report(fields)).toMatch('has this money already');
+    }
     expect(await account(player)).toEqual([399.9, 600.1]);
     await report({ answer: 'paid' });
 
