@@ -87,12 +87,7 @@ class Transfers {
       expires INTEGER NOT NULL, taken INTEGER NOT NULL) STRICT`);
   }
 
-  create(
-    sender: string,
-    amount: number,
-    code = String(randomInt(1e9, 1e10)),
-    lifetime = lifetimeMs,
-  ): string {
+  create(sender: string, amount: number, code = this.newCode(), lifetime = lifetimeMs): string {
     this.database
       .prepare('INSERT OR IGNORE INTO transfers VALUES (?, ?, ?, ?, ?, 0)')
       .run(code, randomUUID(), sender, amount, this.clock.now() + lifetime);
@@ -114,6 +109,11 @@ class Transfers {
     this.database
       .prepare('UPDATE transfers SET expires = ? WHERE code = ?')
       .run(this.clock.now(), code);
+  }
+
+  private newCode(): string {
+    const code = String(randomInt(1e9, 1e10));
+    return this.find(code) ? this.newCode() : code;
   }
 }
 
