@@ -7,7 +7,13 @@ import { expect, test } from './client.ts';
 const request = ({ ask }: Bettor, fields: object = {}, id: string = randomUUID()) =>
   ask<WithdrawalRequestReply>(
     'payments/withdrawals',
-    { origin: 'PAYOUT_BETTING_SHOP', amount: '600.10', account: '', ...fields },
+    {
+      origin: 'PAYOUT_BETTING_SHOP',
+      amount: '600.10',
+      locationCode: '101',
+      account: '',
+      ...fields,
+    },
     { 'Idempotency-Key': id },
   );
 
@@ -54,6 +60,11 @@ test.describe('a withdrawal', () => {
     { name: 'nothing', fields: { amount: '0.00' }, text: /^Enter an amount/ },
     { name: 'less than nothing', fields: { amount: -500 }, text: /^Enter an amount/ },
     { name: 'more than the balance', fields: { amount: 1000.01 }, text: /1.000,00 RSD on your/ },
+    {
+      name: 'money at no shop',
+      fields: { locationCode: '7' },
+      text: /^This betting shop does not/,
+    },
     { name: 'too little', fields: { amount: 99 }, text: /from 100,00 RSD to/ },
   ]) {
     test(`of ${name} is refused`, async ({ sandbox }) => {

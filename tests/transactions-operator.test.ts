@@ -20,7 +20,7 @@ async function changesOf(player: Bettor): Promise<number[]> {
 const withdraw = ({ ask }: Bettor, amount: number) =>
   ask(
     'payments/withdrawals',
-    { origin: 'PAYOUT_BETTING_SHOP', amount, account: '' },
+    { origin: 'PAYOUT_BETTING_SHOP', amount, locationCode: '101', account: '' },
     { 'Idempotency-Key': randomUUID() },
   );
 

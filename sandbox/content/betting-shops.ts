@@ -74,6 +74,11 @@ export class BettingShops {
     return this.shops;
   }
 
+  /** Where players can take their money. Nobody could find a shop without an address. */
+  listForWithdrawal(): BettingShopLocation[] {
+    return this.shops.filter(({ address }) => address);
+  }
+
   add(shop: BettingShopLocation, street?: string): void {
     const betLocationCode = String(this.nextCode++);
     const address = street && `${shop.cityName}, ${street}, Uplatno mesto ${betLocationCode}`;
@@ -91,8 +96,7 @@ export class BettingShops {
 
 export function bettingShopsDomain({ api, shops }: Operator): void {
   api.get('/ovix/locationForDisplay.json', () => shops.list());
-  // Nobody could find a shop without an address.
-  api.get('/ovix/locationForWithdrawal.json', () => shops.list().filter(({ address }) => address));
+  api.get('/ovix/locationForWithdrawal.json', () => shops.listForWithdrawal());
   api.control('shop', 'add', (body) => {
     const businessHours = optional(text, body, 'hours');
     shops.add({ cityName: text(body, 'city'), businessHours }, optional(text, body, 'street'));

@@ -36,6 +36,7 @@ export function withdrawalRequestsDomain({
   api,
   accounts,
   configuration,
+  shops,
   withdrawals,
 }: Operator): void {
   const { ledger, moneyResults, players } = accounts;
@@ -45,7 +46,12 @@ export function withdrawalRequestsDomain({
 
   /** The text for a player who cannot get this amount (in hundredths). */
   function findReason(
-    { player, method, account }: Pick<Withdrawal, 'player' | 'method' | 'account'>,
+    {
+      player,
+      method,
+      account,
+      location,
+    }: Pick<Withdrawal, 'player' | 'method' | 'account' | 'location'>,
     amount: number | undefined,
   ): Localised | undefined {
     const { registrationStatus, documentStatus } = players.get(player);
@@ -54,10 +60,14 @@ export function withdrawalRequestsDomain({
     const [min, max] = limitNames[method].map((name) => Number(parameter(name) ?? 0));
     if (toAmount(amount) < min || toAmount(amount) > max) return outsideLimits(min, max);
     if (method === 'bank-account' && !mayReceive(player, account)) return reasons.wrongAccount;
+    if (method === 'betting-shop' && !paysOut(location)) return reasons.wrongShop;
     if (withdrawals.findOpen(player)) return reasons.secondOne;
     const { balance } = ledger.state(player, 'cash');
     return amount > balance ? tooLittleMoney(balance) : undefined;
   }
+
+  const paysOut = (location: string | null) =>
+    shops.listForWithdrawal().some(({ betLocationCode }) => betLocationCode === location);
 
   /** Whether money of this player may go to this bank account. */
   function mayReceive(player: string, account: string): boolean {
@@ -104,7 +114,7 @@ export function withdrawalRequestsDomain({
       const ordered = nextRefusal;
       nextRefusal = undefined;
       if (ordered !== undefined) return { status: 'ERROR', msg: ordered };
-      const reason = findReason({ player, method, account }, amount);
+      const reason = findReason({ player, method, account, location }, amount);
       if (reason) return { status: 'ERROR', msg: inLanguage(reason, language) };
       const isBlocking = !parameter('ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS');
       const begun = withdrawals.begin(
@@ -209,6 +219,10 @@ const reasons = {
   wrongAccount: {
     sr: 'Na ovaj račun ne možemo da isplatimo novac. Proverite ga ili ga prijavite kao svoj.',
     en: 'We cannot pay to this account. Please check it, or register it as yours.',
+  },
+  wrongShop: {
+    sr: 'Ovo uplatno mesto ne isplaćuje novac. Izaberite drugo.',
+    en: 'This betting shop does not pay out. Please choose another one.',
   },
   secondOne: {
     sr: 'Jedna Vaša isplata je još u toku. Sačekajte je ili je otkažite.',
