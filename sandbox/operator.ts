@@ -6,7 +6,7 @@ import { providersDomain } from './casino/games.ts';
 import { homeRoomsDomain } from './casino/home-rooms.ts';
 import { lobbiesDomain } from './casino/lobbies.ts';
 import { gameStartsDomain } from './casino/game-starts.ts';
-import { jackpotsDomain } from './casino/jackpots.ts';
+import { Jackpots, jackpotsDomain } from './casino/jackpots.ts';
 import { recommendedGamesDomain } from './casino/recommended-games.ts';
 import { roomsDomain } from './casino/rooms.ts';
 import { tableLimitsDomain } from './casino/table-limits.ts';
@@ -69,6 +69,9 @@ export class Operator {
   readonly live: LiveOffer;
   readonly tickets: Tickets;
   readonly shops = new BettingShops();
+  readonly jackpots: Jackpots;
+  /** Makers of casino games that are switched off. */
+  readonly disabledProviders = new Set<string>();
   readonly configuration: Configuration;
   /** Where the copies of outside providers answer. */
   readonly outsideAddress: string;
@@ -92,6 +95,7 @@ export class Operator {
       this.offer.disabledFeeds,
     );
     this.tickets = new Tickets(this);
+    this.jackpots = new Jackpots(this);
     configurationDomain(this);
     connectionDomain(this);
     outsideScriptsDomain(this);

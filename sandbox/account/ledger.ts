@@ -124,6 +124,17 @@ export class Ledger {
       }));
   }
 
+  /** The same for one type, without what the player has got back. */
+  paid(player: string, type: string, since: number): number {
+    const row = this.database
+      .prepare(
+        `SELECT coalesce(sum(amount), 0) AS paid FROM movements
+          WHERE player = ? AND type = ? AND time >= ? AND amount < 0`,
+      )
+      .get(player, type, since);
+    return Number(row?.['paid']);
+  }
+
   /** The player's movements, newest first. */
   movementsOf(player: string): (Movement & { id: number; time: number })[] {
     return this.database

@@ -71,9 +71,10 @@ export class OwnLimits {
   }
 
   private moved(player: string, type: LimitType, since: number): number {
-    const types = { deposite: ['IN'], betting: ['BET'], losses: ['BET', 'WIN'] }[type];
-    const sum = this.ledger.moved(player, types, since);
-    return type === 'deposite' ? sum : -sum;
+    if (type === 'deposite') return this.ledger.moved(player, ['IN'], since);
+    // Stakes and wins of casino games have the same type.
+    if (type === 'losses') return -this.ledger.moved(player, ['BET', 'WIN', 'WT'], since);
+    return -this.ledger.moved(player, ['BET'], since) - this.ledger.paid(player, 'WT', since);
   }
 }
 

@@ -1,18 +1,19 @@
 import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join, parse } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import type { GameStart, GameStartOrder } from '../../app/platform/casino/game-start.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { InsufficientFunds } from '../account/ledger.ts';
 import type { Operator } from '../operator.ts';
 import { type Call, Content, Refusal } from '../server/api.ts';
-import { flag, number, optional, text } from '../server/fields.ts';
+import { flag, number, optional, record, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { symbolFile } from './game-pictures.ts';
 import { applicationOf, type GameData, games } from './games.ts';
-import { type Drawn, Unplayable } from './play/play.ts';
+import { type Drawn, type Round, Unplayable } from './play/play.ts';
 import { tableLimits } from './table-limits.ts';
 
 const pages = join(import.meta.dirname, '../outside/games');
@@ -29,7 +30,15 @@ const fileTypes: Record<string, string> = {
 /** Money for fun, in hundredths. */
 const funBalance = 100_000_00;
 
-const texts: Record<'noMoney' | 'session' | 'stake', Localised> = {
+const texts: Record<'noMoney' | 'provider' | 'registration' | 'session' | 'stake', Localised> = {
+  registration: {
+    sr: 'Završite registraciju da biste igrali za novac.',
+    en: 'Finish your registration to play for money.',
+  },
+  provider: {
+    sr: 'Igre ovog proizvođača trenutno ne rade.',
+    en: 'The games of this provider do not run right now.',
+  },
   noMoney: { sr: 'Nemate dovoljno novca za ovaj ulog.', en: 'Your balance is below this stake.' },
   session: {
     sr: 'Odjavljeni ste. Prijavite se i otvorite igru ponovo.',
@@ -60,7 +69,7 @@ interface RoundReply {
 
 /** Starts games and plays their rounds. The games themselves only draw what is decided here. */
 export function gameStartsDomain(operator: Operator): void {
-  const { accounts, api, clock, outside, outsideAddress } = operator;
+  const { accounts, api, clock, disabledProviders, jackpots, outside, outsideAddress } = operator;
   const { breaks, ledger, limits, moneyResults, players } = accounts;
   const starts = new Map<string, Start>();
   let refusal: string | undefined;
@@ -90,7 +99,13 @@ export function gameStartsDomain(operator: Operator): void {
     const reason = refusal ?? (player && inTheirLanguage(breaks.textFor(player), call.language));
     refusal = undefined;
     if (reason) return refused(reason);
+    if (player && player.registrationStatus !== null) {
+      return refused(inLanguage(texts.registration, call.language));
+    }
     if (!data) throw new Refusal(404, 'There is no such game');
+    if (disabledProviders.has(data.game.provider)) {
+      return refused(inLanguage(texts.provider, call.language));
+    }
     const code = randomUUID();
     const { language } = call;
     starts.set(code, {
@@ -123,6 +138,7 @@ export function gameStartsDomain(operator: Operator): void {
       balance: toAmount(balanceOf(start)),
       wayBack: start.order.frameReturnUrl,
       colours: start.colours,
+      limit: limitOf(start),
       ...start.play.facts,
     };
     const page = readFileSync(join(pages, `${start.play.page}.html`), 'utf8');
@@ -147,26 +163,37 @@ export function gameStartsDomain(operator: Operator): void {
     });
     const refuse = (reason: Localised) => reply(0, { message: inLanguage(reason, language) });
     if (stake <= 0) return refuse(texts.stake);
-    const draw = (): Drawn =>
-      start.play.draw({
-        stake,
-        choice: (body as { choice?: unknown }).choice,
-        now: clock.now(),
-        limit: tableLimits.find(({ limitID }) => limitID === start.order.limitId),
-      });
+    const order: Round = {
+      stake,
+      choice: record(body)['choice'],
+      now: clock.now(),
+      limit: limitOf(start),
+    };
+    const draw = (): Drawn => start.play.draw(order);
+    /** Fails when the round came too late. */
+    const mayDraw = async () => {
+      const waitMs = start.play.waits?.(order) ?? 0;
+      if (waitMs) await setTimeout(waitMs);
+    };
     if (player === null) {
       if (stake > start.funBalance) return refuse(texts.noMoney);
-      return attempt(refuse, () => {
+      return attempt(refuse, async () => {
+        await mayDraw();
         const { win, outcome } = draw();
         start.funBalance += win - stake;
         return reply(win, { outcome });
       });
     }
-    const round = text(body, 'round');
+    const id = text(body, 'round');
+    if (!/^[\da-f-]{36}$/.test(id)) throw new Refusal(400, 'A round needs a random id');
+    const round = `game-${id}`;
     return moneyResults.once(round, () => {
       if (!isLoggedIn(start)) return refuse(texts.session);
       const account = players.get(player);
-      const reason = breaks.textFor(account) ?? limits.findReached(account, 'betting', stake);
+      const reason =
+        breaks.textFor(account) ??
+        limits.findReached(account, 'betting', stake) ??
+        limits.findReached(account, 'losses', stake);
       if (reason) return refuse(reason);
       const details = {
         provider: game.provider,
@@ -174,16 +201,19 @@ export function gameStartsDomain(operator: Operator): void {
         applicationName: game.gameName,
         round,
       };
-      return attempt(refuse, () =>
-        ledger.settle((book) => {
+      return attempt(refuse, async () => {
+        await mayDraw();
+        const played = ledger.settle((book) => {
           book({ player, account: 'cash', amount: -stake, type: 'WT', details });
           const { win, outcome } = draw();
           if (win) book({ player, account: 'cash', amount: win, type: 'WT', details });
-          const played = reply(win, { outcome });
-          moneyResults.save(round, played);
-          return played;
-        }),
-      );
+          const settled = reply(win, { outcome });
+          moneyResults.save(round, settled);
+          return settled;
+        });
+        jackpots.feed(stake);
+        return played;
+      });
     });
   });
 
@@ -199,10 +229,16 @@ export function gameStartsDomain(operator: Operator): void {
   }));
 }
 
+/** Of a live table. */
+const limitOf = ({ order }: Start) => tableLimits.find(({ limitID }) => limitID === order.limitId);
+
 /** Tells the player in the game why a round is not played. */
-function attempt(refuse: (reason: Localised) => RoundReply, play: () => RoundReply): RoundReply {
+async function attempt(
+  refuse: (reason: Localised) => RoundReply,
+  play: () => Promise<RoundReply>,
+): Promise<RoundReply> {
   try {
-    return play();
+    return await play();
   } catch (error) {
     if (error instanceof Unplayable) return refuse(error.text);
     if (error instanceof InsufficientFunds) return refuse(texts.noMoney);

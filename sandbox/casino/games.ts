@@ -201,9 +201,7 @@ function describe(
   };
 }
 
-export function providersDomain({ api }: Operator): void {
-  const disabled = new Set<string>();
-
+export function providersDomain({ api, disabledProviders: disabled }: Operator): void {
   api.get('/ovix/providers.json', () =>
     [...new Set(games.map(({ game }) => game.provider))].filter((code) => !disabled.has(code)),
   );

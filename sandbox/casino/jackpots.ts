@@ -181,8 +181,7 @@ export class Jackpots {
 }
 
 export function jackpotsDomain(operator: Operator): void {
-  const { accounts, api, sockets } = operator;
-  const jackpots = new Jackpots(operator);
+  const { accounts, api, jackpots, sockets } = operator;
   let lastWinMs = 0;
 
   operator.every(tellMs, () => {
@@ -193,11 +192,6 @@ export function jackpotsDomain(operator: Operator): void {
     lastWinMs = 0;
     jackpots.win(Math.random() < 0.8 ? 'BRONZE' : 'SILVER');
   });
-  accounts.ledger.onMoved((player) => {
-    const [last] = accounts.ledger.movementsOf(player);
-    if (last?.type === 'WT' && last.amount < 0) jackpots.feed(-last.amount);
-  });
-
   sockets.onFollow('jackpots', (tell) => tell({ kind: 'jackpots', state: jackpots.state() }));
   api.get('/ovix/jackpot-levels.json', () =>
     jackpotLevels.map((level) => [level, configIds[level]]),

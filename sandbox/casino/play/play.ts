@@ -34,6 +34,11 @@ export interface Play {
   page: string;
   /** What the page needs to know besides the game itself. */
   facts?: Record<string, unknown>;
+  /**
+   * For games in which all players get the same result: so many milliseconds must pass before it may be drawn,
+   * because nobody may bet any more when the first player learns it.
+   */
+  waits?(round: Round): number;
   draw(round: Round): Drawn;
   /** Games that run by themselves tell here how far they are. */
   state?(now: number): unknown;

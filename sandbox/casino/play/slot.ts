@@ -5,24 +5,28 @@ const reels = 5;
 const rows = 3;
 const symbols = 9;
 
-/** The stake is multiplied by this for so many equal symbols from the left, on the middle row. */
-const pays: Record<number, number> = { 3: 4, 4: 20, 5: 250 };
+/** So many equal symbols from the left on the middle row: how often they come in 10,000, and what they pay. */
+const lines = [
+  { length: 5, chance: 7, pays: 250 },
+  { length: 4, chance: 120, pays: 20 },
+  { length: 3, chance: 1350, pays: 4 },
+];
 
 /** Five reels with one line. A player gets back about 95 of 100 in the long run. */
 export const slot: Play = {
   page: 'slot',
-  facts: { pays },
+  facts: { pays: Object.fromEntries(lines.map(({ length, pays }) => [length, pays])) },
   draw({ stake }) {
+    let ball = randomInt(10_000);
+    const line = lines.find(({ chance }) => (ball -= chance) < 0);
     const grid = Array.from({ length: reels }, () =>
       Array.from({ length: rows }, () => randomInt(symbols)),
     );
-    // Without this help, a line would be too rare to be fun.
-    const length = randomInt(1000) < 155 ? 3 + Number(randomInt(14) === 0) : 0;
-    const line = randomInt(symbols);
-    for (let reel = 0; reel < length; reel++) grid[reel][1] = line;
-    const first = grid[0][1];
-    const equal = grid.findIndex((reel) => reel[1] !== first);
-    const count = equal === -1 ? reels : equal;
-    return { win: stake * (pays[count] ?? 0), outcome: { grid, line: pays[count] ? count : 0 } };
+    const length = line?.length ?? randomInt(1, 3);
+    const [first] = grid[0].slice(1);
+    for (let reel = 0; reel < length; reel++) grid[reel][1] = first;
+    // The next symbol ends the line.
+    if (length < reels) grid[length][1] = (first + 1 + randomInt(symbols - 1)) % symbols;
+    return { win: stake * (line?.pays ?? 0), outcome: { grid, line: line?.length ?? 0 } };
   },
 };

@@ -1,4 +1,14 @@
-import { facts, fillTexts, money, pause, playRound, say, showNote, Stake } from './game.js';
+import {
+  facts,
+  fillTexts,
+  hideNote,
+  money,
+  pause,
+  playRound,
+  say,
+  showNote,
+  Stake,
+} from './game.js';
 
 const texts = {
   chip: ['Žeton', 'Chip'],
@@ -86,17 +96,28 @@ async function turnWheel(ball) {
   find('#word').textContent = `${say('fell', texts)} ${ball}`;
 }
 
+/** How far the table is. Asks until the operator answers. */
+async function readState() {
+  for (;;) {
+    try {
+      const answer = await fetch(`${location.pathname}/state`);
+      if (answer.ok) {
+        hideNote();
+        return await answer.json();
+      }
+    } catch {
+      // Asked again below.
+    }
+    showNote(say('noLine'));
+    await pause(2000);
+  }
+}
+
 /** One turn of the table after the other, together with the operator's clock. */
 async function follow() {
   for (;;) {
-    let state;
-    try {
-      state = await (await fetch(`${location.pathname}/state`)).json();
-    } catch {
-      showNote(say('noLine'));
-      await pause(2000);
-      continue;
-    }
+    const state = await readState();
+    const nextTurn = Date.now() + facts.turnMs - state.elapsedMs;
     const openFor = facts.betsMs - state.elapsedMs;
     if (openFor > 0) {
       showLast(state.balls);
@@ -111,7 +132,7 @@ async function follow() {
     }
     find('#word').textContent = say('closed', texts);
     await playTurn(state.turn);
-    await pause(Math.max(0, facts.turnMs - facts.betsMs - 7000));
+    await pause(Math.max(0, nextTurn - Date.now()) + 100);
   }
 }
 
@@ -128,9 +149,9 @@ async function playTurn(turn) {
     if (reply.balance !== undefined) find('#credit').textContent = money(reply.balance);
   }
   if (ball === undefined) {
-    await pause(300);
-    const { balls } = await (await fetch(`${location.pathname}/state`)).json();
-    await turnWheel(balls[0]);
+    // The ball falls a little after the last bets.
+    await pause(3500);
+    await turnWheel((await readState()).balls[0]);
   }
   bets.clear();
   showBets();
@@ -138,13 +159,22 @@ async function playTurn(turn) {
 
 fillTexts(texts);
 find('h1').textContent = facts.name;
+if (facts.limit) {
+  const { limitMin, limitMax } = facts.limit;
+  find('#limit').textContent = `Limit ${money(limitMin)} – ${money(limitMax)}`;
+}
 find('#kind').textContent = say(facts.isReal ? 'credit' : 'fun');
 find('#credit').textContent = money(facts.balance);
 drawWheel();
 drawFields();
-const chip = new Stake(facts.chips ?? [10, 50, 100, 500, 1000, 5000], 1, (amount) => {
-  find('#stake').textContent = money(amount);
-});
+const lowest = facts.limit?.limitMin ?? 10;
+const chip = new Stake(
+  [1, 2, 5, 10, 50, 100].map((times) => times * lowest),
+  1,
+  (amount) => {
+    find('#stake').textContent = money(amount);
+  },
+);
 find('#fields').onclick = ({ target }) => {
   const field = target.closest('[data-field]')?.dataset.field;
   if (!field) return;
