@@ -12,7 +12,7 @@ test('tiles, banner and footer of the start page lead where they say', async ({ 
     await expect(page).toHaveURL(path);
   }
   await page.goBack();
-  await page.getByRole('button', { name: 'Promocija 1' }).click();
+  await page.locator('tq-landing-page-banner').getByRole('button', { name: 'Promocija 1' }).click();
   await expect(page).toHaveURL('/sr/ponuda/top-offer');
 });
 
