@@ -123,3 +123,16 @@ it.each([
   else request.flush(reply!);
   expect(opened.told).toEqual(told);
 });
+
+it.each([
+  { name: 'is told', isLeft: false, more: ['alert casino.game_unavailable', 'game none'] },
+  { name: 'is no matter any more once its page has been left', isLeft: true, more: [] },
+])('a game whose script does not come $name', async ({ isLeft, more }) => {
+  const { service, told, settled } = open();
+  service.loginAndStartProvider(true, 'GLOBAL_BET', game, 'top', 'SLOTS', 'classic', true, '');
+  const data = { url: 'https://games.example/7', opensOutside: false };
+  TestBed.inject(HttpTestingController).expectOne({ method: 'POST' }).flush({ data });
+  if (isLeft) service.removeGameScripts();
+  await settled();
+  expect(told).toEqual(['game https://games.example/7', ...more]);
+});

@@ -71,6 +71,8 @@ export class GameplayService {
   private routes: LobbyRouteMap | undefined;
   /** Address of the last game, for providers whose script draws it. */
   private gameUrl = '';
+  /** The script that draws the game of the open page. */
+  private drawing: Promise<boolean> | undefined;
 
   constructor() {
     this.starts.pipe(switchMap((start) => start)).subscribe();
@@ -115,22 +117,24 @@ export class GameplayService {
     void this.drawGame('liw');
   }
 
-  /** Otherwise they would go on running after their game. */
+  /** Otherwise they would go on running after their game, or be missed on the next page. */
   removeGameScripts(): void {
+    this.drawing = undefined;
     for (const name of ['liw', 'globalbet'] as const) removeScript(scriptAddress(name));
   }
 
   private show(event: { state?: GameStartState }): void {
     this.gameUrl = event.state?.url ?? '';
+    this.drawing = undefined;
     this.navigation.next(event);
     // Its script draws into the element "globalbet", which the page has by the time the script has loaded.
     if (event.state?.provider === 'GLOBAL_BET') void this.drawGame('globalbet');
   }
 
   private async drawGame(script: 'liw' | 'globalbet'): Promise<void> {
-    const url = this.gameUrl;
-    const runs = await runsInTime(loadScript(scriptAddress(script), { 'data-game': url }));
-    if (runs || url !== this.gameUrl) return;
+    const drawing = runsInTime(loadScript(scriptAddress(script), { 'data-game': this.gameUrl }));
+    this.drawing = drawing;
+    if ((await drawing) || this.drawing !== drawing) return;
     this.refuse();
     this.navigation.next({});
   }
