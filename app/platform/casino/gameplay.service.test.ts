@@ -136,3 +136,15 @@ it.each([
   await settled();
   expect(told).toEqual(['game https://games.example/7', ...more]);
 });
+
+it('starts the next game after an error', async () => {
+  const { service, told, settled } = open();
+  vi.spyOn(console, 'error').mockReturnValue();
+  vi.spyOn(TestBed.inject(ProvidersService), 'isEnabled').mockImplementationOnce(() => {
+    throw new Error('Broken');
+  });
+  service.loginAndStartProvider(true, 'KETTLE', game, 'top', 'SLOTS', 'classic', true, '');
+  service.startProvider(true, true, { casinoGame: game, demo: true });
+  await settled();
+  expect(told).toEqual(['alert casino.game_unavailable', 'game none', 'fun page']);
+});

@@ -74,6 +74,16 @@ export class GameplayService {
   /** The script that draws the game of the open page. */
   private drawing: Promise<boolean> | undefined;
 
+  /** An error must end its own start only, and not those that follow. */
+  private readonly refuseOnError = <T>(start: Observable<T>): Observable<T> =>
+    start.pipe(
+      catchError((error: unknown) => {
+        console.error('The game did not start', error);
+        this.refuse();
+        return EMPTY;
+      }),
+    );
+
   constructor() {
     this.starts.pipe(switchMap((start) => start)).subscribe();
   }
@@ -89,7 +99,7 @@ export class GameplayService {
 
   /** For tiles and banners: leads to the game page. */
   startProvider(demo: boolean, _opensPage: true, request: GameOpenRequest): void {
-    const allowed = this.whenAllowed(demo, request.casinoGame);
+    const allowed = this.whenAllowed(demo, request.casinoGame).pipe(this.refuseOnError);
     this.starts.next(allowed.pipe(tap(() => this.openGameSubject.next(request))));
   }
 
@@ -107,6 +117,7 @@ export class GameplayService {
     const start = this.whenAllowed(demo, game).pipe(
       switchMap(() => this.requestStart(demo, game, lobbyImplementation)),
       map(({ url }) => ({ state: { url, provider, gameType: game.type.value } })),
+      this.refuseOnError,
       defaultIfEmpty({}),
     );
     this.starts.next(start.pipe(tap((event) => this.show(event))));
