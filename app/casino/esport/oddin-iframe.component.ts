@@ -1,4 +1,4 @@
-import { afterNextRender, Component, inject, signal } from '@angular/core';
+import { afterNextRender, Component, DestroyRef, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { GlobalConfig } from '../../platform/base/global-config';
@@ -68,6 +68,7 @@ export class OddinIframeComponent {
   private readonly localeStateService = inject(LocaleStateService);
   private readonly authStateService = inject(AuthStateService);
   private readonly faceService = inject(FaceService);
+  private readonly destroyRef = inject(DestroyRef);
 
   protected readonly waiting = this.translateService.instant('global.please_wait') as string;
   protected readonly isBuilt = signal(false);
@@ -89,7 +90,8 @@ export class OddinIframeComponent {
 
   private build(): void {
     const { oddin } = globalThis as { oddin?: Oddin };
-    if (!oddin || this.isBuilt()) return;
+    // The player may have left the page before the script came.
+    if (!oddin || this.isBuilt() || this.destroyRef.destroyed) return;
     this.isBuilt.set(true);
     this.isMissing.set(false);
     callScript(() => oddin.buildBifrost(this.options()));
