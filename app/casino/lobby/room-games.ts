@@ -2,6 +2,7 @@ import { computed, effect, inject, Signal, signal } from '@angular/core';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import type { Lobby, LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
+import { TableLimitsService } from '../../platform/casino/table-limits.service';
 import { RecommendedGamesService } from '../state/recommended-games.service';
 
 /** The room whose games are chosen for each player, if the lobby has one. */
@@ -14,6 +15,7 @@ export const recommendedRoomOf = (lobby: Lobby | undefined): string | undefined 
  */
 export function lobbyGames(lobby: Signal<Lobby | undefined>): Signal<LobbyGame[]> {
   const lobbyHelperService = inject(LobbyHelperService);
+  const tableLimitsService = inject(TableLimitsService);
   const games = computed(() => {
     const current = lobby();
     return current && lobbyHelperService.populateLobbyCasinoGames(current);
@@ -21,6 +23,7 @@ export function lobbyGames(lobby: Signal<Lobby | undefined>): Signal<LobbyGame[]
   const withLimits = signal<{ of?: object; games: LobbyGame[] }>({ games: [] });
   effect(() => {
     const current = games();
+    tableLimitsService.missed();
     if (!current) return;
     void lobbyHelperService
       .setVivoLimits(current.lobbyCasinoGamesMap)

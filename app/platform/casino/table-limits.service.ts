@@ -1,10 +1,10 @@
 import { HttpClient } from '@angular/common/http';
-import { inject, Service } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import { ParameterStore } from '../base/parameter-store';
-import { retryBriefly } from '../base/retry-pause';
+import { growingPause, retryBriefly } from '../base/retry-pause';
 import type { CasinoGame, CasinoTableLimit } from './casino-game';
 
 /** This provider's games are live tables, which the player enters with the limits of his choice. */
@@ -14,6 +14,7 @@ export const limitsProvider = 'VIVO_GAMES';
 type TableLimits = Record<string, CasinoTableLimit[]>;
 
 const memoryMs = 60_000;
+const pauseMs = 30_000;
 
 /** The limits of the live tables, which change from day to day. */
 @Service()
@@ -22,6 +23,9 @@ export class TableLimitsService {
   private readonly address = `${inject(DomainService).getAddress()}/table-limits.json`;
 
   private reading: Promise<TableLimits> | undefined;
+  private readonly failures = signal(0);
+  /** Changes some time after a request has failed: who shows tables then asks again. */
+  readonly missed = this.failures.asReadonly();
 
   /** The same games, with limits for the tables that have some. Without an answer, no game has limits. */
   async fill(games: CasinoGame[]): Promise<CasinoGame[]> {
@@ -39,9 +43,17 @@ export class TableLimitsService {
 
   /** Several rooms of a page ask at once, so one answer serves all for a while. */
   private read(): Promise<TableLimits> {
-    setTimeout(() => (this.reading = undefined), memoryMs);
     const operatorId = ParameterStore.getIcParameterValue('vivoGamesOperatorId') ?? '';
     const reply = this.http.get<TableLimits>(this.address, { params: { operatorId } });
-    return firstValueFrom(reply.pipe(retryBriefly(), answeredInTime));
+    const reading = firstValueFrom(reply.pipe(retryBriefly(), answeredInTime));
+    const forget = () => {
+      if (this.reading === reading) this.reading = undefined;
+    };
+    setTimeout(forget, memoryMs);
+    reading.catch(() => {
+      forget();
+      growingPause(1, pauseMs, pauseMs).subscribe(() => this.failures.update((count) => count + 1));
+    });
+    return reading;
   }
 }
