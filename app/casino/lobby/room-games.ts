@@ -2,12 +2,14 @@ import { computed, effect, inject, Signal, signal } from '@angular/core';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import type { Lobby, LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
-import { TableLimitsService } from '../../platform/casino/table-limits.service';
+import { limitsProvider, TableLimitsService } from '../../platform/casino/table-limits.service';
 import { RecommendedGamesService } from '../state/recommended-games.service';
 
 /** The room whose games are chosen for each player, if the lobby has one. */
 export const recommendedRoomOf = (lobby: Lobby | undefined): string | undefined =>
   lobby?.casinoRooms.find(({ recommendedRoom }) => recommendedRoom)?.code;
+
+const isLiveTable = ({ casinoGame }: LobbyGame) => casinoGame.provider === limitsProvider;
 
 /**
  * The games of a lobby, with the limits of its tables as soon as these are known. Until then, live tables have
@@ -24,10 +26,12 @@ export function lobbyGames(lobby: Signal<Lobby | undefined>): Signal<LobbyGame[]
   effect(() => {
     const current = games();
     tableLimitsService.missed();
-    if (!current) return;
-    void lobbyHelperService
-      .setVivoLimits(current.lobbyCasinoGamesMap)
-      .then((filled) => withLimits.set({ of: current, games: filled }));
+    if (!current?.lobbyCasinoGames.some(isLiveTable)) return;
+    void lobbyHelperService.setVivoLimits(current.lobbyCasinoGamesMap).then((filled) => {
+      // With a new list every tile is drawn again, so it must bring something.
+      if (filled.some(({ casinoGame }) => casinoGame.limits))
+        withLimits.set({ of: current, games: filled });
+    });
   });
   return computed(() => {
     const [current, filled] = [games(), withLimits()];

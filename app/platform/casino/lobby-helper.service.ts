@@ -24,6 +24,8 @@ export class LobbyHelperService {
   private readonly favoriteService = inject(FavoriteService);
 
   private readonly gamesOfLobbies = new WeakMap<Lobby, Signal<LobbyGames>>();
+  /** By gid. The home rooms of a lobby all look for their games in the same list. */
+  private readonly gamesByGid = new WeakMap<LobbyGame[], Map<number, LobbyGame>>();
 
   /** The games whose provider is switched on. */
   populateLobbyCasinoGames(lobby: Lobby): LobbyGames {
@@ -44,7 +46,11 @@ export class LobbyHelperService {
   getGamesByGameRoom(games: LobbyGame[], lobby: Lobby, roomCode: string | null): LobbyGame[] {
     if (roomCode === null) return games;
     if (roomCode === favoritesRoom) return games.filter((game) => this.isFavoriteGame(game));
-    const byGid = new Map(games.map((game) => [game.casinoGame.gid, game]));
+    let byGid = this.gamesByGid.get(games);
+    if (!byGid) {
+      byGid = new Map(games.map((game) => [game.casinoGame.gid, game]));
+      this.gamesByGid.set(games, byGid);
+    }
     const room = lobby.casinoRooms.find(({ code }) => code === roomCode);
     return (room?.gameIds ?? []).flatMap((gid) => byGid.get(gid) ?? []);
   }
