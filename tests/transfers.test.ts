@@ -109,6 +109,24 @@ test('the sender sees what he sends, and keeps his code', async ({ page, sandbox
   expect(await sender.balance()).toBe(849);
 });
 
+test('a player who takes over the open page does not see the code of the last one', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const [sender, next] = [await newBettor(sandbox), await newBettor(sandbox)];
+  await openSending(page, sandbox, sender);
+  await page.getByRole('textbox', { name: 'Iznos' }).fill('150');
+  await sendButton(page).click();
+  await closeAlert(page, /Kod za prenos je/);
+  await expect(page.getByLabel('Kod:')).toBeVisible();
+
+  const other = await context.newPage();
+  await other.goto(await loggedIn(sandbox, next.username));
+  await other.getByRole('button', { name: 'Promeni nalog' }).click();
+  await expect(page.getByLabel('Kod:')).toHaveCount(0);
+});
+
 test.describe('with a bad line', () => {
   test.use({ expectedErrors: [/Failed to load resource|not loaded/] });
 

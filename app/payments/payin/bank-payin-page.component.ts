@@ -1,6 +1,8 @@
 import { Component, inject, input } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { closeOnLogout } from '../../account/login/close-on-logout';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
@@ -21,7 +23,12 @@ import { BankPayinOptionsComponent } from './bank-payin-options.component';
         phoneIcon=""
         [pageTitle]="'pio-profile-bank-payin' | translate"
       >
-        <tq-bank-payin-options [class.phone]="viewTypeService.isViewTypeMobile()" />
+        <!-- The next player can find this page open, but not what belongs to the last one. -->
+        @for (session of [authStateService.getToken()]; track session) {
+          @if (session || showsResult) {
+            <tq-bank-payin-options [class.phone]="viewTypeService.isViewTypeMobile()" />
+          }
+        }
       </tq-account-page>
     }
   `,
@@ -29,9 +36,12 @@ import { BankPayinOptionsComponent } from './bank-payin-options.component';
   imports: [AccountPageComponent, BankPayinOptionsComponent, DialogTitleComponent, TranslatePipe],
 })
 export class BankPayinPageComponent {
+  protected readonly authStateService = inject(AuthStateService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   readonly isModal = input(false);
+  /** The way back from a card page needs no login: the session may have ended meanwhile. */
+  protected readonly showsResult = inject(ActivatedRoute).snapshot.data['success'] !== undefined;
 
   constructor() {
     closeOnLogout();

@@ -35,6 +35,7 @@ export class WithdrawalResultsService {
   private notice: Promise<HTMLIonAlertElement> | undefined;
 
   constructor() {
+    this.authStateService.ended.subscribe(() => this.newest.set(undefined));
     const withdrawalsService = inject(WithdrawalsService);
     withdrawalsService.untoldRequests.subscribe(
       // No form may be open that shows the code.

@@ -1,6 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { UserProfileService } from '../../account/profile/user-profile.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
@@ -28,6 +30,7 @@ import { UserTransferToFriendComponent } from './user-transfer-to-friend.compone
   ],
 })
 export class UserTransferPageComponent {
+  protected readonly authStateService = inject(AuthStateService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   protected readonly isEnabled =
@@ -45,6 +48,14 @@ export class UserTransferPageComponent {
   protected readonly isReceiving = signal(false);
 
   constructor() {
+    this.authStateService.changes.pipe(takeUntilDestroyed()).subscribe(() => this.beginAnew());
     void inject(UserProfileService).checkAdministrationApproval();
+  }
+
+  /** The amount stays while nobody is logged in, so that the same player can find it again. */
+  private beginAnew(): void {
+    if (!this.authStateService.isAuthenticated()) return;
+    this.amount.clear();
+    this.isReceiving.set(false);
   }
 }
