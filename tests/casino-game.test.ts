@@ -79,6 +79,23 @@ test.describe('addresses', () => {
     await expect(gameOf(page).getByRole('heading', { name: 'Roulette' })).toBeVisible();
   });
 
+  test('who closes the login over his reloaded game reads that it is needed', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.goto(await loggedIn(sandbox, 'demo', '/sr/lobby-classic'));
+    await page.getByRole('button', { name: 'Burning Sevens', exact: true }).first().click();
+    await page.getByRole('button', { name: 'Igraj', exact: true }).first().click();
+    await expect(creditOf(gameOf(page))).toBeVisible();
+    await page.evaluate(() => localStorage.clear());
+    await page.reload();
+    await expect(page.getByLabel('Korisničko ime')).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(page.getByLabel('Korisničko ime')).toBeHidden();
+    const game = page.locator('tq-casino-game-wrapper');
+    await expect(game.getByRole('button', { name: 'Prijava' })).toBeVisible();
+  });
+
   test('a wrong name leads home, and an unknown game is told', async ({ page }) => {
     await page.goto('/sr/lobby-game/NORDREEL/101/fruit-line');
     await expect(page).not.toHaveURL(/lobby-game/);

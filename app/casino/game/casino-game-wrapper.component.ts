@@ -75,15 +75,25 @@ export class CasinoGameWrapperComponent {
   private readonly lobbies = toSignal(inject(LobbyService).getILobbiesInfo());
   protected readonly lobby = computed(() => this.lobbies()?.get(this.place?.lobbyCode ?? ''));
 
+  /** The start that has been asked for, until it has failed. */
+  private readonly asked = signal<{ demo: boolean } | undefined>(undefined);
   protected readonly running = signal<GameStartState | undefined>(undefined);
   protected readonly isLoaded = signal(false);
-  /** The provider's page is long in coming, or does not come at all. */
+  /** The start goes on by itself after the login, but the player may also close the login. */
+  private readonly waitsForLogin = computed(
+    () =>
+      this.asked()?.demo === false && !this.running() && !this.authStateService.isAuthenticated(),
+  );
+  /** The game is long in coming, or does not come at all. */
   protected readonly isSlow = toSignal(
-    toObservable(this.running).pipe(
-      switchMap((state) => (state ? timer(patienceMs).pipe(map(() => true)) : of(false))),
+    toObservable(computed(() => !this.waitsForLogin() && this.asked())).pipe(
+      switchMap((asked) => (asked ? timer(patienceMs).pipe(map(() => true)) : of(false))),
     ),
   );
-  protected readonly obstacle = signal<Obstacle | undefined>(undefined);
+  private readonly foundObstacle = signal<Obstacle | undefined>(undefined);
+  protected readonly obstacle = computed(() =>
+    this.waitsForLogin() ? 'needs-login' : this.foundObstacle(),
+  );
   /** Text of the button with which the player can play after all. */
   protected readonly wayOn: Partial<Record<Obstacle, string>> = {
     'no-demo': 'casino.playForReal',
@@ -143,11 +153,12 @@ export class CasinoGameWrapperComponent {
   /** For money, a visitor is asked to log in first. */
   protected begin(game: CasinoGame | null, demo: boolean): void {
     const obstacle = this.findObstacle(game, demo);
+    this.foundObstacle.set(obstacle);
     if (game && !obstacle) this.start(game, demo);
-    else this.obstacle.set(obstacle);
   }
 
   private start(game: CasinoGame, demo: boolean): void {
+    this.asked.set({ demo });
     const { roomCode, lobbyCode, implementationName, roomLabel } = this.place ?? {};
     this.gameplayService.loginAndStartProvider(
       demo,
@@ -173,10 +184,12 @@ export class CasinoGameWrapperComponent {
 
   private startGame(state?: GameStartState): void {
     if (!state?.url) {
-      this.goBackToLobbyOrHome();
+      // Without a login the start ends after a while. The player can still log in then.
+      if (this.waitsForLogin()) this.foundObstacle.set('needs-login');
+      else this.goBackToLobbyOrHome();
+      this.asked.set(undefined);
       return;
     }
-    this.obstacle.set(undefined);
     this.running.set(state);
     if (this.viewTypeService.isViewTypeMobile()) {
       const isReal = this.realFullScreenService.isEnabledForProvider(state.provider);

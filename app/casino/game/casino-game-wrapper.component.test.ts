@@ -1,0 +1,85 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { EMPTY, Subject } from 'rxjs';
+import { AuthStateService } from '../../platform/base/auth-state.service';
+import { ViewTypeService } from '../../platform/base/view-type.service';
+import type { CasinoGame } from '../../platform/casino/casino-game';
+import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
+import type { GameStartState } from '../../platform/casino/game-start';
+import { GameplayService } from '../../platform/casino/gameplay.service';
+import { LobbyService } from '../../platform/casino/lobby.service';
+import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
+import { UtilsService } from '../../shared/platform-checks/utils.service';
+import { JackpotNotificationsService } from '../jackpots/jackpot-notifications.service';
+import { GameLaunchService } from '../launch/game-launch.service';
+import { LobbyHandlerService } from '../state/lobby-handler.service';
+import { LobbyNavigationService } from '../state/lobby-navigation.service';
+import { RealFullScreenService } from '../state/real-full-screen.service';
+import { CasinoGameWrapperComponent } from './casino-game-wrapper.component';
+
+const game = { gid: 7, provider: 'KETTLE', type: { value: 'slot' } } as CasinoGame;
+
+/** The page of a game for money. What it tells: the obstacle, whether it is slow, and whether it was left. */
+function open(isLoggedIn: boolean) {
+  const session = signal(isLoggedIn);
+  const starts = new Subject<{ state?: GameStartState }>();
+  const navigateByUrl = vi.fn();
+  const provide = (token: unknown, useValue: object) => ({ provide: token, useValue });
+  TestBed.configureTestingModule({
+    providers: [
+      provide(Router, { navigateByUrl }),
+      provide(GameplayService, {
+        navigateObservable: () => starts,
+        loginAndStartProvider: () => undefined,
+      }),
+      provide(AuthStateService, { isAuthenticated: session }),
+      provide(ViewTypeService, { isViewTypeMobile: () => false }),
+      provide(LobbyService, { getILobbiesInfo: () => EMPTY }),
+      provide(LobbyHandlerService, { getLobbyStateSnapshotValue: () => null }),
+      provide(RealFullScreenService, { updateDisplayFullScreen: () => undefined }),
+      provide(ScriptLoaderService, { loadSportradarCasinoGamePreview: () => undefined }),
+      provide(JackpotNotificationsService, { getJackpotWinEventObservable: () => EMPTY }),
+      provide(UtilsService, { isFullScreen: () => null }),
+      ...[GameLaunchService, LobbyNavigationService, CasinoGameExternalImageService].map((token) =>
+        provide(token, {}),
+      ),
+    ],
+  });
+  TestBed.overrideComponent(CasinoGameWrapperComponent, {
+    set: { template: '{{ obstacle() }} {{ isSlow() }}', imports: [], styleUrl: undefined },
+  });
+  const fixture = TestBed.createComponent(CasinoGameWrapperComponent);
+  fixture.componentRef.setInput('game', game);
+  fixture.componentRef.setInput('demo', false);
+  const shown = async (afterMs = 0) => {
+    await vi.advanceTimersByTimeAsync(afterMs);
+    fixture.detectChanges();
+    return (fixture.nativeElement as HTMLElement).textContent.trim();
+  };
+  return { session, starts, navigateByUrl, shown };
+}
+
+beforeEach(() => vi.useFakeTimers());
+
+it('tells that the game needs a login, for as long as it does', async () => {
+  const { starts, navigateByUrl, shown } = open(false);
+  await shown();
+  expect(await shown(60_000)).toBe('needs-login false');
+  starts.next({});
+  expect(await shown()).toBe('needs-login false');
+  expect(navigateByUrl).not.toHaveBeenCalled();
+
+  TestBed.resetTestingModule();
+  const other = open(false);
+  await other.shown();
+  other.session.set(true);
+  expect(await other.shown()).toBe('false');
+});
+
+it('offers the way back when the start gets no answer', async () => {
+  const { shown } = open(true);
+  await shown();
+  expect(await shown(5000)).toBe('false');
+  expect(await shown(6000)).toBe('true');
+});
