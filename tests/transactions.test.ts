@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor, placeTicket } from './bettor.ts';
-import { expect, test } from './client.ts';
+import { expect, openInside, test } from './client.ts';
 import { choose, isPhone } from './filter-bar.ts';
 import { loggedIn } from './players.ts';
 
@@ -79,4 +79,20 @@ test('the address follows the tab, and the menu leads back to the tickets', asyn
   await tab('Transakcije').click();
   await page.locator('tq-user-options').getByText('Istorija').click();
   await expect(tab('Moji tiketi')).toHaveAttribute('aria-pressed', 'true');
+});
+
+test('the pages still turn after a look at the tickets and the way back', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto(await loggedIn(sandbox, 'demo', history));
+  const newest = await rows(page).first().innerText();
+  await openInside(page, '/sr/bank-history/tickets');
+  await expect(page.getByRole('button', { name: 'Moji tiketi' })).toHaveAttribute(
+    'aria-pressed',
+    'true',
+  );
+  await page.goBack();
+  await page.getByRole('button', { name: 'Starije transakcije' }).click();
+  await expect(rows(page).first()).not.toHaveText(newest, { useInnerText: true });
 });

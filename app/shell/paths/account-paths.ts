@@ -41,6 +41,10 @@ const accountPage = (
 const playerPage: typeof accountPage = (place, group, data, ...guards) =>
   accountPage(place, group, data, AuthenticatedGuard, ...guards);
 
+/** The history has two tabs, each with its address, but only one page: the tabs share one filter. */
+const historyPage = (place: PagePath, showTickets: boolean): Route =>
+  playerPage(place, 'UserBankHistoryPageModule', { showTickets, sharesPage: true });
+
 export const profilePaths: Routes = [
   playerPage('PROFILE_DETAILS', 'UserDetailsPageModule'),
   playerPage('PROFILE_IDENTITY_VERIFICATION', 'UserIdentityVerificationModule'),
@@ -60,8 +64,8 @@ export const profilePaths: Routes = [
     SelfExcludeGuard,
   ),
   playerPage('USER_BANK', 'UserBankPageModule', {}, MobileViewGuard),
-  playerPage('TICKET_HISTORY', 'UserBankHistoryPageModule', { showTickets: true }),
-  playerPage('TRANSACTIONS_HISTORY', 'UserBankHistoryPageModule', { showTickets: false }),
+  historyPage('TICKET_HISTORY', true),
+  historyPage('TRANSACTIONS_HISTORY', false),
   playerPage('BANK_PAYIN', 'BankPayinPageModule', {}, BankPayinGuard),
   playerPage('CARD_PAYMENT', 'BankPayinPageModule', { bankOption: 'card-payment' }, BankPayinGuard),
   // After a payment the card provider sends the player to these pages. They need no login, because his
