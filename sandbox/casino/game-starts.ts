@@ -141,12 +141,16 @@ export function gameStartsDomain(operator: Operator): void {
       limit: limitOf(start),
       ...start.play.facts,
     };
-    const page = readFileSync(join(pages, `${start.play.page}.html`), 'utf8');
+    const read = (name: string) => readFileSync(join(pages, `${name}.html`), 'utf8');
     // "<" would let a name end the script.
     const json = JSON.stringify(facts).replaceAll('<', '\\u003c');
     return new Content(
       'text/html; charset=utf-8',
-      page.replace('SYMBOLS', () => symbolFile).replace('FACTS', () => json),
+      read('game')
+        .replaceAll('PAGE', start.play.page)
+        .replace('SCENE', () => read(start.play.page))
+        .replace('SYMBOLS', () => symbolFile)
+        .replace('FACTS', () => json),
     );
   });
 

@@ -30,7 +30,7 @@ export interface Round {
 
 /** One kind of game. */
 export interface Play {
-  /** Name of the page under sandbox/outside/games that draws the game. */
+  /** Name of the files under sandbox/outside/games that draw the game: its scene, its look and its script. */
   page: string;
   /** What the page needs to know besides the game itself. */
   facts?: Record<string, unknown>;

@@ -1,10 +1,10 @@
-import { facts, fillTexts, money, playRound, say, showNote, Stake } from './game.js';
+import { fillPage, find, money, say, showNote } from './game.js';
+import { playOnTap } from './table.js';
 
 const texts = {
   fly: ['Poleti', 'Fly'],
   out: ['Izlaz na', 'Get out at'],
 };
-const find = (selector) => document.querySelector(selector);
 const height = (value) => `${value.toFixed(2).replace('.', ',')}x`;
 /** The plane reaches this height after so many milliseconds. */
 const heightAfter = (ms) => Math.exp(Math.max(ms, 0) / 4500);
@@ -39,22 +39,12 @@ async function fly(end, target) {
   find('#last').prepend(item);
 }
 
-fillTexts(texts);
-find('h1').textContent = facts.name;
-find('#kind').textContent = say(facts.isReal ? 'credit' : 'fun');
-find('#credit').textContent = money(facts.balance);
+fillPage(texts);
 draw(1);
-const stake = new Stake([10, 20, 50, 100, 200, 500, 1000], 2, (amount) => {
-  find('#stake').textContent = money(amount);
-});
-find('.main').onclick = async ({ currentTarget: button }) => {
-  button.disabled = true;
-  const target = Number(find('#target').value);
-  const reply = await playRound(stake.value, { target });
-  if (reply.outcome) {
-    await fly(reply.outcome.end, target);
-    if (reply.win) showNote(`${say('win')}: ${money(reply.win)}`, 3000);
-  } else showNote(reply.message, 6000);
-  if (reply.balance !== undefined) find('#credit').textContent = money(reply.balance);
-  button.disabled = false;
-};
+playOnTap(
+  () => ({ target: Number(find('#target').value) }),
+  async ({ outcome, win }, { target }) => {
+    await fly(outcome.end, target);
+    if (win) showNote(`${say('win')}: ${money(win)}`, 3000);
+  },
+);

@@ -8,6 +8,7 @@ const texts = {
   fun: ['Zabavni kredit', 'Fun credit'],
   win: ['Dobitak', 'Win'],
   bet: ['Ulog', 'Bet'],
+  chip: ['Žeton', 'Chip'],
   less: ['Manji ulog', 'Smaller bet'],
   more: ['Veći ulog', 'Bigger bet'],
   auto: ['Igra sama', 'Play by itself'],
@@ -16,18 +17,26 @@ const texts = {
   close: ['Zatvori', 'Close'],
 };
 
+export const find = (selector) => document.querySelector(selector);
+
 export function say(name, more = {}) {
   const text = { ...texts, ...more }[name];
   return text?.[facts.language === 'sr' ? 0 : 1] ?? name;
 }
 
-/** Writes the texts of elements with `data-text`: as content, or as the name of a button with a picture. */
-export function fillTexts(more = {}) {
+/**
+ * Writes name, money and colours of the game, and the texts of elements with `data-text`: as content, or as the
+ * name of a button with a picture.
+ */
+export function fillPage(more = {}) {
   document.documentElement.lang = facts.language;
   document.title = facts.name;
+  find('h1').textContent = facts.name;
+  find('#kind').textContent = say(facts.isReal ? 'credit' : 'fun');
+  showCredit(facts.balance);
   for (const element of document.querySelectorAll('[data-text]')) {
     const text = say(element.dataset.text, more);
-    if (element.matches('.round, button:has(svg)')) element.setAttribute('aria-label', text);
+    if (element.matches('button:has(svg)')) element.setAttribute('aria-label', text);
     else element.textContent = text;
   }
   const [dark, mid, glow] = facts.colours;
@@ -39,6 +48,11 @@ export function fillTexts(more = {}) {
 
 export const money = (amount) =>
   amount.toLocaleString('sr-Latn-RS', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+
+/** Without a balance, the operator has not said what the player has. */
+export function showCredit(balance) {
+  if (balance !== undefined) find('#credit').textContent = money(balance);
+}
 
 export const pause = (ms) => new Promise((resolve) => setTimeout(resolve, ms));
 
@@ -88,7 +102,7 @@ export function showNote(text, ms) {
 }
 
 export function hideNote() {
-  document.querySelector('#note')?.remove();
+  find('#note')?.remove();
 }
 
 /** The chosen stake, with its two buttons. */
@@ -100,8 +114,8 @@ export class Stake {
       this.index = Math.max(0, Math.min(steps.length - 1, this.index + by));
       show(this.value);
     };
-    document.querySelector('#less').onclick = change(-1);
-    document.querySelector('#more').onclick = change(1);
+    find('#less').onclick = change(-1);
+    find('#more').onclick = change(1);
     show(this.value);
   }
 

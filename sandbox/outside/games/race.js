@@ -1,11 +1,11 @@
-import { facts, fillTexts, money, pause, playRound, say, showNote, Stake } from './game.js';
+import { facts, fillPage, find, money, pause, say, showNote } from './game.js';
+import { playOnTap } from './table.js';
 
 const texts = {
   run: ['Trka', 'Race'],
   winner: ['Pobedio je pas', 'The winner is dog'],
 };
 const vests = ['#d8232a', '#1e56c8', '#f2f2f2', '#111111', '#f08a1c', '#1d8a4a'];
-const find = (selector) => document.querySelector(selector);
 const dog = `<svg viewBox="0 0 120 60" aria-hidden="true"><path fill="#f4e3c8" d="M6 26c10-8 26-8 40-6 16 2 30-2 40-10l8-6 4 6c8 0 14 4 20 8l-4 5-16 1c-4 8-10 12-18 13l12 15-5 4-17-15-22 1-14 15-6-3 8-15-14-5-12 14-6-4 9-17c-3 0-5-3-7-7z"/><path fill="var(--vest)" d="M44 20c14 2 26-1 36-7l4 20c-12 4-26 5-40 2z"/></svg>`;
 
 let chosen = 0;
@@ -15,10 +15,7 @@ function choose(runner) {
   for (const [index, lane] of lanes.entries()) lane.ariaChecked = String(index === runner);
 }
 
-fillTexts(texts);
-find('h1').textContent = facts.name;
-find('#kind').textContent = say(facts.isReal ? 'credit' : 'fun');
-find('#credit').textContent = money(facts.balance);
+fillPage(texts);
 const lanes = facts.pays.map((times, runner) => {
   const lane = document.createElement('button');
   lane.type = 'button';
@@ -31,9 +28,6 @@ const lanes = facts.pays.map((times, runner) => {
   return lane;
 });
 choose(0);
-const stake = new Stake([10, 20, 50, 100, 200, 500, 1000], 2, (amount) => {
-  find('#stake').textContent = money(amount);
-});
 
 async function run(order) {
   const runs = lanes.map((lane, runner) => {
@@ -55,20 +49,16 @@ async function run(order) {
   return runs;
 }
 
-find('.main').onclick = async ({ currentTarget: button }) => {
-  button.disabled = true;
-  const reply = await playRound(stake.value, { runner: chosen });
-  if (reply.outcome) {
-    const { order } = reply.outcome;
+playOnTap(
+  () => ({ runner: chosen }),
+  async ({ outcome: { order }, win }) => {
     const runs = await run(order);
-    const won = reply.win ? ` · ${say('win')}: ${money(reply.win)}` : '';
+    const won = win ? ` · ${say('win')}: ${money(win)}` : '';
     showNote(`${say('winner', texts)} ${order[0] + 1}${won}`, 3000);
     await pause(2000);
     for (const animation of runs) animation.cancel();
-  } else showNote(reply.message, 6000);
-  if (reply.balance !== undefined) find('#credit').textContent = money(reply.balance);
-  button.disabled = false;
-};
+  },
+);
 
 // The runners need this height. Some clients make the frame so high, and the player scrolls it.
 parent.postMessage({ height: 520 }, '*');

@@ -1,17 +1,18 @@
 import {
   facts,
-  fillTexts,
+  fillPage,
+  find,
   hideNote,
   money,
   pause,
   playRound,
   say,
+  showCredit,
   showNote,
-  Stake,
 } from './game.js';
+import { drawStake } from './table.js';
 
 const texts = {
-  chip: ['Žeton', 'Chip'],
   clear: ['Skloni uloge', 'Clear'],
   bets: ['Izvolite uloge', 'Place your bets'],
   closed: ['Ulozi su zatvoreni', 'No more bets'],
@@ -30,7 +31,6 @@ const wheelOrder = [
 const reds = [1, 3, 5, 7, 9, 12, 14, 16, 18, 19, 21, 23, 25, 27, 30, 32, 34, 36];
 const colour = (ball) => (ball === 0 ? 'green' : reds.includes(ball) ? 'red' : 'black');
 const fills = { red: '#c01d2c', black: '#16181d', green: '#1d8a4a' };
-const find = (selector) => document.querySelector(selector);
 
 /** Field → stake, for the turn that takes bets. */
 const bets = new Map();
@@ -146,7 +146,7 @@ async function playTurn(turn) {
       await turnWheel(ball);
       if (reply.win) showNote(`${say('win')}: ${money(reply.win)}`, 4000);
     } else showNote(reply.message, 6000);
-    if (reply.balance !== undefined) find('#credit').textContent = money(reply.balance);
+    showCredit(reply.balance);
   }
   if (ball === undefined) {
     // The ball falls a little after the last bets.
@@ -157,23 +157,19 @@ async function playTurn(turn) {
   showBets();
 }
 
-fillTexts(texts);
-find('h1').textContent = facts.name;
+fillPage(texts);
 if (facts.limit) {
   const { limitMin, limitMax } = facts.limit;
-  find('#limit').textContent = `Limit ${money(limitMin)} – ${money(limitMax)}`;
+  const limit = `<small>Limit ${money(limitMin)} – ${money(limitMax)}</small>`;
+  find('h1').insertAdjacentHTML('afterend', limit);
 }
-find('#kind').textContent = say(facts.isReal ? 'credit' : 'fun');
-find('#credit').textContent = money(facts.balance);
 drawWheel();
 drawFields();
 const lowest = facts.limit?.limitMin ?? 10;
-const chip = new Stake(
+const chip = drawStake(
+  'chip',
   [1, 2, 5, 10, 50, 100].map((times) => times * lowest),
   1,
-  (amount) => {
-    find('#stake').textContent = money(amount);
-  },
 );
 find('#fields').onclick = ({ target }) => {
   const field = target.closest('[data-field]')?.dataset.field;

@@ -1,4 +1,15 @@
-import { facts, fillTexts, money, pause, playRound, say, showNote, Stake } from './game.js';
+import {
+  facts,
+  fillPage,
+  find,
+  money,
+  pause,
+  playRound,
+  say,
+  showCredit,
+  showNote,
+  Stake,
+} from './game.js';
 
 const texts = {
   spin: ['Zavrti', 'Spin'],
@@ -6,14 +17,9 @@ const texts = {
   line: ['jednakih s leva u srednjem redu', 'equal ones from the left in the middle row'],
 };
 const symbols = ['seven', 'cherry', 'lemon', 'orange', 'plum', 'grape', 'melon', 'bell', 'star'];
-const find = (selector) => document.querySelector(selector);
 
 const reels = find('.reels');
 let isPlaying = false;
-
-function showCredit(balance) {
-  if (balance !== undefined) find('#credit').textContent = money(balance);
-}
 
 /** `grid` has the reels from left to right, `line` counts the equal symbols of the middle row. */
 function showReels(grid, line = 0) {
@@ -52,11 +58,8 @@ async function spin() {
   if (find('.auto').ariaPressed === 'true') setTimeout(spin, isFast ? 400 : 1200);
 }
 
-fillTexts(texts);
-find('h1').textContent = facts.name;
-find('.credit small').textContent = say(facts.isReal ? 'credit' : 'fun');
+fillPage(texts);
 find('#win').textContent = money(0);
-showCredit(facts.balance);
 showReels([0, 1, 2, 3, 4].map((reel) => [0, 1, 2].map((row) => (reel * 2 + row * 3) % 9)));
 const stake = new Stake([10, 20, 50, 100, 200, 500, 1000], 2, (amount) => {
   find('#stake').textContent = money(amount);
