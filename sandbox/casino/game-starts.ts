@@ -63,6 +63,8 @@ interface RoundReply {
   outcome?: unknown;
   win: number;
   balance: number;
+  /** Jackpots that this round has won, with their amounts. */
+  jackpots?: { title: string; amount: number }[];
   /** Why the round was not played. */
   message?: string;
 }
@@ -207,16 +209,20 @@ export function gameStartsDomain(operator: Operator): void {
       };
       return attempt(refuse, async () => {
         await mayDraw();
-        const played = ledger.settle((book) => {
+        const { settled, drops } = ledger.settle((book) => {
           book({ player, account: 'cash', amount: -stake, type: 'WT', details });
           const { win, outcome } = draw();
           if (win) book({ player, account: 'cash', amount: win, type: 'WT', details });
-          const settled = reply(win, { outcome });
+          const drops = jackpots.stake(game, stake, player, book);
+          const settled = reply(win, {
+            outcome,
+            jackpots: drops.map(({ title, amount }) => ({ title, amount: toAmount(amount) })),
+          });
           moneyResults.save(round, settled);
-          return settled;
+          return { settled, drops };
         });
-        jackpots.feed(stake);
-        return played;
+        for (const drop of drops) jackpots.announce(drop, player);
+        return settled;
       });
     });
   });

@@ -140,6 +140,7 @@ const composed: [string, string, string, Theme, Palette, ...Mark[]][] = [
   ['Elbet Numbers', 'gem', 'ELBET', 'race', 'steel', 'demo'],
   ['Oryx Safari', 'sun', 'ORYX', 'adventure', 'green', 'demo'],
   ['Redstone Keep', 'skull', 'REDSTONE', 'adventure', 'red', 'demo'],
+  ['Grapes on Ice', 'grape', 'FAZI', 'fruit', 'blue', 'demo'],
 ];
 
 const plays: Record<Theme, Play> = {

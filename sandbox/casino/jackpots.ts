@@ -1,3 +1,4 @@
+import type { CasinoGame } from '../../app/platform/casino/casino-game.ts';
 import type {
   EgtLevel,
   EgtLevelWinners,
@@ -7,212 +8,266 @@ import type {
 } from '../../app/platform/casino/jackpot-records.ts';
 import { jackpotLevels } from '../../app/platform/casino/jackpot-records.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
+import type { Movement } from '../account/ledger.ts';
 import type { Operator } from '../operator.ts';
+import { Refusal } from '../server/api.ts';
 import { flag, number, optional, text } from '../server/fields.ts';
 import { money } from '../server/localised.ts';
+import { JackpotFund, type JackpotWin, someName } from './jackpot-fund.ts';
 
-/** How a level begins again after a win, and how much it grows in a second. In hundredths. */
-interface Level {
-  amount: number;
-  base: number;
-  growth: number;
+/** The operator's own jackpot, and those of two makers of games. */
+type System = 'casino' | 'egt' | 'fazi';
+
+/** A fund that somebody has just won. */
+interface Drop extends JackpotWin {
+  system: System;
+  level: string;
+  title: string;
 }
-
-const newLevel = (amount: number, base: number, growth: number): Level => ({
-  amount: toHundredths(amount),
-  base: toHundredths(base),
-  growth,
-});
 
 /** Numbers under which the winners of the levels are found. */
 const configIds: Record<JackpotLevel, number> = { GOLD: 31, SILVER: 32, BRONZE: 33 };
 
-const tellMs = 3000;
-/** Somebody wins the lowest level about this often, and a higher one more rarely. */
-const winMs = 4 * 60_000;
-/** Of each stake, this part goes into the jackpots. */
+const growMs = 1000;
+/** Longer than the four seconds in which clients run to a new amount, so that they arrive there. */
+const tellMs = 5000;
+/** This part of a stake goes into each level of the game's jackpots. */
 const share = 0.005;
-
-const names = ['Milica', 'Stefan', 'Jelena', 'Marko', '', 'Ana', 'Nikola', 'Ivana', 'Luka', 'Sara'];
-const day = 24 * 3_600_000;
+const listedWinners = 10;
 
 /** The jackpots of all three systems. They grow with the clock and with the stakes of the casino. */
 export class Jackpots {
   private readonly operator: Operator;
-  private readonly casino: Record<JackpotLevel, Level> = {
-    GOLD: newLevel(4_218_450.32, 1_000_000, 212),
-    SILVER: newLevel(386_120.75, 100_000, 45),
-    BRONZE: newLevel(24_907.1, 5000, 11),
-  };
-  private readonly egt: Record<EgtLevel, Level> = {
-    I: newLevel(4112.9, 1000, 7),
-    II: newLevel(68_310.05, 10_000, 19),
-    III: newLevel(941_208.44, 100_000, 61),
-    IV: newLevel(12_480_233.1, 2_000_000, 143),
-  };
-  private readonly fazi: Record<string, Level> = {
-    Silver: newLevel(15_220.4, 2000, 9),
-    Gold: newLevel(188_040.15, 20_000, 33),
-    Platinum: newLevel(2_904_117.6, 300_000, 88),
-  };
-  private readonly winners: Record<string, JackpotWinner[]> = {};
+  private readonly casino: Record<JackpotLevel, JackpotFund>;
+  private readonly egt: Record<EgtLevel, JackpotFund>;
+  private readonly fazi: Record<'Silver' | 'Gold' | 'Platinum', JackpotFund>;
   private readonly off = new Set<string>();
+  private grownAt: number;
+  private toldAt = 0;
 
   constructor(operator: Operator) {
     this.operator = operator;
-    const now = operator.clock.now();
-    for (const [index, level] of jackpotLevels.entries()) {
-      this.winners[configIds[level]] = [0, 1, 2, 3, 4].map((back) => ({
-        firstname: names[(index * 3 + back) % names.length],
-        winningDate: now - (back + 1) * (9 - index * 3) * day,
-        nextValue: toAmount(Math.round(this.casino[level].amount * (0.6 + back * 0.11))),
-        jackpotConfigId: configIds[level],
-      }));
-    }
+    this.grownAt = operator.clock.now();
+    const fund = (title: string, ...plan: [number, number, number, number]) =>
+      new JackpotFund(title, plan, this.grownAt);
+    this.casino = {
+      GOLD: fund('Sorvan Jackpot Gold', 1_000_000, 5_000_000, 46, 4_218_450.32),
+      SILVER: fund('Sorvan Jackpot Silver', 50_000, 500_000, 40, 386_120.75),
+      BRONZE: fund('Sorvan Jackpot Bronze', 5000, 30_000, 18, 24_907.1),
+    };
+    this.egt = {
+      I: fund('Amusnet Jackpot I', 1000, 10_000, 7.5, 4112.9),
+      II: fund('Amusnet Jackpot II', 10_000, 100_000, 16, 68_310.05),
+      III: fund('Amusnet Jackpot III', 100_000, 1_500_000, 22, 941_208.44),
+      IV: fund('Amusnet Jackpot IV', 2_000_000, 15_000_000, 37, 12_480_233.1),
+    };
+    this.fazi = {
+      Silver: fund('Fazi Jackpot Silver', 2000, 20_000, 12, 15_220.4),
+      Gold: fund('Fazi Jackpot Gold', 20_000, 250_000, 25, 188_040.15),
+      Platinum: fund('Fazi Jackpot Platinum', 300_000, 4_000_000, 31, 2_904_117.6),
+    };
   }
 
   state(): JackpotState {
-    const amounts = this.egt;
+    const { casino, egt, fazi } = this;
     return {
-      ...(!this.off.has('CASINO') && {
+      ...(!this.off.has('casino') && {
         casino: {
-          GOLD: toAmount(this.casino.GOLD.amount),
-          SILVER: toAmount(this.casino.SILVER.amount),
-          BRONZE: toAmount(this.casino.BRONZE.amount),
+          GOLD: casino.GOLD.inUnits(),
+          SILVER: casino.SILVER.inUnits(),
+          BRONZE: casino.BRONZE.inUnits(),
         },
       }),
-      ...(!this.off.has('EGT') && {
+      ...(!this.off.has('egt') && {
         egt: {
           amounts: {
-            currentLevelI: amounts.I.amount,
-            currentLevelII: amounts.II.amount,
-            currentLevelIII: amounts.III.amount,
-            currentLevelIV: amounts.IV.amount,
+            currentLevelI: egt.I.amount,
+            currentLevelII: egt.II.amount,
+            currentLevelIII: egt.III.amount,
+            currentLevelIV: egt.IV.amount,
             currency: 'RSD',
           },
           winners: {
-            I: this.egtWinners('I', 1),
-            II: this.egtWinners('II', 3),
-            III: this.egtWinners('III', 8),
-            IV: this.egtWinners('IV', 21),
+            I: egtWinners(egt.I),
+            II: egtWinners(egt.II),
+            III: egtWinners(egt.III),
+            IV: egtWinners(egt.IV),
           },
         },
       }),
-      ...(!this.off.has('FAZI') && {
-        fazi: Object.entries(this.fazi).map(([JackpotType, { amount }]) => ({
+      ...(!this.off.has('fazi') && {
+        fazi: Object.entries(fazi).map(([JackpotType, fund]) => ({
           JackpotType,
-          JackpotValue: toAmount(amount),
+          JackpotValue: fund.inUnits(),
         })),
       }),
     };
   }
 
-  allWinners(): Record<string, JackpotWinner[]> {
-    return this.winners;
+  /** Of the operator's own jackpot, by the number of their level. */
+  winners(): Record<string, JackpotWinner[]> {
+    return Object.fromEntries(
+      jackpotLevels.map((level) => [
+        configIds[level],
+        this.casino[level].wins.slice(0, listedWinners).map(({ name, time, amount }) => ({
+          firstname: name,
+          winningDate: time,
+          nextValue: toAmount(amount),
+          jackpotConfigId: configIds[level],
+        })),
+      ]),
+    );
   }
 
-  grow(seconds: number): void {
-    const levels = [this.casino, this.egt, this.fazi].flatMap((system) => Object.values(system));
-    for (const level of levels) level.amount += Math.round(level.growth * seconds);
+  /** Other players have staked since the last time. Somebody of them may have won. */
+  grow(): void {
+    const now = this.operator.clock.now();
+    const seconds = Math.max(0, now - this.grownAt) / 1000;
+    this.grownAt = now;
+    for (const system of ['casino', 'egt', 'fazi'] as const) {
+      if (this.off.has(system)) continue;
+      for (const [level, fund] of Object.entries(this[system])) {
+        fund.grow(seconds);
+        if (fund.isFull) this.announce(this.take(system, level, someName()));
+      }
+    }
   }
 
-  /** A part of each stake in the casino. */
-  feed(stake: number): void {
-    this.casino.GOLD.amount += Math.round(stake * share);
+  /**
+   * Puts a part of a stake into the jackpots of its game, and books those that it wins. Announce them once the
+   * round is stored.
+   */
+  stake(
+    game: CasinoGame,
+    stake: number,
+    player: string,
+    book: (movement: Movement) => void,
+  ): Drop[] {
+    const systems: Record<System, boolean> = {
+      casino: game.usedInJackpot,
+      egt: game.provider === 'EGT',
+      fazi: game.provider === 'FAZI',
+    };
+    return (['casino', 'egt', 'fazi'] as const)
+      .filter((system) => systems[system] && !this.off.has(system))
+      .flatMap((system) =>
+        Object.entries(this[system]).flatMap(([level, fund]) => {
+          fund.add(stake * share);
+          return fund.isFull ? [this.pay(system, level, player, book)] : [];
+        }),
+      );
   }
 
-  switch(system: string, isOn: boolean): void {
+  /** Without a player, somebody wins whom nobody knows. */
+  win(system: System, level: string, player?: string): void {
+    const { ledger } = this.operator.accounts;
+    const drop = player
+      ? ledger.settle((book) => this.pay(system, level, player, book))
+      : this.take(system, level, someName());
+    this.announce(drop, player);
+  }
+
+  /** Tells everybody. Only the operator's own jackpot has a congratulation; the others belong to their games. */
+  announce({ system, level: key, amount }: Drop, player?: string): void {
+    const { accounts, sockets } = this.operator;
+    if (system === 'casino') {
+      const news = { kind: 'jackpot-win', type: 'CASINO', key, data: { amount: toAmount(amount) } };
+      const isWinner = (token: string) =>
+        player !== undefined && accounts.sessions.playerOf(token) === player;
+      sockets.send({ ...news, winningYou: true }, ({ token }) => isWinner(token));
+      sockets.send({ ...news, winningYou: false }, ({ token }) => !isWinner(token));
+    }
+    this.tell();
+  }
+
+  switch(system: System, isOn: boolean): void {
     if (isOn) this.off.delete(system);
     else this.off.add(system);
     this.tell();
   }
 
-  set(system: 'casino' | 'egt' | 'fazi', level: string, amount: number): void {
-    const levels: Record<string, Level> = this[system];
-    levels[level].amount = toHundredths(amount);
+  set(system: System, level: string, amount: number): void {
+    this.find(system, level).set(toHundredths(amount));
     this.tell();
   }
 
-  /** Without a player, somebody wins whom nobody knows. */
-  win(key: JackpotLevel, player?: string): void {
-    const { accounts, clock, sockets } = this.operator;
-    const level = this.casino[key];
-    const { amount } = level;
-    level.amount = level.base;
-    if (player) {
-      const details = { provider: 'JACKPOT', applicationName: `Sorvan jackpot ${key}` };
-      accounts.ledger.settle((book) =>
-        book({ player, account: 'cash', amount, type: 'WIN', details }),
-      );
-    }
-    this.winners[configIds[key]].unshift({
-      firstname: player
-        ? accounts.players.get(player).details.firstname
-        : names[clock.now() % names.length],
-      winningDate: clock.now(),
-      nextValue: toAmount(amount),
-      jackpotConfigId: configIds[key],
-    });
-    const news = { kind: 'jackpot-win', type: 'CASINO', key, data: { amount: toAmount(amount) } };
-    const isWinner = (token: string) =>
-      player !== undefined && accounts.sessions.playerOf(token) === player;
-    sockets.send({ ...news, winningYou: true }, ({ token }) => isWinner(token));
-    sockets.send({ ...news, winningYou: false }, ({ token }) => !isWinner(token));
-    this.tell();
+  /** Tells the clients how much has come together since the last time. */
+  tellGrowth(): void {
+    if (performance.now() - this.toldAt >= tellMs) this.tell();
   }
 
-  tell(): void {
+  private tell(): void {
+    this.toldAt = performance.now();
     this.operator.sockets.send({ kind: 'jackpots', state: this.state() }, ({ topics }) =>
       topics.has('jackpots'),
     );
   }
 
-  private egtWinners(level: EgtLevel, days: number): EgtLevelWinners {
-    const now = this.operator.clock.now();
-    const { base } = this.egt[level];
-    return {
-      lastWinDate: now - days * day,
-      lastWin: money(toAmount(base * 3)).replace(/ \D+$/, ''),
-      largestWinDate: now - days * 9 * day,
-      largestWinner: money(toAmount(base * 7)).replace(/ \D+$/, ''),
-      currency: 'RSD',
-    };
+  private pay(
+    system: System,
+    level: string,
+    player: string,
+    book: (movement: Movement) => void,
+  ): Drop {
+    const { firstname } = this.operator.accounts.players.get(player).details;
+    const drop = this.take(system, level, firstname);
+    const details = { provider: 'JACKPOT', applicationName: drop.title };
+    book({ player, account: 'cash', amount: drop.amount, type: 'WT', details });
+    return drop;
   }
+
+  private take(system: System, level: string, name: string): Drop {
+    const fund = this.find(system, level);
+    const win = fund.empty(name, this.operator.clock.now());
+    return { system, level, title: fund.title, ...win };
+  }
+
+  private find(system: System, level: string): JackpotFund {
+    const fund = new Map(Object.entries(this[system])).get(level);
+    if (!fund) throw new Refusal(404, `The jackpot "${system}" has no level "${level}"`);
+    return fund;
+  }
+}
+
+function egtWinners(fund: JackpotFund): EgtLevelWinners {
+  const largest = fund.largestWin();
+  const figure = (amount: number) => money(toAmount(amount)).replace(/ \D+$/, '');
+  return {
+    lastWinDate: fund.wins[0].time,
+    lastWin: figure(fund.wins[0].amount),
+    largestWinDate: largest.time,
+    largestWinner: figure(largest.amount),
+    currency: 'RSD',
+  };
+}
+
+function systemIn(body: unknown): System {
+  const system = optional(text, body, 'system') ?? 'casino';
+  if (system === 'casino' || system === 'egt' || system === 'fazi') return system;
+  throw new Refusal(400, '"system" is casino, egt or fazi');
 }
 
 export function jackpotsDomain(operator: Operator): void {
   const { accounts, api, jackpots, sockets } = operator;
-  let lastWinMs = 0;
 
-  operator.every(tellMs, () => {
-    jackpots.grow(tellMs / 1000);
-    if (sockets.isFollowed('jackpots')) jackpots.tell();
-    lastWinMs += tellMs;
-    if (lastWinMs < winMs) return;
-    lastWinMs = 0;
-    jackpots.win(Math.random() < 0.8 ? 'BRONZE' : 'SILVER');
+  operator.every(growMs, () => {
+    jackpots.grow();
+    if (sockets.isFollowed('jackpots')) jackpots.tellGrowth();
   });
   sockets.onFollow('jackpots', (tell) => tell({ kind: 'jackpots', state: jackpots.state() }));
   api.get('/ovix/jackpot-levels.json', () =>
     jackpotLevels.map((level) => [level, configIds[level]]),
   );
-  api.get('/ovix/jackpot-winners.json', () => jackpots.allWinners());
+  api.get('/ovix/jackpot-winners.json', () => jackpots.winners());
 
+  // Without a "system", they mean the operator's own jackpot.
   api.control('jackpot', 'set', (body) =>
-    jackpots.set('casino', text(body, 'level'), number(body, 'amount')),
-  );
-  api.control('jackpot', 'set-egt', (body) =>
-    jackpots.set('egt', text(body, 'level'), number(body, 'amount')),
-  );
-  api.control('jackpot', 'set-fazi', (body) =>
-    jackpots.set('fazi', text(body, 'type'), number(body, 'amount')),
+    jackpots.set(systemIn(body), text(body, 'level'), number(body, 'amount')),
   );
   api.control('jackpot', 'win', (body) => {
     const winner = optional(text, body, 'player');
     const player = winner && accounts.players.named(winner).uuid;
-    jackpots.win(text(body, 'level') as JackpotLevel, player);
+    jackpots.win(systemIn(body), text(body, 'level'), player);
   });
-  api.control('jackpot', 'switch', (body) =>
-    jackpots.switch(text(body, 'system'), flag(body, 'on')),
-  );
+  api.control('jackpot', 'switch', (body) => jackpots.switch(systemIn(body), flag(body, 'on')));
 }

@@ -10,7 +10,10 @@ import { EgtJackpotWinnersComponent } from './egt-jackpot-winners.component';
   selector: 'tq-egt-jackpot-inline-counters',
   template: `
     @if (amounts().length > 0) {
-      <div class="counters">
+      <div class="counters" role="group" aria-label="AMUSNET JACKPOT">
+        @if (viewTypeService.isViewTypeMobile()) {
+          <div>AMUSNET JACKPOT</div>
+        }
         @for (amount of amounts(); track amount.level) {
           <button
             type="button"
@@ -35,7 +38,7 @@ import { EgtJackpotWinnersComponent } from './egt-jackpot-winners.component';
   imports: [EgtJackpotWinnersComponent, TranslatePipe],
 })
 export class EgtJackpotInlineCountersComponent {
-  private readonly viewTypeService = inject(ViewTypeService);
+  protected readonly viewTypeService = inject(ViewTypeService);
 
   protected readonly amounts = egtAmounts();
   protected readonly hovered = signal<EgtLevel | undefined>(undefined);

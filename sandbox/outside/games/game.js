@@ -46,6 +46,9 @@ export function fillPage(more = {}) {
   style.setProperty('--glow', glow);
 }
 
+/** For this long the player reads that he has won a jackpot. */
+const jackpotMs = 8000;
+
 export const money = (amount) =>
   amount.toLocaleString('sr-Latn-RS', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
 
@@ -81,6 +84,9 @@ export async function playRound(stake, choice) {
       if (answer.ok || answer.status < 500) {
         hideNote();
         const reply = await answer.json();
+        for (const { title, amount } of reply.jackpots ?? []) {
+          showNote(`${title}: ${money(amount)}`, jackpotMs);
+        }
         return answer.ok ? reply : { ...reply, win: 0, balance: undefined };
       }
     } catch {
