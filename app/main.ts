@@ -4,6 +4,7 @@ import { loadConfiguration } from './platform/base/configuration';
 import { GlobalConfig } from './platform/base/global-config';
 import { isHandedBack } from './platform/base/hand-back';
 import { PlatformStorage } from './platform/base/platform-storage';
+import { isTerminalPage } from './platform/base/terminal-page';
 import { readTheme, showTheme } from './platform/start-up/theme';
 import { awaitFirstScreen } from './shared/after-first-screen';
 import { nextTask } from './shared/next-task';
@@ -40,9 +41,15 @@ async function start(): Promise<void> {
   // the first text is drawn.
   void document.fonts.load('1em SorvanSans', 'aš');
   awaitFirstScreen();
+  const terminal = isTerminalPage
+    ? (await import('./shell/terminal/terminal')).terminalProviders
+    : [];
   await bootstrapApplication(
     RootComponent,
-    mergeApplicationConfig(AppModule, { providers: [provideAppInitializer(startInSteps)] }),
+    // The terminal comes first: its mode must be on before the services start.
+    mergeApplicationConfig(AppModule, {
+      providers: [...terminal, provideAppInitializer(startInSteps)],
+    }),
   );
 }
 

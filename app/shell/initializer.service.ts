@@ -45,6 +45,7 @@ import { WebsocketService } from '../platform/base/websocket.service';
 import { StateValue } from '../platform/base/state-value';
 import { whenFirstScreenStands } from '../shared/after-first-screen';
 import { latePart } from '../shared/client-parts';
+import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';
 import { nextTask } from '../shared/next-task';
 import { UtilsService } from '../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
@@ -91,6 +92,7 @@ export class InitializerService {
   private readonly bootstrapToolbarService = inject(BootstrapToolbarService);
   private readonly bootstrapLobbyService = inject(BootstrapLobbyService);
 
+  private readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   private readonly livePageOpens = toObservable(inject(ShownPageService).page).pipe(
     filter(({ template }) => template === 'LIVE_OFFER'),
   );
@@ -148,15 +150,19 @@ export class InitializerService {
     await this.initTranslation();
     this.odFeedService.init();
     this.loginHandlerService.init();
-    this.bootstrapToolbarService.init();
-    this.bootstrapLobbyService.init();
+    if (!this.isKiosk) {
+      this.bootstrapToolbarService.init();
+      this.bootstrapLobbyService.init();
+    }
     this.reloadApp();
     this.imageService.setLogo('mobileDevice');
     this.parametersService.initParametersUpdate();
-    whenFirstScreenStands().subscribe(() => {
-      this.translationsService.initializeSeoTags();
-      this.siteInfoMessageService.init();
-    });
+    if (!this.isKiosk) {
+      whenFirstScreenStands().subscribe(() => {
+        this.translationsService.initializeSeoTags();
+        this.siteInfoMessageService.init();
+      });
+    }
     // Lets the services take the answers that have arrived, so that the first page is drawn with them.
     await nextTask();
   }
@@ -222,7 +228,7 @@ export class InitializerService {
       this.offerEventsService.initializeLiveEventsConnection();
     }
     this.websocketService.initializeWebSocketConnection(true);
-    this.homePageHandlerService.init();
+    if (!this.isKiosk) this.homePageHandlerService.init();
     this.reloadSurroundings();
   }
 

@@ -65,8 +65,9 @@ const resultServices: Record<string, () => Promise<Type<unknown>>> = {
 export class SurroundingsService {
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   /** Run once, however often the client reloads its data. */
-  private readonly starts = [
+  private readonly startsForPlayers = [
     () => inject(StorifyMeService).loadStorifyMeScript(),
     () => inject(FavoriteService).initFavorites(),
     // Tells the player what became of his deposit, also when he has reloaded the page meanwhile.
@@ -81,25 +82,29 @@ export class SurroundingsService {
     () => this.reportRegistrations(),
     () => this.awaitPlatform(),
   ];
+  private readonly reloadsForPlayers = [
+    () => inject(ScriptLoaderService).initScripts(),
+    () => inject(MetaService).updateMetaTags(),
+    () => inject(SchemaMarkupService).init(),
+    () => inject(NotificationService).recalculateUnreadNotification(),
+    () => inject(UserProfileService).refreshShowBalance(),
+    () => void inject(VibrationService).initVibrationSettings(),
+    () => inject(GiftService).initGifts(),
+    () => inject(ScriptLoaderService).loadFastTrackAuthScript(),
+    () => this.loadAllSecureScript(),
+    () => this.loadIpsScript(),
+  ];
+  private readonly starts: (() => void)[] = this.isKiosk ? [] : this.startsForPlayers;
   private reloads: (() => void)[] = [];
   private work: Promise<void> | undefined;
 
   /** Called each time the client reloads its data. Resolves when everything has started. */
   reload(): Promise<void> {
     this.reloads = [
-      () => inject(ScriptLoaderService).initScripts(),
-      () => inject(MetaService).updateMetaTags(),
-      () => inject(SchemaMarkupService).init(),
-      () => inject(NotificationService).recalculateUnreadNotification(),
-      () => inject(UserProfileService).refreshShowBalance(),
-      () => void inject(VibrationService).initVibrationSettings(),
-      () => inject(GiftService).initGifts(),
       () => this.initLmt(),
       () => inject(LiveStreamService).pollIsUserAllowed(),
       () => this.initPromoTags(),
-      () => inject(ScriptLoaderService).loadFastTrackAuthScript(),
-      () => this.loadAllSecureScript(),
-      () => this.loadIpsScript(),
+      ...(this.isKiosk ? [] : this.reloadsForPlayers),
     ];
     return (this.work ??= this.runSteps().finally(() => (this.work = undefined)));
   }
@@ -127,14 +132,12 @@ export class SurroundingsService {
 
   /** The card fields stand at once when their script is there before the player pays in. */
   private loadAllSecureScript(): void {
-    if (inject(KioskHandlerService).isKioskMode()) return;
     this.loadService(() =>
       import('../payments/payin/allsecure/allsecure.service').then((file) => file.AllSecureService),
     ).subscribe((service) => void service.loadAllSecureScript());
   }
 
   private loadIpsScript(): void {
-    if (inject(KioskHandlerService).isKioskMode()) return;
     if (!ParameterStore.getParameterValue('OVIX_ENABLE_IPS_DEPOSIT')) return;
     this.loadService(() =>
       import('../payments/payin/ips/ips-payment.service').then((file) => file.IpsPaymentService),
@@ -197,7 +200,6 @@ export class SurroundingsService {
   }
 
   private awaitPlatform(): void {
-    if (inject(KioskHandlerService).isKioskMode()) return;
     inject(UtilsService)
       .platformReadyObs()
       .pipe(take(1))

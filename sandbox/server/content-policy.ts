@@ -26,7 +26,8 @@ export function contentPolicy(nonce: string, configuration: Configuration): stri
     'object-src': ["'none'"],
     'base-uri': ["'self'"],
     'form-action': ["'self'", ...hosts('forms')],
-    'frame-ancestors': ["'self'"],
+    // Betting-shop terminals show the client in a frame of their own program.
+    'frame-ancestors': ["'self'", ...(configuration.properties.kioskHosts?.split('#') ?? [])],
     'require-trusted-types-for': ["'script'"],
     'trusted-types': [
       'angular',

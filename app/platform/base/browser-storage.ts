@@ -1,3 +1,5 @@
+import { isTerminalPage } from './terminal-page';
+
 /**
  * A storage of the browser that never fails. When the browser refuses to store a value, or has no room
  * for it, the value is kept for this visit.
@@ -52,7 +54,13 @@ export class BrowserStorage {
   }
 }
 
+/** On a betting-shop terminal nothing is stored, because the next customer must find nothing. */
+const unlessTerminal = (storage: () => Storage) => () => {
+  if (isTerminalPage) throw new Error('A terminal stores nothing.');
+  return storage();
+};
+
 /** Shared by all tabs, and kept for the next visit. */
-export const browserStorage = new BrowserStorage(() => localStorage);
+export const browserStorage = new BrowserStorage(unlessTerminal(() => localStorage));
 /** Only for this tab, and only until it is closed. */
-export const tabStorage = new BrowserStorage(() => sessionStorage);
+export const tabStorage = new BrowserStorage(unlessTerminal(() => sessionStorage));

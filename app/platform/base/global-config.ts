@@ -18,6 +18,12 @@ export interface Properties {
   /** Base path of the site; "/" at the root. */
   baseHref?: string;
   version?: string | null;
+  kioskVersion?: string | null;
+  /**
+   * Origins of the programs that may frame the client on a betting-shop terminal, joined by "#". The client's
+   * own origin always may.
+   */
+  kioskHosts?: string;
   /** The client is embedded in a partner's page that owns login and balance. */
   integration?: boolean;
   /** Name → address of each outside script. */

@@ -2,7 +2,6 @@ import { inject, Service } from '@angular/core';
 import { Observable, startWith, Subject, switchMap } from 'rxjs';
 import { CurrentPlayerService } from '../base/current-player.service';
 import { PlatformStorage } from '../base/platform-storage';
-import { ViewTypeService } from '../base/view-type.service';
 import type { Movement } from './movement';
 
 /**
@@ -13,10 +12,7 @@ import type { Movement } from './movement';
 @Service()
 export class KeptMovementsService {
   private readonly storage = inject(PlatformStorage);
-  private readonly viewTypeService = inject(ViewTypeService);
   private readonly player = inject(CurrentPlayerService).uuid;
-  /** Used instead of the storage on a betting-shop terminal, where the next player must find nothing. */
-  private readonly unkept = new Map<string, unknown>();
   /** Emits when this tab has changed a movement of any kind. */
   readonly changedHere = new Subject<void>();
 
@@ -28,28 +24,24 @@ export class KeptMovementsService {
   }
 
   list<Note>(kind: string): Movement<Note>[] {
-    const place = this.placeOf(kind);
-    const keys = this.isKept
-      ? this.storage.keys(place)
-      : [...this.unkept.keys()].filter((key) => key.startsWith(place));
-    return keys.map((key) => this.read<Note>(key)).filter((movement) => movement !== undefined);
+    return this.storage
+      .keys(this.placeOf(kind))
+      .map((key) => this.read<Note>(key))
+      .filter((movement) => movement !== undefined);
   }
 
   read<Note>(key: string): Movement<Note> | undefined {
-    const kept = this.isKept ? this.storage.read(key) : this.unkept.get(key);
-    const movement = kept as Movement<Note> | null | undefined;
+    const movement = this.storage.read(key) as Movement<Note> | null;
     return movement?.id ? movement : undefined;
   }
 
   write(key: string, movement: Movement<unknown>): void {
-    if (this.isKept) this.storage.write(key, movement);
-    else this.unkept.set(key, movement);
+    this.storage.write(key, movement);
     this.changedHere.next();
   }
 
   remove(key: string): void {
     this.storage.write(key, null);
-    this.unkept.delete(key);
     this.changedHere.next();
   }
 
@@ -58,9 +50,5 @@ export class KeptMovementsService {
     return this.player.changes.pipe(
       switchMap(() => this.storage.anyChangedElsewhere(this.placeOf(kind)).pipe(startWith(null))),
     );
-  }
-
-  private get isKept(): boolean {
-    return this.viewTypeService.getViewTypeValueForFeature('betPage') !== 'KIOSK';
   }
 }

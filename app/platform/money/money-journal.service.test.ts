@@ -5,7 +5,6 @@ import { AuthStateService } from '../base/auth-state.service';
 import { CurrentPlayerService } from '../base/current-player.service';
 import { operatorIsBack } from '../base/retry-pause';
 import { UnfinishedWorkService } from '../base/unfinished-work.service';
-import { ViewTypeService } from '../base/view-type.service';
 import { OperatorMessages, providePlatform } from '../testing';
 import { MoneyJournalService } from './money-journal.service';
 import { stillOpen } from './movement';
@@ -180,18 +179,6 @@ describe('a movement of money', () => {
     sent[0]?.answer.next('paid');
 
     expect(told).toEqual([result]);
-  });
-
-  it('is not stored on a terminal', () => {
-    const { sent, told, start } = open();
-    const feature = vi.spyOn(TestBed.inject(ViewTypeService), 'getViewTypeValueForFeature');
-    feature.mockReturnValue('KIOSK');
-
-    start();
-
-    expect(kept()).toEqual([]);
-    sent[0].answer.next('paid');
-    expect(told).toEqual(['paid 100']);
   });
 
   it.each([

@@ -14,7 +14,6 @@ import { ParameterStore } from '../base/parameter-store';
 import { ParametersService } from '../base/parameters.service';
 import { PlatformStorage } from '../base/platform-storage';
 import { UnfinishedWorkService } from '../base/unfinished-work.service';
-import { ViewTypeService } from '../base/view-type.service';
 import { OdFeedService } from '../offer/od-feed.service';
 import { pickCodeOf, readSystems } from './bet-slip';
 import type { BetSlip, BetSlipMatch, BetSlipSystem, SlipMatch, SlipState } from './bet-slip';
@@ -38,7 +37,6 @@ const currentRules = (): TicketRules =>
 @Service()
 export class OpenSlip implements BetSlip {
   private readonly storage = inject(PlatformStorage);
-  private readonly viewTypeService = inject(ViewTypeService);
   private readonly odFeedService = inject(OdFeedService);
 
   private readonly currentRules = signal(currentRules());
@@ -208,14 +206,9 @@ export class OpenSlip implements BetSlip {
     if (hasOtherPicks) this.picksOfOtherTabs.next();
   }
 
-  /** On a betting-shop terminal nothing is stored, because the next player must find an empty slip. */
-  get isKept(): boolean {
-    return this.viewTypeService.getViewTypeValueForFeature('betPage') !== 'KIOSK';
-  }
-
   private store(): void {
     this.cancelStoring();
-    if (this.isKept) this.storage.write(storageKey, toStoredSlip(this.state));
+    this.storage.write(storageKey, toStoredSlip(this.state));
   }
 
   private cancelStoring(): void {
@@ -224,7 +217,6 @@ export class OpenSlip implements BetSlip {
   }
 
   private restore(): SlipState | undefined {
-    if (!this.isKept) return undefined;
     return readStoredSlip(this.storage.read(storageKey), readSystemLimit(GlobalConfig.icParams));
   }
 }

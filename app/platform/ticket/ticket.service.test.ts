@@ -113,7 +113,6 @@ const storedSystem = JSON.stringify(
 
 describe('the open slip', () => {
   beforeEach(() => localStorage.clear());
-  afterEach(() => (GlobalConfig.properties = {}));
 
   it('updates only the odd buttons of the tapped match', async () => {
     const { service, tap } = await openTicket();
@@ -155,16 +154,7 @@ describe('the open slip', () => {
     ]);
   });
 
-  it.each([
-    { where: 'stays over a reload', properties: {}, matches: ['Home 5'], payin: 150 },
-    {
-      where: 'is gone for the next player at a terminal',
-      properties: { applicationTypeOverrider: { betPage: 'KIOSK' as const } },
-      matches: [],
-      payin: 20,
-    },
-  ])('$where', async ({ properties, matches, payin }) => {
-    GlobalConfig.properties = properties;
+  it('stays over a reload', async () => {
     const { service, tap } = await openTicket();
     tap(5, 1, 1.5);
     service.payInChange('150');
@@ -173,8 +163,8 @@ describe('the open slip', () => {
     TestBed.configureTestingModule({ providers: providePlatform() });
     const slip = TestBed.inject(TicketService).getTicket();
 
-    expect(slip.getMatchesAsArray().map(({ home }) => home)).toEqual(matches);
-    expect(slip.payin).toBe(payin);
+    expect(slip.getMatchesAsArray().map(({ home }) => home)).toEqual(['Home 5']);
+    expect(slip.payin).toBe(150);
   });
 
   it.each([

@@ -87,7 +87,7 @@ describe('OfferNavService', () => {
 
   it('lets the host of a terminal open a running match from the results', async () => {
     const { nav, location, settled } = setUp({ kiosk: true });
-    const post = vi.spyOn(window.parent, 'postMessage').mockImplementation(() => undefined);
+    const post = vi.spyOn(TestBed.inject(KioskHandlerService), 'sendMessageToKiosk');
     await TestBed.inject(Router).navigateByUrl('/locale/kiosk/results');
     nav.openLiveSpecial('S', 'Zvezda', 'Partizan', 9);
     await settled();
@@ -99,8 +99,7 @@ describe('OfferNavService', () => {
     };
     const value = { type: 'BETTING_LIVE', specialData };
     const request = { origin: 'OFFER_IFRAME', messageType: 'LIVE_SPECIAL_NAVIGATION', value };
-    expect(post).toHaveBeenCalledExactlyOnceWith(request, '*');
-    post.mockRestore();
+    expect(post).toHaveBeenCalledExactlyOnceWith(request);
 
     nav.openLiveSpecialWhenLiveOfferReady(specialData);
     await settled();

@@ -15,7 +15,7 @@ import { OfferPageType, toKioskTwin } from './offer-page-type';
 /** The fields of a match that are in the path of its page. */
 type MatchPlace = Pick<PrematchMatch, 'sport' | 'leagueName' | 'leagueId' | 'home' | 'away' | 'id'>;
 /** A running match as the host of a terminal gets it, and sends it back. */
-type LiveSpecialData = Record<
+export type LiveSpecialData = Record<
   'sport' | 'sportId' | 'specialWord' | 'matchHomeAway' | 'matchCode',
   string
 >;

@@ -1,13 +1,24 @@
 import { Service } from '@angular/core';
-import { Observable, Subject } from 'rxjs';
+import { filter, Observable, Subject, take } from 'rxjs';
+import { overrideConfiguration } from '../../platform/base/configuration';
+import { GlobalConfig } from '../../platform/base/global-config';
+import { StateValue } from '../../platform/base/state-value';
+import { terminalHost } from './terminal-host';
+
+interface KioskOutboundMessage {
+  origin: 'OFFER_IFRAME';
+  messageType: string;
+  value?: unknown;
+}
 
 /**
- * Tells whether the client runs on a betting-shop terminal, inside the window of the terminal's
- * own program (its host).
+ * Tells whether the client runs on a betting-shop terminal, and talks with the terminal's own program
+ * around it (its host).
  */
 @Service()
 export class KioskHandlerService {
   private kioskMode = false;
+  private readonly searchQuery = new StateValue('');
   private readonly ticketPayin = new Subject<string | number | null>();
 
   /** Does not change once the first page is open. */
@@ -15,21 +26,45 @@ export class KioskHandlerService {
     return this.kioskMode;
   }
 
+  /** Called once, before the services exist that read the configuration. */
+  bootstrapKioskMode(ready: Observable<boolean>): void {
+    this.enableKioskMode();
+    this.setupKioskParams();
+    this.setupAdditionalStyles();
+    this.sendInitializationFinishedMessageToKiosk(ready);
+  }
+
   enableKioskMode(): void {
     this.kioskMode = true;
   }
 
-  sendOpenTicketPayinKeyboardMessageToKiosk(payin: number | null): void {
-    this.sendToHost({ messageType: 'OPEN_TICKET_PAYIN_KEYBOARD', value: payin });
+  setupKioskParams(): void {
+    const { applicationTypeOverrider } = GlobalConfig.properties;
+    if (!applicationTypeOverrider) return;
+    overrideConfiguration(GlobalConfig.properties, 'applicationTypeOverrider', {
+      ...applicationTypeOverrider,
+      betPage: 'KIOSK',
+    });
+    overrideConfiguration(GlobalConfig.icParams, 'lastActivity.throttleTime.minutes', '5');
+    overrideConfiguration(GlobalConfig.icParams, 'offerFavoritesDisabled', 'true');
   }
 
-  sendLiveOfferReadyMessageToKiosk(): void {
-    this.sendToHost({ messageType: 'LIVE_OFFER_READY' });
+  setupAdditionalStyles(): void {
+    document.body.classList.add('KIOSK--app');
   }
 
-  /** Asks the host to open a running match in its window for live betting. */
-  sendLiveSpecialNavigationToKiosk(match: { type: 'BETTING_LIVE'; specialData: object }): void {
-    this.sendToHost({ messageType: 'LIVE_SPECIAL_NAVIGATION', value: match });
+  /** The version of the host stands for that of the client. */
+  setupVersionInfo(version: string): void {
+    if (version) overrideConfiguration(GlobalConfig.properties, 'version', version);
+  }
+
+  /** Emits the latest text that was typed on the keyboard of the host, first an empty one. */
+  getSearchQueryObs(): Observable<string> {
+    return this.searchQuery.changes;
+  }
+
+  updateSearchQuery(text: string): void {
+    this.searchQuery.publish(text);
   }
 
   /** Emits the stakes that are typed on the keyboard of the host. */
@@ -37,13 +72,59 @@ export class KioskHandlerService {
     return this.ticketPayin.asObservable();
   }
 
-  /** Called when the host sends the message "TICKET_PAYIN". */
-  updateTicketPayin(payin: string | number | null): void {
+  receiveTicketPayinFromKiosk(payin: string | number | null): void {
     this.ticketPayin.next(payin);
   }
 
-  private sendToHost(message: { messageType: string; value?: unknown }): void {
-    if (!this.kioskMode) return;
-    window.parent.postMessage({ origin: 'OFFER_IFRAME', ...message }, '*');
+  sendInitializationFinishedMessageToKiosk(ready: Observable<boolean>): void {
+    ready.pipe(filter(Boolean), take(1)).subscribe(() => this.send('INITIALIZATION_FINISHED'));
+  }
+
+  sendLiveOfferReadyMessageToKiosk(): void {
+    this.send('LIVE_OFFER_READY');
+  }
+
+  /** Asks for the letter keyboard. */
+  sendOpenOfferSearchKeyboardMessageToKiosk(text: string): void {
+    this.send('OPEN_OFFER_SEARCH_KEYBOARD', text);
+  }
+
+  /** Asks for the number pad. */
+  sendOpenTicketPayinKeyboardMessageToKiosk(payin: number | null): void {
+    this.send('OPEN_TICKET_PAYIN_KEYBOARD', payin);
+  }
+
+  /** Asks the host to open a running match in its window for live betting. */
+  sendLiveSpecialNavigationToKiosk(match: { type: 'BETTING_LIVE'; specialData: object }): void {
+    this.send('LIVE_SPECIAL_NAVIGATION', match);
+  }
+
+  sendFaceLoadedMessageToKiosk(): void {
+    this.send('FACE_LOADED');
+  }
+
+  sendOpenLoginMessageToKiosk(): void {
+    this.send('OPEN_LOGIN');
+  }
+
+  sendClearTicketMessageToKiosk(): void {
+    this.send('CLEAR_TICKET');
+  }
+
+  sendCheckPrinterErrorMessageToKiosk(): void {
+    this.send('CHECK_PRINTER_ERROR');
+  }
+
+  sendMessageToKiosk(message: KioskOutboundMessage): void {
+    const host = this.kioskMode && terminalHost();
+    if (host) window.parent.postMessage(message, host);
+  }
+
+  private send(messageType: string, value?: unknown): void {
+    this.sendMessageToKiosk({
+      origin: 'OFFER_IFRAME',
+      messageType,
+      ...(value !== undefined && { value }),
+    });
   }
 }

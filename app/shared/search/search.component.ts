@@ -12,8 +12,9 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { debounceTime, Subject } from 'rxjs';
+import { debounceTime, skip, Subject } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
 import { MatchSearchesToken, SearchService } from './match-searches';
 
 const typingPauseMs = 100;
@@ -33,6 +34,7 @@ export class SearchComponent implements OnInit {
   private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly destroyRef = inject(DestroyRef);
   private readonly matchSearches = inject(MatchSearchesToken);
+  private readonly kioskHandlerService = inject(KioskHandlerService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   readonly service = input.required<SearchService>();
@@ -48,6 +50,7 @@ export class SearchComponent implements OnInit {
   ngOnInit(): void {
     this.followToggleRequests();
     this.searchAfterTyping();
+    if (this.kioskHandlerService.isKioskMode()) this.followKeyboardOfHost();
   }
 
   /** Opens the field, or closes it and ends the search. */
@@ -56,8 +59,15 @@ export class SearchComponent implements OnInit {
     if (field) field.nativeElement.value = '';
     this.showInput.set(open);
     this.toggle.emit(open);
-    if (open) this.focus(field);
-    else this.texts.next('');
+    if (open) {
+      this.focus(field);
+      this.askForKeyboard('');
+    } else this.texts.next('');
+  }
+
+  /** A terminal has no keyboard of its own. The program around the client (its host) shows one. */
+  protected askForKeyboard(text: string): void {
+    this.kioskHandlerService.sendOpenOfferSearchKeyboardMessageToKiosk(text);
   }
 
   protected close(): void {
@@ -79,6 +89,18 @@ export class SearchComponent implements OnInit {
     this.matchSearches.toggleRequests
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((open) => this.toggleSearchMode(open));
+  }
+
+  /** Also searches while the box is closed. */
+  private followKeyboardOfHost(): void {
+    this.kioskHandlerService
+      .getSearchQueryObs()
+      .pipe(skip(1), takeUntilDestroyed(this.destroyRef))
+      .subscribe((text) => {
+        const field = this.field();
+        if (field) field.nativeElement.value = text;
+        this.texts.next(text);
+      });
   }
 
   private searchAfterTyping(): void {

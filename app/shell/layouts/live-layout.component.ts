@@ -1,80 +1,25 @@
-import { Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslatePipe } from '@ngx-translate/core';
-import { LiveMediaPanelComponent } from '../../live/pages/media/live-media-panel.component';
-import { LiveSearchedMatchesComponent } from '../../live/pages/search/live-searched-matches.component';
-import { LiveSportsComponent } from '../../live/pages/sports/live-sports.component';
-import { LiveUpcomingSportTreeComponent } from '../../live/pages/sports/live-upcoming-sport-tree.component';
-import { LiveOfferNavigationComponent } from '../../live/pages/tabs/live-offer-navigation.component';
-import { LiveSportTreeComponent } from '../../live/pages/tree/live-sport-tree.component';
-import { LiveOfferNavService, LiveOfferRoute } from '../../live/state/live-offer-nav.service';
+import { Component, inject } from '@angular/core';
 import { LiveOfferNavigationService } from '../../live/state/live-offer-navigation.service';
-import { LiveOfferSearchService } from '../../live/state/live-offer-search.service';
-import { LiveSportTreeService } from '../../live/state/live-sport-tree.service';
-import { LiveUpcomingSportTreeService } from '../../live/state/live-upcoming-sport-tree.service';
-import { TimeOfferFilterComponent } from '../../prematch/pages/offer-filters/time-offer-filter.component';
-import { firstScreenStands } from '../../shared/after-first-screen';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { MatchSearchesToken } from '../../shared/search/match-searches';
-import { SearchComponent } from '../../shared/search/search.component';
 import { MatchSearchesService } from '../match-searches.service';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
+import { LiveColumnsComponent } from './live-columns.component';
 import { PageLayout } from './page-layout';
-import { TicketColumnComponent } from './ticket-column.component';
 
 /** The frame of the live pages. */
 @Component({
   selector: 'tq-live-layout',
   templateUrl: './live-layout.component.html',
   styleUrl: './desktop-frame.css',
-  imports: [
-    FooterComponent,
-    LiveMediaPanelComponent,
-    LiveOfferNavigationComponent,
-    LiveSearchedMatchesComponent,
-    LiveSportTreeComponent,
-    LiveSportsComponent,
-    LiveUpcomingSportTreeComponent,
-    NavTopComponent,
-    PageStack,
-    SearchComponent,
-    TicketColumnComponent,
-    TimeOfferFilterComponent,
-    TranslatePipe,
-  ],
+  imports: [FooterComponent, LiveColumnsComponent, NavTopComponent, PageStack],
   providers: [{ provide: MatchSearchesToken, useExisting: MatchSearchesService }],
 })
 export class LiveLayoutComponent extends PageLayout {
-  private readonly liveOfferNavService = inject(LiveOfferNavService);
-  private readonly liveUpcomingSportTreeService = inject(LiveUpcomingSportTreeService);
-  protected readonly search = inject(LiveOfferSearchService);
-  protected readonly firstScreenStands = firstScreenStands;
-
-  protected readonly sportTree = toSignal(
-    inject(LiveSportTreeService).getShowLiveSportMultiviewTreeAsObs(),
-  );
-  private readonly timeFilter = toSignal(this.liveOfferNavService.getShowTimeOfferFilterAsObs());
-  protected readonly showsTimeFilter = computed(
-    () => this.timeFilter() && !this.search.getSearchMode(),
-  );
-  /** Whether the sports are in a narrow column. Otherwise the tree of matches is in its place. */
-  protected readonly showsSportRail = computed(
-    () => !this.sportTree() || this.search.getSearchMode(),
-  );
-  /** During a search the sports of the running matches are shown, because the search finds only these. */
-  protected readonly showsUpcomingSports = computed(
-    () =>
-      this.liveUpcomingSportTreeService.getShowUpcomingSportTree() && !this.search.getSearchMode(),
-  );
-
   constructor() {
     super();
     // The service must exist for the lists to follow the address.
     inject(LiveOfferNavigationService);
-  }
-
-  protected getRoute(): LiveOfferRoute {
-    return this.liveOfferNavService.getSelectedRoute();
   }
 }

@@ -1,6 +1,7 @@
 import { Component, EnvironmentInjector, inject, signal } from '@angular/core';
 import { afterFirstScreen } from '../../shared/after-first-screen';
 import { HomeBannerComponent } from '../../shared/banners/home-banner.component';
+import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { ExpressTicketSearchComponent } from '../../ticket/check/express-ticket/express-ticket-search.component';
 import { TicketStatusComponent } from '../../ticket/check/ticket-status/ticket-status.component';
 import { rehearseFirstPick } from '../../ticket/slip/rehearse-first-pick';
@@ -23,6 +24,7 @@ import { TicketSharedModule } from '../../ticket/slip/ticket-shared-module';
   ],
 })
 export class TicketColumnComponent {
+  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   protected readonly myTicketTabSelected = signal(false);
 
   constructor() {

@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, InjectionToken, Service } from '@angular/core';
 import {
   NavigationCancel,
   NavigationCancellationCode,
@@ -13,12 +13,18 @@ import { RouterService } from '../../platform/start-up/router.service';
 import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';
 import { fullPathTable } from './full-path-table';
 
+/** Makes the path table of this client. A betting-shop terminal provides its own. */
+export const PathTableToken = new InjectionToken<() => Routes>('path table', {
+  factory: () => fullPathTable,
+});
+
 /** Installs the path table at start and again for a new language. */
 @Service()
 export class BootstrapRouterService {
   private readonly router = inject(Router);
   private readonly navController = inject(NavController);
   private readonly routerService = inject(RouterService);
+  private readonly pathTable = inject(PathTableToken);
 
   init(): void {
     this.routerService.setupRouter(this.getRoutes(), AppNavigationRoutes, AppRouteMap);
@@ -48,7 +54,7 @@ export class BootstrapRouterService {
   }
 
   getRoutes(): Routes {
-    const table = fullPathTable();
+    const table = this.pathTable();
     return GlobalConfig.icParams['showLanguageInURL'] === 'false'
       ? table
       : [{ path: '', pathMatch: 'full', redirectTo: 'locale' }, ...table];

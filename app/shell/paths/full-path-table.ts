@@ -89,12 +89,16 @@ const lobbyPaths: Routes = [
 const informationPage = (place: PagePath, title: string) =>
   page(place, 'ExternalLinkModule', { title, sharesPage: true });
 
-const contentPaths: Routes = [
+export const promoPaths: Routes = [
   page({ path: 'promo/:link' }, 'PromoModule', { origin: 'PROMO', title: 'promo' }),
   informationPage('EXTERNAL_LINK', 'external-link'),
+  page({ path: 'blog/:section/:link' }, 'BlogListPageModule', { title: 'blog' }),
+];
+
+const contentPaths: Routes = [
+  ...promoPaths,
   informationPage('BET_PLACES', 'bet-places'),
   informationPage('GAMES_DESCRIPTION', 'game-description'),
-  page({ path: 'blog/:section/:link' }, 'BlogListPageModule', { title: 'blog' }),
 ];
 
 /** In the notification of a ticket, more words stand between the login path and the two uuids. */

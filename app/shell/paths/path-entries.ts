@@ -23,8 +23,11 @@ export const page = (
  * The paths that one layout frames. All layouts share the first segment, the language,
  * and are tried in order.
  */
-export const layout = (name: keyof typeof layouts, children: Routes): Route => ({
+export const framed = (loadComponent: Route['loadComponent'], children: Routes): Route => ({
   path: 'locale',
-  loadComponent: layouts[name],
+  loadComponent,
   children,
 });
+
+export const layout = (name: keyof typeof layouts, children: Routes): Route =>
+  framed(layouts[name], children);

@@ -5,34 +5,47 @@ import { RouterService } from '../../platform/start-up/router.service';
 import { getRouteTranslations } from '../../platform/start-up/route-words';
 import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';
 import { deepestRoute } from '../../shared/routes/deepest-route';
+import { kioskPathTable } from '../terminal/kiosk-path-table';
 import { fullPathTable } from './full-path-table';
 
-/** The path table without guards, which have their own tests. */
-const openTable = (): Routes =>
-  fullPathTable().map((group) => ({
+/** A path table without guards, which have their own tests. */
+const withoutGuards = (table: Routes): Routes =>
+  table.map((group) => ({
     ...group,
     children: group.children?.map((entry) => ({ ...entry, canActivate: undefined })),
   }));
 
-const pages = openTable()
-  .flatMap((group) => group.children ?? [])
-  .filter((entry) => entry.loadComponent);
+const tables = {
+  full: withoutGuards(fullPathTable()),
+  terminal: withoutGuards(kioskPathTable()),
+};
 
-async function open(locale: string, address: string): Promise<ActivatedRouteSnapshot> {
+async function open(
+  table: Routes,
+  locale: string,
+  address: string,
+): Promise<ActivatedRouteSnapshot> {
   TestBed.inject(LocaleStateService).setLocale(locale);
-  TestBed.inject(RouterService).setupRouter(openTable(), AppNavigationRoutes, AppRouteMap, locale);
+  TestBed.inject(RouterService).setupRouter(table, AppNavigationRoutes, AppRouteMap, locale);
   const router = TestBed.inject(Router);
   await router.navigateByUrl(address);
   return deepestRoute(router);
 }
 
-describe('the full path table', () => {
+describe('the path tables', () => {
   beforeEach(() => TestBed.configureTestingModule({ providers: [provideRouter([])] }));
 
-  it.each(['sr', 'en'])(
-    'leads each of its paths to its own page in "%s"',
-    async (locale) => {
+  it.each([
+    { name: 'full', locale: 'sr' },
+    { name: 'full', locale: 'en' },
+    { name: 'terminal', locale: 'sr' },
+  ] as const)(
+    'lead each path of the $name one to its own page in "$locale"',
+    async ({ name, locale }) => {
       const words = getRouteTranslations(locale);
+      const pages = tables[name]
+        .flatMap((group) => group.children ?? [])
+        .filter((entry) => entry.loadComponent);
 
       for (const { path = '', data, loadComponent } of pages) {
         const segments = path.split('/').map((word) => word.replace(':', 'x-'));
@@ -40,7 +53,7 @@ describe('the full path table', () => {
           [locale, ...segments.map((word) => words[word] ?? word)],
           ['locale', ...segments],
         ]) {
-          const route = await open(locale, `/${address.join('/')}`);
+          const route = await open(tables[name], locale, `/${address.join('/')}`);
           expect(route.data, address.join('/')).toEqual(data);
           expect(route.routeConfig?.loadComponent).toBe(loadComponent);
           expect(Object.values(route.params)).toEqual(segments.filter((word) => /^x-/.test(word)));
@@ -73,8 +86,11 @@ describe('the full path table', () => {
     },
     { address: '/sr', data: { origin: 'HOME' } },
     { address: '/sr/nigde/nista', data: { origin: 'HOME' } },
+    { address: '/sr/kiosk/nista', data: { origin: 'OFFER' } },
+    { address: '/sr/kiosk/pocetna', data: { origin: 'OFFER' } },
   ])('$address', async ({ address, data, params = {} }) => {
-    const route = await open('sr', address);
+    const table = address.includes('kiosk') ? tables.terminal : tables.full;
+    const route = await open(table, 'sr', address);
 
     expect(route.data).toMatchObject(data);
     expect(route.params).toMatchObject(params);

@@ -1,9 +1,10 @@
-import { Service, signal } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { filter, map, merge, Observable, switchMap, take } from 'rxjs';
+import { EMPTY, filter, map, merge, Observable, switchMap, take } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
 import { afterFirstScreen } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
+import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 
 /**
  * Opens and closes the menu that slides in from the side. A tap before its code is
@@ -24,7 +25,9 @@ export class SideMenuService {
   readonly frame = toSignal(
     merge(
       this.isWanted.pipe(filter(Boolean)),
-      new Observable<void>((observer) => afterFirstScreen(() => observer.next())),
+      inject(KioskHandlerService).isKioskMode()
+        ? EMPTY
+        : new Observable<void>((observer) => afterFirstScreen(() => observer.next())),
     ).pipe(
       take(1),
       switchMap(() => latePart(() => import('./side-menu-frame.component'))),

@@ -31,7 +31,7 @@ it('tells the host of a terminal each time the matches of all sports appear', as
     ],
   });
   await TestBed.compileComponents();
-  const post = vi.spyOn(window.parent, 'postMessage').mockImplementation(() => undefined);
+  const post = vi.spyOn(TestBed.inject(KioskHandlerService), 'sendMessageToKiosk');
   TestBed.inject(KioskHandlerService).enableKioskMode();
   const fixture = TestBed.createComponent(LiveOfferPageComponent);
   await fixture.whenStable();
@@ -43,9 +43,5 @@ it('tells the host of a terminal each time the matches of all sports appear', as
     await fixture.whenStable();
   }
   const notice = { origin: 'OFFER_IFRAME', messageType: 'LIVE_OFFER_READY' };
-  expect(post.mock.calls).toEqual([
-    [notice, '*'],
-    [notice, '*'],
-  ]);
-  post.mockRestore();
+  expect(post.mock.calls).toEqual([[notice], [notice]]);
 });

@@ -98,16 +98,15 @@ it('shows the new stake when a button raises it while the field has the focus', 
 it('is typed on the keyboard of the host program at a terminal', async () => {
   const { fixture, field } = await showStake();
   const kiosk = TestBed.inject(KioskHandlerService);
-  const post = vi.spyOn(window.parent, 'postMessage').mockImplementation(() => undefined);
+  const post = vi.spyOn(kiosk, 'sendMessageToKiosk');
   field.click();
   kiosk.enableKioskMode();
 
   field.click();
-  kiosk.updateTicketPayin('150');
+  kiosk.receiveTicketPayinFromKiosk('150');
   await fixture.whenStable();
 
   const request = { origin: 'OFFER_IFRAME', messageType: 'OPEN_TICKET_PAYIN_KEYBOARD', value: 20 };
-  expect(post).toHaveBeenCalledExactlyOnceWith(request, '*');
+  expect(post).toHaveBeenCalledExactlyOnceWith(request);
   expect(field.value).toBe('150.00');
-  post.mockRestore();
 });

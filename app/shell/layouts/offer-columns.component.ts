@@ -1,0 +1,45 @@
+import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SortFilterComponent } from '../../prematch/pages/offer-filters/sort-filter.component';
+import { TimeOfferFilterComponent } from '../../prematch/pages/offer-filters/time-offer-filter.component';
+import { OfferTreeDeskComponent } from '../../prematch/pages/offer-tree/offer-tree-desk.component';
+import { PrematchSearchResultsComponent } from '../../prematch/pages/search/prematch-search-results.component';
+import { PrematchOfferSearchService } from '../../prematch/state/prematch-offer-search.service';
+import { firstScreenStands } from '../../shared/after-first-screen';
+import { deepestRoute } from '../../shared/routes/deepest-route';
+import { MatchSearchesToken } from '../../shared/search/match-searches';
+import { SearchComponent } from '../../shared/search/search.component';
+import { MatchSearchesService } from '../match-searches.service';
+import { PageStack } from '../page-stack/page-stack';
+import { TicketColumnComponent } from './ticket-column.component';
+import { TreeColumnDirective } from './tree-column.directive';
+
+/** Filters, tree, page and ticket side by side: the prematch offer on the desktop and on a terminal. */
+@Component({
+  selector: 'tq-offer-columns',
+  templateUrl: './offer-columns.component.html',
+  styleUrl: './desktop-frame.css',
+  imports: [
+    OfferTreeDeskComponent,
+    PageStack,
+    PrematchSearchResultsComponent,
+    SearchComponent,
+    SortFilterComponent,
+    TicketColumnComponent,
+    TimeOfferFilterComponent,
+    TranslatePipe,
+    TreeColumnDirective,
+  ],
+  providers: [{ provide: MatchSearchesToken, useExisting: MatchSearchesService }],
+})
+export class OfferColumnsComponent {
+  private readonly router = inject(Router);
+  protected readonly firstScreenStands = firstScreenStands;
+  protected readonly search = inject(PrematchOfferSearchService);
+
+  protected isListOfSportShown(): boolean {
+    const { paramMap } = deepestRoute(this.router);
+    return paramMap.has('sport') && !paramMap.has('matchId');
+  }
+}

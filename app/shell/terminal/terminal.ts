@@ -1,0 +1,28 @@
+import {
+  EnvironmentProviders,
+  inject,
+  Injector,
+  provideAppInitializer,
+  Provider,
+} from '@angular/core';
+import { defer } from 'rxjs';
+import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
+import { PageHeaderToken } from '../../shared/page-base/page-header.component';
+import { InitializerService } from '../initializer.service';
+import { PathTableToken } from '../paths/bootstrap-router.service';
+import { HostMessagesService } from './host-messages.service';
+import { kioskPathTable } from './kiosk-path-table';
+
+/** What makes the client that of a betting-shop terminal. Loaded there only. */
+export const terminalProviders: (Provider | EnvironmentProviders)[] = [
+  { provide: PathTableToken, useValue: kioskPathTable },
+  // The host draws the bar above the client, so pages have no header, not even on a small screen.
+  { provide: PageHeaderToken, useValue: { bar: null, navigation: null, notices: null } },
+  provideAppInitializer(() => {
+    const injector = inject(Injector);
+    // The start-up service must not exist before the terminal's settings are written.
+    const ready = defer(() => injector.get(InitializerService).isReady());
+    inject(KioskHandlerService).bootstrapKioskMode(ready);
+    inject(HostMessagesService);
+  }),
+];
