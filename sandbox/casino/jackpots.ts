@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import type { CasinoGame } from '../../app/platform/casino/casino-game.ts';
 import type {
   EgtLevel,
@@ -10,7 +12,7 @@ import { jackpotLevels } from '../../app/platform/casino/jackpot-records.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import type { Movement } from '../account/ledger.ts';
 import type { Operator } from '../operator.ts';
-import { Refusal } from '../server/api.ts';
+import { Content, Refusal } from '../server/api.ts';
 import { flag, number, optional, text } from '../server/fields.ts';
 import { money } from '../server/localised.ts';
 import { JackpotFund, type JackpotWin, someName } from './jackpot-fund.ts';
@@ -27,6 +29,13 @@ interface Drop extends JackpotWin {
 
 /** Numbers under which the winners of the levels are found. */
 const configIds: Record<JackpotLevel, number> = { GOLD: 31, SILVER: 32, BRONZE: 33 };
+
+/** What the congratulation for the operator's own jackpot shows and plays. */
+const media = {
+  'jackpot-video-500.webm': 'video/webm',
+  'jackpot-video-500-ios.mov': 'video/mp4',
+  'jackpot-audio.mp3': 'audio/mpeg',
+};
 
 const growMs = 1000;
 /** Longer than the four seconds in which clients run to a new amount, so that they arrive there. */
@@ -248,7 +257,7 @@ function systemIn(body: unknown): System {
 }
 
 export function jackpotsDomain(operator: Operator): void {
-  const { accounts, api, jackpots, sockets } = operator;
+  const { accounts, api, jackpots, outside, sockets } = operator;
 
   operator.every(growMs, () => {
     jackpots.grow();
@@ -259,6 +268,11 @@ export function jackpotsDomain(operator: Operator): void {
     jackpotLevels.map((level) => [level, configIds[level]]),
   );
   api.get('/ovix/jackpot-winners.json', () => jackpots.winners());
+
+  for (const [file, type] of Object.entries(media)) {
+    const data = readFileSync(join(import.meta.dirname, '../outside/jackpot', file));
+    outside.get(`/assets/video/${file}`, () => new Content(type, data));
+  }
 
   // Without a "system", they mean the operator's own jackpot.
   api.control('jackpot', 'set', (body) =>

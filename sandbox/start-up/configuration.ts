@@ -13,6 +13,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     company: 'SorvanQwel',
     coreDesign: 'sorvanqwel',
     showJackpotWinnersWidget: 'true',
+    ovix2FaceUrl: outsideAddress,
     realFullscreenForProviders: 'NS7#LIW',
     oddinIFrameBrandToken: 'sandbox',
     oddinIFrameBaseUrl: outsideAddress,

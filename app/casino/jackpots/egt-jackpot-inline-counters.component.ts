@@ -18,10 +18,10 @@ import { EgtJackpotWinnersComponent } from './egt-jackpot-winners.component';
           <button
             type="button"
             [attr.aria-expanded]="hovered() === amount.level"
-            (mouseenter)="show(amount.level)"
-            (mouseleave)="show(undefined)"
-            (focus)="show(amount.level)"
-            (blur)="show(undefined)"
+            (mouseenter)="show(amount.level, $event)"
+            (mouseleave)="hovered.set(undefined)"
+            (focus)="show(amount.level, $event)"
+            (blur)="hovered.set(undefined)"
           >
             <i [class]="amount.icon" aria-hidden="true"></i>
             <b>{{ amount.text }}</b>
@@ -30,7 +30,9 @@ import { EgtJackpotWinnersComponent } from './egt-jackpot-winners.component';
         }
       </div>
       @if (hovered(); as level) {
-        <div class="popup"><tq-egt-jackpot-winners [level]="level" /></div>
+        <div class="popup" [style.--place.px]="place()">
+          <tq-egt-jackpot-winners [level]="level" />
+        </div>
       }
     }
   `,
@@ -43,7 +45,11 @@ export class EgtJackpotInlineCountersComponent {
   protected readonly amounts = egtAmounts();
   protected readonly hovered = signal<EgtLevel | undefined>(undefined);
 
-  protected show(level: EgtLevel | undefined): void {
-    this.hovered.set(this.viewTypeService.isViewTypeDesktop() ? level : undefined);
+  protected readonly place = signal(0);
+
+  protected show(level: EgtLevel, { currentTarget }: Event): void {
+    if (!this.viewTypeService.isViewTypeDesktop()) return;
+    this.place.set((currentTarget as HTMLElement).offsetLeft);
+    this.hovered.set(level);
   }
 }

@@ -17,10 +17,10 @@ import { WinnersJackpotListComponent } from './winners-jackpot-list.component';
             type="button"
             [class]="level.key"
             [attr.aria-expanded]="winnerType() === level.key"
-            (mouseenter)="showWinners(level.key)"
-            (mouseleave)="showWinners(undefined)"
-            (focus)="showWinners(level.key)"
-            (blur)="showWinners(undefined)"
+            (mouseenter)="showWinners(level.key, $event)"
+            (mouseleave)="winnerType.set(undefined)"
+            (focus)="showWinners(level.key, $event)"
+            (blur)="winnerType.set(undefined)"
           >
             <i class="coin" aria-hidden="true"></i>
             <b><tq-jackpot-digits [amount]="level.data.amount" /></b>
@@ -29,7 +29,9 @@ import { WinnersJackpotListComponent } from './winners-jackpot-list.component';
         }
       </div>
       @if (winnerType(); as level) {
-        <div class="popup"><tq-winners-jackpot-list [level]="level" /></div>
+        <div class="popup" [style.--place.px]="place()">
+          <tq-winners-jackpot-list [level]="level" />
+        </div>
       }
     }
   `,
@@ -49,7 +51,11 @@ export class JackpotInlineCountersComponent {
   });
   protected readonly winnerType = signal<JackpotLevel | undefined>(undefined);
 
-  protected showWinners(level: JackpotLevel | undefined): void {
-    this.winnerType.set(this.viewTypeService.isViewTypeDesktop() ? level : undefined);
+  protected readonly place = signal(0);
+
+  protected showWinners(level: JackpotLevel, { currentTarget }: Event): void {
+    if (!this.viewTypeService.isViewTypeDesktop()) return;
+    this.place.set((currentTarget as HTMLElement).offsetLeft);
+    this.winnerType.set(level);
   }
 }

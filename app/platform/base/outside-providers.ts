@@ -134,6 +134,11 @@ export const outsideProviders = {
     address: ['properties', 'casinoGameHosts'],
     uses: ['frames'],
   },
+  jackpotMedia: {
+    purpose: 'video and sound of a won jackpot',
+    address: ['icParams', 'ovix2FaceUrl'],
+    uses: ['media'],
+  },
   matchTracker: {
     purpose: 'match tracker',
     address: ['icParams', 'lmtUrl'],
