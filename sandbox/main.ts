@@ -17,6 +17,7 @@ const sandbox = new Sandbox({
 const wanted = Number(process.env['PORT'] ?? 4200);
 const port = await sandbox.start(wanted).catch(explain);
 console.log(`SorvanQwel is at http://localhost:${port}`);
+console.log(`The betting-shop terminal is at http://localhost:${port}/terminal`);
 console.log(`Stand-ins of outside providers are at ${sandbox.outsideAddress}`);
 console.log(`Players, all with the password ${demoPassword}:`);
 for (const { player, about } of demoPlayers) {

@@ -50,6 +50,8 @@ import { picturesDomain } from './start-up/pictures.ts';
 import { toolbarDomain } from './start-up/toolbar.ts';
 import { translationsDomain } from './start-up/translations.ts';
 import { ticketDomain } from './ticket/ticket-domain.ts';
+import { terminalDomain } from './terminal/terminal-domain.ts';
+import { Terminals } from './terminal/terminals.ts';
 import { Tickets } from './ticket/tickets.ts';
 
 /** The sandbox operator, with everything that its domains share. */
@@ -69,6 +71,7 @@ export class Operator {
   readonly live: LiveOffer;
   readonly tickets: Tickets;
   readonly shops = new BettingShops();
+  readonly terminals = new Terminals();
   readonly jackpots: Jackpots;
   /** Makers of casino games that are switched off. */
   readonly disabledProviders = new Set<string>();
@@ -137,6 +140,7 @@ export class Operator {
     contentDomain(this);
     bettingShopsDomain(this);
     shopMapDomain(this);
+    terminalDomain(this);
   }
 
   /**

@@ -171,7 +171,7 @@ export class Players {
 }
 
 /** Access token of a request, "" when it has none. */
-function bearer({ headers }: Pick<Call, 'headers'>): string {
+export function bearer({ headers }: Pick<Call, 'headers'>): string {
   return /^Bearer (.+)$/.exec(headers.authorization ?? '')?.[1] ?? '';
 }
 

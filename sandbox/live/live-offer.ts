@@ -81,6 +81,10 @@ export class LiveOffer {
     return match && { isOver: false, play: match.play };
   }
 
+  get count(): number {
+    return this.matches.size;
+  }
+
   /** All matches that have been in the live offer since the start. */
   seen(): Fixture[] {
     return [...this.ended.values(), ...this.matches.values()].map(({ fixture }) => fixture);

@@ -117,7 +117,8 @@ export class Placements {
       : findObstacle(this.operator, player, slip, payer, rules);
     if (obstacle) return refuse(obstacle, language, changedOdds(slip));
     const extras = { betBuilder: flag(body, 'betBuilder') };
-    const ticket = agreed ?? { ...this.newTicket(uuid, slip, payer, rules), extras };
+    const terminal = this.operator.terminals.of(call);
+    const ticket = agreed ?? { ...this.newTicket(uuid, slip, payer, rules), extras, terminal };
     if (change) return this.review(ticket, change, denied);
     if (deniedId) this.reviews.close(uuid, deniedId);
     return this.sell(orderId, ticket, language);

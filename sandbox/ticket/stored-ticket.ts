@@ -83,6 +83,8 @@ export interface StoredTicket {
   /** Round of the live offer at the time of the purchase. */
   round: number;
   systems: StoredSystem[];
+  /** The betting-shop terminal that has sold the ticket and prints it. */
+  terminal?: string;
   /** Set by a control. Without it the odds decide. */
   cashOutAllowed?: boolean;
   /** Fields that only few tickets have. */

@@ -1,0 +1,77 @@
+/* The paper slip of a ticket, as the terminal prints it. */
+import { element } from './elements.js';
+import { day, money, odd, say, time } from './texts.js';
+
+const shop = 'Kladionica 014, Bulevar oslobođenja 82, Novi Sad';
+const svgSpace = 'http://www.w3.org/2000/svg';
+
+/** A picture of dark squares. Each line is a text in which "1" is dark. */
+function squares(className, lines, height, label) {
+  const drawing = document.createElementNS(svgSpace, 'svg');
+  const path = document.createElementNS(svgSpace, 'path');
+  const parts = lines.flatMap((line, row) =>
+    [...line.matchAll(/1+/g)].map(
+      ({ 0: { length }, index }) => `M${index} ${row * height}h${length}v${height}h-${length}z`,
+    ),
+  );
+  path.setAttribute('d', parts.join(''));
+  drawing.setAttribute('viewBox', `0 0 ${lines[0].length} ${lines.length * height}`);
+  drawing.setAttribute('preserveAspectRatio', 'none');
+  drawing.setAttribute('shape-rendering', 'crispEdges');
+  drawing.setAttribute('class', className);
+  drawing.setAttribute('role', 'img');
+  drawing.setAttribute('aria-label', label);
+  drawing.append(path);
+  return drawing;
+}
+
+const row = (name, value, className = '') => [
+  element('dt', { className }, say(name)),
+  element('dd', { className }, value),
+];
+
+export function drawSlip(slip) {
+  const picks = slip.matches.flatMap((match) =>
+    match.picks.map(({ market, pick, odd: value }) =>
+      element(
+        'li',
+        {},
+        element('span', {}, `${day(match.kickOffTime)}, ${time(match.kickOffTime)}`),
+        element('span', {}, String(match.code)),
+        element('b', {}, match.name),
+        element('span', {}, `${market}: `, element('b', {}, pick)),
+        element('b', { className: 'odd' }, odd(value)),
+      ),
+    ),
+  );
+  return element(
+    'article',
+    { className: 'terminal-slip' },
+    element('span', { className: 'logo-img' }),
+    element('p', {}, shop),
+    element(
+      'div',
+      { className: 'slip--head' },
+      element('b', {}, slip.code),
+      element('span', {}, say(slip.kind)),
+      element('span', {}, `${day(slip.created, { year: 'numeric' })}, ${time(slip.created)}`),
+      element('span', {}, 'Terminal 3'),
+    ),
+    element('ol', {}, ...picks),
+    element(
+      'dl',
+      {},
+      ...row('matches', String(slip.matches.length)),
+      ...row('totalOdd', odd(slip.totalOdd)),
+      ...row('payin', money(slip.stake)),
+      ...row('maxWin', money(slip.maxWin), 'win'),
+    ),
+    squares('slip--barcode', [slip.bars], 40, slip.code),
+    element(
+      'div',
+      { className: 'slip--foot' },
+      squares('slip--qr', slip.squares, 1, 'QR'),
+      element('p', {}, say('scan')),
+    ),
+  );
+}

@@ -1,0 +1,311 @@
+/* The program of a betting-shop terminal. The client stands in its frame, and all around it works by touch. */
+import { button, closeDialog, element, find, icon, showDialog } from './elements.js';
+import { closeKeyboards, openLetters, openNumbers } from './keyboards.js';
+import { addToDrawer, openDrawer } from './drawer.js';
+import { drawSlip } from './slip.js';
+import { day, money, say, time, weekday } from './texts.js';
+
+const { lang } = document.documentElement;
+const settings = new URLSearchParams(location.search);
+/** Seconds without a touch until the terminal asks, and from then until it starts anew. */
+const idle = { asks: Number(settings.get('idle') ?? 60), ends: 10 };
+/** A client that does not report ready within this time is started again. */
+const startMs = 20_000;
+const version = '3.2.1';
+
+const slots = [
+  { name: 'offer', type: 'BETTING_PREMATCH', url: lang === 'sr' ? 'sr/ponuda' : `${lang}/offer` },
+  { name: 'live', type: 'BETTING_LIVE', url: lang === 'sr' ? 'sr/uzivo' : `${lang}/live-offer` },
+  { name: 'results', type: 'RESULTS', url: lang === 'sr' ? 'sr/rezultati' : `${lang}/results` },
+];
+
+const terminal = String(crypto.getRandomValues(new Uint32Array(1))[0]);
+let frame;
+let startTimer;
+let card;
+let player;
+let chosenSlot = slots[0];
+/** A running match that opens as soon as the live offer stands. */
+let awaitedMatch;
+let lastTouch = Date.now();
+let hasPaper = true;
+const printed = [];
+const waitingSlips = [];
+
+/** Asks the operator. What goes wrong is tried again with the next request. */
+async function ask(verb, body = {}) {
+  const answer = await fetch(`/control/terminal/${verb}`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(body),
+  });
+  if (!answer.ok) throw new Error(`${verb}: ${answer.status}`);
+  return answer.json();
+}
+
+function send(message) {
+  const whole = { origin: 'KIOSK', ...message };
+  addToDrawer('→', whole);
+  frame.contentWindow.postMessage(whole, location.origin);
+}
+
+function startFrame() {
+  closeKeyboards();
+  closeDialog();
+  awaitedMatch = undefined;
+  chosenSlot = slots[0];
+  drawSlots();
+  frame?.remove();
+  find('#waiting').hidden = false;
+  find('#waiting p').textContent = say('starting');
+  frame = element('iframe', { src: `/${lang}/kiosk`, title: 'SorvanQwel' });
+  frame.onload = () => noticeTouches(frame.contentWindow);
+  find('#place').replaceChildren(frame);
+  clearTimeout(startTimer);
+  startTimer = setTimeout(() => {
+    find('#waiting p').textContent = say('slow');
+    startTimer = setTimeout(startFrame, startMs / 4);
+  }, startMs);
+}
+
+const handlers = {
+  INITIALIZATION_FINISHED() {
+    clearTimeout(startTimer);
+    find('#waiting').hidden = true;
+    send({ type: 'VERSION_INFO', value: version });
+    handOver();
+  },
+  OPEN_OFFER_SEARCH_KEYBOARD: (text) =>
+    openLetters(text ?? '', (value) => send({ type: 'OFFER_SEARCH_QUERY', value })),
+  OPEN_TICKET_PAYIN_KEYBOARD: (stake) =>
+    openNumbers(stake, (value) => send({ type: 'TICKET_PAYIN', value })),
+  LIVE_SPECIAL_NAVIGATION({ specialData }) {
+    awaitedMatch = specialData;
+    choose(slots[1]);
+  },
+  LIVE_OFFER_READY() {
+    if (awaitedMatch) send({ type: 'OPEN_LIVE_SPECIAL', value: awaitedMatch });
+    awaitedMatch = undefined;
+  },
+};
+
+addEventListener('message', ({ source, origin, data }) => {
+  if (source !== frame?.contentWindow || origin !== location.origin) return;
+  if (data?.origin !== 'OFFER_IFRAME') return;
+  addToDrawer('←', data);
+  handlers[data.messageType]?.(data.value);
+});
+
+function choose(slot) {
+  closeKeyboards();
+  chosenSlot = slot;
+  drawSlots();
+  send({ type: 'TOOLBAR_SLOT_CHANGE', value: { url: slot.url, type: slot.type } });
+}
+
+let liveMatches = 0;
+function drawSlots() {
+  find('#slots').replaceChildren(
+    ...slots.map((slot) =>
+      button(
+        slot === chosenSlot ? 'selected' : '',
+        () => choose(slot),
+        icon(`icon-default-l icon-${slot.name === 'results' ? 'calendar' : slot.name}`),
+        say(slot.name),
+        ...(slot.name === 'live' && liveMatches ? [element('b', {}, String(liveMatches))] : []),
+      ),
+    ),
+  );
+}
+
+/* ---- Card and money */
+
+function handOver() {
+  if (card) send({ type: 'AUTH', ...card });
+}
+
+async function openReader() {
+  const cards = card ? [] : await ask('cards');
+  const notes = [200, 500, 1000, 2000, 5000];
+  showDialog(
+    element(
+      'div',
+      { className: 'terminal-message' },
+      element('h2', {}, card ? say('notes') : say('reader')),
+      card
+        ? element(
+            'div',
+            { className: 'terminal-choice notes' },
+            ...notes.map((amount) =>
+              button('', () => takeNote(amount), amount.toLocaleString('sr-Latn-RS')),
+            ),
+          )
+        : element(
+            'div',
+            { className: 'terminal-choice' },
+            ...cards.map(({ username, about }) =>
+              button(
+                '',
+                () => insertCard(username),
+                element('b', {}, username),
+                element('small', {}, about),
+              ),
+            ),
+          ),
+      ...(card ? [button('btn btn--big btn--line btn--wide', ejectCard, say('eject'))] : []),
+      button('btn btn--big btn--quiet btn--wide', closeDialog, say('close')),
+    ),
+  );
+}
+
+async function insertCard(username) {
+  closeDialog();
+  card = await ask('insert-card', { player: username, terminal });
+  handOver();
+  await readNews();
+}
+
+async function ejectCard() {
+  const session = card?.sessionId;
+  card = player = undefined;
+  startFrame();
+  drawPlayer();
+  if (session) await ask('eject-card', { session });
+}
+
+async function takeNote(amount) {
+  await ask('take-note', { session: card.sessionId, amount });
+  send({ type: 'AUTH_NOTIFICATION', value: { notificationType: 'PAYIN', amount } });
+  await readNews();
+}
+
+function drawPlayer() {
+  find('#player').replaceChildren(
+    ...(player
+      ? [
+          element('small', {}, player.name),
+          element('b', {}, `${money(player.balance)} `, element('small', {}, 'RSD')),
+        ]
+      : [element('b', {}, say('insert'))]),
+  );
+}
+
+/* ---- Printer */
+
+function setPaper(isThere) {
+  hasPaper = isThere;
+  if (hasPaper) closeDialog();
+  printNext();
+}
+
+function printNext() {
+  if (waitingSlips.length === 0 || find('#dialog').hasChildNodes()) return;
+  if (!hasPaper) {
+    showDialog(
+      element(
+        'div',
+        { className: 'terminal-message' },
+        element('span', { className: 'alert-mark alert-warning' }, icon('icon-printer')),
+        element('h2', {}, say('noPaper')),
+        element('p', {}, say('noPaperAbout')),
+        button('btn btn--big btn--main btn--wide', () => setPaper(true), say('newPaper')),
+      ),
+    );
+    return;
+  }
+  const slip = waitingSlips.shift();
+  showDialog(
+    element(
+      'div',
+      { className: 'terminal-message' },
+      element('span', { className: 'alert-mark alert-success' }, icon('icon-printer')),
+      element('h2', {}, say('printed')),
+      element('p', {}, say('printedAbout')),
+      element(
+        'dl',
+        {},
+        element('dt', {}, say('paid')),
+        element('dd', {}, money(slip.stake)),
+        ...(player
+          ? [element('dt', {}, say('balance')), element('dd', {}, money(player.balance))]
+          : []),
+      ),
+      button(
+        'btn btn--big btn--main btn--wide',
+        () => {
+          closeDialog();
+          printNext();
+        },
+        say('next'),
+      ),
+    ),
+    element('div', { className: 'terminal-printer' }, drawSlip(slip)),
+  );
+}
+
+async function readNews() {
+  const news = await ask('news', { terminal, session: card?.sessionId, printed });
+  liveMatches = news.liveMatches;
+  player = news.player ?? undefined;
+  drawSlots();
+  drawPlayer();
+  find('#clock').replaceChildren(
+    element('b', {}, time(news.now)),
+    element('small', {}, `${weekday(news.now)} ${day(news.now)}`),
+  );
+  for (const slip of news.slips) {
+    if (printed.includes(slip.uuid)) continue;
+    printed.push(slip.uuid);
+    waitingSlips.push(slip);
+  }
+  if (news.slips.length > 0) closeKeyboards();
+  printNext();
+}
+
+/* ---- Nobody there */
+
+function noticeTouches(window) {
+  for (const kind of ['pointerdown', 'keydown', 'wheel']) {
+    window.addEventListener(kind, () => (lastTouch = Date.now()), { capture: true, passive: true });
+  }
+}
+
+let isAsking = false;
+function watchIdle() {
+  const seconds = (Date.now() - lastTouch) / 1000;
+  if (seconds < idle.asks) {
+    if (isAsking) closeDialog();
+    isAsking = false;
+  } else if (seconds >= idle.asks + idle.ends) {
+    isAsking = false;
+    lastTouch = Date.now();
+    void ejectCard();
+  } else if (!isAsking) {
+    isAsking = true;
+    showDialog(
+      element(
+        'div',
+        { className: 'terminal-message' },
+        element('span', { className: 'alert-mark alert-info' }, icon('icon-clock')),
+        element('h2', {}, say('still')),
+        element('p', {}, say('stillAbout')),
+        button('btn btn--big btn--main btn--wide', () => undefined, say('goOn')),
+      ),
+    );
+  }
+}
+
+find('#reader').onclick = () => void openReader();
+find('#service').onclick = () => openDrawer({ send, hasPaper, setPaper });
+find('#service').setAttribute('aria-label', say('service'));
+document.documentElement.classList.toggle(
+  'theme-dark',
+  matchMedia('(prefers-color-scheme: dark)').matches,
+);
+noticeTouches(window);
+startFrame();
+drawPlayer();
+const quietly = () => readNews().catch(() => undefined);
+void quietly();
+setInterval(quietly, 1000);
+setInterval(watchIdle, 500);

@@ -1,0 +1,86 @@
+const texts = {
+  offer: ['Ponuda', 'Offer'],
+  live: ['Uživo', 'Live'],
+  results: ['Rezultati', 'Results'],
+  starting: ['Terminal se pokreće…', 'The terminal is starting…'],
+  slow: [
+    'Pokretanje traje duže nego inače. Probaćemo ponovo.',
+    'The start takes longer than usual. We will try again.',
+  ],
+  insert: ['Ubacite karticu', 'Insert your card'],
+  reader: ['Čitač kartica', 'Card reader'],
+  readerAbout: [
+    'Izaberite karticu koju ubacujete u čitač.',
+    'Choose the card that you put into the reader.',
+  ],
+  notes: ['Novčanice', 'Banknotes'],
+  eject: ['Izvadite karticu', 'Take the card out'],
+  close: ['Zatvori', 'Close'],
+  letters: ['Slova', 'Letters'],
+  stake: ['Ulog u RSD', 'Stake in RSD'],
+  space: ['Razmak', 'Space'],
+  done: ['Gotovo', 'Done'],
+  delete: ['Obriši', 'Delete'],
+  printed: ['Uzmite tiket', 'Take your ticket'],
+  printedAbout: [
+    'Izlazi iz štampača ispod ekrana. Sačuvajte ga: dobitak se isplaćuje uz ovaj listić.',
+    'It comes out of the printer below the screen. Keep it: your win is paid out on this slip.',
+  ],
+  paid: ['Uplaćeno (RSD)', 'Paid (RSD)'],
+  balance: ['Stanje (RSD)', 'Balance (RSD)'],
+  next: ['Sledeći tiket', 'Next ticket'],
+  noPaper: ['Nema papira u štampaču', 'The printer has no paper'],
+  noPaperAbout: [
+    'Vaš tiket je uplaćen i sačuvan. Pozovite radnika: listić se štampa čim stavi papir.',
+    'Your ticket is paid and safe. Call the staff: the slip is printed as soon as there is paper.',
+  ],
+  newPaper: ['Papir je stavljen', 'There is new paper'],
+  still: ['Da li ste još tu?', 'Are you still there?'],
+  stillAbout: [
+    'Bez dodira se terminal uskoro vraća na početak, a kartica izlazi.',
+    'Without a touch the terminal soon starts anew, and the card comes out.',
+  ],
+  goOn: ['Nastavi', 'Go on'],
+  single: ['Singl', 'Single'],
+  combo: ['Kombinacija', 'Combo'],
+  system: ['Sistem', 'System'],
+  matches: ['Mečeva', 'Matches'],
+  totalOdd: ['Ukupna kvota', 'Total odds'],
+  payin: ['Ulog (RSD)', 'Stake (RSD)'],
+  maxWin: ['Maks. isplata (RSD)', 'Max. payout (RSD)'],
+  scan: [
+    'Skenirajte da pratite tiket. Dobici se isplaćuju u svakoj kladionici 60 dana, donosiocu listića.',
+    'Scan to follow your ticket. Wins are paid out at every betting shop for 60 days, to whoever brings this slip.',
+  ],
+  service: ['Servis', 'Service'],
+  paperOut: ['Nema papira', 'Out of paper'],
+};
+
+const isSerbian = document.documentElement.lang === 'sr';
+
+export const say = (name) => texts[name][isSerbian ? 0 : 1];
+
+export const money = (amount) =>
+  amount.toLocaleString('sr-Latn-RS', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+
+export const odd = (value) => value.toFixed(2);
+
+const inBelgrade = { timeZone: 'Europe/Belgrade' };
+export const time = (at) =>
+  new Date(at).toLocaleTimeString('sr-Latn-RS', {
+    hour: '2-digit',
+    minute: '2-digit',
+    ...inBelgrade,
+  });
+export const day = (at, more = {}) =>
+  new Date(at).toLocaleDateString('en-GB', {
+    day: '2-digit',
+    month: '2-digit',
+    ...inBelgrade,
+    ...more,
+  });
+export const weekday = (at) =>
+  new Date(at).toLocaleDateString(isSerbian ? 'sr-Latn-RS' : 'en-GB', {
+    weekday: 'short',
+    ...inBelgrade,
+  });

@@ -1,0 +1,85 @@
+import { randomUUID } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import { join, parse } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { toAmount, toHundredths } from '../account/balances.ts';
+import { demoPlayers } from '../account/demo-players.ts';
+import type { Operator } from '../operator.ts';
+import { Content, Refusal } from '../server/api.ts';
+import { list, number, optional, text } from '../server/fields.ts';
+import { slipOf } from './slip.ts';
+
+const pages = join(import.meta.dirname, 'page');
+const styles = join(import.meta.dirname, '../../app/styles');
+const lettering = fileURLToPath(
+  import.meta.resolve('@fontsource-variable/archivo/files/archivo-latin-wght-normal.woff2'),
+);
+const letteringWithMarks = lettering.replace('-latin-', '-latin-ext-');
+const fileTypes: Record<string, string> = { '.css': 'text/css', '.js': 'text/javascript' };
+
+/**
+ * The program of a betting-shop terminal, which shows the client in a frame. Its page stands at the client's
+ * own address, because only so it notices touches inside the frame, as a real terminal does.
+ */
+export function terminalDomain(operator: Operator): void {
+  const { api, clock, configuration, deposits, live, terminals, tickets } = operator;
+  const { ledger, players, sessions } = operator.accounts;
+
+  api.get('/terminal', () => {
+    const page = readFileSync(join(pages, 'terminal.html'), 'utf8');
+    const language = configuration.icParams['defaultLanguage'];
+    return new Content('text/html; charset=utf-8', page.replaceAll('LANGUAGE', language));
+  });
+  api.get('/terminal/files/:file', ({ params }) => {
+    const { name, ext } = parse(params['file']);
+    if (name === 'letters') return new Content('font/woff2', readFileSync(lettering));
+    if (name === 'letters-with-marks') {
+      return new Content('font/woff2', readFileSync(letteringWithMarks));
+    }
+    if (!fileTypes[ext] || !/^[a-z-]+$/.test(name)) throw new Refusal(404, 'No such file');
+    const folder = ['tokens', 'base', 'icons'].includes(name) ? styles : pages;
+    return new Content(fileTypes[ext], readFileSync(join(folder, name + ext)));
+  });
+
+  api.control('terminal', 'cards', () =>
+    demoPlayers.map(({ player: { username }, about }) => ({ username, about })),
+  );
+  api.control('terminal', 'insert-card', (body) => {
+    const player = players.named(text(body, 'player'));
+    const { token, utkn } = sessions.open(player.uuid, false);
+    terminals.insert(token, player.uuid, text(body, 'terminal'));
+    return { sessionId: token, rtkn: '', utkn };
+  });
+  api.control('terminal', 'eject-card', (body) => {
+    const session = text(body, 'session');
+    terminals.eject(session);
+    sessions.end(session);
+  });
+  api.control('terminal', 'take-note', (body) => {
+    const player = sessions.playerOf(text(body, 'session'));
+    if (!player) throw new Refusal(401, 'The card is not valid any more');
+    const amount = toHundredths(number(body, 'amount'));
+    const payment = { player, method: 'betting-shop' as const, amount, language: 'sr' };
+    const { uuid } = deposits.begin(`note ${randomUUID()}`, payment);
+    deposits.finish(uuid, { isPaid: true });
+  });
+  /** What the terminal shows around the client, and the tickets that it has not printed yet. */
+  api.control('terminal', 'news', (body) => {
+    const uuid = sessions.playerOf(optional(text, body, 'session') ?? '');
+    const terminal = text(body, 'terminal');
+    const { defaultLanguage, ticketStatusShareLink } = configuration.icParams;
+    const printed = new Set(list(body, 'printed'));
+    const slips = [...terminals.guestsOf(terminal)]
+      .flatMap((player) => tickets.store.of(player))
+      .filter((ticket) => ticket.terminal === terminal && !printed.has(ticket.uuid))
+      .sort((one, other) => one.created - other.created)
+      .map((ticket) => slipOf(ticket, defaultLanguage, ticketStatusShareLink + ticket.uuid));
+    return { now: clock.now(), liveMatches: live.count, player: uuid && describe(uuid), slips };
+  });
+
+  function describe(uuid: string) {
+    const { firstname, lastname } = players.get(uuid).details;
+    const balance = toAmount(ledger.state(uuid, 'cash').balance);
+    return { name: `${firstname} ${lastname[0]}.`, balance };
+  }
+}
