@@ -123,6 +123,9 @@ export function gameStartsDomain(operator: Operator): void {
     return accepted('', start);
   });
 
+  // The client asks for it to learn whether the games can be reached.
+  outside.get('/robots.txt', () => new Content('text/plain', ''));
+
   outside.get('/games/files/:file', ({ params }) => {
     const { name, ext } = parse(params['file']);
     const type = fileTypes[ext];

@@ -11,7 +11,7 @@ import {
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { fromEvent, map, merge, of, Subject, switchMap, take, timer } from 'rxjs';
+import { fromEvent, map, merge, of, startWith, Subject, switchMap, take, timer } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import type { CasinoGame } from '../../platform/casino/casino-game';
@@ -35,7 +35,15 @@ import { GameAreaComponent } from './game-area.component';
 import { GameBalanceComponent } from './game-balance.component';
 
 /** Why a game does not run, as the player reads it. "unknown": the address belongs to no game. */
-type Obstacle = 'unknown' | 'no-demo' | 'needs-login' | 'no-limits';
+type Obstacle = 'unknown' | 'no-demo' | 'needs-login' | 'logged-out' | 'no-limits' | 'no-host';
+
+const waysOn: Partial<Record<Obstacle | 'slow', string>> = {
+  'no-demo': 'casino.playForReal',
+  'needs-login': 'header.login',
+  'logged-out': 'header.login',
+  'no-host': 'global.try_again',
+  slow: 'global.try_again',
+};
 
 const ownWinMs = 8000;
 const patienceMs = 10_000;
@@ -75,7 +83,7 @@ export class CasinoGameWrapperComponent {
   private readonly lobbies = toSignal(inject(LobbyService).getILobbiesInfo());
   protected readonly lobby = computed(() => this.lobbies()?.get(this.place?.lobbyCode ?? ''));
 
-  /** The start that has been asked for, until it has failed. */
+  /** The start that has been asked for, until it has failed or its session has ended. */
   private readonly asked = signal<{ demo: boolean } | undefined>(undefined);
   protected readonly running = signal<GameStartState | undefined>(undefined);
   protected readonly isLoaded = signal(false);
@@ -87,7 +95,14 @@ export class CasinoGameWrapperComponent {
   /** The game is long in coming, or does not come at all. */
   protected readonly isSlow = toSignal(
     toObservable(computed(() => !this.waitsForLogin() && this.asked())).pipe(
-      switchMap((asked) => (asked ? timer(patienceMs).pipe(map(() => true)) : of(false))),
+      switchMap((asked) =>
+        asked
+          ? timer(patienceMs).pipe(
+              map(() => true),
+              startWith(false),
+            )
+          : of(false),
+      ),
     ),
   );
   private readonly foundObstacle = signal<Obstacle | undefined>(undefined);
@@ -95,10 +110,7 @@ export class CasinoGameWrapperComponent {
     this.waitsForLogin() ? 'needs-login' : this.foundObstacle(),
   );
   /** Text of the button with which the player can play after all. */
-  protected readonly wayOn: Partial<Record<Obstacle, string>> = {
-    'no-demo': 'casino.playForReal',
-    'needs-login': 'header.login',
-  };
+  protected readonly wayOn = computed(() => waysOn[this.obstacle() ?? 'slow']);
   protected readonly picture = computed(() => {
     const casinoGame = this.game();
     return casinoGame && this.imageService.getBackgroundImage({ casinoGame }).slice(4, -1);
@@ -131,6 +143,10 @@ export class CasinoGameWrapperComponent {
       const [game, demo] = [this.game(), this.demo()];
       untracked(() => this.begin(game, demo ?? !this.authStateService.isAuthenticated()));
     });
+    effect(() => {
+      const isLoggedIn = this.authStateService.isAuthenticated();
+      untracked(() => this.followSession(isLoggedIn));
+    });
     inject(DestroyRef).onDestroy(() => this.realFullScreenService.updateDisplayFullScreen(false));
   }
 
@@ -150,14 +166,30 @@ export class CasinoGameWrapperComponent {
     else void this.utilsService.openFullscreen(screen);
   }
 
+  /** A start that did not get through is asked for again. All other ways on lead to a game for money. */
+  protected goOn(game: CasinoGame): void {
+    this.begin(game, this.asked()?.demo ?? false);
+  }
+
+  protected stop(obstacle: Obstacle): void {
+    this.running.set(undefined);
+    this.isLoaded.set(false);
+    this.foundObstacle.set(obstacle);
+    // Over a game in full screen, the player would not see the login.
+    if (this.isFullscreen()) void this.utilsService.closeFullscreen();
+  }
+
   /** For money, a visitor is asked to log in first. */
-  protected begin(game: CasinoGame | null, demo: boolean): void {
+  private begin(game: CasinoGame | null, demo: boolean): void {
     const obstacle = this.findObstacle(game, demo);
     this.foundObstacle.set(obstacle);
+    this.asked.set(undefined);
     if (game && !obstacle) this.start(game, demo);
   }
 
   private start(game: CasinoGame, demo: boolean): void {
+    this.running.set(undefined);
+    this.isLoaded.set(false);
     this.asked.set({ demo });
     const { roomCode, lobbyCode, implementationName, roomLabel } = this.place ?? {};
     this.gameplayService.loginAndStartProvider(
@@ -171,6 +203,15 @@ export class CasinoGameWrapperComponent {
       roomLabel ?? 'overview',
     );
     if (!demo) this.scriptLoaderService.loadSportradarCasinoGamePreview(game, '');
+  }
+
+  /** A game for money takes no stakes without its session. After the next login it opens anew. */
+  private followSession(isLoggedIn: boolean): void {
+    const waits = ['needs-login', 'logged-out'].includes(this.foundObstacle() ?? '');
+    if (isLoggedIn && waits) this.begin(this.game(), false);
+    if (isLoggedIn || !this.running() || this.asked()?.demo) return;
+    this.asked.set(undefined);
+    this.stop('logged-out');
   }
 
   private findObstacle(game: CasinoGame | null, demo: boolean): Obstacle | undefined {

@@ -8,10 +8,23 @@ import {
   output,
   viewChild,
 } from '@angular/core';
+import {
+  filter,
+  from,
+  fromEvent,
+  map,
+  merge,
+  race,
+  Subscription,
+  switchMap,
+  take,
+  timer,
+} from 'rxjs';
 import { pageAddress } from '../../platform/base/outside-address';
 import type { CasinoGame } from '../../platform/casino/casino-game';
 import { followFrameHeight } from '../../platform/casino/frame-height';
 import { GameplayService } from '../../platform/casino/gameplay.service';
+import { isHostReached } from '../../platform/casino/host-reach';
 
 /** These providers draw their games into the page themselves, into the element with this id. */
 const containers: Record<string, string | undefined> = {
@@ -20,6 +33,11 @@ const containers: Record<string, string | undefined> = {
 };
 /** The games of these providers are as high as their content, and the player scrolls them. */
 const growing = ['NS7', 'ELBET'];
+
+/** After this time a game is shown as far as it has come. Its last picture may take much longer. */
+const loadPatienceMs = 3000;
+/** How much longer than its page the question about the host may take. */
+const reachPatienceMs = 1000;
 
 /** The game itself, as its provider draws it. */
 @Component({
@@ -33,7 +51,6 @@ const growing = ['NS7', 'ELBET'];
         id="seven-plugin"
         allow="autoplay; fullscreen; screen-wake-lock *"
         [title]="game().gameName"
-        (load)="follow(frame)"
       ></iframe>
     }
   `,
@@ -63,6 +80,8 @@ export class GameAreaComponent {
   /** Undefined until the operator has started the game. */
   readonly url = input<string>();
   readonly loaded = output();
+  /** The provider's host cannot be reached. */
+  readonly failed = output();
   /** The provider has sent the player back to the client. */
   readonly left = output();
 
@@ -77,6 +96,8 @@ export class GameAreaComponent {
       if (frame) {
         if (growing.includes(this.game().provider))
           onCleanup(followFrameHeight(frame, page.origin));
+        const pages = this.followPages(frame, page.origin);
+        onCleanup(() => pages.unsubscribe());
         frame.src = page.href;
       } else {
         if (this.game().provider === 'LIW') this.gameplayService.startLiwGame();
@@ -86,14 +107,36 @@ export class GameAreaComponent {
     });
   }
 
-  protected follow(frame: HTMLIFrameElement): void {
-    // The empty frame has loaded, before it has an address.
-    if (!frame.getAttribute('src')) return;
-    this.loaded.emit();
-    try {
-      if (frame.contentWindow?.location.host === location.host) this.left.emit();
-    } catch {
-      // The page of another host cannot be read: the game goes on.
-    }
+  /** Tells when the game can be seen, or that its host cannot be reached, and when the game is left. */
+  private followPages(frame: HTMLIFrameElement, origin: string): Subscription {
+    const reached = from(isHostReached(origin));
+    const loads = fromEvent(frame, 'load');
+    const begins = timer(loadPatienceMs, 1000).pipe(filter(() => hostOf(frame) === undefined));
+    const loaded = merge(loads, begins).pipe(
+      filter(() => hostOf(frame) !== ''),
+      take(1),
+      // It may also be the browser's own error page.
+      switchMap(() => race(reached, timer(reachPatienceMs))),
+      filter((isReached) => isReached !== false),
+      map(() => this.loaded),
+    );
+    const failed = reached.pipe(
+      filter((isReached) => !isReached),
+      map(() => this.failed),
+    );
+    const left = loads.pipe(
+      filter(() => hostOf(frame) === location.host),
+      map(() => this.left),
+    );
+    return merge(loaded, failed, left).subscribe((event) => event.emit());
+  }
+}
+
+/** Empty while the frame has no page yet. Undefined for a page of another host, which cannot be read. */
+function hostOf(frame: HTMLIFrameElement): string | undefined {
+  try {
+    return frame.contentWindow?.location.host;
+  } catch {
+    return undefined;
   }
 }

@@ -132,7 +132,8 @@ export const outsideProviders = {
   casinoGames: {
     purpose: 'casino games',
     address: ['properties', 'casinoGameHosts'],
-    uses: ['frames'],
+    // The client asks their hosts whether they can be reached.
+    uses: ['connections', 'frames'],
   },
   jackpotMedia: {
     purpose: 'video and sound of a won jackpot',

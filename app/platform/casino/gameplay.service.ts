@@ -196,8 +196,11 @@ export class GameplayService {
     };
     return answeredInTime(this.http.post<OvixResponse<GameStart>>(this.address, order)).pipe(
       switchMap(({ message, data }) => {
-        if (!data) this.refuse(message);
-        else if (!data.opensOutside) return of(data);
+        if (!data) {
+          this.refuse(message);
+          // The provider may have been switched off a moment ago. Then his games leave the lists.
+          this.providersService.pollEnabledProviders();
+        } else if (!data.opensOutside) return of(data);
         else this.browserObservable.next({ url: data.url, method: 'openExternalLink' });
         return EMPTY;
       }),
