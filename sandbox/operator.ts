@@ -8,7 +8,7 @@ import { lobbiesDomain } from './casino/lobbies.ts';
 import { gameStartsDomain } from './casino/game-starts.ts';
 import { Jackpots, jackpotsDomain } from './casino/jackpots.ts';
 import { recommendedGamesDomain } from './casino/recommended-games.ts';
-import { roomsDomain } from './casino/rooms.ts';
+import { LobbyContent, roomsDomain } from './casino/rooms.ts';
 import { tableLimitsDomain } from './casino/table-limits.ts';
 import { tournamentsDomain } from './casino/tournaments.ts';
 import { LiveOffer } from './live/live-offer.ts';
@@ -73,6 +73,7 @@ export class Operator {
   readonly shops = new BettingShops();
   readonly terminals = new Terminals();
   readonly jackpots: Jackpots;
+  readonly lobbyContent = new LobbyContent();
   /** Makers of casino games that are switched off. */
   readonly disabledProviders = new Set<string>();
   readonly configuration: Configuration;

@@ -57,6 +57,18 @@ test('the message of a refused start outlives the way back', async ({ page, sand
   await expect(page.getByRole('alertdialog')).toContainText('Igra se održava.');
 });
 
+test('a player who is put out of his game reads why, and stands in the lobby', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto(await loggedIn(sandbox, 'demo', slot));
+  await expect(creditOf(gameOf(page))).toBeVisible();
+  await sandbox.control('game/kick-out', { player: 'demo', reason: 'userInfoNull' });
+  await expect(page.getByRole('alertdialog')).toContainText('prijava je istekla');
+  await expect(page).not.toHaveURL(/lobby-game/);
+  await expect(page.locator('iframe')).toHaveCount(0);
+});
+
 test.describe('addresses', () => {
   test('a player with an unfinished registration reads why he cannot play for money', async ({
     page,

@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import type { GameStart } from '../app/platform/casino/game-start.ts';
 import type { JackpotWinner } from '../app/platform/casino/jackpot-records.ts';
+import type { Lobby, LobbyHomeRooms } from '../app/platform/casino/lobby.ts';
+import type { BannerImage } from '../app/platform/start-up/banner-image.ts';
 import type { OvixResponse } from '../app/platform/base/ovix-response.ts';
 import type { TransactionsInfo } from '../app/platform/payments/transaction-records.ts';
 import { newBettor } from './bettor.ts';
@@ -42,4 +44,32 @@ test('a jackpot that grows with the clock falls to somebody', async ({ sandbox }
   await sandbox.control('sandbox/set-clock', { offsetMs: 3_600_000 });
   await expect.poll(lastWin).toBeGreaterThan(before);
   await sandbox.restore();
+});
+
+test('controls change what a lobby shows, until the next reset', async ({ sandbox }) => {
+  const { ask } = await newBettor(sandbox);
+  const lobby = () => ask<Lobby>('lobby.json?code=SLOTS');
+  const labels = async () =>
+    (await lobby()).casinoRooms.filter((room) => !room.isWidget).map(({ label }) => label);
+  const before = await labels();
+
+  await sandbox.control('game/set', { gid: 103, newGame: true, picture: false });
+  const rooms = [{ code: 'new' }, { code: 'mine', label: 'Mine', games: [103, 101] }];
+  await sandbox.control('lobby/set-rooms', { lobby: 'SLOTS', rooms });
+  const homeRooms = [{ casinoRoomCode: 'mine', numberOfRows: 2 }];
+  await sandbox.control('lobby/set-home-rooms', { kind: 'classic', rooms: homeRooms });
+
+  expect(await labels()).toEqual(['New games', 'Mine']);
+  expect((await lobby()).casinoRooms[0].gameIds).toContain(103);
+  const { classic } = await ask<{ classic: LobbyHomeRooms }>('lobby-home-rooms.json');
+  expect(classic.casinoHomeRooms).toEqual([
+    expect.objectContaining({ label: 'Mine', numberOfRows: 2, thumbnailScaleFactor: 1 }),
+  ]);
+  const { casinoGame } = await ask<{ casinoGame: BannerImage }>('images.json');
+  const shown = casinoGame.ImageWithTranslations?.map((entry) => entry.casinoGame?.gid);
+  expect(shown).toContain(101);
+  expect(shown).not.toContain(103);
+
+  await sandbox.restore();
+  expect(await labels()).toEqual(before);
 });

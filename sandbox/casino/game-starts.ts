@@ -3,7 +3,11 @@ import { readFileSync } from 'node:fs';
 import { join, parse } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
-import type { GameStart, GameStartOrder } from '../../app/platform/casino/game-start.ts';
+import {
+  GameKickOutReason,
+  type GameStart,
+  type GameStartOrder,
+} from '../../app/platform/casino/game-start.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { InsufficientFunds } from '../account/ledger.ts';
 import type { Operator } from '../operator.ts';
@@ -12,7 +16,7 @@ import { flag, number, optional, record, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { symbolFile } from './game-pictures.ts';
-import { applicationOf, type GameData, games } from './games.ts';
+import { applicationOf, type GameData } from './games.ts';
 import { type Drawn, type Round, Unplayable } from './play/play.ts';
 import { tableLimits } from './table-limits.ts';
 
@@ -71,7 +75,16 @@ interface RoundReply {
 
 /** Starts games and plays their rounds. The games themselves only draw what is decided here. */
 export function gameStartsDomain(operator: Operator): void {
-  const { accounts, api, clock, disabledProviders, jackpots, outside, outsideAddress } = operator;
+  const {
+    accounts,
+    api,
+    clock,
+    disabledProviders,
+    jackpots,
+    lobbyContent,
+    outside,
+    outsideAddress,
+  } = operator;
   const { breaks, ledger, limits, moneyResults, players } = accounts;
   const starts = new Map<string, Start>();
   let refusal: string | undefined;
@@ -96,7 +109,7 @@ export function gameStartsDomain(operator: Operator): void {
 
   api.post('/ovix/casino/starts', (call) => {
     const order = readOrder(call.body);
-    const data = games.find(({ game }) => game.gid === order.gid);
+    const data = lobbyContent.find(order.gid);
     const player = order.demo ? null : players.caller(call);
     const reason = refusal ?? (player && inTheirLanguage(breaks.textFor(player), call.language));
     refusal = undefined;
@@ -231,6 +244,14 @@ export function gameStartsDomain(operator: Operator): void {
   });
 
   api.control('game', 'refuse-next', (body) => void (refusal = text(body, 'text')));
+  // The games that he has open take no more rounds, as after the end of his session.
+  api.control('game', 'kick-out', (body) => {
+    const player = players.named(text(body, 'player')).uuid;
+    const reason = text(body, 'reason');
+    if (!Object.hasOwn(GameKickOutReason, reason)) throw new Refusal(400, 'Unknown reason');
+    for (const start of starts.values()) if (start.player === player) start.headers = {};
+    players.tell(player, { kind: 'game-kick-out', reason });
+  });
   api.control('game', 'open-next-outside', () => void (opensOutside = true));
   api.control('game', 'list-starts', () => ({
     starts: [...starts.values()].map(({ game, order, player }) => ({

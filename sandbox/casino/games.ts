@@ -1,5 +1,6 @@
 import type { CasinoGame } from '../../app/platform/casino/casino-game.ts';
-import { text } from '../server/fields.ts';
+import { Refusal } from '../server/api.ts';
+import { flag, number, optional, text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
 import { type Colours, drawGame } from './game-pictures.ts';
 import { crash } from './play/crash.ts';
@@ -202,14 +203,38 @@ function describe(
   };
 }
 
-export function providersDomain({ api, disabledProviders: disabled }: Operator): void {
+/** What controls can change about a game. */
+const changeable = [
+  'demoAvailable',
+  'favorite',
+  'newGame',
+  'inTournament',
+  'usedInJackpot',
+] as const;
+
+export function providersDomain({
+  api,
+  disabledProviders: disabled,
+  lobbyContent,
+}: Operator): void {
   api.get('/ovix/providers.json', () =>
     [...new Set(games.map(({ game }) => game.provider))].filter((code) => !disabled.has(code)),
   );
   api.get(
     '/ovix/casino/games/:gid',
-    ({ params }) => games.find(({ game }) => String(game.gid) === params['gid'])?.game ?? null,
+    ({ params }) => lobbyContent.find(Number(params['gid']))?.game ?? null,
   );
+  // Badges, fun play and picture are switched on and off by the names that they have in the records.
+  api.control('game', 'set', (body) => {
+    const data = lobbyContent.find(number(body, 'gid'));
+    if (!data) throw new Refusal(404, 'There is no such game');
+    for (const name of changeable) data.game[name] = optional(flag, body, name) ?? data.game[name];
+    const hasPicture = optional(flag, body, 'picture');
+    if (hasPicture === undefined) return;
+    data.picture = hasPicture
+      ? games.find(({ game }) => game.gid === data.game.gid)?.picture
+      : undefined;
+  });
   api.control('provider', 'disable', (body) => void disabled.add(text(body, 'code')));
   api.control('provider', 'enable', (body) => void disabled.delete(text(body, 'code')));
 }

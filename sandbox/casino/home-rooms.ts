@@ -1,9 +1,11 @@
 import type { CasinoHomeRoom, LobbyHomeRooms, RoomTag } from '../../app/platform/casino/lobby.ts';
 import type { LobbyImplementation } from '../../app/platform/casino/lobby-info.ts';
+import { Refusal } from '../server/api.ts';
+import { list, record, text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';
 import { findLobby } from './lobbies.ts';
-import { buildLobby } from './rooms.ts';
+import type { LobbyContent } from './rooms.ts';
 
 type Kind = Exclude<LobbyImplementation, 'unified'>;
 
@@ -35,7 +37,13 @@ const plans: Record<Kind, Plan[]> = {
   ],
 };
 
-export function homeRoomsDomain({ api }: Operator): void {
+const isKind = (kind: string): kind is Kind => Object.hasOwn(plans, kind);
+
+export function homeRoomsDomain({ api, lobbyContent }: Operator): void {
+  const shownPlans = { ...plans };
+  const homeRooms = (kind: Kind, language: string, isWide: boolean) =>
+    buildHomeRooms(kind, shownPlans[kind], lobbyContent, language, isWide);
+
   api.get('/ovix/lobby-home-rooms.json', ({ language, query }) => {
     const isWide = query.get('kind') === 'desktop';
     return {
@@ -44,20 +52,36 @@ export function homeRoomsDomain({ api }: Operator): void {
       virtual: homeRooms('virtual', language, isWide),
     };
   });
+
+  // The rooms are records of the client. What is missing in one of them is as usual.
+  api.control('lobby', 'set-home-rooms', (body) => {
+    const kind = text(body, 'kind');
+    if (!isKind(kind)) throw new Refusal(400, '"kind" is classic, live or virtual');
+    shownPlans[kind] = list(body, 'rooms').map((room) => [
+      text(room, 'casinoRoomCode'),
+      record(room) as Partial<CasinoHomeRoom>,
+    ]);
+  });
 }
 
-function homeRooms(kind: Kind, language: string, isWide: boolean): LobbyHomeRooms {
-  const lobby = buildLobby(findLobby(kind, language).code, language)!;
+function buildHomeRooms(
+  kind: Kind,
+  plan: Plan[],
+  lobbyContent: LobbyContent,
+  language: string,
+  isWide: boolean,
+): LobbyHomeRooms {
+  const lobby = lobbyContent.lobby(findLobby(kind, language).code, language)!;
   const makers = lobby.roomTags.filter(({ roomTag }) => roomTag === 'PROVIDERS');
   const favorites = inLanguage({ sr: 'Omiljene igre', en: 'Favourites' }, language);
   const labelOf = (code: string) =>
     lobby.casinoRooms.find((room) => room.code === code)?.label ?? favorites;
-  const rooms = plans[kind].map(([code, more]) => ({
+  const rooms = plan.map(([code, more]) => ({
     ...homeRoom(code, labelOf(code), makers, more),
     // A wide screen has room for the games in one row, unless one of them is drawn larger.
     ...(isWide && !more?.enlargeGames && { numberOfRows: 1 }),
   }));
-  if (kind === 'live') {
+  if (plan === plans.live) {
     // The tables of another hall, which is closed.
     const iLobby = { ...lobby, lobbyCasinoGames: [] };
     rooms.push({ ...homeRoom('tables', labelOf('tables'), []), iLobby });

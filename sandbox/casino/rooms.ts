@@ -1,6 +1,7 @@
 import type { CasinoRoom, Lobby, RoomTag } from '../../app/platform/casino/lobby.ts';
-import type { LobbyImplementation } from '../../app/platform/casino/lobby-info.ts';
+import type { LobbyImplementation, LobbyInfo } from '../../app/platform/casino/lobby-info.ts';
 import { Refusal } from '../server/api.ts';
+import { list, optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';
 import { type GameData, games, type Theme } from './games.ts';
@@ -85,11 +86,50 @@ const makerRoom = (provider: string): RoomData => ({
   has: ({ game }) => game.provider === provider,
 });
 
-/** A whole lobby, or undefined. */
-export function buildLobby(code: string, language: string): Lobby | undefined {
-  const info = findLobbyByCode(code, language);
-  if (!info) return undefined;
-  const ofLobby = games.filter(belongsTo[info.implementationName]);
+/** The lobbies with their rooms and games. Controls change them for as long as this operator lives. */
+export class LobbyContent {
+  readonly games: GameData[] = games.map((data) => ({ ...data, game: { ...data.game } }));
+  /** Code of a lobby → its rooms, where they are not the usual ones. */
+  private readonly changedRooms = new Map<string, RoomData[]>();
+
+  find(gid: number): GameData | undefined {
+    return this.games.find(({ game }) => game.gid === gid);
+  }
+
+  /** Gives a lobby these rooms, in this order. One that it has already needs only its code. */
+  setRooms(lobby: string, rooms: { code: string; label?: string; games?: unknown[] }[]): void {
+    const info = findLobbyByCode(lobby, 'en');
+    if (!info) throw new Refusal(404, `There is no lobby "${lobby}"`);
+    const usual = roomsOf[info.implementationName];
+    this.changedRooms.set(
+      lobby,
+      rooms.map(({ code, label, games: gids }) => {
+        const room = usual.find((one) => one.code === code);
+        if (!room && !gids) throw new Refusal(400, `The new room "${code}" needs games`);
+        return {
+          ...(room ?? { code, label: { en: code }, has: () => false }),
+          ...(label !== undefined && { label: { en: label } }),
+          ...(gids && { has: ({ game }: GameData) => gids.includes(game.gid) }),
+        };
+      }),
+    );
+  }
+
+  /** A whole lobby, or undefined. */
+  lobby(code: string, language: string): Lobby | undefined {
+    const info = findLobbyByCode(code, language);
+    if (!info) return undefined;
+    const rooms = this.changedRooms.get(code) ?? roomsOf[info.implementationName];
+    return buildLobby(info, rooms, this.games.filter(belongsTo[info.implementationName]), language);
+  }
+}
+
+function buildLobby(
+  info: LobbyInfo,
+  roomData: RoomData[],
+  ofLobby: GameData[],
+  language: string,
+): Lobby {
   const build = (room: RoomData, index: number): CasinoRoom => ({
     code: room.code,
     label: inLanguage(room.label, language),
@@ -99,14 +139,14 @@ export function buildLobby(code: string, language: string): Lobby | undefined {
     imageFileType: '',
     gameIds: ofLobby.filter(room.has).map(({ game }) => game.gid),
   });
-  const rooms = roomsOf[info.implementationName].map(build);
+  const rooms = roomData.map(build);
   const makers = [...new Set(ofLobby.map(({ game }) => game.provider))].map(makerRoom).map(build);
   const roomTags: RoomTag[] = [
     {
       roomTag: 'PROVIDERS',
       roomTagLabel: inLanguage({ sr: 'Proizvođači', en: 'Providers' }, language),
       casinoRooms: makers,
-      lobbyCode: code,
+      lobbyCode: info.code,
     },
     {
       roomTag: 'THEMES',
@@ -114,7 +154,7 @@ export function buildLobby(code: string, language: string): Lobby | undefined {
       casinoRooms: rooms.filter((room) =>
         ['fruit', 'book', 'gems', 'adventure'].includes(room.code),
       ),
-      lobbyCode: code,
+      lobbyCode: info.code,
     },
   ].filter((tag) => tag.casinoRooms.length > 0);
   return {
@@ -126,10 +166,19 @@ export function buildLobby(code: string, language: string): Lobby | undefined {
   };
 }
 
-export function roomsDomain({ api }: Operator): void {
+export function roomsDomain({ api, lobbyContent }: Operator): void {
   api.get('/ovix/lobby.json', ({ query, language }) => {
-    const lobby = buildLobby(query.get('code') ?? '', language);
+    const lobby = lobbyContent.lobby(query.get('code') ?? '', language);
     if (!lobby) throw new Refusal(404, 'There is no such lobby');
     return lobby;
+  });
+
+  api.control('lobby', 'set-rooms', (body) => {
+    const rooms = list(body, 'rooms').map((room) => ({
+      code: text(room, 'code'),
+      label: optional(text, room, 'label'),
+      games: optional(list, room, 'games'),
+    }));
+    lobbyContent.setRooms(text(body, 'lobby'), rooms);
   });
 }

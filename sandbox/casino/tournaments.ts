@@ -58,7 +58,9 @@ class Tournaments {
         this.round(plan, times, language, caller?.code),
       ),
       casinoGames: plan.games.flatMap((name) =>
-        games.filter((entry) => entry.picture === name).map(({ game }) => game),
+        games
+          .filter((entry) => entry.picture === name)
+          .flatMap(({ game }) => this.operator.lobbyContent.find(game.gid)?.game ?? []),
       ),
     };
   }

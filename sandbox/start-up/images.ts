@@ -1,6 +1,6 @@
 import type { BannerEntry, BannerImage } from '../../app/platform/start-up/banner-image.ts';
 import { getRouteTranslations } from '../../app/platform/start-up/route-words.ts';
-import { games } from '../casino/games.ts';
+import { type GameData, games } from '../casino/games.ts';
 import { Refusal } from '../server/api.ts';
 import { record, text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
@@ -52,7 +52,7 @@ function banners(place: Place): Record<'derby' | 'race' | 'tables' | 'rush', Ban
   };
 }
 
-function imageSets(language: string, kind: string | null): Sets {
+function imageSets(language: string, kind: string | null, shownGames: GameData[]): Sets {
   const { derby, race, tables, rush } = banners({ language, wide: false });
   const page = banners({ language, wide: kind === 'D' });
   const start = banners({ language, wide: kind === 'D', isStart: true });
@@ -76,7 +76,7 @@ function imageSets(language: string, kind: string | null): Sets {
     liveInLobby: set(page.tables),
     virtualInLobby: set(page.race),
     casinoGame: set(
-      ...games.flatMap(({ game, picture }) =>
+      ...shownGames.flatMap(({ game, picture }) =>
         picture ? [{ ...entry(picture), casinoGame: game }] : [],
       ),
     ),
@@ -94,19 +94,19 @@ function samples(language: string): BannerEntry[] {
   ];
 }
 
-export function imagesDomain({ api }: Operator): void {
+export function imagesDomain({ api, lobbyContent }: Operator): void {
   /** Sets that controls have put in place of the usual ones. */
   let replaced: Sets = {};
   let showsSamples = false;
 
   api.get('/ovix/images.json', ({ language, query }) => {
-    const sets = { ...imageSets(language, query.get('kind')), ...replaced };
+    const sets = { ...imageSets(language, query.get('kind'), lobbyContent.games), ...replaced };
     return showsSamples ? { ...sets, home: set(...samples(language)) } : sets;
   });
 
   api.control('images', 'set', (body) => {
     const name = text(body, 'set');
-    if (!(name in imageSets('en', 'M'))) throw new Refusal(400, `No set "${name}"`);
+    if (!(name in imageSets('en', 'M', games))) throw new Refusal(400, `No set "${name}"`);
     replaced[name] = record(record(body)['images']);
   });
   api.control('images', 'show-commercial', () => {

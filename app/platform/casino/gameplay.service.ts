@@ -24,6 +24,7 @@ import { answeredInTime } from '../base/answered-in-time';
 import { AuthStateService } from '../base/auth-state.service';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
+import { WebsocketService } from '../base/websocket.service';
 import { loadScript, removeScript, runsInTime, scriptAddress } from '../start-up/outside-scripts';
 import type { LobbyRouteMap } from '../start-up/toolbar-item';
 import type { CasinoGame } from './casino-game';
@@ -85,6 +86,13 @@ export class GameplayService {
     );
 
   constructor() {
+    inject(WebsocketService)
+      .messages<{ reason: GameKickOutReason }>('game-kick-out')
+      .subscribe(({ reason }) => {
+        this.gameKickOutObservable.next({ reason });
+        // The game that is open ends.
+        this.navigation.next({});
+      });
     this.starts.pipe(switchMap((start) => start)).subscribe();
   }
 
