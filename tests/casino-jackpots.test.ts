@@ -32,4 +32,12 @@ test('a jackpot that grows at the operator grows on the open page', async ({ pag
   await expect(banner).toContainText('RSD');
   await sandbox.control('jackpot/set', { level: 'GOLD', amount: 7_000_000 });
   await expect(banner).toContainText('7.000.');
+
+  // Nobody can win a jackpot that stands still.
+  const strips = page.locator('tq-lobby .counters');
+  await expect(strips).toHaveCount(3);
+  for (const system of ['casino', 'egt', 'fazi']) {
+    await sandbox.control('jackpot/switch', { system, on: false });
+  }
+  await expect(strips).toHaveCount(0);
 });

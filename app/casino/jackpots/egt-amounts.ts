@@ -16,7 +16,8 @@ const levels: EgtLevel[] = ['IV', 'III', 'II', 'I'];
 /** The levels of this jackpot that have an amount, the highest first. Amounts run to each new value. */
 export function egtAmounts(): Signal<EgtAmount[]> {
   const counts = new Map(levels.map((level) => [level, new CountUp()]));
-  inject(EgtJackpotService)
+  const egtJackpotService = inject(EgtJackpotService);
+  egtJackpotService
     .getEgtJackpotDataAsObs()
     .pipe(takeUntilDestroyed())
     .subscribe((amounts) => {
@@ -24,7 +25,8 @@ export function egtAmounts(): Signal<EgtAmount[]> {
     });
   return computed(() =>
     levels.flatMap((level, index) => {
-      const hundredths = counts.get(level)?.value();
+      // A jackpot that the provider has stopped must not look as if it could be won.
+      const hundredths = egtJackpotService.isEgtJackpotActive() && counts.get(level)?.value();
       return hundredths
         ? [{ level, icon: `icon-egt${4 - index}`, text: formatNumber(hundredths / 100) }]
         : [];

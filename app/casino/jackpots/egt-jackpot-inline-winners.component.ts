@@ -34,7 +34,7 @@ export class EgtJackpotInlineWinnersComponent {
     return [
       {
         sign: `icon-egt${index + 1}`,
-        name: String(this.translateService.instant('details-last-winner')),
+        name: String(this.translateService.instant('jackpot.level', { level })),
         date: winner.lastWinDate,
         amount: `${winner.lastWin} ${winner.currency}`,
       },

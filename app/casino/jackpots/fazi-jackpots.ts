@@ -1,11 +1,12 @@
-import { inject, Signal } from '@angular/core';
+import { computed, inject, Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FaziJackpotService } from '../../platform/casino/fazi-jackpot.service';
 import type { FaziJackpot } from '../../platform/casino/jackpot-records';
 
-/** The jackpots of this maker. Undefined until they are known. */
+/** The jackpots of this maker. Undefined until they are known, and while he has stopped them. */
 export function faziJackpots(): Signal<FaziJackpot[] | undefined> {
   const faziJackpotService = inject(FaziJackpotService);
   faziJackpotService.getFaziJackpot();
-  return toSignal(faziJackpotService.updateJackpotDataAsObs());
+  const jackpots = toSignal(faziJackpotService.updateJackpotDataAsObs());
+  return computed(() => (faziJackpotService.isFaziJackpotActive() ? jackpots() : undefined));
 }

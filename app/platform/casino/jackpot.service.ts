@@ -39,7 +39,7 @@ export class JackpotService {
     return toMap(this.feed.state.get());
   }
 
-  /** One event for each level that has changed. */
+  /** One event for each level that has changed. When the operator stops the jackpot, the map is empty. */
   getJackpotObservable(): Observable<JackpotEvent> {
     return this.feed.state.changes.pipe(
       startWith({} as JackpotState),
@@ -47,7 +47,7 @@ export class JackpotService {
       mergeMap(([before, now]) =>
         from(
           jackpotLevels
-            .filter((key) => now.casino && now.casino[key] !== before.casino?.[key])
+            .filter((key) => now.casino?.[key] !== before.casino?.[key])
             .map((key) => ({ type: JackpotType.CASINO, key, data: toMap(now, key) })),
         ),
       ),
