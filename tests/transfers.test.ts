@@ -118,13 +118,14 @@ test('a player who takes over the open page does not see the code of the last on
   await openSending(page, sandbox, sender);
   await page.getByRole('textbox', { name: 'Iznos' }).fill('150');
   await sendButton(page).click();
-  await closeAlert(page, /Kod za prenos je/);
+  await expect(told(page, /Kod za prenos je/)).toBeVisible();
   await expect(page.getByLabel('Kod:')).toBeVisible();
 
   const other = await context.newPage();
   await other.goto(await loggedIn(sandbox, next.username));
   await other.getByRole('button', { name: 'Promeni nalog' }).click();
   await expect(page.getByLabel('Kod:')).toHaveCount(0);
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
 
 test.describe('with a bad line', () => {

@@ -13,8 +13,10 @@ import type {
   PopoverOptions,
   ToastOptions,
 } from '@ionic/core';
+import { CurrentPlayerService } from '../../platform/base/current-player.service';
 import { awaitedPart } from '../client-parts';
 import { serverText } from '../markup/server-text';
+import { closeForNextPlayer } from './close-for-next-player';
 import { closeOnWayBack } from './close-on-way-back';
 import { currentOpener, returnFocusTo } from './focus-return';
 import { releasePageAfter } from './release-page';
@@ -35,6 +37,7 @@ export interface DialogOptions extends Omit<ModalOptions, 'component' | 'compone
 @Service()
 export class DialogService {
   private readonly injector = inject(EnvironmentInjector);
+  private readonly currentPlayerService = inject(CurrentPlayerService);
 
   async openDialog(options: DialogOptions): Promise<HTMLIonModalElement> {
     const dialog = await this.createDialog(options);
@@ -101,6 +104,7 @@ export class DialogService {
     releasePageAfter(alert);
     stopSecondTapAfter(alert);
     closeOnWayBack(alert);
+    closeForNextPlayer(alert, this.currentPlayerService);
     await alert.present();
     return alert;
   }

@@ -1,0 +1,18 @@
+import { filter } from 'rxjs';
+import type { CurrentPlayerService } from '../../platform/base/current-player.service';
+
+/**
+ * A message can name a player's money, or a code with which anybody gets it. So it closes when another
+ * player logs in. After the end of a session it stays, because its own player may still be reading it.
+ */
+export function closeForNextPlayer(
+  alert: HTMLIonAlertElement,
+  { uuid }: CurrentPlayerService,
+): void {
+  const owner = uuid.get();
+  if (!owner) return;
+  const nextPlayer = uuid.changes.pipe(filter((player) => Boolean(player) && player !== owner));
+  // Closes as a tap beside the message does, which is the answer "no" to a question.
+  const watch = nextPlayer.subscribe(() => void alert.dismiss(undefined, 'backdrop'));
+  void alert.onDidDismiss().then(() => watch.unsubscribe());
+}
