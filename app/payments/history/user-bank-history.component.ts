@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { filter, Subscription } from 'rxjs';
 import { IntegrationFacade } from '../../platform/start-up/integration-facade';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
+import { PerSessionDirective } from '../../shared/page-base/per-session.directive';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import {
   LoadTickets,
@@ -25,6 +26,7 @@ const addressOf = (tab: Tab): string => AppNavigationRoutes[routes[tab]];
   styleUrl: './user-bank-history.component.css',
   imports: [
     AccountPageComponent,
+    PerSessionDirective,
     TranslatePipe,
     UserPlayedTicketsComponent,
     UserTransactionsComponent,

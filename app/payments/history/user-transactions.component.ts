@@ -1,7 +1,6 @@
 import { Component, effect, inject, input, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { defaultIfEmpty, EMPTY, Observable, switchMap, take } from 'rxjs';
-import { AuthStateService } from '../../platform/base/auth-state.service';
+import { defaultIfEmpty, Observable, switchMap, take } from 'rxjs';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import type { TransactionsInfo } from '../../platform/payments/transaction-records';
 import { UserTransactionsService } from '../../platform/payments/user-transactions.service';
@@ -24,7 +23,6 @@ import { UserTransactionsStateService } from './user-transactions-state.service'
 export class UserTransactionsComponent {
   private readonly userTransactionsService = inject(UserTransactionsService);
   private readonly stateService = inject(UserTransactionsStateService);
-  private readonly authStateService = inject(AuthStateService);
   private readonly groupByProviderSubType =
     ParameterStore.getIcParameterValue('groupByProviderSubType') === 'true';
 
@@ -42,7 +40,6 @@ export class UserTransactionsComponent {
     this.onFilterChanged()
       .pipe(takeUntilDestroyed())
       .subscribe((reply) => this.handleFilterChanged(reply));
-    this.followPlayer();
     this.prepareProviderTickets();
   }
 
@@ -65,7 +62,6 @@ export class UserTransactionsComponent {
   }
 
   private request(page: Observable<TransactionsInfo | null>): Observable<TransactionsInfo | null> {
-    if (!this.authStateService.isAuthenticated()) return EMPTY;
     this.loading.set(true);
     return page.pipe(take(1), defaultIfEmpty(null));
   }
@@ -87,14 +83,6 @@ export class UserTransactionsComponent {
     if (reply || !this.stateService.useTransactionHistory) {
       this.stateService.publishTransactionsInfoSubject(reply);
     }
-  }
-
-  /** The list can stay on the screen until the next player has logged in. */
-  private followPlayer(): void {
-    this.authStateService.changes.pipe(takeUntilDestroyed()).subscribe(() => {
-      this.hasRows.set(false);
-      if (this.authStateService.isAuthenticated()) this.stateService.publishFilter();
-    });
   }
 
   private prepareProviderTickets(): void {

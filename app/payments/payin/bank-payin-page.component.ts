@@ -2,10 +2,10 @@ import { Component, inject, input } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { closeOnLogout } from '../../account/login/close-on-logout';
-import { AuthStateService } from '../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
+import { PerSessionDirective } from '../../shared/page-base/per-session.directive';
 import { BankPayinOptionsComponent } from './bank-payin-options.component';
 
 /** Where the player pays in: a page, or a dialog over the page on which he wants to stay. */
@@ -23,20 +23,22 @@ import { BankPayinOptionsComponent } from './bank-payin-options.component';
         phoneIcon=""
         [pageTitle]="'pio-profile-bank-payin' | translate"
       >
-        <!-- The next player can find this page open, but not what belongs to the last one. -->
-        @for (session of [authStateService.getToken()]; track session) {
-          @if (session || showsResult) {
-            <tq-bank-payin-options [class.phone]="viewTypeService.isViewTypeMobile()" />
-          }
-        }
+        <ng-template tqPerSession [alsoLoggedOut]="showsResult">
+          <tq-bank-payin-options [class.phone]="viewTypeService.isViewTypeMobile()" />
+        </ng-template>
       </tq-account-page>
     }
   `,
   styles: '.phone { padding: 12px 12px 24px; }',
-  imports: [AccountPageComponent, BankPayinOptionsComponent, DialogTitleComponent, TranslatePipe],
+  imports: [
+    AccountPageComponent,
+    BankPayinOptionsComponent,
+    DialogTitleComponent,
+    PerSessionDirective,
+    TranslatePipe,
+  ],
 })
 export class BankPayinPageComponent {
-  protected readonly authStateService = inject(AuthStateService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   readonly isModal = input(false);
