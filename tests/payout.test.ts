@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor } from './bettor.ts';
@@ -14,11 +15,17 @@ const card = (page: Page) => page.locator('tq-reservation-card').first();
 const alert = (page: Page) => page.getByRole('alertdialog', { name: 'Isplata' });
 const balance = (page: Page) => page.locator('#header-balance');
 
-/** Opens the payout page of a new player, who has 1000.00 and a verified bank account. */
-async function openPage(page: Page, sandbox: Sandbox) {
+/** A new player with 1000.00 and a verified bank account. */
+async function newPlayer(sandbox: Sandbox) {
   const player = await newBettor(sandbox);
   const own = { player: player.username, number: account, status: 'VERIFIED' };
   await sandbox.control('bank-account/set', own);
+  return player;
+}
+
+/** Opens the payout page of such a player. */
+async function openPage(page: Page, sandbox: Sandbox) {
+  const player = await newPlayer(sandbox);
   await page.goto(await loggedIn(sandbox, player.username, path));
   return player;
 }
@@ -198,6 +205,27 @@ test('two tabs send one withdrawal', async ({ page, context, sandbox }) => {
 
   for (const tab of [page, other]) await expect(card(tab)).toContainText('500,00 RSD');
   expect(await withdrawals(sandbox, username)).toBe(1);
+});
+
+test('a player who takes over the open page sees his own withdrawal there, until it is paid', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  await openPage(page, sandbox);
+  const next = await newPlayer(sandbox);
+  await next.ask(
+    'payments/withdrawals',
+    { origin: 'PAYOUT_BETTING_SHOP', amount: '300', locationCode: '101' },
+    { 'Idempotency-Key': randomUUID() },
+  );
+  const other = await context.newPage();
+  await other.goto(await loggedIn(sandbox, next.username));
+  await other.getByRole('button', { name: 'Promeni nalog' }).click();
+  await expect(card(page)).toContainText('300,00 RSD');
+
+  await sandbox.control('withdrawal/decide', { player: next.username, result: 'paid' });
+  await expect(card(page)).toHaveCount(0);
 });
 
 test.describe('when the session ends', () => {

@@ -1,8 +1,9 @@
-import { Component, inject } from '@angular/core';
+import { Component, effect, inject, untracked } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ProfileStatusComponent } from '../../account/profile/columns/profile-status.component';
 import { UserOptionsComponent } from '../../account/profile/columns/user-options.component';
 import { UserProfileService } from '../../account/profile/user-profile.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { PageStack } from '../page-stack/page-stack';
@@ -25,6 +26,11 @@ import { PageLayout } from './page-layout';
 export class ProfileLayoutComponent extends PageLayout {
   constructor() {
     super();
-    inject(UserProfileService).initUser();
+    const authStateService = inject(AuthStateService);
+    const userProfileService = inject(UserProfileService);
+    // The frame stays when another player logs in.
+    effect(() => {
+      if (authStateService.getToken()) untracked(() => userProfileService.initUser());
+    });
   }
 }
