@@ -84,8 +84,12 @@ test.describe('on a bad line', () => {
       await route.abort();
     });
     await payButton(page).click();
-    await expect(told(page, 'Uplata je uspela')).toContainText('500,00');
+    const news = told(page, 'Uplata je uspela');
+    await expect(news).toContainText('500,00');
     expect(await player.balance()).toBe(1500);
+    await news.getByRole('button').click();
+    await expect(payButton(page)).toHaveCount(0);
+    await expect(page.getByRole('button', { name: 'Sledeći korak' })).toBeVisible();
   });
 
   test('without the provider the player is told, and can try again', async ({ page, sandbox }) => {

@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { finalize } from 'rxjs';
+import { finalize, Subject } from 'rxjs';
 import type { MonriAnswer } from '../../../platform/payments/monri-records';
 import { MonriService } from '../../../platform/payments/monri.service';
 import type { StartedPayIn } from '../../../platform/payments/pay-ins.service';
@@ -24,6 +24,9 @@ export class MonriPaymentsService {
   private readonly destroyRef = inject(DestroyRef);
   private readonly monriService = inject(MonriService);
   private readonly payInResultsService = inject(PayInResultsService);
+  private readonly late = new Subject<string>();
+  /** Emits the client secret of a payment that was made although `pay` had failed. */
+  readonly paidLate = this.late.asObservable();
 
   /** Fails when there is no answer in time. The player is told the result later then. */
   pay(
@@ -52,6 +55,8 @@ export class MonriPaymentsService {
       const finish = async (outcome: StartedPayIn) => {
         if (state === 'asked') await pause(providersHeadStartMs);
         if (outcome.isEarlier || state === 'failed' || this.destroyRef.destroyed) {
+          const isPaid = outcome.result.ovixResponseStatus === 'OK';
+          if (isPaid && !outcome.isEarlier) this.late.next(clientSecret);
           answer({});
           return this.payInResultsService.tell(outcome);
         }

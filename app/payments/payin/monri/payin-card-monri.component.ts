@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { finalize } from 'rxjs';
+import { filter, finalize } from 'rxjs';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { formatCcy } from '../../../platform/base/format-ccy';
 import { GlobalConfig } from '../../../platform/base/global-config';
@@ -68,6 +68,13 @@ export class PayinCardMonriComponent {
   protected readonly transactionDetails = signal<DepositRequest | null>(null);
 
   constructor() {
+    // The filled card fields would look as if the player still had to pay.
+    inject(MonriPaymentsService)
+      .paidLate.pipe(
+        filter((secret) => secret === this.payment()?.clientSecret),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.resetPage());
     this.publishLoading(false);
     this.destroyRef.onDestroy(() => this.publishLoading(false));
   }
