@@ -2,8 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, map, merge } from 'rxjs';
-import { AuthStateService } from '../../platform/base/auth-state.service';
+import { filter } from 'rxjs';
 import { toClockTime, toDayAndMonth } from '../../platform/base/local-time';
 import { NumberFormatPipe } from '../../platform/base/number-format.pipe';
 import { ViewTypeService } from '../../platform/base/view-type.service';
@@ -17,7 +16,10 @@ import { UserTransactionsStateService } from './user-transactions-state.service'
 @Component({
   selector: 'tq-transactions-accordion-list',
   templateUrl: './transactions-accordion-list.component.html',
-  styleUrl: './transactions-accordion-list.component.css',
+  styleUrls: [
+    '../../shared/filter-bar/history-table.css',
+    './transactions-accordion-list.component.css',
+  ],
   imports: [NgTemplateOutlet, NumberFormatPipe, TranslatePipe],
 })
 export class TransactionsAccordionListComponent {
@@ -27,12 +29,9 @@ export class TransactionsAccordionListComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly useTransactionHistory = this.stateService.useTransactionHistory;
 
-  /** Undefined until the first page has arrived, and again for the next player. */
+  /** Undefined until the first page has arrived. */
   private readonly info = toSignal(
-    merge(
-      this.stateService.transactionsInfoSubjectAsObservable().pipe(filter((info) => info !== null)),
-      inject(AuthStateService).changes.pipe(map(() => undefined)),
-    ),
+    this.stateService.transactionsInfoSubjectAsObservable().pipe(filter((info) => info !== null)),
   );
   protected readonly rows = computed(() => {
     const info = this.info();

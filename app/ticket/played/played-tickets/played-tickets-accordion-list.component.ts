@@ -19,7 +19,11 @@ const subtypes = { SINGLE: 'ticket.single', SYSTEM: 'ticket.system', NORMAL: 'ti
 @Component({
   selector: 'tq-played-tickets-accordion-list',
   templateUrl: './played-tickets-accordion-list.component.html',
-  styleUrls: ['../ticket-status.css', './played-tickets-accordion-list.component.css'],
+  styleUrls: [
+    '../../../shared/filter-bar/history-table.css',
+    '../ticket-status.css',
+    './played-tickets-accordion-list.component.css',
+  ],
   imports: [
     CurrencyFormatPipe,
     NgTemplateOutlet,
