@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { LateResults } from './late-results';
 
 /** Messages about payments, on whatever page the player is by then. */
 @Service()
@@ -8,19 +9,19 @@ export class PaymentNoticesService {
   private readonly translateService = inject(TranslateService);
   private readonly dialogService = inject(DialogService);
 
-  private request: Promise<HTMLIonAlertElement> | undefined;
+  private readonly lateResults = new LateResults(() =>
+    this.open(this.text('profile.deposit'), this.text('qr_deposit.takes_longer')),
+  );
 
   /** Completes when the player sees the message, which takes the place of a request for patience. */
   async presentAlert(header?: string, message?: string, button?: string): Promise<void> {
-    void this.request?.then((alert) => alert.dismiss());
-    this.request = undefined;
+    this.lateResults.closeNotice();
     await this.open(header || this.text('profile.payin_card'), message, button);
   }
 
   /** For a player who has waited long enough: he will hear of the result as soon as it is known. */
-  async askForPatience(): Promise<void> {
-    this.request = this.open(this.text('profile.deposit'), this.text('qr_deposit.takes_longer'));
-    await this.request;
+  askForPatience(): Promise<void> {
+    return this.lateResults.askForPatience();
   }
 
   private open(header: string, message?: string, button = this.text('global.ok')) {

@@ -1,11 +1,10 @@
 import { computed, DestroyRef, ElementRef, inject, signal, WritableSignal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { defaultIfEmpty, filter, finalize, Observable, skip, takeUntil } from 'rxjs';
+import { filter, finalize, Observable, skip, takeUntil } from 'rxjs';
 import { UserProfileService } from '../../account/profile/user-profile.service';
 import type { ActiveWithdrawalRequest } from '../../platform/account/balance-records';
 import { BalanceService } from '../../platform/account/balance.service';
 import { UserService } from '../../platform/account/user.service';
-import { answeredInTime } from '../../platform/base/answered-in-time';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import type {
   WithdrawalOrigin,
@@ -58,13 +57,13 @@ export class WithdrawalFlow {
     const balance = this.account()?.balance;
     this.await(
       this.loading,
-      this.withdrawalsService.request({ ...request, origin, balance }),
+      this.withdrawalsService.withdrawalRequest({ ...request, origin, balance }),
       (outcome) => this.withdrawalResultsService.tellRequest(outcome),
     );
   }
 
   cancel(): void {
-    this.await(this.isCancelling, this.withdrawalsService.cancel(this.origin), (outcome) =>
+    this.await(this.isCancelling, this.withdrawalsService.cancelRequest(this.origin), (outcome) =>
       this.withdrawalResultsService.tellCancel(outcome),
     );
   }
@@ -98,7 +97,6 @@ export class WithdrawalFlow {
       });
   }
 
-  /** The player need not wait for ever. He is told the result when it is known, on whatever page he is. */
   private await<T>(
     isRunning: WritableSignal<boolean>,
     outcome: Observable<T>,
@@ -106,18 +104,15 @@ export class WithdrawalFlow {
   ): void {
     if (isRunning()) return;
     isRunning.set(true);
-    answeredInTime(outcome)
+    this.withdrawalResultsService.lateResults
+      .awaited(outcome)
       .pipe(
-        defaultIfEmpty(null),
         finalize(() => isRunning.set(false)),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe({
-        next: (known) => {
-          if (known) void tell(known).then((message) => keepFocusIn(this.form, message));
-          else this.withdrawalResultsService.tellNothingSent();
-        },
-        error: (cause) => this.withdrawalResultsService.tellFailure(cause),
+      .subscribe((known) => {
+        const told = known ? tell(known) : this.withdrawalResultsService.tellRefusal();
+        void told.then((message) => keepFocusIn(this.form, message));
       });
   }
 }

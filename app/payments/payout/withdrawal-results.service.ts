@@ -1,9 +1,7 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { UserProfileService } from '../../account/profile/user-profile.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
-import { isSessionOver } from '../../platform/money/movement';
 import type {
   WithdrawalOrigin,
   WithdrawalRequestReply,
@@ -14,6 +12,7 @@ import {
   WithdrawalsService,
 } from '../../platform/payments/withdrawals.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { LateResults } from '../notices/late-results';
 
 type Message = HTMLIonAlertElement | HTMLIonModalElement;
 
@@ -24,18 +23,18 @@ type Message = HTMLIonAlertElement | HTMLIonModalElement;
 @Service()
 export class WithdrawalResultsService {
   private readonly translateService = inject(TranslateService);
-  private readonly authStateService = inject(AuthStateService);
   private readonly userProfileService = inject(UserProfileService);
   private readonly dialogService = inject(DialogService);
 
   private readonly newest = signal<
     { origin: WithdrawalOrigin; reply: WithdrawalRequestReply } | undefined
   >(undefined);
-  /** Tells the player that a result is late. Missing when none is. */
-  private notice: Promise<HTMLIonAlertElement> | undefined;
+  readonly lateResults = new LateResults(() =>
+    this.openAlert(this.text('withdrawal.takes_longer')),
+  );
 
   constructor() {
-    this.authStateService.ended.subscribe(() => this.newest.set(undefined));
+    inject(AuthStateService).ended.subscribe(() => this.newest.set(undefined));
     const withdrawalsService = inject(WithdrawalsService);
     withdrawalsService.untoldRequests.subscribe(
       // No form may be open that shows the code.
@@ -57,7 +56,7 @@ export class WithdrawalResultsService {
 
   /** Resolves with the message that the player sees. */
   async tellRequest({ result, note, seen }: WithdrawalOutcome, code?: string): Promise<Message> {
-    this.closeNotice();
+    this.lateResults.closeNotice();
     if (result.status !== 'ERROR') {
       this.newest.set({ origin: note.origin, reply: result });
       this.userProfileService.initActiveWithdrawalRequestUpdate(note.origin);
@@ -71,7 +70,7 @@ export class WithdrawalResultsService {
   }
 
   async tellCancel({ result, note, seen }: CancelOutcome): Promise<Message> {
-    this.closeNotice();
+    this.lateResults.closeNotice();
     if (result.ovixResponseStatus === 'OK') {
       this.userProfileService.initActiveWithdrawalRequestUpdate(note.origin);
     }
@@ -80,17 +79,9 @@ export class WithdrawalResultsService {
     return message;
   }
 
-  /** There is no result yet. The player may go on, and hears of it later. */
-  tellFailure(cause: unknown): void {
-    // Without a session, the player already knows that he has to log in.
-    if (isSessionOver(cause) || !this.authStateService.isAuthenticated()) return;
-    if (cause instanceof HttpErrorResponse) void this.openAlert(this.text('global.error'));
-    else this.showNotice();
-  }
-
-  /** A tap has sent nothing. If that is because an earlier result is late, the player is told so again. */
-  tellNothingSent(): void {
-    if (this.notice) this.showNotice();
+  /** The operator refuses to say what has become of the movement. */
+  tellRefusal(): Promise<Message> {
+    return this.openAlert(this.text('global.error'));
   }
 
   openAlert(subHeader: string, message?: string): Promise<HTMLIonAlertElement> {
@@ -100,16 +91,6 @@ export class WithdrawalResultsService {
       message,
       buttons: [{ text: 'OK', role: 'cancel' }],
     });
-  }
-
-  private showNotice(): void {
-    this.closeNotice();
-    this.notice = this.openAlert(this.text('withdrawal.takes_longer'));
-  }
-
-  private closeNotice(): void {
-    void this.notice?.then((notice) => notice.dismiss());
-    this.notice = undefined;
   }
 
   private openSupport(message: string): Promise<HTMLIonModalElement> {

@@ -1,12 +1,8 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, EmptyError, Observable, of, throwIfEmpty } from 'rxjs';
-import { answeredInTime } from '../../platform/base/answered-in-time';
 import { formatCcy } from '../../platform/base/format-ccy';
 import { formatCurrency } from '../../platform/base/number-format';
 import { ParameterStore } from '../../platform/base/parameter-store';
-import { isSessionOver } from '../../platform/money/movement';
 import type { TransferConfirmation } from '../../platform/payments/transfer-records';
 import {
   ConfirmationOutcome,
@@ -14,6 +10,7 @@ import {
   UserTransferService,
 } from '../../platform/payments/user-transfer.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { LateResults } from '../notices/late-results';
 
 /**
  * Tells the player how his transfers have ended, on whatever page he is by then: after a reload or a lost
@@ -27,8 +24,9 @@ export class TransferResultsService {
     'OVIX_TRANSFER_CONFIRM_TIME',
   ) as string | number | undefined;
 
-  /** Tells the player that a result is late. Missing when none is. */
-  private notice: Promise<HTMLIonAlertElement> | undefined;
+  readonly lateResults = new LateResults(() =>
+    this.openAlert({ message: this.text('profile_transfer.takes_longer') }),
+  );
 
   constructor() {
     const userTransferService = inject(UserTransferService);
@@ -50,23 +48,6 @@ export class TransferResultsService {
   async tellConfirmation({ result, seen }: ConfirmationOutcome): Promise<void> {
     await this.tell(this.text('bank.receive_qwel_transfer'), this.describe(result));
     seen();
-  }
-
-  /**
-   * The outcome that a form waits for, or null when the operator has refused the request. It completes
-   * without one when the player does not need to wait any longer: he hears of the result later.
-   */
-  awaited<T>(outcome: Observable<T>): Observable<T | null> {
-    return answeredInTime(outcome).pipe(
-      throwIfEmpty(),
-      catchError((error: unknown) => {
-        // Without a session, the player already knows that he has to log in.
-        if (error instanceof HttpErrorResponse) return isSessionOver(error) ? EMPTY : of(null);
-        // Without an outcome the tap has sent nothing: an earlier result is late, or another tab shows it.
-        if (!(error instanceof EmptyError) || this.notice) this.showNotice();
-        return EMPTY;
-      }),
-    );
   }
 
   /** What the sender has to do with his code. */
@@ -91,18 +72,8 @@ export class TransferResultsService {
   }
 
   private async tell(header: string, message: string): Promise<void> {
-    this.closeNotice();
+    this.lateResults.closeNotice();
     await this.openAlert({ header, message });
-  }
-
-  private showNotice(): void {
-    this.closeNotice();
-    this.notice = this.openAlert({ message: this.text('profile_transfer.takes_longer') });
-  }
-
-  private closeNotice(): void {
-    void this.notice?.then((notice) => notice.dismiss());
-    this.notice = undefined;
   }
 
   private text(key: string): string {

@@ -74,7 +74,7 @@ export class UserTransferFromFriendComponent {
       return;
     }
     this.waitingResponse.set(true);
-    this.transferResultsService
+    this.transferResultsService.lateResults
       .awaited(this.userTransferService.confirmTransferRequest(code, answer))
       .pipe(
         finalize(() => this.endWaiting()),

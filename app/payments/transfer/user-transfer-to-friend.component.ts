@@ -71,7 +71,7 @@ export class UserTransferToFriendComponent {
     const amount = this.amount();
     if (!amount || this.waitingResponse()) return;
     this.waitingResponse.set(true);
-    this.transferResultsService
+    this.transferResultsService.lateResults
       .awaited(this.userTransferService.createTransferRequest(amount))
       .pipe(
         finalize(() => this.waitingResponse.set(false)),

@@ -54,14 +54,15 @@ export class UserTransactionsService {
     return this.http.get<NsoftTicketRecord[]>(address, { params });
   }
 
+  /** null when the ticket does not come. */
   getTranslatedExefeedTicketDetails(
     ticketNumber: string,
     application = '',
   ): Observable<{ ticketTranslation: ExefeedTicket } | null> {
     const address = `${this.address}/exefeed-tickets/${encodeURIComponent(ticketNumber)}`;
-    return this.http.get<{ ticketTranslation: ExefeedTicket } | null>(address, {
-      params: { application },
-    });
+    return this.http
+      .get<{ ticketTranslation: ExefeedTicket } | null>(address, { params: { application } })
+      .pipe(catchError(() => of(null)));
   }
 
   private getPage(

@@ -40,7 +40,7 @@ export class WithdrawalsService {
   readonly untoldRequests = this.moneyJournalService.untoldResults(this.requests);
   readonly untoldCancellations = this.moneyJournalService.untoldResults(this.cancellations);
 
-  request(request: WithdrawalRequest): Observable<WithdrawalOutcome> {
+  withdrawalRequest(request: WithdrawalRequest): Observable<WithdrawalOutcome> {
     const { origin, amount } = request;
     return this.moneyJournalService.start(this.requests, { origin, amount }, (id) =>
       this.http.post<WithdrawalRequestReply>(this.address, request, {
@@ -50,7 +50,7 @@ export class WithdrawalsService {
   }
 
   /** Cancels the player's open request, wherever he has made it. */
-  cancel(origin: WithdrawalOrigin): Observable<CancelOutcome> {
+  cancelRequest(origin: WithdrawalOrigin): Observable<CancelOutcome> {
     return this.moneyJournalService.start(this.cancellations, { origin }, (id) =>
       this.http.post<CancelReply>(`${this.address}/cancellations`, null, {
         headers: idempotencyKey(id),
