@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { computed, inject, Service } from '@angular/core';
 import { distinctUntilChanged, filter, map, Observable } from 'rxjs';
 import { JackpotFeedService } from './jackpot-feed.service';
 import type { EgtJackpotData, EgtLevel, EgtLevelWinners } from './jackpot-records';
@@ -7,13 +7,15 @@ import type { EgtJackpotData, EgtLevel, EgtLevelWinners } from './jackpot-record
 @Service()
 export class EgtJackpotService {
   private readonly feed = inject(JackpotFeedService);
+  /** Unlike the amounts, it does not change every few seconds, and who reads it is not drawn anew. */
+  private readonly isActive = computed(() => this.feed.state.get().egt !== undefined);
 
   initEgtJackpot(): void {
     this.feed.start();
   }
 
   isEgtJackpotActive(): boolean {
-    return this.feed.state.get().egt !== undefined;
+    return this.isActive();
   }
 
   getEgtJackpotResult(): EgtJackpotData | undefined {

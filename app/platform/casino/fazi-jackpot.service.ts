@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { computed, inject, Service } from '@angular/core';
 import { filter, map, Observable } from 'rxjs';
 import { JackpotFeedService } from './jackpot-feed.service';
 import type { FaziJackpot } from './jackpot-records';
@@ -7,9 +7,11 @@ import type { FaziJackpot } from './jackpot-records';
 @Service()
 export class FaziJackpotService {
   private readonly feed = inject(JackpotFeedService);
+  /** Unlike the amounts, it does not change every few seconds, and who reads it is not drawn anew. */
+  private readonly isActive = computed(() => (this.feed.state.get().fazi?.length ?? 0) > 0);
 
   isFaziJackpotActive(): boolean {
-    return (this.feed.state.get().fazi?.length ?? 0) > 0;
+    return this.isActive();
   }
 
   getFaziJackpotData(): FaziJackpot[] | undefined {
