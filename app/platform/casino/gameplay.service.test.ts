@@ -137,6 +137,32 @@ it.each([
   expect(told).toEqual(['game https://games.example/7', ...more]);
 });
 
+it.each([
+  { name: 'waits for its login', isLoggedIn: false, before: ['log in'] },
+  { name: 'waits for its answer', isLoggedIn: true, before: [] },
+])(
+  'a start that $name ends with its page, and no other one does',
+  async ({ isLoggedIn, before }) => {
+    const { service, told, logIn, settled } = open({ isLoggedIn });
+    const start = (chosen: CasinoGame) =>
+      service.loginAndStartProvider(false, 'KETTLE', chosen, 'top', 'SLOTS', 'classic', true, '');
+    start(game);
+    await settled();
+    service.cancelStart(game);
+    logIn();
+    await settled();
+    const requests = TestBed.inject(HttpTestingController);
+    expect(requests.match({ method: 'POST' }).filter(({ cancelled }) => !cancelled)).toEqual([]);
+
+    start({ ...game });
+    service.cancelStart(game);
+    await settled();
+    const data = { url: 'https://games.example/7', opensOutside: false };
+    requests.expectOne({ method: 'POST' }).flush({ data });
+    expect(told).toEqual([...before, 'game https://games.example/7']);
+  },
+);
+
 it('starts the next game after an error', async () => {
   const { service, told, settled } = open();
   vi.spyOn(console, 'error').mockReturnValue();

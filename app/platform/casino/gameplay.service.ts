@@ -69,6 +69,8 @@ export class GameplayService {
 
   private readonly navigation = new Subject<{ state?: GameStartState }>();
   private readonly starts = new Subject<Observable<unknown>>();
+  /** The game that the last game page has asked for. */
+  private asked: CasinoGame | undefined;
   private routes: LobbyRouteMap | undefined;
   /** Address of the last game, for providers whose script draws it. */
   private gameUrl = '';
@@ -122,6 +124,7 @@ export class GameplayService {
     _opensPage: true,
     _roomLabel: string,
   ): void {
+    this.asked = game;
     const start = this.whenAllowed(demo, game).pipe(
       switchMap(() => this.requestStart(demo, game, lobbyImplementation)),
       map(({ url }) => ({ state: { url, provider, gameType: game.type.value } })),
@@ -134,6 +137,14 @@ export class GameplayService {
   /** Draws the game of the provider "LIW" into the page's element "magicwin_container". */
   startLiwGame(): void {
     void this.drawGame('liw');
+  }
+
+  /**
+   * The player has left the page that has asked for this game. Its start would still tell him something on
+   * another page, or go on after his next login. A game that another page has asked for since is not touched.
+   */
+  cancelStart(game: CasinoGame): void {
+    if (this.asked === game) this.starts.next(EMPTY);
   }
 
   /** Otherwise they would go on running after their game, or be missed on the next page. */
