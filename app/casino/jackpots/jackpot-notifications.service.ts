@@ -25,7 +25,7 @@ export class JackpotNotificationsService {
     this.jackpotService.getWiningJackpotSubject().subscribe((event) => {
       if (!event.winningYou) this.jackpotHandlerService.handleWinningJackpot(event);
       else if (this.utilsService.isFullScreen()) this.tellFullScreen(event);
-      else void this.congratulate(event);
+      else this.congratulate(event);
     });
   }
 
@@ -48,20 +48,23 @@ export class JackpotNotificationsService {
       // Something else fills the screen, such as a video.
       fromEvent(document, 'fullscreenchange')
         .pipe(take(1))
-        .subscribe(() => void this.congratulate(event));
+        .subscribe(() => this.congratulate(event));
     }
   }
 
-  private async congratulate(event: JackpotWinEvent): Promise<void> {
-    await this.tryClosingModal();
-    this.dialog = this.dialogService.openDialog({
-      component: import('./jackpot-win-modal.component').then(
-        (file) => file.JackpotWinModalComponent,
-      ),
-      componentProps: { jackpotEvent: event },
-      id: 'jackpotCasinoModal',
-      cssClass: 'casino-jackpot-popup-modal',
-    });
+  private congratulate(event: JackpotWinEvent): void {
+    const component = import('./jackpot-win-modal.component').then(
+      (file) => file.JackpotWinModalComponent,
+    );
+    // Kept at once: a third win may come while the first dialog is still closing for the second one.
+    this.dialog = this.tryClosingModal().then(() =>
+      this.dialogService.openDialog({
+        component,
+        componentProps: { jackpotEvent: event },
+        id: 'jackpotCasinoModal',
+        cssClass: 'casino-jackpot-popup-modal',
+      }),
+    );
     this.timer = setTimeout(() => void this.tryClosingModal(), shownMs);
   }
 }
