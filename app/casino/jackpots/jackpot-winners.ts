@@ -1,6 +1,6 @@
 import { inject, Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, forkJoin, map, switchMap, timer } from 'rxjs';
+import { catchError, forkJoin, map, of, scan, switchMap, timer } from 'rxjs';
 import type { JackpotLevel, JackpotWinner } from '../../platform/casino/jackpot-records';
 import { JackpotService } from '../../platform/casino/jackpot.service';
 
@@ -12,7 +12,10 @@ export interface WinnerRow {
   jackpot: JackpotWinner;
 }
 
-/** The newest winners of each level, in the order of the levels. Undefined while they load. */
+/**
+ * The newest winners of each level, in the order of the levels. Undefined while they load. After a failure the list
+ * stays as it was.
+ */
 export function jackpotWinners(): Signal<WinnerRow[] | undefined> {
   const jackpotService = inject(JackpotService);
   return toSignal(
@@ -21,17 +24,24 @@ export function jackpotWinners(): Signal<WinnerRow[] | undefined> {
         forkJoin([
           jackpotService.getJackpotCasinoConfigAsObservable(),
           jackpotService.getJackpotWinners(),
-          // The list stays as it was.
-        ]).pipe(catchError(() => EMPTY)),
-      ),
-      map(([levels, winners]) =>
-        [...levels].flatMap(([type, id]) =>
-          (winners[String(id)] ?? [])
-            .sort((one, other) => other.winningDate - one.winningDate)
-            .slice(0, shownPerLevel)
-            .map((jackpot) => ({ type, jackpot })),
+        ]).pipe(
+          map(([levels, winners]) => newestOf(levels, winners)),
+          catchError(() => of(undefined)),
         ),
       ),
+      scan((former: WinnerRow[], rows) => rows ?? former, []),
     ),
+  );
+}
+
+function newestOf(
+  levels: Map<JackpotLevel, number>,
+  winners: Record<string, JackpotWinner[]>,
+): WinnerRow[] {
+  return [...levels].flatMap(([type, id]) =>
+    (winners[String(id)] ?? [])
+      .sort((one, other) => other.winningDate - one.winningDate)
+      .slice(0, shownPerLevel)
+      .map((jackpot) => ({ type, jackpot })),
   );
 }

@@ -23,7 +23,7 @@ import { jackpotWinners } from './jackpot-winners';
             </strong>
           </li>
         } @empty {
-          <li>{{ 'jackpot.no_winners' | translate }}</li>
+          <li>{{ 'global.no_data' | translate }}</li>
         }
       </ul>
     } @else {

@@ -27,6 +27,10 @@ export class JackpotService {
   private readonly address = inject(DomainService).getAddress();
   private readonly feed = inject(JackpotFeedService);
   private readonly websocketService = inject(WebsocketService);
+  /** They do not change during a visit. */
+  private readonly levels = this.http
+    .get<[JackpotLevel, number][]>(`${this.address}/jackpot-levels.json`)
+    .pipe(retryBriefly(), answeredInTime, shareReplay(1));
   private winners:
     { readAt: number; reply: Observable<Record<string, JackpotWinner[]>> } | undefined;
 
@@ -56,11 +60,7 @@ export class JackpotService {
 
   /** Level → id under which its winners are found, in the order in which they are shown. */
   getJackpotCasinoConfigAsObservable(): Observable<Map<JackpotLevel, number>> {
-    return this.http.get<[JackpotLevel, number][]>(`${this.address}/jackpot-levels.json`).pipe(
-      retryBriefly(),
-      answeredInTime,
-      map((levels) => new Map(levels)),
-    );
+    return this.levels.pipe(map((levels) => new Map(levels)));
   }
 
   /** By the id of their level. */
