@@ -1,6 +1,9 @@
 import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { scan } from 'rxjs';
 import { UserProfileService } from '../../account/profile/user-profile.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { BreadcrumbBarComponent } from '../../shared/breadcrumbs/breadcrumb-bar.component';
 import { PageHeaderComponent } from '../../shared/page-base/page-header.component';
@@ -21,7 +24,10 @@ import { OddinIframeComponent } from './oddin-iframe.component';
         @if (!isMobile) {
           <tq-breadcrumb-bar [crumbs]="[{ label: title }]" />
         }
-        <tq-oddin-iframe />
+        <!-- The provider keeps the bets of the player for whom it was drawn. -->
+        @for (session of [endedSessions()]; track session) {
+          <tq-oddin-iframe />
+        }
       </div>
     </ion-content>
   `,
@@ -46,6 +52,10 @@ import { OddinIframeComponent } from './oddin-iframe.component';
 })
 export class OddinComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
+  protected readonly endedSessions = toSignal(
+    inject(AuthStateService).ended.pipe(scan((count) => count + 1, 0)),
+    { initialValue: 0 },
+  );
 
   constructor() {
     void inject(UserProfileService).checkAdministrationApproval();
