@@ -19,6 +19,7 @@ import { LobbyGamePlayComponent } from './lobby-game-play.component';
   host: {
     '[class]': 'sizeClass()',
     '[style.background-image]': 'imageUrl()',
+    '(click)': 'reportClick()',
     '(mouseenter)': 'showOptions(true)',
     '(mouseleave)': 'showOptions(false)',
     '(focusin)': 'showOptions(true)',
@@ -65,8 +66,12 @@ export class LobbyGameComponent {
     if (!isInside) this.showOptions(false);
   }
 
-  protected toggleDialog(): void {
+  /** Of interest after a search. On the desktop a click on one of the buttons counts as well. */
+  protected reportClick(): void {
     this.localAnalyticsService.emitClickedSearchDataChangeSubject(this.game().casinoGame.gameName);
+  }
+
+  protected toggleDialog(): void {
     if (this.viewTypeService.isViewTypeDesktop()) return;
     void this.dialogService.openDialog({
       component: LobbyGamePlayComponent,
