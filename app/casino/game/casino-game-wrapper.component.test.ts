@@ -9,6 +9,7 @@ import { CasinoGameExternalImageService } from '../../platform/casino/casino-gam
 import type { GameStartState } from '../../platform/casino/game-start';
 import { GameplayService } from '../../platform/casino/gameplay.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
+import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { JackpotNotificationsService } from '../jackpots/jackpot-notifications.service';
@@ -32,6 +33,7 @@ function open(isLoggedIn: boolean) {
       provide(GameplayService, {
         navigateObservable: () => starts,
         loginAndStartProvider: () => undefined,
+        cancelStart: () => undefined,
       }),
       provide(AuthStateService, { isAuthenticated: session }),
       provide(ViewTypeService, { isViewTypeMobile: () => false }),
@@ -40,6 +42,7 @@ function open(isLoggedIn: boolean) {
       provide(RealFullScreenService, { updateDisplayFullScreen: () => undefined }),
       provide(ScriptLoaderService, { loadSportradarCasinoGamePreview: () => undefined }),
       provide(JackpotNotificationsService, { getJackpotWinEventObservable: () => EMPTY }),
+      provide(PreviousRouteService, {}),
       provide(UtilsService, { isFullScreen: () => null }),
       ...[GameLaunchService, LobbyNavigationService, CasinoGameExternalImageService].map((token) =>
         provide(token, {}),

@@ -20,6 +20,7 @@ import type { GameStartState } from '../../platform/casino/game-start';
 import { GameplayService } from '../../platform/casino/gameplay.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { limitsProvider } from '../../platform/casino/table-limits.service';
+import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
@@ -70,6 +71,7 @@ export class CasinoGameWrapperComponent {
   private readonly imageService = inject(CasinoGameExternalImageService);
   private readonly scriptLoaderService = inject(ScriptLoaderService);
   private readonly utilsService = inject(UtilsService);
+  private readonly previousRouteService = inject(PreviousRouteService);
   protected readonly authStateService = inject(AuthStateService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
@@ -147,14 +149,21 @@ export class CasinoGameWrapperComponent {
       const isLoggedIn = this.authStateService.isAuthenticated();
       untracked(() => this.followSession(isLoggedIn));
     });
-    inject(DestroyRef).onDestroy(() => this.realFullScreenService.updateDisplayFullScreen(false));
+    inject(DestroyRef).onDestroy(() => {
+      const game = this.game();
+      if (game) this.gameplayService.cancelStart(game);
+      this.realFullScreenService.updateDisplayFullScreen(false);
+    });
   }
 
-  /** The room from which the player came, or the home page. */
+  /** The room from which the player came. Who has not been in a lobby came from a tournament or a banner. */
   protected goBackToLobbyOrHome(): void {
     const [lobby, lobbies] = [this.lobby(), this.lobbies()];
     if (!lobby || !lobbies) {
-      void this.router.navigateByUrl(AppNavigationRoutes.HOME);
+      const { previousRouteService } = this;
+      const previous = previousRouteService.getPreviousUrl();
+      const isFirst = previous === previousRouteService.getCurrentUrl();
+      void this.router.navigateByUrl(isFirst ? AppNavigationRoutes.HOME : previous);
       return;
     }
     const { roomCode = null, roomLabel = null, tag = null } = this.place ?? {};
