@@ -42,7 +42,7 @@ test('from a large room into a game, and back to the same place', async ({ page 
   await expect(page).toHaveURL(lobbyPath);
   await expect(page.getByRole('heading', { name: 'Sve igre' })).toBeVisible();
   const played = tiles(page).filter({ has: page.getByRole('button', { name }) });
-  if (!isDesktop()) await expect(played).toBeInViewport();
+  await expect(played).toBeInViewport();
   // A reload keeps the room as well.
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Sve igre' })).toBeVisible();

@@ -32,6 +32,7 @@ import { RecommendedGamesService } from '../state/recommended-games.service';
 import { LobbyGameComponent } from '../tile/lobby-game.component';
 import { LobbyBreadcrumbsComponent } from './lobby-breadcrumbs.component';
 import { LobbyNavigationComponent } from './lobby-navigation.component';
+import { keepPlace, LobbyReturnService } from './lobby-return.service';
 import { lobbyRules } from './lobby-rules';
 import { lobbyGames, recommendedGames, recommendedRoomOf, roomGames } from './room-games';
 
@@ -65,6 +66,7 @@ export class LobbyComponent {
   private readonly lobbyService = inject(LobbyService);
   private readonly lobbyHelperService = inject(LobbyHelperService);
   private readonly lobbyNavigationService = inject(LobbyNavigationService);
+  private readonly lobbyReturnService = inject(LobbyReturnService);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly storifyMeService = inject(StorifyMeService);
   private readonly casinoImages = inject(CasinoGameExternalImageService).addresses;
@@ -111,9 +113,12 @@ export class LobbyComponent {
   protected readonly shownGames = computed(() =>
     this.gamesOfRoom().filter((game) => !this.rules().filtersGames || this.mayShow(game)),
   );
-  protected readonly shown = linkedSignal(() => {
-    this.choice();
-    return this.step();
+  private readonly shownPlace = computed(() => ({ ...this.place(), ...this.choice() }));
+  /** Number of tiles. Only what a new page begins with can be a place to which the player returns. */
+  protected readonly shown = linkedSignal<LobbyState, number>({
+    source: this.shownPlace,
+    computation: (place, former) =>
+      (former ? undefined : this.lobbyReturnService.find(place)?.shown) ?? this.step(),
   });
 
   protected readonly shownHomeRooms = computed(() =>
@@ -131,6 +136,7 @@ export class LobbyComponent {
 
   constructor() {
     this.keepRecommendations();
+    keepPlace(this.shownPlace, this.shown);
   }
 
   protected selectTagRoom({ code, label }: CasinoRoom): void {

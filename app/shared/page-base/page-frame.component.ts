@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, viewChild } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { StoriesSettings } from '../../platform/base/global-config';
 import { ViewTypeService } from '../../platform/base/view-type.service';
@@ -43,8 +43,12 @@ export class PageFrameComponent {
     () => !!this.storifyMeService.getStorifyMeProperties(this.pageType()),
   );
   private readonly content = viewChild.required(IonContent);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   scrollToTop(): void {
-    void this.content().scrollToTop(SCROLL_MS);
+    // In some layouts of the desktop, the page scrolls together with its banner and the footer.
+    const flow = this.element.closest('.page-flow');
+    if (flow) flow.scrollTo({ top: 0 });
+    else void this.content().scrollToTop(SCROLL_MS);
   }
 }

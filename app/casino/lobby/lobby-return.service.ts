@@ -1,0 +1,91 @@
+import {
+  afterRenderEffect,
+  ElementRef,
+  inject,
+  Service,
+  type Signal,
+  untracked,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
+import { filter, fromEvent, map, merge, Observable, takeUntil, takeWhile, tap } from 'rxjs';
+import { isCovered } from '../../shared/page-base/is-covered';
+import { LobbyHandlerService, type LobbyState } from '../state/lobby-handler.service';
+
+interface Left {
+  /** Number of tiles. */
+  shown: number;
+  scrolled: number;
+}
+
+/**
+ * How far the player had come in the lobbies and rooms that he left. The desktop needs it: there the page scrolls
+ * together with its layout, and is built anew when he comes back from a game. Who enters a lobby by a menu begins
+ * at its top.
+ */
+@Service()
+export class LobbyReturnService {
+  private readonly places = new Map<string, Left>();
+
+  constructor() {
+    inject(LobbyHandlerService)
+      .getLobbyStateObservable()
+      .pipe(filter((state) => state === null))
+      .subscribe(() => this.places.clear());
+  }
+
+  leave(place: LobbyState, left: Left): void {
+    this.places.set(nameOf(place), left);
+  }
+
+  find(place: LobbyState): Left | undefined {
+    return this.places.get(nameOf(place));
+  }
+}
+
+const nameOf = ({ lobbyCode, roomCode, tag }: LobbyState) =>
+  JSON.stringify([lobbyCode, roomCode, tag?.roomTag]);
+
+/** For a lobby: notes how far the player has come when he leaves it, and leads him back there. */
+export function keepPlace(place: Signal<LobbyState>, shown: Signal<number>): void {
+  const lobby = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  const lobbyReturnService = inject(LobbyReturnService);
+  const isPageCovered = isCovered();
+  afterRenderEffect((onCleanup) => {
+    if (isPageCovered()) return;
+    const top = lobbyReturnService.find(untracked(place))?.scrolled ?? 0;
+    onCleanup(scrollWhenHigh(lobby, top));
+  });
+  inject(Router)
+    .events.pipe(
+      filter((event) => event instanceof NavigationStart),
+      takeUntilDestroyed(),
+    )
+    .subscribe(() => {
+      const scrolled = scrollerOf(lobby)?.scrollTop;
+      if (scrolled !== undefined) lobbyReturnService.leave(place(), { shown: shown(), scrolled });
+    });
+}
+
+/** What scrolls a lobby on the desktop. Undefined while its page is not on the screen, and on the phone. */
+const scrollerOf = (lobby: HTMLElement): Element | undefined =>
+  (lobby.offsetParent && lobby.closest('.page-flow')) ?? undefined;
+
+/** Scrolls a lobby as soon as it is high enough, unless the player does something before. */
+function scrollWhenHigh(lobby: HTMLElement, top: number): () => void {
+  const growth = new Observable<void>((heights) => {
+    const watch = new ResizeObserver(() => heights.next());
+    watch.observe(lobby);
+    return () => watch.disconnect();
+  });
+  const signs = ['wheel', 'pointerdown', 'keydown'].map((name) => fromEvent(document, name));
+  const scrolling = growth
+    .pipe(
+      map(() => scrollerOf(lobby)),
+      tap((scroller) => scroller?.scrollTo({ top, behavior: 'instant' })),
+      takeWhile((scroller) => scroller !== undefined && scroller.scrollTop < top - 1),
+      takeUntil(merge(...signs)),
+    )
+    .subscribe();
+  return () => scrolling.unsubscribe();
+}
