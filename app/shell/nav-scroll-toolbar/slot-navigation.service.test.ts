@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
+import { LobbyNavigationService } from '../../casino/state/lobby-navigation.service';
 import { LiveHighlightedMatchesScrollService } from '../../live/state/live-highlighted-matches-scroll.service';
 import { LiveOfferHelperService } from '../../live/state/live-offer-helper.service';
 import { LiveOfferNavService } from '../../live/state/live-offer-nav.service';
@@ -46,6 +47,7 @@ function choose(slot: Partial<ToolbarItem>, address: string, isDesktop: boolean)
         useValue: spy('updateToggleSearchMode', 'updateScrollToTopLiveHighlightedMatches'),
       },
       { provide: LobbyHandlerService, useValue: spy('setLobbyStateObservable') },
+      { provide: LobbyNavigationService, useValue: spy('selectRoom') },
     ],
   });
   TestBed.inject(SlotNavigationService).goToRoute(slot as ToolbarItem);
@@ -92,7 +94,20 @@ it.each<[string, Partial<ToolbarItem>, string, 'phone' | 'desktop', string[]]>([
     'phone',
     ['resetOffer', 'setLobbyStateObservable', 'processToolbarNavigation'],
   ],
-  ['a lobby chosen again stays as it is', lobby, '/locale/lobby-live', 'phone', []],
+  [
+    'a lobby chosen again shows its overview',
+    lobby,
+    '/locale/lobby-live?x=1',
+    'phone',
+    ['selectRoom'],
+  ],
+  [
+    'another lobby of the same kind is left',
+    lobby,
+    '/locale/lobby-live;lobbyCode=LIVE_VIP',
+    'phone',
+    ['setLobbyStateObservable', 'processToolbarNavigation'],
+  ],
   [
     'a slot that leads nowhere is told so',
     { type: 'LOBBY', url: '' },

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
+import { LobbyNavigationService } from '../../casino/state/lobby-navigation.service';
 import { LiveHighlightedMatchesScrollService } from '../../live/state/live-highlighted-matches-scroll.service';
 import { LiveOfferHelperService } from '../../live/state/live-offer-helper.service';
 import { LiveOfferNavService } from '../../live/state/live-offer-nav.service';
@@ -24,13 +25,16 @@ export class SlotNavigationService {
   private readonly liveOfferNavService = inject(LiveOfferNavService);
   private readonly liveScrollService = inject(LiveHighlightedMatchesScrollService);
   private readonly lobbyHandlerService = inject(LobbyHandlerService);
+  private readonly lobbyNavigationService = inject(LobbyNavigationService);
 
   goToRoute(slot: ToolbarItem): void {
     const { type, url = '' } = slot;
     if (type === 'DEFAULT') return this.handleDefaultRoute(url);
     if (this.isAt(AppNavigationRoutes.OFFER)) this.offerResetService.resetOffer();
     if (type === 'PROMO_URL') void this.navController.navigateForward(url);
-    else if (!url || !this.isAt(url)) {
+    else if (type === 'LOBBY' && this.isOpen(url)) {
+      this.lobbyNavigationService.selectRoom(null, null);
+    } else if (!url || type === 'LOBBY' || !this.isAt(url)) {
       this.lobbyHandlerService.setLobbyStateObservable(null);
       this.toolbarService.processToolbarNavigation(slot);
     }
@@ -57,7 +61,13 @@ export class SlotNavigationService {
     }
   }
 
+  /** The page itself or one below it. */
   private isAt(path: string): boolean {
     return this.router.url.includes(path);
+  }
+
+  /** Other lobbies of the same kind have the same path, followed by their code. */
+  private isOpen(path: string): boolean {
+    return path !== '' && this.router.url.split('?')[0].endsWith(path);
   }
 }
