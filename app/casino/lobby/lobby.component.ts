@@ -26,7 +26,7 @@ import { JackpotInlineCountersComponent } from '../jackpots/jackpot-inline-count
 import { WinnersJackpotInlineComponent } from '../jackpots/winners-jackpot-inline.component';
 import { LobbySearchResultsComponent } from '../search/lobby-search-results.component';
 import { LobbySearchComponent } from '../search/lobby-search.component';
-import type { LobbyState } from '../state/lobby-handler.service';
+import type { LobbyView, LobbyState } from '../state/lobby-handler.service';
 import { LobbyNavigationService } from '../state/lobby-navigation.service';
 import { RecommendedGamesService } from '../state/recommended-games.service';
 import { LobbyGameComponent } from '../tile/lobby-game.component';
@@ -103,9 +103,7 @@ export class LobbyComponent {
   protected readonly homeTabLabel = computed(() => this.homeRooms()?.homeTabLabel ?? '');
 
   /** A room chosen among those of a tag may stand for this screen alone. */
-  protected readonly choice = linkedSignal<Pick<LobbyState, 'roomCode' | 'roomLabel' | 'tag'>>(() =>
-    this.place(),
-  );
+  protected readonly choice = linkedSignal<LobbyView>(() => this.place());
   protected readonly games = lobbyGames(this.lobby);
   protected readonly recommended = recommendedGames(this.games);
   private readonly room = computed(() => this.choice().roomCode);

@@ -15,6 +15,11 @@ export interface LobbyState {
   tag: RoomTag | null;
 }
 
+/** What a lobby shows. */
+export type LobbyView = Pick<LobbyState, 'roomCode' | 'roomLabel' | 'tag'>;
+
+export const overview: LobbyView = { roomCode: null, roomLabel: null, tag: null };
+
 /** In the history of the browser: where in the casino a page opens. "overview" means no room. */
 export interface LobbyHistoryState {
   lobbyCode?: string;
@@ -51,8 +56,10 @@ export class LobbyHandlerService {
     this.lobbyState.publish(state);
   }
 
-  /** The player has chosen another room, whose games begin at the top. */
-  setScrollPageToTop(): void {
+  /** Shows something else of the lobby that the player is in, from its top. */
+  choose(choice: Partial<LobbyView>): void {
+    const state = this.getLobbyStateSnapshotValue();
+    if (state) this.setLobbyStateObservable({ ...state, ...choice });
     this.scrollToTop.next();
   }
 

@@ -4,11 +4,7 @@ import type { Lobby, RoomTag } from '../../platform/casino/lobby';
 import type { LobbyInfo, LobbyInfoMap } from '../../platform/casino/lobby-info';
 import { lobbyPath } from '../../platform/start-up/toolbar-path';
 import { lobbyRoutes } from '../../shared/routes/lobby-routes';
-import { LobbyHandlerService, LobbyHistoryState, LobbyState } from './lobby-handler.service';
-
-type Choice = Pick<LobbyState, 'roomCode' | 'roomLabel' | 'tag'>;
-
-const overview: Choice = { roomCode: null, roomLabel: null, tag: null };
+import { LobbyHandlerService, LobbyHistoryState, overview } from './lobby-handler.service';
 
 /** Leads the player through the rooms of the lobbies. */
 @Service()
@@ -18,16 +14,16 @@ export class LobbyNavigationService {
 
   /** Without a room, the overview of the lobby. */
   selectRoom(roomCode: string | null, roomLabel: string | null): void {
-    this.choose({ ...overview, roomCode, roomLabel });
+    this.lobbyHandlerService.choose({ ...overview, roomCode, roomLabel });
   }
 
   selectTag(tag: RoomTag): void {
-    this.choose({ ...overview, tag });
+    this.lobbyHandlerService.choose({ ...overview, tag });
   }
 
   /** Back from a room to what it was chosen from: the overview or a tag. */
   leaveRoom(): void {
-    this.choose({ roomCode: null, roomLabel: null });
+    this.lobbyHandlerService.choose({ roomCode: null, roomLabel: null });
   }
 
   /** Opens a room of the lobby that the player is in, or of another one. */
@@ -61,11 +57,5 @@ export class LobbyNavigationService {
 
   private isIn(lobbyCode: string): boolean {
     return this.lobbyHandlerService.getLobbyStateSnapshotValue()?.lobbyCode === lobbyCode;
-  }
-
-  private choose(choice: Partial<Choice>): void {
-    const state = this.lobbyHandlerService.getLobbyStateSnapshotValue();
-    if (state) this.lobbyHandlerService.setLobbyStateObservable({ ...state, ...choice });
-    this.lobbyHandlerService.setScrollPageToTop();
   }
 }

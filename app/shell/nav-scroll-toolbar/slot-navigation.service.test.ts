@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
-import { LobbyNavigationService } from '../../casino/state/lobby-navigation.service';
 import { LiveHighlightedMatchesScrollService } from '../../live/state/live-highlighted-matches-scroll.service';
 import { LiveOfferHelperService } from '../../live/state/live-offer-helper.service';
 import { LiveOfferNavService } from '../../live/state/live-offer-nav.service';
@@ -46,8 +45,7 @@ function choose(slot: Partial<ToolbarItem>, address: string, isDesktop: boolean)
         provide: LiveHighlightedMatchesScrollService,
         useValue: spy('updateToggleSearchMode', 'updateScrollToTopLiveHighlightedMatches'),
       },
-      { provide: LobbyHandlerService, useValue: spy('setLobbyStateObservable') },
-      { provide: LobbyNavigationService, useValue: spy('selectRoom') },
+      { provide: LobbyHandlerService, useValue: spy('choose', 'setLobbyStateObservable') },
     ],
   });
   TestBed.inject(SlotNavigationService).goToRoute(slot as ToolbarItem);
@@ -94,13 +92,7 @@ it.each<[string, Partial<ToolbarItem>, string, 'phone' | 'desktop', string[]]>([
     'phone',
     ['resetOffer', 'setLobbyStateObservable', 'processToolbarNavigation'],
   ],
-  [
-    'a lobby chosen again shows its overview',
-    lobby,
-    '/locale/lobby-live?x=1',
-    'phone',
-    ['selectRoom'],
-  ],
+  ['a lobby chosen again shows its overview', lobby, '/locale/lobby-live?x=1', 'phone', ['choose']],
   [
     'another lobby of the same kind is left',
     lobby,

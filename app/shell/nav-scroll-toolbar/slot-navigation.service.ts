@@ -1,8 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
-import { LobbyNavigationService } from '../../casino/state/lobby-navigation.service';
+import { LobbyHandlerService, overview } from '../../casino/state/lobby-handler.service';
 import { LiveHighlightedMatchesScrollService } from '../../live/state/live-highlighted-matches-scroll.service';
 import { LiveOfferHelperService } from '../../live/state/live-offer-helper.service';
 import { LiveOfferNavService } from '../../live/state/live-offer-nav.service';
@@ -25,7 +24,6 @@ export class SlotNavigationService {
   private readonly liveOfferNavService = inject(LiveOfferNavService);
   private readonly liveScrollService = inject(LiveHighlightedMatchesScrollService);
   private readonly lobbyHandlerService = inject(LobbyHandlerService);
-  private readonly lobbyNavigationService = inject(LobbyNavigationService);
 
   goToRoute(slot: ToolbarItem): void {
     const { type, url = '' } = slot;
@@ -33,7 +31,7 @@ export class SlotNavigationService {
     if (this.isAt(AppNavigationRoutes.OFFER)) this.offerResetService.resetOffer();
     if (type === 'PROMO_URL') void this.navController.navigateForward(url);
     else if (type === 'LOBBY' && this.isOpen(url)) {
-      this.lobbyNavigationService.selectRoom(null, null);
+      this.lobbyHandlerService.choose(overview);
     } else if (!url || type === 'LOBBY' || !this.isAt(url)) {
       this.lobbyHandlerService.setLobbyStateObservable(null);
       this.toolbarService.processToolbarNavigation(slot);
