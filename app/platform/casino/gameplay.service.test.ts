@@ -38,7 +38,10 @@ function open({ isLoggedIn = true, registrationStatus = null, isEnabled = true }
         provide: UserInfoService,
         useValue: { getIUserInfo: async () => (world.isLoggedIn ? { registrationStatus } : null) },
       },
-      { provide: ProvidersService, useValue: { isEnabled: () => isEnabled } },
+      {
+        provide: ProvidersService,
+        useValue: { isEnabled: () => isEnabled, pollEnabledProviders: () => undefined },
+      },
     ],
   });
   const service = TestBed.inject(GameplayService);
