@@ -40,6 +40,22 @@ test('the amount is checked for the chosen way to pay, and stays when the player
   await expectAccessible(page);
 });
 
+test('a double tap chooses one way to pay, though the tiles move', async ({ page, sandbox }) => {
+  const { username } = await newBettor(sandbox);
+  await page.goto(await loggedIn(sandbox, username, path));
+  await tile(page, 'Kartica').click();
+  for (const { name, hidesAmount } of [
+    { name: 'Račun u banci', hidesAmount: true },
+    { name: 'IPS skeniraj', hidesAmount: false },
+  ]) {
+    // The page has time to change between the two taps.
+    await tile(page, name).dblclick({ delay: 100 });
+    await expect(amountField(page)).toBeVisible({ visible: !hidesAmount });
+    await expect(tile(page, name)).toHaveAttribute('aria-pressed', 'true');
+  }
+  await expect(amountField(page)).toHaveValue('');
+});
+
 test('a player leaves the page to finish his registration', async ({ page, sandbox }) => {
   await page.goto(await loggedIn(sandbox, 'firststep', path));
   await page

@@ -1,5 +1,6 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ignoreSecondTap } from '../../shared/taps/ignore-second-tap';
 import { PaymentPanelWrapperComponent } from '../panel/payment-panel-wrapper.component';
 import { MethodScreenComponent } from './method-screen.component';
 import { PaymentMethod, readAmountRules } from './payment-method';
@@ -33,6 +34,12 @@ export class PaymentMethodsComponent {
       .filter(({ value }) => this.opened().has(value))
       .map((method) => this.toPanel(method)),
   );
+
+  protected tapTile(tap: MouseEvent, { value }: PaymentMethod): void {
+    // The amount field above the tiles comes or goes with the method, and they move.
+    ignoreSecondTap(tap);
+    this.choose.emit(value);
+  }
 
   protected idOf({ value }: PaymentMethod): string {
     return this.idPrefix() + value.replace('payment-', '');
