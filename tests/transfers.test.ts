@@ -97,6 +97,8 @@ test('the sender sees what he sends, and keeps his code', async ({ page, sandbox
   await expect(page.getByLabel('Kod:')).toBeFocused();
   const code = await page.getByLabel('Kod:').inputValue();
   await expect(sendButton(page)).toBeDisabled();
+  // The desktop's field belongs to all ways to pay out.
+  if (!isDesktop()) await expect(amount).toHaveValue('');
   expect(await sender.balance()).toBe(1000);
 
   // The receiver has a browser of his own.

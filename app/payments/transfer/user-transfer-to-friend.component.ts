@@ -6,6 +6,7 @@ import {
   ElementRef,
   inject,
   input,
+  output,
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
@@ -40,6 +41,8 @@ export class UserTransferToFriendComponent {
   readonly maxAmount = input(0);
   /** The amount from the page around. Whole units are sent, so the form shows what it becomes. */
   readonly payoutCardFirstStepAmount = input('');
+  /** The player has his code. */
+  readonly sent = output();
 
   protected readonly transferToFriendForm = new FormGroup({
     amount: new FormControl('', {
@@ -103,6 +106,7 @@ export class UserTransferToFriendComponent {
     if (isAccepted) {
       this.userTransferService.setCodeWithStorage(message);
       this.code.set(message);
+      this.sent.emit();
     }
     // The same amount is sent again only when the player enters it again.
     this.transferToFriendForm.reset();
