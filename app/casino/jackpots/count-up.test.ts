@@ -3,7 +3,8 @@ import { CountUp } from './count-up';
 
 it('runs to each new amount in four seconds, and a newer one takes over', async () => {
   vi.useFakeTimers();
-  const count = TestBed.runInInjectionContext(() => new CountUp());
+  let isSeen = true;
+  const count = TestBed.runInInjectionContext(() => new CountUp(() => isSeen));
   count.set(1000);
   expect(count.value()).toBe(1000);
 
@@ -16,4 +17,8 @@ it('runs to each new amount in four seconds, and a newer one takes over', async 
   count.set(null);
   await vi.advanceTimersByTimeAsync(2500);
   expect(count.value()).toBe(1000);
+
+  isSeen = false;
+  count.set(5000);
+  expect(count.value(), 'out of sight').toBe(5000);
 });

@@ -3,14 +3,17 @@ import { DestroyRef, inject, Signal, signal } from '@angular/core';
 const runMs = 4000;
 const shortestStepMs = 50;
 
-/** An amount that runs to each new value instead of jumping. A newer value takes over a running count. */
+/**
+ * An amount that runs to each new value instead of jumping. A newer value takes over a running count.
+ * It jumps while nobody sees it: each step makes the whole client look for changes.
+ */
 export class CountUp {
   private readonly shown = signal<number | null>(null);
   private timer: ReturnType<typeof setInterval> | undefined;
 
   readonly value: Signal<number | null> = this.shown.asReadonly();
 
-  constructor() {
+  constructor(private readonly isSeen: () => boolean) {
     inject(DestroyRef).onDestroy(() => clearInterval(this.timer));
   }
 
@@ -19,7 +22,7 @@ export class CountUp {
     if (target === null) return;
     const start = this.shown();
     clearInterval(this.timer);
-    if (!start) {
+    if (!start || !this.isSeen()) {
       this.shown.set(target);
       return;
     }

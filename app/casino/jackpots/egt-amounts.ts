@@ -1,4 +1,4 @@
-import { computed, inject, Signal } from '@angular/core';
+import { computed, ElementRef, inject, Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { formatNumber } from '../../platform/base/number-format';
 import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
@@ -15,7 +15,9 @@ const levels: EgtLevel[] = ['IV', 'III', 'II', 'I'];
 
 /** The levels of this jackpot that have an amount, the highest first. Amounts run to each new value. */
 export function egtAmounts(): Signal<EgtAmount[]> {
-  const counts = new Map(levels.map((level) => [level, new CountUp()]));
+  const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  const isSeen = () => isInWindow(host);
+  const counts = new Map(levels.map((level) => [level, new CountUp(isSeen)]));
   const egtJackpotService = inject(EgtJackpotService);
   egtJackpotService
     .getEgtJackpotDataAsObs()
@@ -32,4 +34,10 @@ export function egtAmounts(): Signal<EgtAmount[]> {
         : [];
     }),
   );
+}
+
+/** On a page below another one, an element has no size. */
+function isInWindow(element: HTMLElement): boolean {
+  const { left, right, top, bottom } = element.getBoundingClientRect();
+  return left < right && right > 0 && left < innerWidth && bottom > 0 && top < innerHeight;
 }
