@@ -31,6 +31,9 @@ async function pickHomeWin(page: Page, sandbox: Sandbox, code: unknown) {
   return bettor;
 }
 
+/** A match tracker may ask once more about a match that has just ended. */
+test.use({ expectedErrors: [/status of 404 .*\/matches\/\d+$/] });
+
 test('a player finds a running match, bets on it, and sees its score on his ticket', async ({
   page,
   sandbox,
