@@ -81,6 +81,7 @@ export class SurroundingsService {
     () => this.followParameters(),
     () => this.reportRegistrations(),
     () => this.awaitPlatform(),
+    () => this.watchVersion(),
   ];
   private readonly reloadsForPlayers = [
     () => inject(ScriptLoaderService).initScripts(),
@@ -235,6 +236,14 @@ export class SurroundingsService {
     // null switches these analytics off, but a missing setting does not.
     if (GlobalConfig.properties.additionalGoogleTagsId === null) return;
     inject(AnalyticsService).init(inject(UtilsService).identifyDeviceType());
+  }
+
+  private watchVersion(): void {
+    const utilsService = inject(UtilsService);
+    if (!utilsService.isNative() || !utilsService.isPlatformAndroid()) return;
+    this.loadService(() =>
+      import('./version/version.service').then((file) => file.VersionService),
+    ).subscribe((service) => service.initVersionUpdate());
   }
 
   private initLmt(): void {
