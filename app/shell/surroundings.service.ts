@@ -18,6 +18,7 @@ import { GlobalConfig } from '../platform/base/global-config';
 import { ParameterStore } from '../platform/base/parameter-store';
 import { ParametersService } from '../platform/base/parameters.service';
 import { ScriptLoaderService } from '../platform/start-up/script-loader.service';
+import { SkyDeskChatService } from '../platform/start-up/sky-desk-chat.service';
 import { StorifyMeService } from '../platform/start-up/storify-me.service';
 import { TranslationsService } from '../platform/start-up/translations.service';
 import { AppMetricaService } from '../shared/analytics/app-metrica.service';
@@ -73,6 +74,7 @@ export class SurroundingsService {
     // Tells the player what became of his deposit, also when he has reloaded the page meanwhile.
     () => inject(QrDepositsService),
     () => this.tellMovements(),
+    () => this.prepareChat(),
     () => document.addEventListener('pointerover', revealCutText),
     () => void inject(PlayerChangeService).askForOffered(),
     () => inject(NotificationService).initNotifications(),
@@ -160,6 +162,19 @@ export class SurroundingsService {
       .subscribe(({ promoUrl, targetUrl }) => {
         if (promoUrl)
           void modalsHelperService.openPromoImage({ promoUrl, targetUrl: targetUrl ?? undefined });
+      });
+  }
+
+  /** The chat's staff see who writes to them. */
+  private prepareChat(): void {
+    const skyDeskChatService = inject(SkyDeskChatService);
+    if (!skyDeskChatService.isEnabled()) return;
+    skyDeskChatService.init();
+    inject(UserInfoService)
+      .getUSerInfoSubs()
+      .subscribe((player) => {
+        const { code = '', email = '', firstname, lastname } = player ?? {};
+        skyDeskChatService.setVisitorInfo(code, email, firstname ?? '', lastname ?? '');
       });
   }
 

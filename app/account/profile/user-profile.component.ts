@@ -11,6 +11,7 @@ import { isVerified } from '../../platform/account/player-records';
 import { RegistrationService } from '../../platform/account/registration.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { LiveChatOperatorComponent } from '../../shared/chat/live-chat-operator.component';
 import { DialogCloseComponent } from '../../shared/dialogs/dialog-close/dialog-close.component';
 import { nameDialog } from '../../shared/dialogs/name-dialog';
 import { QrCodeComponent } from '../../shared/qr-code/qr-code.component';
@@ -27,6 +28,7 @@ import { UserProfileOptionsComponent } from './options/user-profile-options.comp
   styleUrl: './user-profile.component.css',
   imports: [
     DialogCloseComponent,
+    LiveChatOperatorComponent,
     ProfileMoneyComponent,
     QrCodeComponent,
     TitleCasePipe,
@@ -67,11 +69,15 @@ export class UserProfileComponent {
     );
     merge(inject(AuthStateService).ended, navigations)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => void this.dialog.dismiss());
+      .subscribe(() => this.close());
   }
 
   protected openQRCode(): void {
     this.isQrShown.update((isShown) => !isShown);
+  }
+
+  protected close(): void {
+    void this.dialog.dismiss();
   }
 
   protected logout(): void {

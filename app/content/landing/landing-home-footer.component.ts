@@ -2,8 +2,8 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalConfig } from '../../platform/base/global-config';
-import { SkyDeskChatService } from '../../platform/start-up/sky-desk-chat.service';
 import { firstScreenStands } from '../../shared/after-first-screen';
+import { ChatWindowService } from '../../shared/chat/chat-window.service';
 import { FaceSwitchComponent } from '../../shared/face-switch/face-switch.component';
 import { cardSecurityMarks, paymentMarks } from '../../shared/footer/footer-marks';
 import { ExternalOpeningService } from '../../shared/links/external-opening.service';
@@ -34,7 +34,7 @@ interface Mark {
   imports: [FaceSwitchComponent, NgTemplateOutlet, TranslatePipe],
 })
 export class LandingHomeFooterComponent {
-  private readonly chatService = inject(SkyDeskChatService);
+  private readonly chatService = inject(ChatWindowService);
   private readonly utilsService = inject(UtilsService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly externalOpeningService = inject(ExternalOpeningService);
@@ -50,8 +50,7 @@ export class LandingHomeFooterComponent {
   protected readonly responsibleBetting = `/${this.externalOpeningService.getExternalLinkRoute('responsibleBetting')}`;
 
   protected toggleChat(): void {
-    if (this.chatService.isChatOpen()) this.chatService.close();
-    else this.chatService.open(this.utilsService.isIosApplication());
+    this.chatService.toggle();
   }
 
   protected openMark(event: MouseEvent, address: string): void {

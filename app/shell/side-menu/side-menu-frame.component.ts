@@ -6,6 +6,7 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { concatMap, filter } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { LiveChatOperatorComponent } from '../../shared/chat/live-chat-operator.component';
 import { FaceSwitchComponent } from '../../shared/face-switch/face-switch.component';
 import { useMenuAnimation } from './side-menu-animation';
 import { SideMenuComponent } from './side-menu.component';
@@ -19,7 +20,13 @@ import { SideMenuService } from './side-menu.service';
   selector: 'tq-side-menu-frame',
   templateUrl: './side-menu-frame.component.html',
   styleUrl: './side-menu-frame.component.css',
-  imports: [FaceSwitchComponent, IonMenu, SideMenuComponent, TranslatePipe],
+  imports: [
+    FaceSwitchComponent,
+    IonMenu,
+    LiveChatOperatorComponent,
+    SideMenuComponent,
+    TranslatePipe,
+  ],
 })
 export class SideMenuFrameComponent {
   private readonly menuController = inject(MenuController);

@@ -27,7 +27,8 @@ let player;
 let chosenSlot = slots[0];
 /** A running match that opens as soon as the live offer stands. */
 let awaitedMatch;
-let lastTouch = Date.now();
+/** Undefined until somebody touches the fresh terminal. */
+let lastTouch;
 let hasPaper = true;
 const printed = [];
 const waitingSlips = [];
@@ -50,6 +51,7 @@ function send(message) {
 }
 
 function startFrame() {
+  lastTouch = undefined;
   closeKeyboards();
   closeDialog();
   awaitedMatch = undefined;
@@ -272,13 +274,13 @@ function noticeTouches(window) {
 
 let isAsking = false;
 function watchIdle() {
+  if (lastTouch === undefined) return;
   const seconds = (Date.now() - lastTouch) / 1000;
   if (seconds < idle.asks) {
     if (isAsking) closeDialog();
     isAsking = false;
   } else if (seconds >= idle.asks + idle.ends) {
     isAsking = false;
-    lastTouch = Date.now();
     void ejectCard();
   } else if (!isAsking) {
     isAsking = true;

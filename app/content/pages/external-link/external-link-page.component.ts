@@ -8,6 +8,7 @@ import { ExternalLinkService } from '../../../platform/content/external-link.ser
 import { routeKeyOf } from '../../../platform/start-up/route-words';
 import { ToolbarItem } from '../../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../../platform/start-up/toolbar.service';
+import { LiveChatOperatorComponent } from '../../../shared/chat/live-chat-operator.component';
 import { ContentPageComponent } from '../../../shared/content-site/content-page.component';
 import { ExternalOpeningService } from '../../../shared/links/external-opening.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
@@ -33,6 +34,7 @@ const ownPages: Record<string, string> = {
     ContentPageComponent,
     GamesDescriptionsComponent,
     InfoSubmenuComponent,
+    LiveChatOperatorComponent,
     TranslatePipe,
   ],
 })
@@ -54,6 +56,9 @@ export class ExternalLinkPageComponent {
     const link = this.link();
     return link ? this.findPage(link) : { pageTitle: ownPages[String(this.data()['title'])] };
   });
+  protected readonly showLiveChat = computed(() =>
+    ['help', 'contact'].includes(routeKeyOf(this.link() ?? '', this.language() ?? '')),
+  );
   protected readonly isBusy = computed(() => this.text()?.state() === 'loading');
 
   protected updateSelectedPage(key: string): void {

@@ -3,10 +3,9 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { closeOnLogout } from '../../../account/login/close-on-logout';
 import { ParameterStore } from '../../../platform/base/parameter-store';
-import { SkyDeskChatService } from '../../../platform/start-up/sky-desk-chat.service';
+import { ChatWindowService } from '../../../shared/chat/chat-window.service';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
-import { UtilsService } from '../../../shared/platform-checks/utils.service';
 
 /** Says why the operator has refused a withdrawal, and leads to people who can help. */
 @Component({
@@ -17,8 +16,7 @@ import { UtilsService } from '../../../shared/platform-checks/utils.service';
 })
 export class ContactSupportModalComponent {
   private readonly dialog = inject(IonModalToken);
-  private readonly skyDeskChatService = inject(SkyDeskChatService);
-  private readonly utilsService = inject(UtilsService);
+  private readonly chatWindowService = inject(ChatWindowService);
 
   readonly title = input('');
   readonly message = input('');
@@ -30,9 +28,7 @@ export class ContactSupportModalComponent {
   }
 
   protected openChat(): void {
-    if (this.skyDeskChatService.isEnabled()) {
-      this.skyDeskChatService.open(this.utilsService.isIosApplication());
-    }
+    if (this.chatWindowService.isEnabled()) this.chatWindowService.open();
     this.closeModal();
   }
 

@@ -1,0 +1,46 @@
+import { inject, Service } from '@angular/core';
+import { Subscription } from 'rxjs';
+import { NativeBridge } from '../../platform/native/native-bridge';
+import { SkyDeskChatService } from '../../platform/start-up/sky-desk-chat.service';
+import { UtilsService } from '../platform-checks/utils.service';
+import { ChatDevice, fitChat } from './fit-chat';
+
+/** Opens and closes the chat with the support, and fits it into the screen. */
+@Service()
+export class ChatWindowService {
+  private readonly skyDeskChatService = inject(SkyDeskChatService);
+  private readonly utilsService = inject(UtilsService);
+  private readonly nativeBridge = inject(NativeBridge);
+
+  private fitting = Subscription.EMPTY;
+
+  isEnabled(): boolean {
+    return this.skyDeskChatService.isEnabled();
+  }
+
+  /** The chat can also close itself. So what was left of the last time goes first. */
+  toggle(): void {
+    this.fitting.unsubscribe();
+    if (this.skyDeskChatService.isChatOpen()) this.skyDeskChatService.close();
+    else this.open();
+  }
+
+  open(): void {
+    this.fitting.unsubscribe();
+    const device = this.findDevice();
+    this.skyDeskChatService.open(device === 'ios');
+    const root = document.getElementById('webchat-root')?.shadowRoot;
+    if (root) this.fitting = fitChat(root, device, this.nativeBridge);
+    else console.warn('Chat widget ili njegov shadow root nije pronađen.');
+  }
+
+  private findDevice(): ChatDevice {
+    const { userAgent } = navigator;
+    // An iPad says that it is a Mac, but Macs have no touch screen.
+    const isIpad = /Macintosh/i.test(userAgent) && 'ontouchend' in document;
+    if (this.utilsService.isPlatformIos() || isIpad || /iPad|iPhone|iPod/i.test(userAgent)) {
+      return 'ios';
+    }
+    return /Android/i.test(userAgent) ? 'android' : 'other';
+  }
+}
