@@ -1,7 +1,7 @@
 import type { CasinoRoom, Lobby, RoomTag } from '../../app/platform/casino/lobby.ts';
 import type { LobbyImplementation, LobbyInfo } from '../../app/platform/casino/lobby-info.ts';
 import { Refusal } from '../server/api.ts';
-import { list, optional, text } from '../server/fields.ts';
+import { list, number, optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';
 import { type GameData, games, type Theme } from './games.ts';
@@ -96,6 +96,15 @@ export class LobbyContent {
     return this.games.find(({ game }) => game.gid === gid);
   }
 
+  /** Has each game this many times more, under other names. Large operators have thousands. */
+  copyGames(times: number): void {
+    const originals = this.games.slice(0, games.length);
+    const copies = Array.from({ length: times }, (_, index) =>
+      originals.map((data) => copyGame(data, index + 1)),
+    );
+    this.games.splice(games.length, Infinity, ...copies.flat());
+  }
+
   /** Gives a lobby these rooms, in this order. One that it has already needs only its code. */
   setRooms(lobby: string, rooms: { code: string; label?: string; games?: unknown[] }[]): void {
     const info = findLobbyByCode(lobby, 'en');
@@ -122,6 +131,16 @@ export class LobbyContent {
     const rooms = this.changedRooms.get(code) ?? roomsOf[info.implementationName];
     return buildLobby(info, rooms, this.games.filter(belongsTo[info.implementationName]), language);
   }
+}
+
+function copyGame(data: GameData, copy: number): GameData {
+  const { gid, gameId, gameName } = data.game;
+  const own = {
+    gid: gid + 1000 * copy,
+    gameId: `${gameId}-${copy}`,
+    gameName: `${gameName} ${copy + 1}`,
+  };
+  return { ...data, game: { ...data.game, ...own } };
 }
 
 function buildLobby(
@@ -173,6 +192,7 @@ export function roomsDomain({ api, lobbyContent }: Operator): void {
     return lobby;
   });
 
+  api.control('game', 'copy-all', (body) => lobbyContent.copyGames(number(body, 'times')));
   api.control('lobby', 'set-rooms', (body) => {
     const rooms = list(body, 'rooms').map((room) => ({
       code: text(room, 'code'),

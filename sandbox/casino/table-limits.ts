@@ -1,6 +1,5 @@
 import type { CasinoTableLimit } from '../../app/platform/casino/casino-game.ts';
 import type { Operator } from '../operator.ts';
-import { games } from './games.ts';
 
 /** A table serves players with small and with large stakes, each with limits of their own. */
 export const tableLimits: CasinoTableLimit[] = [
@@ -10,10 +9,10 @@ export const tableLimits: CasinoTableLimit[] = [
 ];
 
 /** Limits of the live tables, by game. */
-export function tableLimitsDomain({ api }: Operator): void {
+export function tableLimitsDomain({ api, lobbyContent }: Operator): void {
   api.get('/ovix/table-limits.json', () =>
     Object.fromEntries(
-      games
+      lobbyContent.games
         .filter(({ game }) => game.provider === 'VIVO_GAMES')
         .map(({ game }) => [game.gameId, tableLimits]),
     ),
