@@ -8,17 +8,28 @@ import type { CasinoHomeRoom, CasinoRoom, Lobby, RoomTag } from '../../platform/
 import { favoritesRoom } from '../../platform/casino/lobby-helper.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { ArrowsComponent } from '../../shared/scrolling/arrows.component';
+import { firstRowsOf } from '../../shared/scrolling/first-rows';
+import { MoreRowsComponent } from '../../shared/scrolling/more-rows.component';
 import { lobbyGames, roomGames } from '../lobby/room-games';
 import { LobbyNavigationService } from '../state/lobby-navigation.service';
 import { LobbyGameComponent } from '../tile/lobby-game.component';
 import { CasinoProviderTagComponent } from './casino-provider-tag.component';
+
+/** More tiles than a row of any screen has room for. */
+const tilesPerRow = 12;
 
 /** A strip with the first games of a room, on the overview of a lobby. */
 @Component({
   selector: 'tq-casino-home-room',
   templateUrl: './casino-home-room.component.html',
   styleUrl: './casino-home-room.component.css',
-  imports: [ArrowsComponent, CasinoProviderTagComponent, LobbyGameComponent, TranslatePipe],
+  imports: [
+    ArrowsComponent,
+    CasinoProviderTagComponent,
+    LobbyGameComponent,
+    MoreRowsComponent,
+    TranslatePipe,
+  ],
 })
 export class CasinoHomeRoomComponent {
   private readonly lobbyNavigationService = inject(LobbyNavigationService);
@@ -38,6 +49,8 @@ export class CasinoHomeRoomComponent {
   protected readonly games = computed(() =>
     this.allGames().slice(0, this.casinoHomeRoom().maxNumberOfGames),
   );
+  protected readonly step = computed(() => tilesPerRow * this.casinoHomeRoom().numberOfRows);
+  protected readonly shown = firstRowsOf(this.room, this.step);
   /**
    * The player's own rooms appear with their first game. Several lobbies share the home rooms, and some of
    * them do not have all these rooms.

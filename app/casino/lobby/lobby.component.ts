@@ -14,6 +14,7 @@ import type { LobbyImplementation } from '../../platform/casino/lobby-info';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { StorifyMeService } from '../../platform/start-up/storify-me.service';
 import { StorifymeComponent } from '../../shared/banners/storifyme.component';
+import { firstRowsOf } from '../../shared/scrolling/first-rows';
 import { MoreRowsComponent } from '../../shared/scrolling/more-rows.component';
 import { InLobbyBannerComponent } from '../banner/in-lobby-banner.component';
 import { LobbyBannerComponent } from '../banner/lobby-banner.component';
@@ -112,17 +113,27 @@ export class LobbyComponent {
     this.gamesOfRoom().filter((game) => !this.rules().filtersGames || this.mayShow(game)),
   );
   private readonly shownPlace = computed(() => ({ ...this.place(), ...this.choice() }));
-  /** Number of tiles. Only what a new page begins with can be a place to which the player returns. */
-  protected readonly shown = linkedSignal<LobbyState, number>({
+  /**
+   * Number of tiles without scrolling. Only what a new page begins with can be a place to which the player returns.
+   */
+  protected readonly first = linkedSignal<LobbyState, number>({
     source: this.shownPlace,
     computation: (place, former) =>
       (former ? undefined : this.lobbyReturnService.find(place)?.shown) ?? this.step(),
   });
+  /** What the screen draws: the games of a room, the rooms of a tag, or the home rooms. */
+  private readonly drawn = computed(() => this.lobby() !== undefined && this.choice());
+  protected readonly shown = firstRowsOf(this.drawn, this.first);
 
   protected readonly shownHomeRooms = computed(() =>
     (this.homeRooms()?.casinoHomeRooms ?? []).filter(
       (homeRoom) => !this.rules().hidesEmptyHomeRooms || this.hasGames(homeRoom),
     ),
+  );
+  protected readonly drawnHomeRooms = firstRowsOf(
+    this.drawn,
+    () => this.shownHomeRooms().length,
+    1,
   );
   protected readonly tagRows = computed(() =>
     this.isDesktop() && this.rules().hasTagRows

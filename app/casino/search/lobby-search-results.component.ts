@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map, merge } from 'rxjs';
@@ -9,6 +9,7 @@ import type { LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
 import { isCovered } from '../../shared/page-base/is-covered';
+import { firstRowsOf } from '../../shared/scrolling/first-rows';
 import { MoreRowsComponent } from '../../shared/scrolling/more-rows.component';
 import { isLongEnough } from '../../shared/search/match-searches';
 import { LobbySearchService } from '../state/lobby-search.service';
@@ -58,10 +59,7 @@ export class LobbySearchResultsComponent {
   protected readonly shownGames = computed(() =>
     this.found().filter(({ casinoGame }) => this.casinoImages().has(gameKey(casinoGame))),
   );
-  protected readonly shown = linkedSignal(() => {
-    this.term();
-    return this.step();
-  });
+  protected readonly shown = firstRowsOf(this.term, () => this.step());
 
   constructor() {
     this.lobbySearchService

@@ -27,9 +27,16 @@ export class ArrowsComponent {
       const update = () => this.updateArrows(strip);
       const size = new ResizeObserver(update);
       size.observe(strip);
+      // Long strips grow piece by piece. An observer reports anew what it begins to observe, after the layout.
+      const content = new MutationObserver(() => {
+        size.unobserve(strip);
+        size.observe(strip);
+      });
+      content.observe(strip, { childList: true });
       strip.addEventListener('scroll', update, { passive: true });
       onCleanup(() => {
         size.disconnect();
+        content.disconnect();
         strip.removeEventListener('scroll', update);
       });
     });

@@ -1,4 +1,4 @@
-import { afterNextRender, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
+import { effect, linkedSignal, WritableSignal } from '@angular/core';
 
 /** A slow processor builds this many rows without a visible delay, and a phone's screen shows no more. */
 export const ROWS_PER_FRAME = 6;
@@ -8,13 +8,26 @@ export const ROWS_PER_FRAME = 6;
  * Further steps are added by `tq-more-rows`.
  */
 export function firstRows(step: number, rowsPerFrame = ROWS_PER_FRAME): WritableSignal<number> {
-  const rows = signal(rowsPerFrame);
-  let frame = 0;
-  const drawMore = () => {
-    rows.update((count) => Math.min(count + rowsPerFrame, step));
-    if (rows() < step) frame = requestAnimationFrame(drawMore);
-  };
-  afterNextRender(() => (frame = requestAnimationFrame(drawMore)));
-  inject(DestroyRef).onDestroy(() => cancelAnimationFrame(frame));
+  return firstRowsOf(
+    () => undefined,
+    () => step,
+    rowsPerFrame,
+  );
+}
+
+/** The same on a screen that shows one list after the other. Each change of `list` begins anew. */
+export function firstRowsOf(
+  list: () => unknown,
+  step: () => number,
+  rowsPerFrame = ROWS_PER_FRAME,
+): WritableSignal<number> {
+  const rows = linkedSignal({ source: list, computation: () => rowsPerFrame });
+  effect((onCleanup) => {
+    if (rows() >= step()) return;
+    const frame = requestAnimationFrame(() =>
+      rows.update((count) => Math.min(count + rowsPerFrame, step())),
+    );
+    onCleanup(() => cancelAnimationFrame(frame));
+  });
   return rows;
 }

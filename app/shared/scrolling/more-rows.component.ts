@@ -23,7 +23,7 @@ const PAUSE_MS = 100;
   selector: 'tq-more-rows',
   template: `
     @if (hasMore()) {
-      <div #end class="end" [style.height]="threshold()"></div>
+      <div #end class="end" [style.--threshold]="threshold()"></div>
       <div class="place">
         @if (isInSight()) {
           <span class="bubbles"></span>
@@ -32,14 +32,17 @@ const PAUSE_MS = 100;
     }
   `,
   styleUrl: './more-rows.component.css',
+  host: { '[class.sideways]': 'isSideways()' },
 })
 export class MoreRowsComponent {
   readonly shown = model.required<number>();
   readonly all = input.required<number>();
   /** Number of rows that are added at a time. */
   readonly step = input.required<number>();
-  /** Distance from the end of the list at which more rows are added, as a CSS height. */
+  /** Distance from the end of the list at which more rows are added, as a CSS length. */
   readonly threshold = input('10vh');
+  /** For a strip, which scrolls sideways. This component is its last cell then. */
+  readonly isSideways = input(false);
 
   /**
    * Number of rows that the list draws by itself before this component adds any. A
