@@ -17,7 +17,14 @@ import {
 import { measureFirstRows } from './first-rows.ts';
 import { findMatchLink, measureFirstOdds, measureFirstScreen, sizeOf } from './first-screen.ts';
 import { measureLiveOddChanges } from './live-odd-changes.ts';
-import { measureMemory, visitLiveMatch, visitOffer } from './memory.ts';
+import { measureFirstTiles, measureRedrawnTiles, measureSearch, withManyGames } from './lobby.ts';
+import {
+  measureLeftovers,
+  measureMemory,
+  visitGame,
+  visitLiveMatch,
+  visitOffer,
+} from './memory.ts';
 import { measureOddChanges } from './odd-changes.ts';
 import { measureLongSlip, measureOddTaps } from './odd-taps.ts';
 
@@ -35,6 +42,8 @@ const sandbox = new Sandbox({
 const address = `http://localhost:${await sandbox.start(0)}`;
 const offer = `${address}/sr/ponuda`;
 const liveMatches = `${address}/sr/uzivo`;
+const lobby = `${address}/sr/lobby-classic`;
+const virtualGames = `${address}/sr/lobby-virtual`;
 const football = `${offer}/fudbal/s`;
 const league = `${football}/engleska/1001/premier-liga/1`;
 const match = await findMatchLink(address);
@@ -92,6 +101,35 @@ const measurements: Measurement[] = [
       return besideHand(medians(await repeat(5, run)));
     },
   },
+  ...Object.entries({ phone, desktop }).flatMap(([name, device]) =>
+    [
+      {
+        name: `first tiles of 1,000 games after the reply, ${name}`,
+        budget: 250,
+        measure: (page: Page) => measureFirstTiles(page, address),
+      },
+      {
+        name: `games found after the quiet time, ${name}`,
+        budget: 100,
+        measure: (page: Page) => measureSearch(page, lobby),
+      },
+    ].map(({ measure, ...more }) => ({
+      ...more,
+      unit: 'ms',
+      measure: async () => {
+        const run = () => onDevice(browser, device, measure);
+        return { value: median(await withManyGames(address, () => repeat(5, run))) };
+      },
+    })),
+  ),
+  {
+    name: 'tiles redrawn by running jackpots',
+    unit: '',
+    budget: 0,
+    measure: async () => ({
+      value: await onDevice(browser, desktop, (page) => measureRedrawnTiles(page, lobby)),
+    }),
+  },
   {
     name: 'odd tapped until drawn',
     unit: 'ms',
@@ -123,20 +161,30 @@ const measurements: Measurement[] = [
     },
   })),
   ...Object.entries({
-    page: [offer, visitOffer] as const,
-    'live match': [liveMatches, visitLiveMatch] as const,
-  }).map(([opened, [start, visit]]) => ({
-    name: `memory grown from the 10th to the 100th ${opened}`,
+    page: [offer, visitOffer, 100] as const,
+    'live match': [liveMatches, visitLiveMatch, 100] as const,
+    game: [virtualGames, visitGame, 50] as const,
+  }).map(([opened, [start, visit, last]]) => ({
+    name: `memory grown from the 10th to the ${last}th ${opened}`,
     unit: '%',
     budget: 10,
     measure: async () => {
       // The browser's own caches differ by a megabyte from run to run, so the median of several runs
       // counts. They run at the same time, because this measures no time.
-      const run = () => onDevice(browser, desktop, (page) => measureMemory(page, start, visit));
+      const run = () =>
+        onDevice(browser, desktop, (page) => measureMemory(page, start, visit, last));
       const runs = await Promise.all(Array.from({ length: 5 }, run));
       return { value: median(runs), remark: runs.map((grown) => grown.toFixed(1)).join(', ') };
     },
   })),
+  {
+    name: 'scripts, timers and listeners left by 50 games',
+    unit: '',
+    budget: 0,
+    measure: async () => ({
+      value: await onDevice(browser, desktop, (page) => measureLeftovers(page, virtualGames)),
+    }),
+  },
 ];
 
 /** The word in `npm run bench -- memory`: only measurements with this word in their name run. */

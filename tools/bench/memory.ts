@@ -1,4 +1,5 @@
 import type { CDPSession, Page } from '@playwright/test';
+import { letSettle } from './device.ts';
 
 const matchLink = 'a.match-sides';
 
@@ -50,16 +51,36 @@ export const visitLiveMatch: Visit = async (page, turn) => {
 };
 
 /**
- * By how many percent the used memory grows between the 10th and the 100th page. The same list is on
+ * Opens a virtual game for fun and goes back. These games are of all kinds: in a frame, in one that grows with its
+ * content, and drawn into the page by the script of their provider.
+ */
+export const visitGame: Visit = async (page, turn) => {
+  const tiles = shown(page, 'tq-lobby-game');
+  await tiles.first().waitFor();
+  const tile = tiles.nth(turn % (await tiles.count()));
+  await tile.hover();
+  await tile.getByRole('button', { name: 'Igraj zabavno' }).click();
+  await page.frameLocator('tq-game-area iframe').locator('h1').waitFor();
+  await page.goBack();
+  await page.locator('tq-game-area').waitFor({ state: 'detached' });
+};
+
+/**
+ * By how many percent the used memory grows between the 10th page and the last one. The same list is on
  * the screen both times.
  */
-export async function measureMemory(page: Page, address: string, visit: Visit): Promise<number> {
+export async function measureMemory(
+  page: Page,
+  address: string,
+  visit: Visit,
+  last: number,
+): Promise<number> {
   await page.goto(address);
   const session = await page.context().newCDPSession(page);
   const used: number[] = [];
-  for (let turn = 0; turn < 100; turn++) {
-    await visit(page, turn);
-    if (turn === 9 || turn === 99) used.push(await usedMemory(page, session));
+  for (let turn = 1; turn <= last; turn++) {
+    await visit(page, turn - 1);
+    if (turn === 10 || turn === last) used.push(await usedMemory(page, session));
   }
   return (used[1] / used[0] - 1) * 100;
 }
@@ -70,4 +91,62 @@ async function usedMemory(page: Page, session: CDPSession): Promise<number> {
   for (let pass = 0; pass < 3; pass++) await session.send('HeapProfiler.collectGarbage');
   const { usedSize, embedderHeapUsedSize } = await session.send('Runtime.getHeapUsage');
   return usedSize + embedderHeapUsedSize;
+}
+
+interface Running {
+  scripts: number;
+  timers: number;
+  listeners: number;
+}
+
+/** How many scripts, timers and listeners of the page are there after 50 games that were not there before. */
+export async function measureLeftovers(page: Page, address: string): Promise<number> {
+  await page.addInitScript(() => {
+    const timers = new Set<unknown>();
+    const { setInterval: start, clearInterval: end } = window;
+    Object.assign(window, {
+      timers,
+      setInterval: (...work: Parameters<typeof start>) => {
+        const timer = start(...work);
+        timers.add(timer);
+        return timer;
+      },
+      clearInterval: (timer: number) => {
+        timers.delete(timer);
+        end(timer);
+      },
+    });
+  });
+  await page.goto(address);
+  const session = await page.context().newCDPSession(page);
+  // Meanwhile the client starts what it leaves for later. This game's provider has no script.
+  await visitGame(page, 0);
+  await letSettle(page);
+  const before = await findRunning(page, session);
+  for (let turn = 0; turn < 50; turn++) await visitGame(page, turn);
+  const after = await findRunning(page, session);
+  const kinds = ['scripts', 'timers', 'listeners'] as const;
+  return kinds.reduce((sum, kind) => sum + Math.max(after[kind] - before[kind], 0), 0);
+}
+
+/** The fewest of some seconds: requests and moving amounts have timers that come and go. */
+async function findRunning(page: Page, session: CDPSession): Promise<Running> {
+  const found: Running[] = [];
+  while (found.length < 10) {
+    await page.waitForTimeout(1000);
+    const { scripts, timers } = await page.evaluate(() => ({
+      scripts: document.scripts.length,
+      timers: (window as unknown as { timers: Set<unknown> }).timers.size,
+    }));
+    const listeners = await Promise.all(
+      ['window', 'document'].map(async (expression) => {
+        const { result } = await session.send('Runtime.evaluate', { expression });
+        const objectId = result.objectId!;
+        return (await session.send('DOMDebugger.getEventListeners', { objectId })).listeners.length;
+      }),
+    );
+    found.push({ scripts, timers, listeners: listeners[0] + listeners[1] });
+  }
+  const fewest = (kind: keyof Running) => Math.min(...found.map((counts) => counts[kind]));
+  return { scripts: fewest('scripts'), timers: fewest('timers'), listeners: fewest('listeners') };
 }
