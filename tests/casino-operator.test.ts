@@ -5,8 +5,9 @@ import type { Lobby, LobbyHomeRooms } from '../app/platform/casino/lobby.ts';
 import type { BannerImage } from '../app/platform/start-up/banner-image.ts';
 import type { OvixResponse } from '../app/platform/base/ovix-response.ts';
 import type { TransactionsInfo } from '../app/platform/payments/transaction-records.ts';
-import { newBettor } from './bettor.ts';
+import { bettorNamed, newBettor } from './bettor.ts';
 import { expect, test } from './client.ts';
+import { LastingOperator } from './lasting-operator.ts';
 
 test('who fills a jackpot with his stake has won it, and it begins again', async ({ sandbox }) => {
   const bettor = await newBettor(sandbox);
@@ -72,4 +73,28 @@ test('controls change what a lobby shows, until the next reset', async ({ sandbo
 
   await sandbox.restore();
   expect(await labels()).toEqual(before);
+});
+
+test('a round keeps its result when the operator starts anew before the game has heard of it', async () => {
+  const operator = new LastingOperator();
+  const order = { gid: 101, demo: false, frameReturnUrl: '', lobbyUrl: '' };
+  const send = async (game: string, round: string) => {
+    const body = JSON.stringify({ round, stake: 50 });
+    return (await fetch(`${game}/rounds`, { method: 'POST', body })).json() as Promise<unknown>;
+  };
+  try {
+    const before = await newBettor(await operator.start());
+    const { data } = await before.ask<OvixResponse<GameStart>>('casino/starts', order);
+    const round = randomUUID();
+    const played = (await send(data!.url, round)) as { balance: number };
+
+    const after = await bettorNamed(await operator.start(), before.username);
+    const next = await after.ask<OvixResponse<GameStart>>('casino/starts', order);
+    const oldGame = new URL(new URL(data!.url).pathname, next.data!.url).href;
+    expect(await send(oldGame, round)).toEqual(played);
+    expect(await send(oldGame, randomUUID())).toHaveProperty('message');
+    expect(await after.balance()).toBe(played.balance);
+  } finally {
+    await operator.remove();
+  }
 });

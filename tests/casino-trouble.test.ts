@@ -118,6 +118,13 @@ test.describe('a session that ends during a game', () => {
       await other.getByRole('button', { name: /^Profil/ }).click();
       await other.getByRole('button', { name: 'Odjava' }).click();
     },
+    'with a pause': async (page) => {
+      const other = await page.context().newPage();
+      await other.goto('/sr/profile-break/account-pause');
+      await other.getByRole('button', { name: 'Potvrdi' }).click();
+      await other.getByRole('button', { name: 'Nastavi' }).click();
+      await other.getByRole('button', { name: 'U redu' }).click();
+    },
   };
   for (const [way, end] of Object.entries(ways)) {
     test(`${way} closes it, and the next login opens it again`, async ({ page, sandbox }) => {

@@ -34,7 +34,10 @@ const fileTypes: Record<string, string> = {
 /** Money for fun, in hundredths. */
 const funBalance = 100_000_00;
 
-const texts: Record<'noMoney' | 'provider' | 'registration' | 'session' | 'stake', Localised> = {
+const texts: Record<
+  'closed' | 'noMoney' | 'provider' | 'registration' | 'session' | 'stake',
+  Localised
+> = {
   registration: {
     sr: 'Završite registraciju da biste igrali za novac.',
     en: 'Finish your registration to play for money.',
@@ -47,6 +50,10 @@ const texts: Record<'noMoney' | 'provider' | 'registration' | 'session' | 'stake
   session: {
     sr: 'Odjavljeni ste. Prijavite se i otvorite igru ponovo.',
     en: 'You are logged out. Log in and open the game again.',
+  },
+  closed: {
+    sr: 'Ova igra je zatvorena. Otvorite je ponovo.',
+    en: 'This game is closed. Open it again.',
   },
   stake: { sr: 'Ovaj ulog nije moguć.', en: 'This stake is not possible.' },
 };
@@ -174,8 +181,15 @@ export function gameStartsDomain(operator: Operator): void {
 
   outside.get('/games/:code/state', ({ params }) => find(params['code']).play.state?.(clock.now()));
 
-  outside.post('/games/:code/rounds', async ({ params, body }): Promise<RoundReply> => {
-    const start = find(params['code']);
+  outside.post('/games/:code/rounds', async (call): Promise<RoundReply> => {
+    const { params, body } = call;
+    const start = starts.get(params['code']);
+    if (!start) {
+      // A restart ends all games, but a round that was played before keeps its result.
+      const known = moneyResults.find<RoundReply>(`game-${text(body, 'round')}`);
+      if (known) return known;
+      throw new Refusal(404, inLanguage(texts.closed, call.language));
+    }
     const { player, game, language } = start;
     const stake = toHundredths(number(body, 'stake'));
     const reply = (win = 0, more: Partial<RoundReply> = {}): RoundReply => ({

@@ -32,7 +32,7 @@ choose(0);
 async function run(order) {
   const runs = lanes.map((lane, runner) => {
     const runnerPicture = lane.querySelector('svg');
-    const way = lane.clientWidth - 92 - runnerPicture.clientWidth - 24;
+    const way = lane.clientWidth - 104 - runnerPicture.clientWidth - 24;
     runnerPicture.classList.add('runs');
     const half = 0.35 + Math.random() * 0.2;
     return runnerPicture.animate(
