@@ -19,9 +19,17 @@ const results = 'test-results';
 const memory = (name: string): string[] =>
   process.env['CI'] ? [] : ['--cache', '--cache-location', `.angular/${name}`];
 
+const lint = (name: string, ...files: string[]): string[] => [
+  'eslint',
+  ...files,
+  ...['--max-warnings', '0'],
+  ...memory(`lint-${name}`),
+];
+
 const checks: Step[] = [
-  // The longest step comes first, so that it does not run alone at the end.
-  { name: 'lint', command: ['eslint', '.', '--max-warnings', '0', ...memory('lint')] },
+  // The longest step comes first, so that it does not run alone at the end. Lint has two, because it reads
+  // the types of the client and those of the rest apart anyway.
+  { name: 'lint of the client', command: lint('client', 'app') },
   { name: 'production build', command: ['npm', 'run', 'build'] },
   {
     name: 'unit tests',
@@ -31,6 +39,7 @@ const checks: Step[] = [
     ],
     count: unitTests,
   },
+  { name: 'lint of the rest', command: lint('rest', '.', '--ignore-pattern', 'app/') },
   {
     name: 'types of the client and its tests',
     command: ['ngc', '-p', 'tsconfig.spec.json', '--noEmit'],
