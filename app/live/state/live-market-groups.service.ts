@@ -1,7 +1,7 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { LiveHelperService } from '../../platform/live/live-helper.service';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
-import type { LiveMatchHeader } from '../../platform/live/live-records';
+import type { LiveBetMap, LiveMatchHeader } from '../../platform/live/live-records';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import type { BetPickGroup } from '../../platform/offer/offer-records';
 import { NO_SPECIAL_VALUE } from '../../platform/offer/special-value';
@@ -10,6 +10,11 @@ import { placeGroups } from '../../shared/odds/placed-groups';
 
 /** Number of market groups in the columns of a live list until the player chooses some. */
 const columnCount = { DESKTOP: 4, MOBILE: 1 };
+
+const hasSpecialValues = ({ tipTypes }: BetPickGroup, betMap: LiveBetMap): boolean =>
+  tipTypes.some((tipType) =>
+    Object.keys(betMap[tipType] ?? {}).some((line) => line !== NO_SPECIAL_VALUE),
+  );
 
 /** The market groups that the live lists show as columns. */
 @Service()
@@ -52,6 +57,8 @@ export class LiveMarketGroupsService {
   /** The special value of the odds that the lists show, as the feed and the slip write it. */
   getLiveTopSpecValue({ matchCode }: LiveMatchHeader, group: BetPickGroup): string {
     const betMap = this.processor.getLiveBetMap(matchCode) ?? {};
+    // Most markets have none. Their rows then need not hear of every changed price.
+    if (!hasSpecialValues(group, betMap)) return NO_SPECIAL_VALUE;
     const line =
       group.specialBetValueAlgType === 'MIN'
         ? this.liveHelperService.calculateMINspecValue(betMap, group)

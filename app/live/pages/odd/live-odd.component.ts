@@ -1,12 +1,4 @@
-import {
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  linkedSignal,
-  WritableSignal,
-} from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, WritableSignal } from '@angular/core';
 import { formatOdd } from '../../../platform/base/number-format';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import { fillTemplate } from '../../../platform/offer/display-text';
@@ -18,6 +10,13 @@ import type { FollowedLiveMatch } from '../../state/followed-live-match';
 /** A text with this many characters or more needs a smaller font. */
 const LONG_ODD = 6;
 const ODD_MARK_MS = 3000;
+
+/** The classes for the size of the text. An odd that is not offered has none. */
+function sizeOf({ length }: string): string {
+  if (length === 0) return ' odd-btn--none';
+  if (length < LONG_ODD) return '';
+  return length > LONG_ODD ? ' odd-btn--long odd-btn--longest' : ' odd-btn--long';
+}
 
 type OddMark = 'off' | 'up' | 'down';
 
@@ -51,7 +50,7 @@ export class LiveOddComponent {
   readonly displaySpecifiers = input<string>();
 
   protected readonly formatOdd = formatOdd;
-  protected readonly longOdd = LONG_ODD;
+  protected readonly sizeOf = sizeOf;
   protected readonly odd = computed(() =>
     this.followed().openOdd(this.tipTypeCode(), this.specValue()),
   );
@@ -59,13 +58,17 @@ export class LiveOddComponent {
    * Shows for a moment that the price has gone up or down. The moment counts from the first change,
    * also when more follow.
    */
-  protected readonly mark = linkedSignal<{ match?: number; odd?: number }, OddMark>({
+  protected readonly mark: WritableSignal<OddMark> = linkedSignal<
+    { match?: number; odd?: number },
+    OddMark
+  >({
     source: () => ({ match: this.followed().match()?.matchCode, odd: this.odd() }),
     computation: ({ match, odd }, previous) => {
       // When the match page shows another match, its odds are not changes of the former ones.
       if (!previous || match !== previous.source.match) return 'off';
       const before = previous.source.odd;
       if (odd === undefined || before === undefined || odd === before) return previous.value;
+      endLater(this.mark);
       return odd > before ? 'up' : 'down';
     },
   });
@@ -89,9 +92,6 @@ export class LiveOddComponent {
 
   constructor() {
     reportFirstScreen();
-    effect(() => {
-      if (this.mark() !== 'off') endLater(this.mark);
-    });
   }
 
   private fill(template: string | undefined): string {
