@@ -20,7 +20,7 @@ export interface Compared {
 
 /** Rounds that do not count, because the browser still compiles the code that runs often. */
 const warmUpRounds = 20;
-const measuredRounds = 40;
+const measuredRounds = 100;
 
 /** Opens a page in a new browser context each time, so that nothing is in its cache. */
 export async function onDevice<T>(
@@ -83,12 +83,14 @@ export async function compareWork(
 ): Promise<Compared> {
   const session = await page.context().newCDPSession(page);
   // Measures the time of the processor and not of the clock, so that other programs on
-  // the machine do not count.
+  // the machine do not count. The processor keeps its speed: the browser slows it down by
+  // the clock, and would count them after all.
   await session.send('Performance.enable', { timeDomain: 'threadTicks' });
-  await slowDownProcessor(page);
+  const writers = ['byHand', 'client'] as const;
   const times = { byHand: [] as number[], client: [] as number[] };
   for (let round = -warmUpRounds; round < measuredRounds; round++) {
-    for (const writer of ['byHand', 'client'] as const) {
+    // In turn, neither always works on what the other has left.
+    for (const writer of round % 2 ? writers : writers.toReversed()) {
       const time = await processorTime(session, await prepare(writer));
       if (round >= 0) times[writer].push(time);
     }

@@ -34,7 +34,12 @@ export async function watchText(page: Page, selector: string): Promise<() => Pro
     const drawn = new Promise<void>((resolve) => {
       const observer = new MutationObserver(() => {
         observer.disconnect();
-        requestAnimationFrame(() => setTimeout(resolve));
+        // An animation frame would be one too late when the text changes at the start of a frame.
+        const frame = new IntersectionObserver(() => {
+          frame.disconnect();
+          resolve();
+        });
+        frame.observe(document.body);
       });
       const element = document.querySelector(kind)!;
       observer.observe(element, { characterData: true, subtree: true });

@@ -27,14 +27,7 @@ export async function measureLiveOddChanges(page: Page, operator: string): Promi
   await control('freeze', {});
   const feed = new PlayedFeed(page, codes);
   await feed.join();
-  // Marks end after seconds: the work for them would fall into the time of another round.
-  await page.addInitScript(() => {
-    const start = window.setTimeout.bind(window);
-    Object.assign(window, {
-      setTimeout: (task: TimerHandler, ms = 0, ...values: unknown[]) =>
-        start(task, ms === 3000 ? 1e9 : ms, ...values),
-    });
-  });
+  await page.addInitScript(holdMarks);
   await page.goto(`${operator}/sr/uzivo/fudbal/S`);
   const matches = page.locator(row).filter({ hasText: /Home \d/ });
   await matches.first().waitFor();
@@ -52,6 +45,33 @@ export async function measureLiveOddChanges(page: Page, operator: string): Promi
   return times;
 }
 
+interface Held {
+  /** Ends the marks of all odds, and waits until the buttons have their usual colour again. */
+  endMarks(): Promise<void>;
+}
+
+/**
+ * Marks end after three seconds, which would be in the time of another round. So they wait until the
+ * measurement ends them. Runs in the page.
+ */
+function holdMarks(): void {
+  const start = window.setTimeout.bind(window);
+  let held: (() => void)[] = [];
+  const endMarks = async () => {
+    const ends = held;
+    held = [];
+    for (const end of ends) end();
+    await new Promise((resolve) => requestAnimationFrame(() => start(resolve)));
+    const fading = document.getAnimations().filter((motion) => motion instanceof CSSTransition);
+    await Promise.allSettled(fading.map(({ finished }) => finished));
+  };
+  Object.assign(window, {
+    endMarks,
+    setTimeout: (task: () => void, ms = 0, ...values: unknown[]) =>
+      ms === 3000 ? held.push(task) : start(task, ms, ...values),
+  });
+}
+
 /** The comparison, as one writes it who knows this one page. Runs in the page. */
 function writeOddsByHand({ row, ownSocket }: { row: string; ownSocket: string }): void {
   const buttons = new Map(
@@ -65,16 +85,20 @@ function writeOddsByHand({ row, ownSocket }: { row: string; ownSocket: string })
   const socket = new WebSocket(`ws://${location.host}/${ownSocket}`);
   socket.addEventListener('message', ({ data }) => {
     const { matches = [] } = JSON.parse(String(data)) as LiveMessage;
+    const marked: [Element, string][] = [];
     for (const { matchCode, changedOdds } of matches) {
       const { button, figure, mark } = buttons.get(matchCode)!;
       const odd = changedOdds![1]['NULL'];
-      const isUp = odd > Number(figure.nodeValue);
+      const direction = odd > Number(figure.nodeValue) ? 'up' : 'down';
       figure.nodeValue = odd.toFixed(2);
       for (const element of [button, mark]) {
-        element.classList.toggle('up', isUp);
-        element.classList.toggle('down', !isUp);
+        element.classList.replace('off', direction);
+        marked.push([element, direction]);
       }
     }
+    setTimeout(() => {
+      for (const [element, direction] of marked) element.classList.replace(direction, 'off');
+    }, 3000);
   });
 }
 
@@ -128,6 +152,7 @@ class PlayedFeed {
     const message = JSON.stringify({ kind: 'live', ...numbers, matches });
     // Depending on the hour, other matches stand first in the list.
     const own = `${row}:has(a[href$="/${this.codes[0]}"])`;
+    await this.page.evaluate(() => (window as unknown as Held).endMarks());
     const drawn = await watchText(this.page, `${own} .odd-btn--odd`);
     return () => {
       (isClient ? this.client : this.byHand)!.send(message);

@@ -191,7 +191,7 @@ const measurements: Measurement[] = [
 const [wanted = ''] = process.argv.slice(2);
 
 console.log(
-  'Times and memory are medians; times on a processor slowed to a quarter of its speed.\n',
+  'Times and memory are medians; times on a processor slowed to a quarter of its speed, except beside "×".\n',
 );
 for (const { name, unit, budget, measure } of measurements) {
   if (!name.includes(wanted)) continue;
