@@ -74,3 +74,13 @@ test('the next customer finds nothing of the last one', async ({ page }) => {
   await expect(slip(page)).toContainText('Tiket je prazan');
   expect(await page.evaluate(() => Object.keys(localStorage))).toEqual([]);
 });
+
+test('banners lead to pages of the terminal, or cannot be tapped', async ({ page }) => {
+  await openTerminal(page);
+  const banners = client(page).locator('tq-home-banner');
+  await expect(banners.locator('.side').first(), 'no terminal has tournaments').toBeDisabled();
+
+  await banners.locator('.slide:enabled').first().click();
+  const addresses = () => page.frames().map((frame) => new URL(frame.url()).pathname);
+  await expect.poll(addresses).toContain('/sr/kiosk/ponuda/top-offer');
+});

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
+import { TerminalPageToken } from '../kiosk/terminal-page';
 import { InAppBrowserService } from '../links/in-app-browser.service';
 import { BannerHelperService, GameLauncherToken } from './banner-helper.service';
 
@@ -12,7 +13,9 @@ class Launcher {
   start = vi.fn();
 }
 
-async function follow(banner: object, isPlayer = false): Promise<string[]> {
+const findTerminalPage = (link: string) => (link === 'sr/ponuda' ? '/sr/kiosk/ponuda' : undefined);
+
+async function follow(banner: object, isPlayer = false, isTerminal = false): Promise<string[]> {
   const opened: string[] = [];
   const note = (place: string) => async (address: string) =>
     void opened.push(`${place} ${address}`);
@@ -22,6 +25,7 @@ async function follow(banner: object, isPlayer = false): Promise<string[]> {
       { provide: GameLauncherToken, useValue: async () => Launcher },
       { provide: Launcher, useValue: { start: note('game') } },
       { provide: AuthStateService, useValue: { isAuthenticated: () => isPlayer } },
+      { provide: TerminalPageToken, useValue: isTerminal ? findTerminalPage : null },
       { provide: LocaleStateService, useValue: { getLocale: () => 'sr' } },
       {
         provide: InAppBrowserService,
@@ -76,4 +80,18 @@ it('a banner leads visitors only to games that can be played for fun', async () 
   expect(await follow({ casinoGame: game })).toHaveLength(1);
   TestBed.resetTestingModule();
   expect(await follow({})).toEqual([]);
+});
+
+it('a banner on a betting-shop terminal leads only to its own pages', async () => {
+  const forms = [
+    { externalLink: 'sr/ponuda', target: 'INTERNAL' },
+    { externalLink: 'https://a.example', target: 'EXTERNAL' },
+    { casinoGame: game },
+  ];
+  const opened = [];
+  for (const banner of forms) {
+    opened.push(...(await follow(banner, true, true)));
+    TestBed.resetTestingModule();
+  }
+  expect(opened).toEqual(['page /sr/kiosk/ponuda']);
 });

@@ -6,6 +6,7 @@ import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { translatePath } from '../../platform/start-up/route-words';
 import { awaitedPart } from '../client-parts';
+import { TerminalPageToken } from '../kiosk/terminal-page';
 import { InAppBrowserService } from '../links/in-app-browser.service';
 
 interface GameLauncher {
@@ -25,10 +26,14 @@ export class BannerHelperService {
   private readonly authStateService = inject(AuthStateService);
   private readonly localeStateService = inject(LocaleStateService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
+  private readonly findTerminalPage = inject(TerminalPageToken);
 
   /** A banner with a link and a game opens the link. Many banners have neither. */
   async imageClicked({ iImage, casinoGame }: BannerEntry): Promise<void> {
-    if (iImage.externalLink) await this.openLink(iImage.externalLink, iImage.target);
+    if (this.findTerminalPage) {
+      const page = this.findTerminalPage(iImage.externalLink ?? '');
+      if (page) await this.router.navigateByUrl(page);
+    } else if (iImage.externalLink) await this.openLink(iImage.externalLink, iImage.target);
     else if (casinoGame) await this.gameLogin(casinoGame);
   }
 

@@ -1,6 +1,7 @@
 import { inject, Injector } from '@angular/core';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { awaitedPart } from '../client-parts';
+import { TerminalPageToken } from '../kiosk/terminal-page';
 
 /** What a tap on a banner does. The code for it is loaded with the first tap. */
 export function bannerOpener(): (banner: BannerEntry) => Promise<void> {
@@ -9,4 +10,11 @@ export function bannerOpener(): (banner: BannerEntry) => Promise<void> {
     const { BannerHelperService } = await awaitedPart(import('./banner-helper.service'));
     await injector.get(BannerHelperService).imageClicked(banner);
   };
+}
+
+/** Whether a banner can be tapped. On a betting-shop terminal, most of them are only pictures. */
+export function bannerCheck(): (banner: BannerEntry) => boolean {
+  const findTerminalPage = inject(TerminalPageToken);
+  return ({ iImage }) =>
+    !findTerminalPage || findTerminalPage(iImage.externalLink ?? '') !== undefined;
 }

@@ -18,7 +18,7 @@ import { ImageService } from '../../platform/start-up/image.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { firstScreenStands, reportFirstScreen } from '../after-first-screen';
 import { BannerControlsComponent } from './banner-controls.component';
-import { bannerOpener } from './banner-opener';
+import { bannerCheck, bannerOpener } from './banner-opener';
 import { EndlessStrip, repeatSlides } from './endless-strip';
 
 /**
@@ -36,6 +36,7 @@ export class BannerStripComponent {
   private readonly imageService = inject(ImageService);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly imageClicked = bannerOpener();
+  protected readonly canBeTapped = bannerCheck();
 
   /** Undefined while they load: grey shapes keep their place. */
   readonly banners = input.required<BannerEntry[] | undefined>();

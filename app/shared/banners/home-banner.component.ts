@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { ImageService } from '../../platform/start-up/image.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
-import { bannerOpener } from './banner-opener';
+import { bannerCheck, bannerOpener } from './banner-opener';
 import { BannerStripComponent } from './banner-strip.component';
 import { shownBanners } from './shown-banners';
 
@@ -16,7 +16,12 @@ const SLIDES_PER_VIEW = { MOBILE: 1, DESKTOP: 3.2 };
   template: `
     @if (origin() === 'right-side-banners') {
       @for (banner of sideBanners(); track $index) {
-        <button type="button" class="side" (click)="imageClicked(banner)">
+        <button
+          type="button"
+          class="side"
+          [disabled]="!canBeTapped(banner)"
+          (click)="imageClicked(banner)"
+        >
           <img
             loading="lazy"
             [src]="getImageSrc(banner)"
@@ -39,6 +44,7 @@ export class HomeBannerComponent {
   readonly origin = input<'' | 'right-side-banners'>('');
 
   protected readonly imageClicked = bannerOpener();
+  protected readonly canBeTapped = bannerCheck();
   protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
   protected readonly slidesPerView = computed(
     () => SLIDES_PER_VIEW[this.isDesktop() ? 'DESKTOP' : 'MOBILE'],

@@ -37,7 +37,6 @@ export class ContentPageComponent {
   readonly address = input.required<string | undefined>();
   /** Without the text the place stays empty, also while it loads. */
   readonly optional = input(false, { transform: booleanAttribute });
-  readonly promotion = input(false, { transform: booleanAttribute });
   /** Changes the markup before it is shown. */
   readonly adapt = input<(markup: string) => string>(String);
   /** The markup as the site has sent it. */
@@ -74,7 +73,7 @@ export class ContentPageComponent {
         if (markup) {
           const place = this.place().nativeElement;
           const pageMarkupService = this.injector.get(PageMarkupService);
-          pageMarkupService.show(place, this.adapt()(markup), this.promotion());
+          pageMarkupService.show(place, this.adapt()(markup));
           this.arrived.emit(markup);
           afterNextRender(() => pageMarkupService.showPartOfAddress(place), {
             injector: this.injector,

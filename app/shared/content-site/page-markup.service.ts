@@ -1,10 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.service';
-import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
+import { TerminalPageToken } from '../kiosk/terminal-page';
 import { NavService } from '../links/nav.service';
 import { takeOverClick } from '../links/take-over-click';
-import { kioskPath } from './kiosk-path';
 import { connectCollapsers, findPart, preparePage } from './page-markup';
 
 /** Puts the markup of a content page on the screen and brings its links, sections and boxes to life. */
@@ -12,17 +11,16 @@ import { connectCollapsers, findPart, preparePage } from './page-markup';
 export class PageMarkupService {
   private readonly router = inject(Router);
   private readonly navService = inject(NavService);
-  private readonly kioskHandlerService = inject(KioskHandlerService);
+  private readonly findTerminalPage = inject(TerminalPageToken);
   private readonly cookiesPolicyService = inject(CookiesPolicyService);
 
-  /** On a terminal, links of promotions lead to promotions only. */
-  show(place: HTMLElement, markup: string, isPromotion: boolean): void {
+  show(place: HTMLElement, markup: string): void {
     place.replaceChildren(preparePage(markup));
     connectCollapsers(place);
-    const isKiosk = this.kioskHandlerService.isKioskMode();
     for (const link of place.querySelectorAll('a[href], area[href]')) {
-      if (link.getAttribute('href')?.startsWith('#')) this.leadToPart(place, link);
-      else if (isKiosk) this.leadInsideKiosk(link, isPromotion);
+      const href = link.getAttribute('href')!;
+      if (href.startsWith('#')) this.leadToPart(place, link);
+      else if (this.findTerminalPage) this.leadToPage(link, this.findTerminalPage(href));
       else this.navService.sanitizePromoHrefs([link]);
     }
     this.cookiesPolicyService.addCheckboxEvents();
@@ -43,17 +41,15 @@ export class PageMarkupService {
     });
   }
 
-  private leadInsideKiosk(link: Element, isPromotion: boolean): void {
-    const href = link.getAttribute('href')!;
-    const target = URL.canParse(href, location.origin) ? new URL(href, location.origin) : undefined;
-    if (target?.origin !== location.origin || (isPromotion && !href.includes('promo'))) {
+  /** Without a page, the link stays as a text. */
+  private leadToPage(link: Element, page: string | undefined): void {
+    if (page === undefined) {
       link.removeAttribute('href');
       return;
     }
-    const { pathname, search, hash } = target;
     link.addEventListener('click', (event) => {
       event.preventDefault();
-      void this.router.navigateByUrl(kioskPath(pathname) + search + hash);
+      void this.router.navigateByUrl(page);
     });
   }
 }

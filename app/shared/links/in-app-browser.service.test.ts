@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { DialogService } from '../dialogs/dialog.service';
+import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
 import { PlatformService } from '../platform-checks/platform.service';
 import { InAppBrowserService } from './in-app-browser.service';
 
@@ -10,7 +11,7 @@ const address = 'https://example.com/';
 /** Opens the address on a platform and tells what happened to it. */
 async function open(
   operation: 'openInNewTab' | 'openExternalLinkInDefault' | 'openExternalLinkInDefaultBrowser',
-  on: { kit?: string[]; iosShell?: boolean; iosBrowser?: boolean } = {},
+  on: { kit?: string[]; iosShell?: boolean; iosBrowser?: boolean; terminal?: boolean } = {},
   target = address,
 ): Promise<string[]> {
   const events: string[] = [];
@@ -33,6 +34,7 @@ async function open(
       },
     ],
   });
+  if (on.terminal) TestBed.inject(KioskHandlerService).enableKioskMode();
   await TestBed.inject(InAppBrowserService)[operation](target);
   return events;
 }
@@ -62,6 +64,10 @@ describe('InAppBrowserService', () => {
     { where: 'a browser', on: {}, target: '_blank' },
   ])('opens $target in $where', async ({ on, target }) => {
     expect(await open('openExternalLinkInDefault', on)).toEqual([`window ${target} noopener`]);
+  });
+
+  it('opens nothing on a betting-shop terminal', async () => {
+    expect(await open('openExternalLinkInDefaultBrowser', { terminal: true })).toEqual([]);
   });
 
   it('hands a telephone number over without a new window', async () => {

@@ -2,12 +2,14 @@ import { inject, Service } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { DialogService } from '../dialogs/dialog.service';
+import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
 import { PlatformService } from '../platform-checks/platform.service';
 import { openableAddress, pageAddress } from '../../platform/base/outside-address';
 
 /**
  * Opens addresses that leave the client's own screens, each platform in its own way. Addresses with a
- * scheme that could run a script or reach into the device open nothing.
+ * scheme that could run a script or reach into the device open nothing. Nor does any address on a
+ * betting-shop terminal, where nobody could close the new window.
  */
 @Service()
 export class InAppBrowserService {
@@ -15,6 +17,7 @@ export class InAppBrowserService {
   private readonly platformService = inject(PlatformService);
   private readonly kitPlatform = inject(Platform);
   private readonly dialogService = inject(DialogService);
+  private readonly kioskHandlerService = inject(KioskHandlerService);
 
   openExternalLinkInApp(address: string): Promise<void> {
     return this.open(address, (url) =>
@@ -59,6 +62,7 @@ export class InAppBrowserService {
   }
 
   private async open(address: string, openPage: (url: string) => unknown): Promise<void> {
+    if (this.kioskHandlerService.isKioskMode()) return;
     const url = openableAddress(address)?.href;
     // Logged without query and fragment, which may contain data of a player.
     if (!url) console.warn('Address not opened:', address.split(/[?#]/)[0]);

@@ -7,15 +7,18 @@ import {
 } from '@angular/core';
 import { defer } from 'rxjs';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
+import { TerminalPageToken } from '../../shared/kiosk/terminal-page';
 import { PageHeaderToken } from '../../shared/page-base/page-header.component';
 import { InitializerService } from '../initializer.service';
 import { PathTableToken } from '../paths/bootstrap-router.service';
 import { HostMessagesService } from './host-messages.service';
 import { kioskPathTable } from './kiosk-path-table';
+import { terminalPageFinder } from './terminal-page-finder';
 
 /** What makes the client that of a betting-shop terminal. Loaded there only. */
 export const terminalProviders: (Provider | EnvironmentProviders)[] = [
   { provide: PathTableToken, useValue: kioskPathTable },
+  { provide: TerminalPageToken, useFactory: terminalPageFinder },
   // The host draws the bar above the client, so pages have no header, not even on a small screen.
   { provide: PageHeaderToken, useValue: { bar: null, navigation: null, notices: null } },
   provideAppInitializer(() => {

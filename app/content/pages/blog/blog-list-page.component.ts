@@ -4,8 +4,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ExternalLinkService } from '../../../platform/content/external-link.service';
 import { ToolbarService } from '../../../platform/start-up/toolbar.service';
 import { ContentPageComponent } from '../../../shared/content-site/content-page.component';
-import { kioskPath } from '../../../shared/content-site/kiosk-path';
-import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { TerminalPageToken } from '../../../shared/kiosk/terminal-page';
 import { informationPath } from '../../../shared/routes/information-path';
 import { BackLinkComponent } from '../back-link.component';
 import { ContentFrameComponent } from '../content-frame.component';
@@ -19,7 +18,7 @@ import { openedLink } from '../../../shared/content-site/opened-link';
 })
 export class BlogListPageComponent {
   private readonly externalLinkService = inject(ExternalLinkService);
-  private readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  private readonly findTerminalPage = inject(TerminalPageToken);
   private readonly language = inject(TranslateService).currentLang;
   private readonly link = openedLink();
   private readonly slots = toSignal(inject(ToolbarService).getToolbarConfiguration());
@@ -35,6 +34,6 @@ export class BlogListPageComponent {
   protected readonly isBusy = computed(() => this.page()?.state() === 'loading');
   protected readonly allTexts = computed(() => {
     const path = `/${informationPath('blog', this.language() ?? 'sr')}`;
-    return this.isKiosk ? kioskPath(path) : path;
+    return this.findTerminalPage?.(path) ?? path;
   });
 }

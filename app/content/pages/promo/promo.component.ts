@@ -3,8 +3,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { ExternalLinkService } from '../../../platform/content/external-link.service';
 import { ContentPageComponent } from '../../../shared/content-site/content-page.component';
-import { kioskPath } from '../../../shared/content-site/kiosk-path';
-import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { TerminalPageToken } from '../../../shared/kiosk/terminal-page';
 import { informationPath } from '../../../shared/routes/information-path';
 import { BackLinkComponent } from '../back-link.component';
 import { ContentFrameComponent } from '../content-frame.component';
@@ -21,7 +20,7 @@ const ownMenu = '<div class="promo-podmeni">';
 })
 export class PromoComponent {
   private readonly externalLinkService = inject(ExternalLinkService);
-  private readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  private readonly findTerminalPage = inject(TerminalPageToken);
   private readonly language = inject(TranslateService).currentLang;
   private readonly link = openedLink();
   protected readonly viewTypeService = inject(ViewTypeService);
@@ -34,7 +33,7 @@ export class PromoComponent {
   protected readonly showBack = linkedSignal({ source: this.promotion, computation: () => false });
   protected readonly allPromotions = computed(() => {
     const path = `/${informationPath('promo-page', this.language() ?? 'sr')}`;
-    return this.isKiosk ? kioskPath(path) : path;
+    return this.findTerminalPage?.(path) ?? path;
   });
 
   /** Reads the markup as it was sent, since cleaning it may change how the menu is written. */
