@@ -136,11 +136,9 @@ test('full screen follows the browser, and shows the own jackpot', async ({ page
   await page.getByRole('button', { name: 'Ceo ekran' }).click();
   const leave = page.getByRole('button', { name: 'Nazad na stranicu' });
   await expect(leave).toBeVisible();
-  // The client listens for wins a few seconds after its first page.
-  await expect(async () => {
-    await sandbox.control('jackpot/win', { level: 'GOLD', player: 'demo' });
-    await expect(page.getByText('Čestitamo').first()).toBeVisible({ timeout: 2000 });
-  }).toPass();
+  await expect.poll(() => sandbox.control('socket/clients')).toHaveLength(1);
+  await sandbox.control('jackpot/win', { level: 'GOLD', player: 'demo' });
+  await expect(page.getByText('Čestitamo').first()).toBeVisible();
   // What Escape does is done by the browser's window, which is missing here.
   await page.evaluate(() => document.exitFullscreen());
   await expect(leave).toBeHidden();

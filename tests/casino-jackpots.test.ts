@@ -13,11 +13,9 @@ test('an own win is congratulated over a half-filled form, and leaves the form a
   await amount.fill('1500');
   const congratulation = page.locator('tq-jackpot-win-modal');
   await sandbox.control('jackpot/set', { level: 'SILVER', amount: 250_000.5 });
-  // The client listens a few seconds after its first page.
-  await expect(async () => {
-    await sandbox.control('jackpot/win', { level: 'SILVER', player: bettor.username });
-    await expect(congratulation).toBeVisible({ timeout: 1000 });
-  }).toPass();
+  // The client connects before it has the code of the congratulation.
+  await expect.poll(() => sandbox.control('socket/clients')).toHaveLength(1);
+  await sandbox.control('jackpot/win', { level: 'SILVER', player: bettor.username });
   await expect(congratulation).toContainText('Srebrni');
   await expectAccessible(page);
 

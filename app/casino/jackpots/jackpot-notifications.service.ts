@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { fromEvent, Observable, Subject, take } from 'rxjs';
+import { concat, from, fromEvent, Observable, Subject, take } from 'rxjs';
 import type { JackpotWinEvent } from '../../platform/casino/jackpot-records';
 import { JackpotService } from '../../platform/casino/jackpot.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
@@ -20,9 +20,9 @@ export class JackpotNotificationsService {
   private dialog: Promise<HTMLIonModalElement> | undefined;
   private timer: ReturnType<typeof setTimeout> | undefined;
 
-  /** Called once. */
-  initializeJpNotifications(): void {
-    this.jackpotService.getWiningJackpotSubject().subscribe((event) => {
+  /** Called once, with the wins that came before. */
+  initializeJpNotifications(earlyWins: JackpotWinEvent[] = []): void {
+    concat(from(earlyWins), this.jackpotService.getWiningJackpotSubject()).subscribe((event) => {
       if (!event.winningYou) this.jackpotHandlerService.handleWinningJackpot(event);
       else if (this.utilsService.isFullScreen()) this.tellFullScreen(event);
       else this.congratulate(event);

@@ -1,7 +1,9 @@
 import { inject, Injector, Service } from '@angular/core';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { ProvidersService } from '../../platform/casino/providers.service';
+import type { JackpotWinEvent } from '../../platform/casino/jackpot-records';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { WebsocketService } from '../../platform/base/websocket.service';
 import { latePart } from '../../shared/client-parts';
 import { afterFirstScreen, whenFirstScreenStands } from '../../shared/after-first-screen';
 
@@ -12,17 +14,26 @@ export class BootstrapLobbyService {
   private readonly lobbyService = inject(LobbyService);
   private readonly providersService = inject(ProvidersService);
   private readonly viewTypeService = inject(ViewTypeService);
+  private readonly websocketService = inject(WebsocketService);
 
   init(): void {
     whenFirstScreenStands().subscribe(() => this.providersService.pollEnabledProviders());
-    // Wins are told on every page, but not before the player sees the first one.
-    afterFirstScreen(() => this.listenForJackpots());
+    this.listenForJackpots();
   }
 
+  /** Wins are told on every page. The code for it comes after the first one, so earlier wins wait for it. */
   private listenForJackpots(): void {
-    latePart(() => import('../../casino/jackpots/jackpot-notifications.service')).subscribe(
-      ({ JackpotNotificationsService }) =>
-        this.injector.get(JackpotNotificationsService).initializeJpNotifications(),
+    const earlyWins: JackpotWinEvent[] = [];
+    const waiting = this.websocketService
+      .messages<JackpotWinEvent>('jackpot-win')
+      .subscribe((event) => earlyWins.push(event));
+    afterFirstScreen(() =>
+      latePart(() => import('../../casino/jackpots/jackpot-notifications.service')).subscribe(
+        ({ JackpotNotificationsService }) => {
+          waiting.unsubscribe();
+          this.injector.get(JackpotNotificationsService).initializeJpNotifications(earlyWins);
+        },
+      ),
     );
   }
 
