@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { fillPath, toUrlSegment } from '../../platform/base/url-segment';
+import { ExternalOpeningService } from '../links/external-opening.service';
 import { takeOverClick } from '../links/take-over-click';
 import { AppNavigationRoutes, AppRouteMap } from '../routes/app-navigation-routes';
 
@@ -29,6 +30,7 @@ const lobbies: Record<string, string> = {
 export class BreadcrumbsService {
   private readonly router = inject(Router);
   private readonly translationsService = inject(TranslationsService);
+  private readonly externalOpeningService = inject(ExternalOpeningService);
   private readonly origin = `${location.origin}/`;
 
   generateHomePageLinkBC(): string {
@@ -78,6 +80,11 @@ export class BreadcrumbsService {
 
   openTournamentsPageFromBreadcrumbs(event: MouseEvent): void {
     this.open(event, AppNavigationRoutes.TOURNAMENTS);
+  }
+
+  /** For the content page with this key, such as "aboutUs". */
+  generateExternalPageLinkBC(key: string): string {
+    return this.origin + this.externalOpeningService.getExternalLinkRoute(key);
   }
 
   generateLobbyPageLinkBC(implName: string, lobbyCode: string): string {
