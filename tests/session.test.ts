@@ -77,7 +77,9 @@ test('tokens in an address log the player in and leave the address', async ({ pa
 
   await expect(page).toHaveURL('/sr/ponuda');
   const token = new URLSearchParams(address.split('?')[1]).get('token');
-  await expect.poll(() => sandbox.control('socket/clients')).toContainEqual({ token });
+  await expect
+    .poll(() => sandbox.control('socket/clients'))
+    .toContainEqual(expect.objectContaining({ token }));
   expect(senders).toContain(`${sandbox.address}/`);
   expect([...senders].filter((sender) => sender?.includes(token!))).toEqual([]);
 });

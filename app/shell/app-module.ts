@@ -22,8 +22,10 @@ import { PayinRefusalToken } from '../platform/account/bank-payin.guard';
 import { AppMapsKeyToken } from '../payments/payout/betting-shop/app-maps-key-token';
 import { NativeBridge } from '../platform/native/native-bridge';
 import { FilterParamsToken } from '../platform/offer/filter-params';
+import { ClientInfoToken } from '../platform/base/client-info';
 import { DomainService } from '../platform/base/domain.service';
 import { EarlyAnswersInterceptor } from '../platform/base/early-answers';
+import { HomeNavigationToken } from '../platform/base/home-navigation';
 import { PlatformHttpInterceptor } from '../platform/base/platform-http-interceptor';
 import { PreviousRouteService } from '../platform/start-up/previous-route.service';
 import { createTranslateLoader } from '../platform/start-up/translate-loader';
@@ -34,8 +36,10 @@ import { ClientReloadToken } from '../shared/languages/client-reload-token';
 import { PageHeaderToken } from '../shared/page-base/page-header.component';
 import { AppRoutingModule } from './app-routing-module';
 import { ClientErrorHandler } from './client-error-handler';
+import { ClientInfoService } from './client-info.service';
 import { Environment } from './environment';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
+import { HomeNavigationService } from './home-navigation.service';
 import { InitializerService } from './initializer.service';
 import { NavScrollToolbarComponent } from './nav-scroll-toolbar/nav-scroll-toolbar.component';
 import { NoticesPlaceComponent } from './nav-top/header-notices/notices-place.component';
@@ -67,6 +71,8 @@ export const AppModule: ApplicationConfig = {
     // A filter service of its own for these requests: each one names its time filter, whatever
     // the player has chosen.
     { provide: FilterParamsToken, useClass: FilterParamsImplService },
+    { provide: ClientInfoToken, useExisting: ClientInfoService },
+    { provide: HomeNavigationToken, useExisting: HomeNavigationService },
     provideScreenKit(),
     AppRoutingModule,
     {

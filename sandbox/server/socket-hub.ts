@@ -5,6 +5,9 @@ import type { Line } from './line.ts';
 export interface SocketClient {
   /** Token of the player's session, "" for a visitor. */
   token: string;
+  /** What the client runs on, and its version, as it tells them itself. */
+  platform: unknown;
+  version: unknown;
   /** Topics that the client has asked for, besides the messages that all clients get. */
   topics: Set<string>;
 }
@@ -77,8 +80,12 @@ export class SocketHub {
     for (const [socket, client] of this.clients) if (receives(client)) this.tell(socket, data);
   }
 
-  connected(): Pick<SocketClient, 'token'>[] {
-    return [...this.clients.values()].map(({ token }) => ({ token }));
+  connected(): Omit<SocketClient, 'topics'>[] {
+    return [...this.clients.values()].map(({ token, platform, version }) => ({
+      token,
+      platform,
+      version,
+    }));
   }
 
   dropAll(): void {
@@ -101,9 +108,11 @@ export class SocketHub {
         return this.follow(socket, known, greeting['topic']);
       if (greeting?.['kind'] !== 'hello' || known) return socket.terminate();
       clearTimeout(silent);
-      const token = greeting['token'];
+      const { token, platform, version } = greeting;
       const client = {
         token: typeof token === 'string' ? token : '',
+        platform,
+        version,
         topics: new Set<string>(),
         told: 0,
       };

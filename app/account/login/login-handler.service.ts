@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, Observable, Subject, take } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
+import { HomeNavigationToken } from '../../platform/base/home-navigation';
 import { AuthenticatedGuard, LoginState } from '../../platform/account/authenticated.guard';
 import { BalanceService } from '../../platform/account/balance.service';
 import { FormPersisterService } from '../../platform/account/form-persister.service';
@@ -157,7 +158,7 @@ export class LoginHandlerService {
   }
 
   private takeLeave(): void {
-    void this.navController.navigateBack(AppNavigationRoutes.HOME);
+    void this.injector.get(HomeNavigationToken).goHome('back');
     this.scriptLoaderService.logoutFastTrackScript();
   }
 

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { HomeNavigationToken } from '../../platform/base/home-navigation';
 import { LoginService } from '../../platform/account/login.service';
 import {
   UserAccountPauseService,
@@ -17,7 +17,6 @@ import { DefaultModalComponent } from '../../shared/dialogs/default-modal/defaul
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
-import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { LoginHandlerService } from '../login/login-handler.service';
 
 const permanently = 'permanently';
@@ -40,7 +39,7 @@ export class UserAccountPausePageComponent {
   private readonly utilsService = inject(UtilsService);
   private readonly loginService = inject(LoginService);
   private readonly userInfoService = inject(UserInfoService);
-  private readonly navController = inject(NavController);
+  private readonly homeNavigation = inject(HomeNavigationToken);
 
   private readonly link = openedLink();
   protected readonly address = computed(
@@ -149,7 +148,7 @@ export class UserAccountPausePageComponent {
     });
     await dialog.onDidDismiss();
     this.loginService.logout();
-    await this.navController.navigateBack(AppNavigationRoutes.HOME);
+    await this.homeNavigation.goHome('back');
     this.userInfoService.pollAndSaveIUserInfo(false);
   }
 

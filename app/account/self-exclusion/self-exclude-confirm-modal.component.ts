@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { HomeNavigationToken } from '../../platform/base/home-navigation';
 import type { SelfExcludePeriodType } from '../../platform/account/self-exclusion';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
@@ -10,7 +10,6 @@ import { toDateLocale } from '../../platform/base/local-time';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { DialogService } from '../../shared/dialogs/dialog.service';
-import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { TitleCasePipe } from '../../shared/title-case.pipe';
 import { closeOnLogout } from '../login/close-on-logout';
 
@@ -24,7 +23,7 @@ export class SelfExcludeConfirmModalComponent {
   private readonly dialog = inject(IonModalToken);
   private readonly authStateService = inject(AuthStateService);
   private readonly dialogService = inject(DialogService);
-  private readonly navController = inject(NavController);
+  private readonly homeNavigation = inject(HomeNavigationToken);
   private readonly translateService = inject(TranslateService);
   private readonly userAccountPauseService = inject(UserAccountPauseService);
 
@@ -80,7 +79,7 @@ export class SelfExcludeConfirmModalComponent {
   }
 
   private goToHome(): void {
-    void this.navController.navigateBack(AppNavigationRoutes.HOME);
+    void this.homeNavigation.goHome('back');
   }
 
   private translate(key: string): string {

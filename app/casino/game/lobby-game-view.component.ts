@@ -2,8 +2,8 @@ import { ChangeDetectorRef, Component, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, EMPTY, from, map, Observable, of, Subject, startWith, switchMap } from 'rxjs';
+import { HomeNavigationToken } from '../../platform/base/home-navigation';
 import { toUrlSegment } from '../../platform/base/url-segment';
 import type { CasinoGame } from '../../platform/casino/casino-game';
 import type { GameOpenRequest } from '../../platform/casino/game-start';
@@ -13,7 +13,6 @@ import { NativeBridge } from '../../platform/native/native-bridge';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
-import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { CasinoGameWrapperComponent } from './casino-game-wrapper.component';
 
 interface Found {
@@ -42,7 +41,7 @@ interface Found {
 })
 export class LobbyGameViewComponent {
   private readonly changeDetectorRef = inject(ChangeDetectorRef);
-  private readonly navController = inject(NavController);
+  private readonly homeNavigation = inject(HomeNavigationToken);
   private readonly lobbyService = inject(LobbyService);
   private readonly tableLimitsService = inject(TableLimitsService);
   private readonly scriptLoaderService = inject(ScriptLoaderService);
@@ -89,7 +88,7 @@ export class LobbyGameViewComponent {
         if (toUrlSegment(game.gameName) === name)
           return this.withLimits(game).pipe(map((game) => ({ game })));
         // A wrong name makes it an address that the client has never had.
-        void this.navController.navigateRoot(AppNavigationRoutes.HOME);
+        void this.homeNavigation.goHome('root');
         return EMPTY;
       }),
       catchError(() => of('failed' as const)),

@@ -1,9 +1,18 @@
 import { map, merge, Observable, of, switchMap, timer } from 'rxjs';
+import type { ClientVersion } from './client-info';
 
 export interface SocketMessage {
   kind: string;
   /** Number of the message, from 1 on each connection. A gap shows that a message was lost. */
   number: number;
+}
+
+/** The first message of a connection, with which the client says who it is. */
+export interface Greeting {
+  /** "" for a visitor. */
+  token: string;
+  platform: string;
+  version: ClientVersion;
 }
 
 const checkEveryMs = 2500;
@@ -16,7 +25,7 @@ const checkEveryMs = 2500;
  */
 export function socketMessages(
   address: string,
-  token: string,
+  greeting: Greeting,
   doubts: Observable<unknown>,
   topics: Observable<string>,
 ): Observable<SocketMessage> {
@@ -31,7 +40,7 @@ export function socketMessages(
     const lose = (reason: string) => subscriber.error(new Error(reason));
 
     socket.onopen = () => {
-      say({ kind: 'hello', token });
+      say({ kind: 'hello', ...greeting });
       subscriber.add(topics.subscribe((topic) => say({ kind: 'follow', topic })));
     };
     socket.onclose = () => lose('The connection was closed');

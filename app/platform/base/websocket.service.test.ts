@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { AuthStateService } from './auth-state.service';
+import { ClientInfoToken } from './client-info';
 import { DomainService } from './domain.service';
 import { FeedStateService } from './feed-state.service';
 import { WebsocketService } from './websocket.service';
@@ -48,6 +49,8 @@ class FakeSocket {
   }
 }
 
+const client = { platform: 'Browser', version: { key: 'desktopVersion', value: '1.0.0' } };
+
 const latest = () => FakeSocket.all[FakeSocket.all.length - 1];
 
 function connect() {
@@ -57,6 +60,13 @@ function connect() {
       {
         provide: AuthStateService,
         useValue: { getToken: () => player.token, ended: player.ended },
+      },
+      {
+        provide: ClientInfoToken,
+        useValue: {
+          getClientPlatform: () => client.platform,
+          getClientVersion: () => client.version,
+        },
       },
       { provide: DomainService, useValue: { getAddress: () => 'https://bet.example/ovix' } },
     ],
@@ -95,7 +105,7 @@ describe('WebsocketService', () => {
     service.initializeWebSocketConnection(true);
     latest().accept();
     expect(FakeSocket.open).toEqual([latest()]);
-    expect(latest().heard).toEqual([{ kind: 'hello', token: 'marko' }]);
+    expect(latest().heard).toEqual([{ kind: 'hello', token: 'marko', ...client }]);
   });
 
   it('closes when the player logs out, before a new connection is requested', () => {
@@ -107,7 +117,7 @@ describe('WebsocketService', () => {
     latest().accept();
 
     expect(left.readyState).toBe(3);
-    expect(latest().heard).toEqual([{ kind: 'hello', token: '' }]);
+    expect(latest().heard).toEqual([{ kind: 'hello', token: '', ...client }]);
   });
 
   it.each([

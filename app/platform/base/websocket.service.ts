@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, Injector, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
@@ -19,6 +19,7 @@ import {
 import { AuthStateService } from './auth-state.service';
 import { FeedStateService } from './feed-state.service';
 import { growingPause, operatorIsBack } from './retry-pause';
+import { ClientInfoToken } from './client-info';
 import { DomainService } from './domain.service';
 import { SocketMessage, socketMessages } from './socket-connection';
 
@@ -33,6 +34,7 @@ const longestPauseMs = { shown: 10_000, hidden: 30_000 };
 /** Keeps the connection over which the operator sends messages. */
 @Service()
 export class WebsocketService {
+  private readonly injector = inject(Injector);
   private readonly domainService = inject(DomainService);
   private readonly authStateService = inject(AuthStateService);
   private readonly feedStateService = inject(FeedStateService);
@@ -115,7 +117,13 @@ export class WebsocketService {
       this.stands.next(false);
       // When the device was asleep or offline, the connection may have ended without notice.
       const doubts = merge(this.deviceIsBack, fromEvent(window, 'offline'));
-      return socketMessages(address, this.authStateService.getToken(), doubts, this.topics);
+      const clientInfo = this.injector.get(ClientInfoToken);
+      const greeting = {
+        token: this.authStateService.getToken(),
+        platform: clientInfo.getClientPlatform(),
+        version: clientInfo.getClientVersion(),
+      };
+      return socketMessages(address, greeting, doubts, this.topics);
     }).pipe(retry({ delay: () => this.pauseAfterLoss() }));
   }
 

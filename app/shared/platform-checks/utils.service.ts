@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
 import { Observable, ReplaySubject } from 'rxjs';
+import type { ClientVersion } from '../../platform/base/client-info';
 import { toFullDay } from '../../platform/base/local-time';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { ViewTypeService } from '../../platform/base/view-type.service';
@@ -10,11 +11,6 @@ import { AppVersion } from './app-version';
 import { compareVersion } from './compare-version';
 import { closeFullscreen, fullscreenElement, openFullscreen } from './fullscreen';
 import { PlatformService } from './platform.service';
-
-export interface ClientVersion {
-  key: 'androidVersion' | 'iosVersion' | 'mobileVersion';
-  value: string;
-}
 
 const minuteMs = 60_000;
 const hourMs = 60 * minuteMs;

@@ -1,11 +1,10 @@
 import { Component, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { HomeNavigationToken } from '../../../platform/base/home-navigation';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 import { QrCodeComponent } from '../../../shared/qr-code/qr-code.component';
-import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { closeOnLogout } from '../../login/close-on-logout';
 
 /** The address of the outside provider as a code, with which the player goes on on his phone. */
@@ -43,11 +42,11 @@ export class BlinkingRegistrationComponent {
 
   constructor() {
     closeOnLogout();
-    const navController = inject(NavController);
+    const homeNavigation = inject(HomeNavigationToken);
     void inject(IonModalToken)
       .onDidDismiss()
       .then(() => {
-        if (this.goToHomepageOnClose()) void navController.navigateBack(AppNavigationRoutes.HOME);
+        if (this.goToHomepageOnClose()) void homeNavigation.goHome('back');
       });
   }
 }

@@ -1,17 +1,17 @@
 import { TestBed } from '@angular/core/testing';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
-import { NavController } from '@ionic/angular/nav-controller';
 import { provideTranslateService } from '@ngx-translate/core';
+import { HomeNavigationToken } from '../../../platform/base/home-navigation';
 import { DefaultModalComponent } from './default-modal.component';
 
 async function showDialog(inputs: Record<string, unknown>) {
   const dismiss = vi.fn();
-  const navigateBack = vi.fn();
+  const goHome = vi.fn();
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
       { provide: IonModalToken, useValue: { dismiss } },
-      { provide: NavController, useValue: { navigateBack } },
+      { provide: HomeNavigationToken, useValue: { goHome } },
     ],
   });
   const fixture = TestBed.createComponent(DefaultModalComponent);
@@ -19,7 +19,7 @@ async function showDialog(inputs: Record<string, unknown>) {
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   const press = (selector: string) => element.querySelector<HTMLElement>(selector)!.click();
-  return { element, press, dismiss, navigateBack };
+  return { element, press, dismiss, goHome };
 }
 
 describe('DefaultModalComponent', () => {
@@ -27,12 +27,12 @@ describe('DefaultModalComponent', () => {
     { backToHome: false, navigations: 0 },
     { backToHome: true, navigations: 1 },
   ])('confirms, with the way home $backToHome', async ({ backToHome, navigations }) => {
-    const { press, dismiss, navigateBack } = await showDialog({ backToHome });
+    const { press, dismiss, goHome } = await showDialog({ backToHome });
 
     press('.btn--main');
 
     expect(dismiss).toHaveBeenCalledExactlyOnceWith({ confirm: true });
-    expect(navigateBack).toHaveBeenCalledTimes(navigations);
+    expect(goHome).toHaveBeenCalledTimes(navigations);
   });
 
   it('closes without a result', async () => {

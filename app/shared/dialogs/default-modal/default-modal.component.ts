@@ -1,9 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { HomeNavigationToken } from '../../../platform/base/home-navigation';
 import { ServerTextDirective } from '../../markup/server-text.directive';
-import { AppNavigationRoutes } from '../../routes/app-navigation-routes';
 import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
 import { HelpRowComponent } from '../help-row/help-row.component';
 
@@ -16,7 +15,7 @@ import { HelpRowComponent } from '../help-row/help-row.component';
 })
 export class DefaultModalComponent {
   private readonly dialog = inject(IonModalToken);
-  private readonly navController = inject(NavController);
+  private readonly homeNavigation = inject(HomeNavigationToken);
 
   readonly title = input('');
   readonly message = input('');
@@ -26,7 +25,7 @@ export class DefaultModalComponent {
   readonly showCheckMark = input(false);
 
   protected confirm(): void {
-    if (this.backToHome()) void this.navController.navigateBack(AppNavigationRoutes.HOME);
+    if (this.backToHome()) void this.homeNavigation.goHome('back');
     void this.dialog.dismiss({ confirm: true });
   }
 }
