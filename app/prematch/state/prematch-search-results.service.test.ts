@@ -56,7 +56,7 @@ describe('PrematchSearchResultsService', () => {
     expect(terms()).toEqual(['par', 'par', 'part']);
   });
 
-  it('reports an opened result once, even when the results close right before', async () => {
+  it('reports each search, and an opened result once, even when the results close right before', async () => {
     const { operator, told, box, type } = playSearch();
     const open = (name: string) =>
       TestBed.inject(LocalAnalyticsService).emitClickedSearchDataChangeSubject(name);
@@ -65,19 +65,13 @@ describe('PrematchSearchResultsService', () => {
     await type('pa');
     await type('par');
     operator.answerMatches([match(1, 12), match(2, 12)]);
+    const search = { numOfSearchResults: 2, searchQuery: 'par', searchType: 'betting' };
+    expect(told.mock.calls.flat()).toEqual(Array(2).fill({ ...search, searchResultSelected: '' }));
+    told.mockClear();
     box.leaveForMatch();
     open('Partizan- Čukarički');
     await vi.advanceTimersByTimeAsync(0);
     open('Vojvodina- Radnik');
-    expect(told.mock.calls).toEqual([
-      [
-        {
-          numOfSearchResults: 2,
-          searchQuery: 'par',
-          searchType: 'betting',
-          searchResultSelected: 'Partizan- Čukarički',
-        },
-      ],
-    ]);
+    expect(told.mock.calls).toEqual([[{ ...search, searchResultSelected: 'Partizan- Čukarički' }]]);
   });
 });

@@ -15,6 +15,7 @@ import {
   startWith,
   Subject,
   switchMap,
+  tap,
 } from 'rxjs';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
@@ -54,9 +55,10 @@ export class PrematchSearchResultsService {
 
   constructor() {
     const opened = this.localAnalyticsService.getClickedSearchDataChangeSubjectAsObservable();
-    this.isShown
-      .pipe(switchMap((isShown) => (isShown ? opened : EMPTY)))
-      .subscribe((match) => this.tellOpened(match));
+    this.isShown.pipe(switchMap((isShown) => (isShown ? opened : EMPTY))).subscribe((match) => {
+      const term = this.prematchOfferSearchService.getSearchTerm();
+      this.report(this.getMatches()?.length ?? 0, term, match);
+    });
   }
 
   /** Undefined until the operator has answered. */
@@ -87,13 +89,9 @@ export class PrematchSearchResultsService {
     );
   }
 
-  private tellOpened(match: string): void {
-    this.localAnalyticsService.sendClickedSearchDataChange(
-      this.getMatches()?.length ?? 0,
-      this.prematchOfferSearchService.getSearchTerm(),
-      'betting',
-      match,
-    );
+  /** `opened` is the match that the player has opened, missing for the search itself. */
+  private report(found: number, term: string, opened?: string): void {
+    this.localAnalyticsService.sendClickedSearchDataChange(found, term, 'betting', opened);
   }
 
   private search(term: string): Observable<Answer> {
@@ -102,6 +100,7 @@ export class PrematchSearchResultsService {
       .searchByQuery(language, term, ownAnnex(), undefined, undefined, undefined)
       .pipe(
         map(({ esMatches }) => esMatches ?? []),
+        tap(({ length }) => this.report(length, term)),
         catchError((error: unknown) => {
           logNotLoaded(error);
           return of<Answer>('failed');
