@@ -107,6 +107,19 @@ test('on a phone the tracker stays above the scrolling markets, and the page kee
   await expect(low, 'the covered page leaves the place to the next one').toHaveCount(0);
 });
 
+test('below a tracker, the ticket scrolls to the hits of a system', async ({ page, sandbox }) => {
+  test.skip(isPhone(page), 'the ticket is a page of its own');
+  const [code] = await startMatches(sandbox, { tracker: true });
+  await page.goto('/sr/ponuda');
+  const rows = page.locator('tq-match-top-desk');
+  for (const place of [0, 1, 2, 3, 4, 5, 6])
+    await rows.nth(place).locator('.odd-btn').first().click();
+  await page.goto(matchPath(code));
+  await expect(tracker(page)).toContainText(/Vihor 1|Olimp/);
+  await button(page, 'Sistem').click();
+  await expect(button(page, '7/7')).toBeInViewport({ ratio: 1 });
+});
+
 test('the tracker of the second provider follows the score, beside that of the first', async ({
   page,
   sandbox,
