@@ -50,6 +50,8 @@ function open({ player = 'ana', sees = true } = {}) {
     complete: () => void told.push('end'),
   };
   journal.untold(kind).subscribe((outcome) => outcome.subscribe(listener));
+  // A page needs a moment to load. By then, a movement of the last page has reached the operator.
+  vi.advanceTimersByTime(1000);
   logIn(player);
   const send = (id: string) => request(sent, id);
   return {
@@ -133,6 +135,7 @@ describe('a movement of money', () => {
 
     startBeside().unsubscribe();
     start();
+    vi.advanceTimersByTime(1000);
     for (const { answer } of asked) answer.next('paid');
 
     expect([sent.length, told]).toEqual([1, ['end', 'paid 100']]);
@@ -240,6 +243,17 @@ describe('a movement of money', () => {
       start();
 
       expect([...sent.map(() => 'sent'), ...asked.map(() => 'asked')]).toEqual(given.requests);
+    });
+
+    it('is not asked about before its request has had time to arrive', () => {
+      const { asked, start } = open();
+      writeElsewhere('other', { begun: Date.now() - 400 });
+
+      start();
+      vi.advanceTimersByTime(599);
+      expect(asked).toEqual([]);
+      vi.advanceTimersByTime(1);
+      expect(asked.map(({ id }) => id)).toEqual(['other']);
     });
 
     it('is sent only there when both begin at the same moment, and its result is told here too', async () => {

@@ -8,6 +8,7 @@ import {
   merge,
   mergeMap,
   Observable,
+  of,
   race,
   retry,
   Subject,
@@ -34,6 +35,11 @@ import { inTurn, markOnItsWay, noLongerOnItsWay } from './on-its-way';
 const answerTimeMs = 20_000;
 /** Taps in two tabs within this time belong together: the player does not know which tab was faster. */
 const sameTapMs = 2000;
+/**
+ * By then, the operator has got the request of a movement, or other tabs can see that it is on its way. An
+ * earlier question could overtake it, and the operator would cancel the movement.
+ */
+const arrivalMs = 1000;
 
 class StillOpen extends Error {}
 
@@ -195,7 +201,8 @@ export class MoneyJournalService {
     return defer(() => {
       const isTold = this.followed.has(id) || !this.kept.read(key);
       if (isTold) return EMPTY;
-      const answer = noLongerOnItsWay(id, answerTimeMs).pipe(
+      const answer = whenArrived(movement).pipe(
+        switchMap(() => noLongerOnItsWay(id, answerTimeMs)),
         switchMap(() => this.ask(kind, key, movement)),
       );
       return this.follow(key, movement, answer);
@@ -268,6 +275,14 @@ export class MoneyJournalService {
       }),
     );
   }
+}
+
+/** Emits at once for a movement that is old enough, or that has had an answer. */
+function whenArrived({ begun = 0, state }: Movement<unknown>): Observable<unknown> {
+  const ageMs = Date.now() - begun;
+  // The clock may have been set back since the tap.
+  const isNew = !state && ageMs >= 0 && ageMs < arrivalMs;
+  return isNew ? timer(arrivalMs - ageMs) : of(undefined);
 }
 
 /** `crypto.randomUUID` is missing on addresses without https, for example in a home network. */

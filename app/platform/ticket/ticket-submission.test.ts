@@ -73,6 +73,8 @@ function open({ withSlip = true, player = 'ana', seesAlerts = true } = {}) {
     .ticketAuthModalSubscribe()
     .subscribe(({ ticketUuid }) => note(`decide ${ticketUuid}`));
   TestBed.inject(TicketSubmissionService).watchOrders();
+  // A page needs a moment to load. By then, an order of the last page has reached the operator.
+  vi.advanceTimersByTime(1000);
   logIn(player);
 
   if (withSlip) slip.change(() => slipOf(100, [1.5], [2]));

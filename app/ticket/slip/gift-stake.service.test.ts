@@ -66,9 +66,12 @@ describe('a gift of 500 in place of a stake of 20', () => {
   });
 
   it('counts as the bet that was sent, even when the page is reloaded before the answer', () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
     logIn();
     TestBed.inject(TicketService).saveTicket(false, false, false, undefined, undefined, true);
     reload();
+    vi.advanceTimersByTime(1000);
     const orders = TestBed.inject(TicketOrdersService);
     orders.untold.pipe(mergeAll()).subscribe();
     logIn();
