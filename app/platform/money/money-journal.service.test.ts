@@ -24,7 +24,7 @@ function writeElsewhere(id: string, movement: object | null): void {
 const logIn = (player: string) => TestBed.inject(CurrentPlayerService).uuid.publish(player);
 
 /** Opens a page on which Ana can pay in. `told` lists the results that it shows her. */
-function open({ player = 'ana', sees = true } = {}) {
+function open({ player = 'ana', sees = true, onAnyPage = false } = {}) {
   TestBed.resetTestingModule();
   TestBed.configureTestingModule({ providers: providePlatform() });
   const journal = TestBed.inject(MoneyJournalService);
@@ -49,7 +49,8 @@ function open({ player = 'ana', sees = true } = {}) {
     error: () => void told.push('unknown'),
     complete: () => void told.push('end'),
   };
-  journal.untold(kind).subscribe((outcome) => outcome.subscribe(listener));
+  if (onAnyPage) journal.untoldResults(kind).subscribe(listener);
+  else journal.untold(kind).subscribe((outcome) => outcome.subscribe(listener));
   // A page needs a moment to load. By then, a movement of the last page has reached the operator.
   vi.advanceTimersByTime(1000);
   logIn(player);
@@ -163,6 +164,18 @@ describe('a movement of money', () => {
     logIn('boris');
 
     expect([asked[0].answer.observed, told]).toEqual([false, ['end']]);
+  });
+
+  it('is told on any page only while its player is logged in, else after his next login', () => {
+    writeElsewhere('lost', {});
+    const { asked, told } = open({ onAnyPage: true });
+
+    logIn('');
+    expect(asked[0].answer.observed).toBe(false);
+    logIn('ana');
+    asked[1].answer.next('paid');
+
+    expect(told).toEqual(['paid 0']);
   });
 
   it.each([

@@ -125,11 +125,20 @@ export class MoneyJournalService {
     return this.leftOver<Note>(kind).pipe(map((movement) => this.resume(kind, movement)));
   }
 
-  /** The same results one by one, for callers that have nothing to do with a result before it is known. */
+  /**
+   * The same results one by one, for callers that tell them on any page. They come only while their player is
+   * logged in, because a result may be a code with which anybody gets the money. His next login asks again.
+   */
   untoldResults<Result, Note>(kind: MovementKind<Result, Note>): Observable<Outcome<Result, Note>> {
+    const loggedOut = this.player.changes.pipe(filter((player) => !player));
     return this.untold(kind).pipe(
-      // The operator may refuse to say what has become of a movement. There is nothing to tell then.
-      mergeMap((outcome) => outcome.pipe(catchError(() => EMPTY))),
+      mergeMap((outcome) =>
+        outcome.pipe(
+          takeUntil(loggedOut),
+          // The operator may refuse to say what has become of a movement. There is nothing to tell then.
+          catchError(() => EMPTY),
+        ),
+      ),
     );
   }
 
