@@ -9,11 +9,13 @@ import { CurrentPlayerService } from '../../platform/base/current-player.service
 @Service()
 export class UnsentTextsService {
   private readonly authStateService = inject(AuthStateService);
+  private readonly current = inject(CurrentPlayerService).uuid;
+  /** Whose texts these are. */
   private player: string | undefined;
   private readonly texts = new Map<string, unknown>();
 
   constructor() {
-    inject(CurrentPlayerService).uuid.changes.subscribe((player) => {
+    this.current.changes.subscribe((player) => {
       if (!player) return;
       if (player !== this.player) this.texts.clear();
       this.player = player;
@@ -22,8 +24,10 @@ export class UnsentTextsService {
 
   /** For a field or form that opens. `typed` is read when it closes. */
   restore<T>(place: string, destroyRef: DestroyRef, typed: () => T): T | undefined {
-    const texts = this.texts.get(place) as T | undefined;
-    this.texts.delete(place);
+    // After a login in another tab it takes a moment until the player is known. He may be another one.
+    const isOwner = this.current.get() === this.player;
+    const texts = isOwner ? (this.texts.get(place) as T | undefined) : undefined;
+    if (isOwner) this.texts.delete(place);
     destroyRef.onDestroy(() => {
       if (!this.authStateService.isAuthenticated()) this.texts.set(place, typed());
     });
