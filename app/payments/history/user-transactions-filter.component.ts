@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/view-type.service';
@@ -36,6 +36,11 @@ export class UserTransactionsFilterComponent {
   private readonly info = toSignal(
     this.stateService.transactionsInfoSubjectAsObservable().pipe(filter((info) => info !== null)),
   );
+  /**
+   * The player has changed the filter, and its first page is still on its way. The number of pages and the
+   * cursors are those of the old filter, so he cannot turn the pages yet.
+   */
+  protected readonly isChanging = linkedSignal({ source: this.info, computation: () => false });
   private readonly localTimeFilterState = signal('7');
   /**
    * The labels of the chosen options. The operator may stop offering an option, but it still decides what
@@ -66,6 +71,7 @@ export class UserTransactionsFilterComponent {
   protected updateFilter({ field }: Choice, { value, label }: TransactionOption): void {
     this.selectesLabels.update((labels) => ({ ...labels, [field]: label }));
     if (field === 'days') this.localTimeFilterState.set(value);
+    this.isChanging.set(true);
     // With cursors, the period is lost unless each change names it again.
     this.stateService.updateFilter({ timeValue: this.localTimeFilterState(), [field]: value });
   }

@@ -21,7 +21,10 @@ const page = (...transactions: Transaction[]): TransactionsInfo => ({
 
 async function showTransactions() {
   const openTicket = vi.fn(() => Promise.resolve());
-  const openDialog = vi.fn(() => Promise.resolve());
+  /** Dialogs with options close with the first one, the others with nothing that matters. */
+  const openDialog = vi.fn(() =>
+    Promise.resolve({ onDidDismiss: () => Promise.resolve({ data: '7' }) }),
+  );
   TestBed.configureTestingModule({
     providers: [
       providePlatform(),
@@ -80,6 +83,21 @@ describe('the list of transactions', () => {
     await settled();
     expect(text()).not.toContain('transactions.not_loaded');
     expect(text()).toContain('47.12');
+  });
+
+  it('turns no page while the first one of a changed filter is on its way', async () => {
+    const { element, requests, settled } = await showTransactions();
+    const older = () => element.querySelector<HTMLButtonElement>('tq-pager button:last-child')!;
+    requests()[0].flush(page(transaction()));
+    await settled();
+    expect(older().disabled).toBe(false);
+
+    element.querySelector<HTMLElement>('tq-filter-choice.days button')!.click();
+    await settled();
+    expect(older().disabled).toBe(true);
+    requests()[0].flush(page(transaction()));
+    await settled();
+    expect(older().disabled).toBe(false);
   });
 
   it.each<{ row: Partial<Transaction>; text: string }>([
