@@ -102,6 +102,17 @@ export class Ledger {
     return Number(row?.['moved']);
   }
 
+  /** The same for one type, without what the player has got back. */
+  paid(player: string, type: string, since: number): number {
+    const row = this.database
+      .prepare(
+        `SELECT coalesce(sum(amount), 0) AS paid FROM movements
+          WHERE player = ? AND type = ? AND time >= ? AND amount < 0`,
+      )
+      .get(player, type, since);
+    return Number(row?.['paid']);
+  }
+
   /**
    * The history of an account, newest first. A withdrawal is one line from the request to the payout, and
    * none when the player has his money back. What has moved no money is listed when its details have an
@@ -122,17 +133,6 @@ export class Ledger {
         ...(row as unknown as LedgerLine),
         details: JSON.parse(String(row['details'])) as Record<string, unknown>,
       }));
-  }
-
-  /** The same for one type, without what the player has got back. */
-  paid(player: string, type: string, since: number): number {
-    const row = this.database
-      .prepare(
-        `SELECT coalesce(sum(amount), 0) AS paid FROM movements
-          WHERE player = ? AND type = ? AND time >= ? AND amount < 0`,
-      )
-      .get(player, type, since);
-    return Number(row?.['paid']);
   }
 
   /** The player's movements, newest first. */
