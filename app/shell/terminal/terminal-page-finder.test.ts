@@ -9,6 +9,7 @@ it.each([
   { link: 'en/offer/football/S', page: '/sr/kiosk/ponuda/football/S' },
   { link: `${location.origin}/sr/uzivo/`, page: '/sr/kiosk/uzivo' },
   { link: 'sr/blog/vesti/derbi', page: '/sr/kiosk/blog/vesti/derbi' },
+  { link: 'sr/info/pomoc', page: '/sr/kiosk/info/pomoc' },
   { link: 'sr/turniri', page: undefined },
   { link: '', page: undefined },
   { link: 'https://example.com/sr/promo/winter', page: undefined },
