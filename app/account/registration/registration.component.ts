@@ -19,12 +19,12 @@ import { FieldInputDirective } from '../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../shared/fields/form-field.component';
 import { ExternalOpeningService } from '../../shared/links/external-opening.service';
 import { takeOverClick } from '../../shared/links/take-over-click';
-import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { EmailFieldComponent } from '../login/email-field/email-field.component';
 import { newEmailRules } from '../login/email-rule';
 import { LoginHandlerService } from '../login/login-handler.service';
 import { PasswordFieldComponent } from '../login/password-field/password-field.component';
 import { forgetAffiliateCode, readAffiliateCode } from './affiliate-code';
+import { referralPage } from './referral-page';
 
 const formKey = 'REGISTER';
 
@@ -58,7 +58,6 @@ export class RegistrationComponent {
 
   private readonly record = new UserForm();
   private readonly affiliate = readAffiliateCode();
-  private readonly promoSlug = ParameterStore.getIcParameterValue('mlmPromoSlug');
   private isRegistered = false;
 
   protected readonly messages = new FieldMessages();
@@ -91,9 +90,7 @@ export class RegistrationComponent {
   protected readonly missing = { required: 'register.err_username_is_null' };
   protected readonly hasReferralCode =
     ParameterStore.getIcParameterValue('showReferralUserCode') === 'true';
-  protected readonly promoPath =
-    this.promoSlug &&
-    `/${AppNavigationRoutes.PROMO}/${this.promoSlug}-${this.translateService.getCurrentLang()}`;
+  protected readonly promoPath = referralPage(this.translateService.getCurrentLang());
   protected readonly termsPath = this.pathOf('registrationGeneralConditions');
   protected readonly politicianPath = this.pathOf('politician');
 

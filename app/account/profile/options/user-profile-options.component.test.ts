@@ -57,7 +57,7 @@ async function showOptions(world: World) {
   ]);
   TestBed.configureTestingModule({
     providers: [
-      provideTranslateService(),
+      provideTranslateService({ lang: 'en' }),
       ...[...fakes].map(([provide, useValue]) => ({ provide, useValue })),
     ],
   });
@@ -118,7 +118,7 @@ describe('UserProfileOptionsComponent', () => {
       type: 'user-account',
       unread: 3,
       gifts: { count: 2, active: true },
-      icParams: { self_exclude_enable: 'true', showReferrals: 'true' },
+      icParams: { self_exclude_enable: 'true', showReferrals: 'true', mlmPromoSlug: 'invite' },
       options: [
         'pio-account-user-details',
         'pio-account-identity',
@@ -155,6 +155,18 @@ describe('UserProfileOptionsComponent', () => {
     ];
     expect(ways).toEqual([leadsTo]);
     expect(options.dismiss).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    { name: 'to the promotion about it', promotion: 'invite', ways: ['/locale/promo/invite-en'] },
+    { name: 'nowhere without a promotion, as it is not there', promotion: '', ways: [] },
+  ])('leads from the invitation of friends $name', async ({ promotion, ways }) => {
+    const icParams = { showReferrals: 'true', mlmPromoSlug: promotion };
+    const { buttons, navigateForward } = await showOptions({ mobile: true, icParams });
+
+    buttons.find(({ textContent }) => textContent.includes('gather_the_team'))?.click();
+
+    expect(navigateForward.mock.calls.flat()).toEqual(ways);
   });
 
   it('bars a player from paying in, and from nothing else, until his pause ends', async () => {

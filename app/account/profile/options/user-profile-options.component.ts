@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
+import { TranslateService } from '@ngx-translate/core';
 import { startWith, switchMap } from 'rxjs';
 import { BlinkingService } from '../../../platform/account/blinking.service';
 import { GiftService } from '../../../platform/account/gift.service';
@@ -15,6 +16,7 @@ import { ScriptLoaderService } from '../../../platform/start-up/script-loader.se
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { FinishRegistrationService } from '../../registration/finish-registration.service';
+import { referralPage } from '../../registration/referral-page';
 import { UserProfileService } from '../user-profile.service';
 import { OptionListComponent } from './option-list.component';
 import { ProfileFacts, ProfileList, ProfileOption, profileOptions } from './profile-lists';
@@ -67,10 +69,11 @@ export class UserProfileOptionsComponent {
       switchMap(() => this.userAccountPauseService.isAccountPaused()),
     ),
   );
+  private readonly referralPage = referralPage(inject(TranslateService).getCurrentLang());
   private readonly settings = {
     hasInbox: this.scriptLoaderService.hasFastTrackInbox(),
     canSelfExclude: GlobalConfig.icParams['self_exclude_enable'] === 'true',
-    hasReferrals: GlobalConfig.icParams['showReferrals'] === 'true',
+    hasReferrals: GlobalConfig.icParams['showReferrals'] === 'true' && !!this.referralPage,
   };
 
   protected readonly list = computed<ProfileList | null>(() => {
@@ -94,7 +97,8 @@ export class UserProfileOptionsComponent {
     if (!route) this.scriptLoaderService.toggleFastTrackInbox();
     else if (route === 'USER_BANK' && this.userInfo()?.registrationStatus === waitsForApproval) {
       this.checkAdministrationApproval();
-    } else this.goTo(AppNavigationRoutes[route]);
+    } else if (route === 'BET_REFERRAL') this.goTo(this.referralPage!);
+    else this.goTo(AppNavigationRoutes[route]);
   }
 
   private goTo(destination: string): void {
