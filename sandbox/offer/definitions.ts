@@ -140,7 +140,8 @@ function positionOf(
     columnPosition: place + 1,
     rowPosition: place + 1,
     picksPerRow,
-    grouping: specialValuePosition !== '',
+    // One heading for all special values is enough only where each of them stands beside its odds.
+    grouping: ['L', 'C', 'R', 'I'].includes(specialValuePosition),
     specialValuePosition,
     specialBetValueAlgType: '',
   };

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { BetPickService } from '../../../../platform/offer/bet-pick.service';
-import { fillTemplate } from '../../../../platform/offer/display-text';
+import { fillSpecifiers, fillTemplate } from '../../../../platform/offer/display-text';
 import type { BetPickGroup } from '../../../../platform/offer/offer-records';
 import { MarketComponent } from '../../../../shared/odds/market.component';
 import { MarketRowComponent } from '../../../../shared/odds/market-row.component';
@@ -11,6 +11,8 @@ import { LiveOddComponent } from '../../odd/live-odd.component';
 
 interface MarketSection {
   name: string;
+  /** Special value that stands beside the name. */
+  specValue?: string;
   /** Special values. Each has a row of odds. */
   lines: string[];
 }
@@ -47,10 +49,12 @@ export class LiveMarketComponent {
   protected readonly sections = computed(() => {
     const sections: MarketSection[] = [];
     for (const line of this.lines()) {
-      const name = this.nameFor(line);
+      const heading = this.headingFor(line);
+      const last = sections.at(-1);
       // Neighbouring special values with the same heading share it.
-      if (sections.at(-1)?.name === name) sections.at(-1)!.lines.push(line);
-      else sections.push({ name, lines: [line] });
+      if (last?.name === heading.name && last.specValue === heading.specValue) {
+        last.lines.push(line);
+      } else sections.push({ ...heading, lines: [line] });
     }
     return sections;
   });
@@ -77,8 +81,17 @@ export class LiveMarketComponent {
     return this.followed().openOdd(tipType, line) !== undefined;
   }
 
-  private nameFor(line: string): string {
+  /**
+   * The operator decides for each market whether one heading stands above all its special values. If not,
+   * each heading tells its own one, which may stand nowhere else.
+   */
+  private headingFor(line: string): Pick<MarketSection, 'name' | 'specValue'> {
     const { home = '', away = '', leagueName = '' } = this.followed().match() ?? {};
-    return fillTemplate(this.group().name, line, home, away, leagueName);
+    const { name, displaySpecifiers, grouping } = this.group();
+    if (grouping) return { name: fillTemplate(name, undefined, home, away, leagueName) };
+    return {
+      name: fillTemplate(name, line, home, away, leagueName),
+      specValue: fillSpecifiers(displaySpecifiers, line, home, away, leagueName, true),
+    };
   }
 }
