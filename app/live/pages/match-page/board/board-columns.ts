@@ -54,7 +54,8 @@ export function boardColumns(sport: string, results: LiveResults): BoardColumn[]
   const count = periodCounts[sport];
   if (count === undefined) {
     const hasHalf = 'FIRST_HALF' in results.homeStat || 'FIRST_HALF' in results.awayStat;
-    return hasHalf ? [current, column('FIRST_HALF', { title: 'HT' })] : [current];
+    const score = { ...current, title: '#' };
+    return hasHalf ? [score, column('FIRST_HALF', { title: 'HT' })] : [score];
   }
   const periods = periodKeys
     .slice(0, count)
