@@ -55,12 +55,13 @@ describe('OfferNavService', () => {
   });
 
   it.each([
-    { kiosk: false, sport: 'locale/offer/esp/esp', live: 'locale/live-offer/esp/ESP' },
-    { kiosk: true, sport: 'locale/kiosk/offer/esp/ESP', live: 'locale/kiosk/live-offer/esp/ESP' },
-  ])('uses its own paths on a terminal: $kiosk', ({ kiosk, sport, live }) => {
+    { kiosk: false, root: 'locale', sport: 'esp' },
+    { kiosk: true, root: 'locale/kiosk', sport: 'ESP' },
+  ])('uses its own paths on a terminal: $kiosk', ({ kiosk, root, sport }) => {
     const { nav } = setUp({ kiosk });
-    expect(nav.getPrematchSportRoute('ESP')).toBe(sport);
-    expect(nav.openLiveOfferSport('ESP')).toBe(live);
+    expect(nav.getPrematchSportRoute('ESP')).toBe(`${root}/offer/esp/${sport}`);
+    expect(nav.openLiveOfferSport('ESP')).toBe(`${root}/live-offer/esp/ESP`);
+    expect(nav.getHighlightsRoute('TOP_OFFER')).toBe(`/${root}/offer/top-offer`);
     // On a terminal no page is open yet. Elsewhere the client counts as being on the page of a sport.
     expect(nav.isOfferPage()).toBe(!kiosk);
     nav.setOfferPageType(OfferPageType.OFFER_LEAGUE);

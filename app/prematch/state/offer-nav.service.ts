@@ -51,6 +51,11 @@ export class OfferNavService {
     return this.isPage(OfferPageType.OFFER_LEAGUE);
   }
 
+  /** The page with all top matches, with all bonus tips, or with all matches that begin next. */
+  getHighlightsRoute(page: 'TOP_OFFER' | 'BONUS_OFFER' | 'NEXT_OFFER'): string {
+    return `/${this.choose(`KIOSK_${page}`, page)}`;
+  }
+
   getPrematchSportRoute(sport: string): string {
     return fillPath(this.choose('KIOSK_OFFER_SPORT', 'OFFER_SPORT'), this.sportPlaces(sport));
   }

@@ -1,7 +1,6 @@
 import { computed, Directive, inject, input } from '@angular/core';
-import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
-import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { HighlightType } from '../../state/highlight-type';
+import { OfferNavService } from '../../state/offer-nav.service';
 import {
   HighlightListType,
   PrematchHighlightsService,
@@ -18,7 +17,7 @@ const kinds = {
 @Directive()
 export abstract class HighlightsOverview {
   private readonly prematchHighlightsService = inject(PrematchHighlightsService);
-  private readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  private readonly offerNavService = inject(OfferNavService);
 
   readonly componentType = input.required<HighlightListType>();
 
@@ -37,7 +36,6 @@ export abstract class HighlightsOverview {
 
   /** A method, because paths change with the language. */
   protected getFullList(): string {
-    const { path } = this.kind();
-    return `/${AppNavigationRoutes[this.isKiosk ? (`KIOSK_${path}` as const) : path]}`;
+    return this.offerNavService.getHighlightsRoute(this.kind().path);
   }
 }

@@ -18,11 +18,11 @@ import { PrematchService } from '../../../platform/offer/prematch.service';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
-import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { filterOrLanguageChanges } from '../../state/filter-or-language-changes';
 import { FilterParamsImplService } from '../../state/filter-params-impl.service';
 import { HighlightType } from '../../state/highlight-type';
 import { ListRenewalService } from '../../state/list-renewal.service';
+import { OfferNavService } from '../../state/offer-nav.service';
 import { MatchCardComponent } from './match-card.component';
 
 interface Tab {
@@ -42,6 +42,7 @@ export class MatchesSliderComponent {
   private readonly translateService = inject(TranslateService);
   private readonly prematchService = inject(PrematchService);
   private readonly filterParamsService = inject(FilterParamsImplService);
+  private readonly offerNavService = inject(OfferNavService);
 
   /** A sport key, or "highlighted" for all sports. With null, the matches stay as they are. */
   readonly sport = input<string | null>(null);
@@ -84,8 +85,8 @@ export class MatchesSliderComponent {
 
   /** The path of the page with the whole list. */
   protected getFullList({ type }: Tab): string {
-    const { BONUS_OFFER, TOP_OFFER } = AppNavigationRoutes;
-    return `/${type === HighlightType.BONUS ? BONUS_OFFER : TOP_OFFER}`;
+    const isBonusTip = type === HighlightType.BONUS;
+    return this.offerNavService.getHighlightsRoute(isBonusTip ? 'BONUS_OFFER' : 'TOP_OFFER');
   }
 
   private load(sport: string): Observable<Tab[]> {
