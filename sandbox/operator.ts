@@ -42,6 +42,7 @@ import { payoutDesksDomain } from './payments/payout-desks.ts';
 import { withdrawalRequestsDomain } from './payments/withdrawal-requests.ts';
 import { Withdrawals } from './payments/withdrawals.ts';
 import { resultsDomain } from './results/results-domain.ts';
+import { appReleaseDomain } from './start-up/app-release.ts';
 import { connectionDomain } from './start-up/connection.ts';
 import { configurationDomain, initialConfiguration } from './start-up/configuration.ts';
 import { imagesDomain } from './start-up/images.ts';
@@ -101,6 +102,7 @@ export class Operator {
     this.tickets = new Tickets(this);
     this.jackpots = new Jackpots(this);
     configurationDomain(this);
+    appReleaseDomain(this);
     connectionDomain(this);
     outsideScriptsDomain(this);
     translationsDomain(this);
