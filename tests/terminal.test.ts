@@ -45,6 +45,9 @@ test('a customer bets by touch alone, and takes a paper slip with the same figur
   await client(page).getByRole('textbox', { name: 'Uplata' }).click();
   await press(page, '300');
   await host(page, 'Gotovo').click();
+  await expect(client(page).locator('.ticket-buttons')).toHaveText(
+    'Ubacite karticu da uplatite tiket',
+  );
   await insertCard(page);
   await expect(slip(page).locator('tq-ticket-match'), 'the picks stay').toHaveCount(3);
   const sums = await client(page).locator('tq-ticket-sum .win').innerText();
@@ -58,6 +61,7 @@ test('a customer bets by touch alone, and takes a paper slip with the same figur
   await expect(page.locator('#player')).toContainText('9.700,00');
   await host(page, 'Sledeći tiket').click();
   await expect(slip(page)).toContainText('Tiket je prazan');
+  await expect(client(page).locator('ion-modal'), 'only the terminal asks').toHaveCount(0);
 });
 
 test('the next customer finds nothing of the last one', async ({ page }) => {
@@ -73,6 +77,72 @@ test('the next customer finds nothing of the last one', async ({ page }) => {
   await expect(page.locator('#player')).toHaveText('Ubacite karticu');
   await expect(slip(page)).toContainText('Tiket je prazan');
   expect(await page.evaluate(() => Object.keys(localStorage))).toEqual([]);
+
+  await client(page).locator('button.odd-btn').first().click();
+  await expect(slip(page).locator('tq-ticket-match')).toHaveCount(1);
+  await page.goto('about:blank');
+  await page.goBack();
+  await expect(slip(page), 'after the back button').toContainText('Tiket je prazan');
+});
+
+test('the bar and a running match lead to pages of the terminal alone', async ({ page }) => {
+  await openTerminal(page);
+  const choose = (slot: string) => page.locator('#slots').getByText(slot).click();
+  const address = () => new URL(page.frames()[1].url()).pathname;
+  const expectOwnLinks = async () => {
+    const links = await client(page)
+      .locator('a[href]')
+      .evaluateAll((all) => all.map((link) => (link as HTMLAnchorElement).pathname));
+    expect(links.filter((path) => !path.startsWith('/sr/kiosk'))).toEqual([]);
+  };
+
+  await expect(client(page).locator('tq-match-top-desk').first()).toBeVisible();
+  await expectOwnLinks();
+
+  await choose('Rezultati');
+  await expect.poll(address).toBe('/sr/kiosk/rezultati');
+  const running = client(page).locator('#live-results-match').first();
+  await expectOwnLinks();
+  await running.click();
+  await expect.poll(address).toMatch(/^\/sr\/kiosk\/uzivo\/.+\/special\//);
+  await expect(page.locator('#slots .selected')).toContainText('Uživo');
+  await expect(client(page).locator('button.odd-btn:visible').first()).toBeVisible();
+  await expectOwnLinks();
+
+  await choose('Rezultati');
+  await expect(running).toBeVisible();
+  await choose('Ponuda');
+  await expect.poll(address).toBe('/sr/kiosk/ponuda');
+});
+
+test.describe('a foreign page', () => {
+  test.use({ expectedErrors: [/frame-ancestors/] });
+
+  test('neither shows the client nor moves it', async ({ page, sandbox }) => {
+    const terminal = `${sandbox.address}/sr/kiosk`;
+    await sandbox.control('config/set-property', {
+      key: 'kioskHosts',
+      value: 'https://terminal.example',
+    });
+    await page.goto(`${sandbox.outsideAddress}/bank`);
+    await page.evaluate((src) => {
+      document.body.append(Object.assign(document.createElement('iframe'), { src }));
+    }, terminal);
+    await expect.poll(() => page.frames()[1]?.url()).toContain('chrome-error');
+
+    const opened = page.waitForEvent('popup');
+    await page.evaluate((url) => Object.assign(window, { client: open(url) }), terminal);
+    const visit = await opened;
+    const odd = visit.locator('tq-match-top-desk button.odd-btn').first();
+    await expect(odd).toBeVisible();
+    await page.evaluate(() => {
+      const message = { origin: 'KIOSK', type: 'TOOLBAR_SLOT_CHANGE', value: { type: 'RESULTS' } };
+      (window as unknown as { client: Window }).client.postMessage(message, '*');
+    });
+    await odd.click();
+    await expect(visit.locator('tq-ticket-match')).toHaveCount(1);
+    expect(new URL(visit.url()).pathname).toBe('/sr/kiosk');
+  });
 });
 
 test('banners lead to pages of the terminal, or cannot be tapped', async ({ page }) => {

@@ -16,6 +16,7 @@ import { ScriptLoaderService } from '../../platform/start-up/script-loader.servi
 import { afterFirstScreen } from '../../shared/after-first-screen';
 import { awaitedPart } from '../../shared/client-parts';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { deepestRoute } from '../../shared/routes/deepest-route';
 import { isStartScreen } from '../../shared/routes/start-screens';
@@ -48,6 +49,7 @@ export class LoginHandlerService {
   private readonly nativeBridge = inject(NativeBridge);
   private readonly dialogService = inject(DialogService);
   private readonly pathDialogService = inject(PathDialogService);
+  private readonly kioskHandlerService = inject(KioskHandlerService);
   private readonly registrationModalOpen = new Subject<void>();
 
   /** Call it once, after start-up has subscribed to the same events, so that start-up reloads first. */
@@ -73,9 +75,10 @@ export class LoginHandlerService {
 
   /**
    * Opens `redirectUrl` after the login: a path of this client, or "" for the start page. Without it the
-   * player stays on his page.
+   * player stays on his page. On a betting-shop terminal he logs in with his card.
    */
   openLoginModal(redirectUrl = this.placeToGoOn()): Promise<void> {
+    if (this.kioskHandlerService.isKioskMode()) return this.askForCard();
     const options = {
       component: loadLogin().then((file) => file.LoginComponent),
       componentProps: { redirectUrl },
@@ -118,8 +121,13 @@ export class LoginHandlerService {
     return isStart ? '' : this.pathDialogService.getScreenPath();
   }
 
+  private async askForCard(): Promise<void> {
+    const message = this.translateService.instant('ticket.insert_card') as string;
+    await this.dialogService.openToast({ message, duration: toastMs });
+  }
+
   private async fetchAhead(): Promise<void> {
-    if (this.authStateService.isAuthenticated()) return;
+    if (this.authStateService.isAuthenticated() || this.kioskHandlerService.isKioskMode()) return;
     const files = [this.dialogService.prepare(), loadLogin(), loadRegistration()];
     // A file that fails to load here is requested again when the player needs it.
     await Promise.allSettled(files);

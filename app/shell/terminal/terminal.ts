@@ -27,5 +27,7 @@ export const terminalProviders: (Provider | EnvironmentProviders)[] = [
     const ready = defer(() => injector.get(InitializerService).isReady());
     inject(KioskHandlerService).bootstrapKioskMode(ready);
     inject(HostMessagesService);
+    // The browser's back button can bring a page back as it was left, with the slip of the last customer.
+    addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
   }),
 ];

@@ -47,6 +47,8 @@ const decision = {
   cssClass: 'ticket-auth-modal',
 };
 
+const soldMs = 5000;
+
 interface ShownOffer {
   /** Emits to close this offer, even when its dialog is still opening. */
   replaced: Subject<void>;
@@ -246,9 +248,13 @@ export class TicketEventsService {
   private async showTicketAlert(alert: TicketAlert): Promise<void> {
     // Done first, because from now on the player's taps belong to the next ticket.
     if (alert.alertMark === 'success') this.ticketService.newTicket();
-    const { message, alertMark, alertButtons = ['OK'] } = alert;
+    const { message, alertMark } = alert;
     // After a bet within the first seconds of a visit, the connection may break before the code has arrived.
     await this.whenDialogsCanOpen();
+    const isKiosk = this.kioskHandlerService.isKioskMode();
+    if (isKiosk && alertMark === 'success') return this.tellSold(alert);
+    // Money comes into a terminal as banknotes.
+    const alertButtons = (!isKiosk && alert.alertButtons) || ['OK'];
     const dialog = await this.dialogService.openDialog({
       component: TicketNotificationModalComponent,
       componentProps: {
@@ -266,6 +272,14 @@ export class TicketEventsService {
     const outdated = alert.until?.subscribe(() => void dialog.dismiss());
     await dialog.onDidDismiss();
     outdated?.unsubscribe();
+    this.ticketHelperService.ticketAlertHandlerInvoke();
+  }
+
+  /** On a betting-shop terminal the host prints the ticket and says so. A second question would be too many. */
+  private async tellSold({ message, seen }: TicketAlert): Promise<void> {
+    await this.dialogService.openToast({ message, duration: soldMs });
+    void whenLookedAt().then(seen);
+    this.loading.next({ status: false, message: '' });
     this.ticketHelperService.ticketAlertHandlerInvoke();
   }
 

@@ -16,6 +16,7 @@ import { FIXED, POOL } from '../../../platform/ticket/bet-slip';
 import type { BetSlipMatch, BetSlipSystem } from '../../../platform/ticket/bet-slip';
 import { TicketSystemService } from '../../../platform/ticket/ticket-system.service';
 import { TicketService } from '../../../platform/ticket/ticket.service';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { TicketHandlerService } from '../../handler/ticket-handler.service';
 import { ignoreRepeat } from '../ignore-repeat';
 import { TicketMatchComponent } from '../ticket-match/ticket-match.component';
@@ -59,6 +60,7 @@ export class ContentTicketComponent {
 
   protected readonly slip = this.ticketService.getTicket();
   protected readonly integration = inject(IntegrationFacade).integrationSnapshot();
+  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   protected readonly fixed = FIXED;
   protected readonly pool = POOL;
   protected readonly ignoreRepeat = ignoreRepeat;

@@ -150,6 +150,17 @@ export class NavBottomTicketComponent {
     return { label: 'ticket.place_bet', isLocked, run: () => this.placeBet() };
   });
 
+  /**
+   * Stands in the place of the main button while the customer of a betting-shop terminal cannot bet. He has
+   * no keyboard there for a login or a registration.
+   */
+  protected readonly missingForBet = computed(() => {
+    if (!this.isKioskMode) return undefined;
+    if (!this.authStateService.isAuthenticated()) return 'ticket.insert_card';
+    const isUnfinished = (this.userInfo()?.registrationStatus ?? null) !== null;
+    return isUnfinished ? 'ticket.register_elsewhere' : undefined;
+  });
+
   protected readonly ignoreRepeat = ignoreRepeat;
   private readonly mainButton = viewChild<ElementRef<HTMLElement>>('mainButton');
   /** The tapped button was locked and replaced, so a closing dialog cannot give the focus back to it. */
