@@ -58,9 +58,12 @@ test('each entry leads to its page by keyboard and closes the profile', async ({
   project,
 }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' });
-  await page.goto(await loggedIn(sandbox, 'demo', '/sr/ponuda'));
+  await page.goto(await loggedIn(sandbox, 'demo', '/sr/uzivo'));
+  await expect(page.locator('.live-odd').first()).toBeVisible();
   for (const [name, path] of entries[project.name as keyof typeof entries]) {
     const popover = await openProfile(page);
+    // The styles of the live matches hold everywhere. Those of their yellow cards changed this panel.
+    await expect(popover.locator('tq-profile-money .card')).toHaveCSS('text-align', 'start');
     await popover.getByRole('button', { name }).focus();
     await changePage(page, path, () => page.keyboard.press('Enter'));
     await expect(popover).toHaveCount(0);

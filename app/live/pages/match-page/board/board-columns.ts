@@ -30,8 +30,8 @@ const periodCounts: Partial<Record<string, number>> = {
 };
 const setSports = ['T', 'V', 'TT'];
 const footballCounts = [
-  { icon: 'card card--red', key: 'FULLTIME_RC' },
-  { icon: 'card card--yellow', key: 'FULLTIME_YC' },
+  { icon: 'red-card', key: 'FULLTIME_RC' },
+  { icon: 'yellow-card', key: 'FULLTIME_YC' },
   { icon: 'icon-corner', key: 'FULLTIME_CORNERS' },
   { icon: 'icon-penalty', key: 'FULLTIME_PENALTY' },
 ];
