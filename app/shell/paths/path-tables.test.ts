@@ -5,6 +5,12 @@ import { RouterService } from '../../platform/start-up/router.service';
 import { getRouteTranslations } from '../../platform/start-up/route-words';
 import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';
 import { deepestRoute } from '../../shared/routes/deepest-route';
+import {
+  accountExamples,
+  betExamples,
+  otherExamples,
+  terminalExamples,
+} from '../../../tests/path-examples';
 import { kioskPathTable } from '../terminal/kiosk-path-table';
 import { fullPathTable } from './full-path-table';
 
@@ -19,6 +25,9 @@ const tables = {
   full: withoutGuards(fullPathTable()),
   terminal: withoutGuards(kioskPathTable()),
 };
+
+const pagesOf = (table: Routes): Routes =>
+  table.flatMap((group) => group.children ?? []).filter((entry) => entry.loadComponent);
 
 async function open(
   table: Routes,
@@ -43,11 +52,8 @@ describe('the path tables', () => {
     'lead each path of the $name one to its own page in "$locale"',
     async ({ name, locale }) => {
       const words = getRouteTranslations(locale);
-      const pages = tables[name]
-        .flatMap((group) => group.children ?? [])
-        .filter((entry) => entry.loadComponent);
 
-      for (const { path = '', data, loadComponent } of pages) {
+      for (const { path = '', data, loadComponent } of pagesOf(tables[name])) {
         const segments = path.split('/').map((word) => word.replace(':', 'x-'));
         for (const address of [
           [locale, ...segments.map((word) => words[word] ?? word)],
@@ -63,6 +69,19 @@ describe('the path tables', () => {
     // The first run also loads the code of every page.
     60_000,
   );
+
+  it.each([
+    { name: 'full', examples: [...betExamples, ...otherExamples, ...accountExamples] },
+    { name: 'terminal', examples: terminalExamples },
+  ] as const)('have an example of each path of the $name one', async ({ name, examples }) => {
+    const opened = new Set<unknown>();
+    for (const { address } of examples) {
+      const route = await open(tables[name], 'en', address.replace(/^(?!\/)/, '/locale/'));
+      opened.add(route.routeConfig?.data);
+    }
+    const missing = pagesOf(tables[name]).filter(({ data }) => !opened.has(data));
+    expect(missing.map(({ path }) => path)).toEqual([]);
+  });
 
   it.each([
     { address: '/sr/ponuda/bonus-offer', data: { origin: 'BONUS' } },
