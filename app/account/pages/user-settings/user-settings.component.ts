@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { defer, startWith, Subject, switchMap } from 'rxjs';
 import type { UserDetails } from '../../../platform/account/player-records';
 import type { ContactConsent } from '../../../platform/account/settings-records';
@@ -35,7 +35,6 @@ export class UserSettingsComponent {
   private readonly settingsService = inject(SettingsService);
   private readonly pushSettingsService = inject(PushSettingsService);
   private readonly dialogService = inject(DialogService);
-  private readonly translateService = inject(TranslateService);
   protected readonly vibrationService = inject(VibrationService);
 
   readonly userDetails = input.required<UserDetails>();
