@@ -48,6 +48,13 @@ test.describe(() => {
   });
 });
 
+test('the first visit goes on while the offline worker stores the files', async ({ page }) => {
+  await visit(page);
+  await expect.poll(() => page.evaluate(() => !!navigator.serviceWorker.controller)).toBe(true);
+  await page.evaluate(() => fetch('/manifest.webmanifest'));
+  expect((await storedPaths(page)).join()).not.toContain('/styles-');
+});
+
 test.describe(() => {
   test.use({ userAgent: 'Mozilla/5.0 (X11; Linux x86_64) Gecko/20100101 FIREFOX/150.0' });
 

@@ -64,6 +64,13 @@ async function drawSplashFirst(): Promise<void> {
 async function addOfflineWorker(): Promise<void> {
   const worker = 'ngsw-worker.js';
   await copyFile(join('node_modules/@angular/service-worker', worker), join(folder, worker));
+  // On localhost it would hold up every request of the first visit until all files are stored: a player who
+  // opens a game meanwhile would wait for some hundred others. Elsewhere it stores them when nothing else loads.
+  const holdsUp = 'if (isLocalhost(this.scope.registration.scope))';
+  await change(worker, (text) => {
+    if (!text.includes(holdsUp)) throw new Error(`${worker} has changed: look at how it starts`);
+    return text.replace(holdsUp, 'if (false)');
+  });
   execFileSync('ngsw-config', [folder, 'ngsw-config.json'], { stdio: 'inherit' });
 }
 
