@@ -56,22 +56,25 @@ function imageSets(language: string, kind: string | null, shownGames: GameData[]
   const { derby, race, tables, rush } = banners({ language, wide: false });
   const page = banners({ language, wide: kind === 'D' });
   const start = banners({ language, wide: kind === 'D', isStart: true });
-  const upright = (name: string, banner: BannerEntry) => {
-    const side = picture(drawing(name, { language, wide: false }));
-    return set({ ...banner, iImage: { ...banner.iImage, ...side } });
+  const redrawn = (name: string, banner: BannerEntry): BannerEntry => {
+    const shape = picture(drawing(name, { language, wide: false }));
+    return { ...banner, iImage: { ...banner.iImage, ...shape } };
   };
+  // On the phone, lobbies have higher banners than the other pages.
+  const lobby = (name: 'race' | 'rush' | 'tables') =>
+    kind === 'D' ? page[name] : redrawn(`lobby-${name}`, page[name]);
   return {
     commercial: {},
     home: set(derby, race, rush, tables),
     landingPage: set(start.derby, start.race, start.rush, start.tables),
     right: {
-      rightBanner1: upright('side-race', race),
-      rightBanner2: upright('side-rush', rush),
-      rightBanner3: upright('side-tables', tables),
+      rightBanner1: set(redrawn('side-race', race)),
+      rightBanner2: set(redrawn('side-rush', rush)),
+      rightBanner3: set(redrawn('side-tables', tables)),
     },
-    casino: set(page.race, page.rush),
-    liveCasino: set(page.tables),
-    virtual: set(page.rush),
+    casino: set(lobby('race'), lobby('rush')),
+    liveCasino: set(lobby('tables')),
+    virtual: set(lobby('rush')),
     slotInLobby: set(page.rush),
     liveInLobby: set(page.tables),
     virtualInLobby: set(page.race),
