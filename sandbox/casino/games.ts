@@ -189,8 +189,8 @@ function describe(
     play: plays[theme],
     game: {
       gid,
-      // This provider's games are tables, which it numbers.
-      gameId: provider === 'VIVO_GAMES' ? `VG_${gid}` : gameId,
+      // Players know live tables by their numbers.
+      gameId: theme === 'table' ? `${provider === 'VIVO_GAMES' ? 'VG' : gameId}_${gid}` : gameId,
       provider,
       gameName,
       demoAvailable: marks.includes('demo'),

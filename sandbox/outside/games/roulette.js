@@ -13,6 +13,7 @@ import {
 import { drawStake } from './table.js';
 
 const texts = {
+  dealer: ['Krupije', 'Dealer'],
   clear: ['Skloni uloge', 'Clear'],
   bets: ['Izvolite uloge', 'Place your bets'],
   closed: ['Ulozi su zatvoreni', 'No more bets'],
@@ -65,6 +66,10 @@ function drawFields() {
     ['red', 'black', 'even', 'odd', 'low', 'high']
       .map((name) => field(name, say(name, texts), `wide ${fills[name] ? name : ''}`))
       .join('');
+  // Upright there is no room for the rows of a table, so the numbers stand in their order.
+  for (const number of [0, ...numbers]) {
+    find(`[data-field="${number}"]`).style.setProperty('--number', number);
+  }
 }
 
 function showBets() {
@@ -159,8 +164,8 @@ async function playTurn(turn) {
 
 fillPage(texts);
 if (facts.limit) {
-  const { limitMin, limitMax } = facts.limit;
-  const limit = `<small>Limit ${money(limitMin)} – ${money(limitMax)}</small>`;
+  const { limitMin, limitMax, dealerName } = facts.limit;
+  const limit = `<small>${say('dealer', texts)} ${dealerName}<br>Limit ${money(limitMin)} – ${money(limitMax)}</small>`;
   find('h1').insertAdjacentHTML('afterend', limit);
 }
 drawWheel();
@@ -169,7 +174,7 @@ const lowest = facts.limit?.limitMin ?? 10;
 const chip = drawStake(
   'chip',
   [1, 2, 5, 10, 50, 100].map((times) => times * lowest),
-  1,
+  0,
 );
 find('#fields').onclick = ({ target }) => {
   const field = target.closest('[data-field]')?.dataset.field;
