@@ -27,7 +27,7 @@ const addresses = {
 @Service()
 export class OperatorMessages implements Pick<
   WebsocketService,
-  'messages' | 'whenOutdated' | 'whenConnected'
+  'messages' | 'whenOutdated' | 'whenConnected' | 'follow'
 > {
   private readonly sent = new Subject<SocketMessage>();
   private readonly connections = new Subject<void>();
@@ -39,6 +39,11 @@ export class OperatorMessages implements Pick<
 
   send(kind: string, fields: object = {}): void {
     this.sent.next({ kind, number: 1, ...fields });
+  }
+
+  /** All messages arrive here, whatever their topic. */
+  follow(_topic: string): void {
+    return;
   }
 
   messages<T>(kind: string): Observable<SocketMessage & T> {

@@ -8,6 +8,7 @@ import { BlinkingService } from '../platform/account/blinking.service';
 import { GiftService } from '../platform/account/gift.service';
 import { NotificationService } from '../platform/account/notification.service';
 import { UserInfoService } from '../platform/account/user-info.service';
+import { EgtJackpotService } from '../platform/casino/egt-jackpot.service';
 import { MoneyJournalService } from '../platform/money/money-journal.service';
 import { FavoriteService } from '../platform/offer/favorite.service';
 import { BetRadarLmtService } from '../platform/live/bet-radar-lmt.service';
@@ -93,6 +94,7 @@ export class SurroundingsService {
     () => inject(UserProfileService).refreshShowBalance(),
     () => void inject(VibrationService).initVibrationSettings(),
     () => inject(GiftService).initGifts(),
+    () => inject(EgtJackpotService).initEgtJackpot(),
     () => inject(ScriptLoaderService).loadFastTrackAuthScript(),
     () => this.loadAllSecureScript(),
     () => this.loadIpsScript(),
