@@ -1,7 +1,9 @@
 import { Component, inject, input, output } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { GlobalConfig } from '../../platform/base/global-config';
 import type { JackpotWinEvent } from '../../platform/casino/jackpot-records';
+import { nameDialog } from '../../shared/dialogs/name-dialog';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { JackpotDigitsComponent } from './jackpot-digits.component';
 import { JackpotNotificationsService } from './jackpot-notifications.service';
@@ -25,6 +27,12 @@ export class JackpotWinModalComponent {
   protected readonly isIosBrowser = inject(UtilsService).isIosBrowserMobile();
   /** Where the video and the sound are. Without it, a still picture is shown. */
   protected readonly media = GlobalConfig.icParams['ovix2FaceUrl'] as string | undefined;
+
+  constructor() {
+    const dialog = inject(IonModalToken, { optional: true });
+    const name = inject(TranslateService).instant('global.congratulations') as string;
+    if (dialog) nameDialog(dialog, name);
+  }
 
   protected close(): void {
     this.closed.emit();
