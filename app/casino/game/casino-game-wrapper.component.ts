@@ -11,7 +11,7 @@ import {
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { fromEvent, map, merge, of, startWith, Subject, switchMap, take, timer } from 'rxjs';
+import { map, merge, of, startWith, Subject, switchMap, take, timer } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import type { CasinoGame } from '../../platform/casino/casino-game';
@@ -22,6 +22,7 @@ import { LobbyService } from '../../platform/casino/lobby.service';
 import { limitsProvider } from '../../platform/casino/table-limits.service';
 import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
+import { fullscreenChanges } from '../../shared/platform-checks/fullscreen-changes';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { GameJackpotComponent } from '../jackpots/game-jackpot.component';
@@ -124,10 +125,9 @@ export class CasinoGameWrapperComponent {
       ['vg', 'vgs'].includes(this.game()?.type.value ?? ''),
   );
 
-  private readonly fullscreen = merge(
-    fromEvent(document, 'fullscreenchange'),
-    fromEvent(document, 'webkitfullscreenchange'),
-  ).pipe(map(() => this.utilsService.isFullScreen()?.id === 'lobby-game-display-fullscreen'));
+  private readonly fullscreen = fullscreenChanges.pipe(
+    map(() => this.utilsService.isFullScreen()?.id === 'lobby-game-display-fullscreen'),
+  );
   /** The browser decides: the player may also leave with Escape. */
   protected readonly isFullscreen = toSignal(this.fullscreen, { initialValue: false });
   protected readonly winClosed = new Subject<void>();

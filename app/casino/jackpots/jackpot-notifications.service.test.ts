@@ -8,9 +8,11 @@ import { JackpotNotificationsService } from './jackpot-notifications.service';
 
 const closingMs = 200;
 
-it('shows one congratulation at a time, each for 8 seconds, however fast the wins come', async () => {
+/** `open` has the levels whose congratulations are open, `screen.full` what fills the screen. */
+function listen() {
   vi.useFakeTimers();
   const wins = new Subject<JackpotWinEvent>();
+  const screen: { full?: Element } = {};
   const open = new Set<unknown>();
   const openDialog = async ({ componentProps }: DialogOptions) => {
     const { key } = componentProps?.['jackpotEvent'] as JackpotWinEvent;
@@ -25,19 +27,45 @@ it('shows one congratulation at a time, each for 8 seconds, however fast the win
     providers: [
       { provide: JackpotService, useValue: { getWiningJackpotSubject: () => wins } },
       { provide: DialogService, useValue: { openDialog } },
-      { provide: UtilsService, useValue: { isFullScreen: () => null } },
+      { provide: UtilsService, useValue: { isFullScreen: () => screen.full } },
     ],
   });
-  TestBed.inject(JackpotNotificationsService).initializeJpNotifications();
+  const service = TestBed.inject(JackpotNotificationsService);
+  service.initializeJpNotifications();
   const win = async (key: string, waitMs: number) => {
     wins.next({ key, winningYou: true } as JackpotWinEvent);
     await vi.advanceTimersByTimeAsync(waitMs);
   };
+  return { service, open, screen, win };
+}
 
+it('shows one congratulation at a time, each for 8 seconds, however fast the wins come', async () => {
+  const { open, win } = listen();
   await win('BRONZE', 1000);
   await win('SILVER', closingMs / 2);
   await win('GOLD', 7000);
   expect([...open]).toEqual(['GOLD']);
   await vi.advanceTimersByTimeAsync(2000);
   expect([...open]).toEqual([]);
+});
+
+it('tells a win during a video as soon as the player can see it', async () => {
+  const { service, open, screen, win } = listen();
+  screen.full = document.body;
+  await win('GOLD', 1000);
+  const inGame: string[] = [];
+  service.getJackpotWinEventObservable().subscribe(({ event }) => inGame.push(event.key));
+  // The video has ended, and the game below it fills the screen.
+  document.dispatchEvent(new Event('fullscreenchange'));
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([inGame, [...open]]).toEqual([['GOLD'], []]);
+
+  TestBed.resetTestingModule();
+  const other = listen();
+  other.screen.full = document.body;
+  await other.win('SILVER', 1000);
+  other.screen.full = undefined;
+  document.dispatchEvent(new Event('fullscreenchange'));
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([...other.open]).toEqual(['SILVER']);
 });

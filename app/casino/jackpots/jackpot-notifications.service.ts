@@ -1,8 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { concat, from, fromEvent, Observable, Subject, take } from 'rxjs';
+import { concat, from, Observable, Subject, take } from 'rxjs';
 import type { JackpotWinEvent } from '../../platform/casino/jackpot-records';
 import { JackpotService } from '../../platform/casino/jackpot.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { fullscreenChanges } from '../../shared/platform-checks/fullscreen-changes';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { JackpotHandlerService } from './jackpot-handler.service';
 
@@ -23,9 +24,8 @@ export class JackpotNotificationsService {
   /** Called once, with the wins that came before. */
   initializeJpNotifications(earlyWins: JackpotWinEvent[] = []): void {
     concat(from(earlyWins), this.jackpotService.getWiningJackpotSubject()).subscribe((event) => {
-      if (!event.winningYou) this.jackpotHandlerService.handleWinningJackpot(event);
-      else if (this.utilsService.isFullScreen()) this.tellFullScreen(event);
-      else this.congratulate(event);
+      if (event.winningYou) this.tellWinner(event);
+      else this.jackpotHandlerService.handleWinningJackpot(event);
     });
   }
 
@@ -42,13 +42,12 @@ export class JackpotNotificationsService {
     await (await dialog)?.dismiss();
   }
 
-  private tellFullScreen(event: JackpotWinEvent): void {
-    if (this.winEvents.observed) this.winEvents.next({ event });
+  private tellWinner(event: JackpotWinEvent): void {
+    if (!this.utilsService.isFullScreen()) this.congratulate(event);
+    else if (this.winEvents.observed) this.winEvents.next({ event });
     else {
-      // Something else fills the screen, such as a video.
-      fromEvent(document, 'fullscreenchange')
-        .pipe(take(1))
-        .subscribe(() => this.congratulate(event));
+      // Something else fills the screen, such as a video. Below it may be a game that fills the screen as well.
+      fullscreenChanges.pipe(take(1)).subscribe(() => this.tellWinner(event));
     }
   }
 
