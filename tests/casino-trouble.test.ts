@@ -25,7 +25,7 @@ async function openGame(page: Page, sandbox: Sandbox): Promise<string> {
 
 // The browser reports each request that failed, also those of a page that loads its last parts.
 test.use({
-  expectedErrors: [/ERR_|Failed to load|WebSocket|imported module|NG0750|Not loaded|^No /],
+  expectedErrors: [/ERR_|Failed to load|WebSocket|imported module|NG0750|Not loaded|Refused|^No /],
 });
 
 test('a provider who cannot be reached is told, and the game starts when he is back', async ({
@@ -51,6 +51,18 @@ test('a slow provider is told, and the player can start again', async ({ page, s
   await expect(page.getByText('Proizvođač igre sporo odgovara.')).toBeVisible();
   await button(page, 'Pokušajte ponovo').click();
   await expect(creditOf(page)).toBeVisible();
+});
+
+test('a lobby that does not come is told, and asked for again at a tap', async ({ page }) => {
+  await page.clock.install();
+  await page.route('**/lobby.json?*', (route) => route.fulfill({ status: 404 }));
+  await page.goto('/sr/lobby-classic');
+  await expect(page.locator('tq-lobby-wait')).toBeVisible();
+  await page.clock.runFor(10_000);
+  await expect(page.getByText('Igre nisu učitane.')).toBeVisible();
+  await page.unroute('**/lobby.json?*');
+  await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+  await expect(page.getByRole('button', { name: 'Sky Rush', exact: true }).first()).toBeVisible();
 });
 
 test('a provider who is switched off while the lobby is open is told at the tap', async ({

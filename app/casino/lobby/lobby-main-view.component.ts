@@ -2,7 +2,7 @@ import { Component, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, switchMap, take } from 'rxjs';
+import { filter, Subject, switchMap, take, takeUntil } from 'rxjs';
 import { defaultLobby, type LobbyImplementation } from '../../platform/casino/lobby-info';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { BreadcrumbsService } from '../../shared/breadcrumbs/breadcrumbs.service';
@@ -13,6 +13,7 @@ import {
   type LobbyHistoryState,
   type LobbyState,
 } from '../state/lobby-handler.service';
+import { LobbyWaitComponent } from './lobby-wait.component';
 import { LobbyComponent } from './lobby.component';
 
 const overview = 'overview';
@@ -40,12 +41,12 @@ const codeOf = (code: string | null | undefined) => (code === overview ? null : 
           >
         </div>
       } @else {
-        <div class="spin spin--list"></div>
+        <tq-lobby-wait />
       }
     </tq-page-frame>
   `,
   styles: ':host { display: contents; }',
-  imports: [LobbyComponent, PageFrameComponent, TranslatePipe],
+  imports: [LobbyComponent, LobbyWaitComponent, PageFrameComponent, TranslatePipe],
 })
 export class LobbyMainViewComponent extends BaseNavComponent {
   private readonly route = inject(ActivatedRoute);
@@ -57,13 +58,17 @@ export class LobbyMainViewComponent extends BaseNavComponent {
   /** The operator has no such lobby, or not any more. */
   protected readonly isMissing = signal(false);
   private isOnScreen = true;
+  private readonly leavings = new Subject<void>();
   private readonly frame = viewChild.required(PageFrameComponent);
 
   constructor() {
     super();
     this.route.paramMap
       .pipe(
-        switchMap(() => this.lobbyService.getILobbiesInfo().pipe(take(1))),
+        // Whoever leaves before the lobbies are known is not in this one. When he comes back, it opens then.
+        switchMap(() =>
+          this.lobbyService.getILobbiesInfo().pipe(take(1), takeUntil(this.leavings)),
+        ),
         takeUntilDestroyed(),
       )
       .subscribe((lobbies) => {
@@ -103,6 +108,7 @@ export class LobbyMainViewComponent extends BaseNavComponent {
 
   ionViewWillLeave(): void {
     this.isOnScreen = false;
+    this.leavings.next();
   }
 
   private open(

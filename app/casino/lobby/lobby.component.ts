@@ -35,6 +35,7 @@ import { LobbyBreadcrumbsComponent } from './lobby-breadcrumbs.component';
 import { LobbyNavigationComponent } from './lobby-navigation.component';
 import { keepPlace, LobbyReturnService } from './lobby-return.service';
 import { lobbyRules } from './lobby-rules';
+import { LobbyWaitComponent } from './lobby-wait.component';
 import { lobbyGames, recommendedGames, recommendedRoomOf, roomGames } from './room-games';
 
 /** A casino lobby: its overview with the home rooms, one room with its games, or the rooms of one tag. */
@@ -56,6 +57,7 @@ import { lobbyGames, recommendedGames, recommendedRoomOf, roomGames } from './ro
     LobbyNavigationComponent,
     LobbySearchComponent,
     LobbySearchResultsComponent,
+    LobbyWaitComponent,
     MoreRowsComponent,
     NgTemplateOutlet,
     StorifymeComponent,
