@@ -24,6 +24,8 @@ const game = { gid: 7, provider: 'KETTLE', type: { value: 'slot' } } as CasinoGa
 /** The page of a game for money. What it tells: the obstacle, whether it is slow, and whether it was left. */
 function open(isLoggedIn: boolean) {
   const session = signal(isLoggedIn);
+  const ended = new Subject<void>();
+  const calls: string[] = [];
   const starts = new Subject<{ state?: GameStartState }>();
   const navigateByUrl = vi.fn();
   const provide = (token: unknown, useValue: object) => ({ provide: token, useValue });
@@ -32,10 +34,10 @@ function open(isLoggedIn: boolean) {
       provide(Router, { navigateByUrl }),
       provide(GameplayService, {
         navigateObservable: () => starts,
-        loginAndStartProvider: () => undefined,
-        cancelStart: () => undefined,
+        loginAndStartProvider: () => calls.push('start'),
+        cancelStart: () => calls.push('cancel'),
       }),
-      provide(AuthStateService, { isAuthenticated: session }),
+      provide(AuthStateService, { isAuthenticated: session, ended }),
       provide(ViewTypeService, { isViewTypeMobile: () => false }),
       provide(LobbyService, { getILobbiesInfo: () => EMPTY }),
       provide(LobbyHandlerService, { getLobbyStateSnapshotValue: () => null }),
@@ -60,7 +62,7 @@ function open(isLoggedIn: boolean) {
     fixture.detectChanges();
     return (fixture.nativeElement as HTMLElement).textContent.trim();
   };
-  return { session, starts, navigateByUrl, shown };
+  return { session, ended, starts, calls, navigateByUrl, shown };
 }
 
 beforeEach(() => vi.useFakeTimers());
@@ -86,3 +88,23 @@ it('offers the way back when the start gets no answer', async () => {
   expect(await shown(5000)).toBe('false');
   expect(await shown(6000)).toBe('true');
 });
+
+it.each([
+  { name: 'that runs', isRunning: true },
+  { name: 'that is about to start', isRunning: false },
+])(
+  'ends a game $name, and starts it anew, when the next player takes over in the same moment',
+  async ({ isRunning }) => {
+    const { session, ended, starts, calls, shown } = open(true);
+    await shown();
+    const state = { url: 'https://games.example/7', provider: 'KETTLE', gameType: 'slot' };
+    if (isRunning) starts.next({ state });
+    await shown();
+
+    session.set(false);
+    ended.next();
+    session.set(true);
+    await shown();
+    expect(calls).toEqual(['start', 'cancel', 'start']);
+  },
+);

@@ -145,9 +145,11 @@ export class CasinoGameWrapperComponent {
       const [game, demo] = [this.game(), this.demo()];
       untracked(() => this.begin(game, demo ?? !this.authStateService.isAuthenticated()));
     });
+    // An effect would miss the end when another player takes over in the same moment.
+    this.authStateService.ended.pipe(takeUntilDestroyed()).subscribe(() => this.endSession());
     effect(() => {
       const isLoggedIn = this.authStateService.isAuthenticated();
-      untracked(() => this.followSession(isLoggedIn));
+      untracked(() => this.beginAfterLogin(isLoggedIn));
     });
     inject(DestroyRef).onDestroy(() => {
       const game = this.game();
@@ -214,13 +216,21 @@ export class CasinoGameWrapperComponent {
     if (!demo) this.scriptLoaderService.loadSportradarCasinoGamePreview(game, '');
   }
 
-  /** A game for money takes no stakes without its session. After the next login it opens anew. */
-  private followSession(isLoggedIn: boolean): void {
+  /**
+   * A game for money takes no stakes without its session, and shows the money of its player. Its start may still be
+   * on the way.
+   */
+  private endSession(): void {
+    const game = this.game();
+    if (!game || this.asked()?.demo !== false) return;
+    this.gameplayService.cancelStart(game);
+    this.asked.set(undefined);
+    this.stop(this.running() ? 'logged-out' : 'needs-login');
+  }
+
+  private beginAfterLogin(isLoggedIn: boolean): void {
     const waits = ['needs-login', 'logged-out'].includes(this.foundObstacle() ?? '');
     if (isLoggedIn && waits) this.begin(this.game(), false);
-    if (isLoggedIn || !this.running() || this.asked()?.demo) return;
-    this.asked.set(undefined);
-    this.stop('logged-out');
   }
 
   private findObstacle(game: CasinoGame | null, demo: boolean): Obstacle | undefined {

@@ -27,11 +27,14 @@ interface Found {
   selector: 'tq-lobby-game-view',
   template: `
     <ion-content [scrollY]="false">
-      @if (isShown() && found(); as found) {
-        @if (found === 'failed') {
+      @if (isShown()) {
+        @let answer = found();
+        @if (!answer) {
+          <div class="spin spin--list"></div>
+        } @else if (answer === 'failed') {
           <tq-not-loaded text="casino.not_loaded" (tryAgain)="again.next()" />
         } @else {
-          <tq-casino-game-wrapper [game]="found.game" [demo]="found.demo" />
+          <tq-casino-game-wrapper [game]="answer.game" [demo]="answer.demo" />
         }
       }
     </ion-content>
@@ -57,7 +60,12 @@ export class LobbyGameViewComponent {
       switchMap((params) =>
         this.again.pipe(
           startWith(undefined),
-          switchMap(() => this.find(Number(params.get('gameId')), params.get('gameName'))),
+          switchMap(() =>
+            this.find(Number(params.get('gameId')), params.get('gameName')).pipe(
+              // A player who comes back would start the game with the last answer, and once more with the new one.
+              startWith(undefined),
+            ),
+          ),
         ),
       ),
     ),
