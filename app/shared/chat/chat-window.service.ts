@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Subscription } from 'rxjs';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { SkyDeskChatService } from '../../platform/start-up/sky-desk-chat.service';
+import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
 import { UtilsService } from '../platform-checks/utils.service';
 import { ChatDevice, fitChat } from './fit-chat';
 
@@ -11,11 +12,13 @@ export class ChatWindowService {
   private readonly skyDeskChatService = inject(SkyDeskChatService);
   private readonly utilsService = inject(UtilsService);
   private readonly nativeBridge = inject(NativeBridge);
+  private readonly kioskHandlerService = inject(KioskHandlerService);
 
   private fitting = Subscription.EMPTY;
 
+  /** A betting-shop terminal has no chat: the next customer would find what the last one has written. */
   isEnabled(): boolean {
-    return this.skyDeskChatService.isEnabled();
+    return !this.kioskHandlerService.isKioskMode() && this.skyDeskChatService.isEnabled();
   }
 
   /** The chat can also close itself. So what was left of the last time goes first. */
