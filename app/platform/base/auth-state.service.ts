@@ -15,6 +15,7 @@ import { DomainService } from './domain.service';
 import { PlatformStorage } from './platform-storage';
 import { StateValue } from './state-value';
 import type { SessionTokens } from './session-tokens';
+import { isTerminalPage } from './terminal-page';
 
 export interface Session extends SessionTokens {
   /** A session that is not remembered ends with the browser. */
@@ -176,7 +177,10 @@ export class AuthStateService {
   }
 
   private store(session: Session | null): void {
-    if (session && !session.remembered) document.cookie = `${browserIsOpen}; path=/; SameSite=Lax`;
+    // On a betting-shop terminal no session is stored, so none needs the cookie.
+    if (session && !session.remembered && !isTerminalPage) {
+      document.cookie = `${browserIsOpen}; path=/; SameSite=Lax`;
+    }
     this.storage.write(storageKey, session);
   }
 }
