@@ -81,7 +81,7 @@ test('the addresses of a terminal lead to finished pages', async ({ page, sandbo
     await test.step(address, async () => {
       await openInside(page, inLanguage(address, 'sr'));
       await expectFinished(page, shows);
-      await expect(visible(page, 'tq-nav-top, tq-footer')).toBeHidden();
+      await expect(visible(page, 'tq-nav-top, tq-footer, #skychat')).toBeHidden();
     });
   }
 });

@@ -76,13 +76,63 @@ test('the next customer finds nothing of the last one', async ({ page }) => {
 
   await expect(page.locator('#player')).toHaveText('Ubacite karticu');
   await expect(slip(page)).toContainText('Tiket je prazan');
-  expect(await page.evaluate(() => Object.keys(localStorage))).toEqual([]);
+  const stored = () => [
+    ...Object.keys(localStorage),
+    ...Object.keys(sessionStorage),
+    document.cookie,
+  ];
+  expect(await page.evaluate(stored), 'only the number of the terminal').toEqual(['terminal', '']);
 
   await client(page).locator('button.odd-btn').first().click();
   await expect(slip(page).locator('tq-ticket-match')).toHaveCount(1);
   await page.goto('about:blank');
   await page.goBack();
   await expect(slip(page), 'after the back button').toContainText('Tiket je prazan');
+});
+
+test('a paid ticket is printed when there is paper again, also after a restart', async ({
+  page,
+  sandbox,
+}) => {
+  const teams = { home: 'Vihor', away: 'Olimp' };
+  await sandbox.control('offer/add-match', { league: 1, seconds: 9999, ...teams });
+  await openTerminal(page);
+  await host(page, 'Servis').click();
+  await host(page, 'Nema papira').click();
+  await host(page, 'Zatvori').click();
+  await insertCard(page);
+  await findAndPick(page, 'vihor');
+  await client(page).getByRole('button', { name: 'Uplati tiket' }).click();
+  await expect(page.getByText('Nema papira u štampaču')).toBeVisible();
+
+  await page.reload();
+  await expect(page.locator('.terminal-slip li')).toHaveCount(1);
+  await page.reload();
+  await expect(page.locator('#waiting')).toBeHidden();
+  await expect(page.locator('.terminal-slip'), 'one slip for each ticket').toHaveCount(0);
+});
+
+test.describe('without the operator', () => {
+  test.use({ expectedErrors: [/Failed to load resource/] });
+
+  test('the terminal gives banknotes back, and a card whose session has ended goes in again', async ({
+    page,
+    sandbox,
+  }) => {
+    await openTerminal(page);
+    await client(page).locator('button.odd-btn').first().click();
+    await insertCard(page);
+    await page.route('**/take-note', (route) => route.fulfill({ status: 503 }));
+    await page.locator('#reader').click();
+    await host(page, '1.000').click();
+    await expect(page.getByText('Novčanica nije prihvaćena')).toBeVisible();
+    await host(page, 'Zatvori').click();
+
+    await sandbox.control('player/end-session', { player: 'demo' });
+    await expect(page.locator('#player')).toHaveText('Ubacite karticu');
+    await insertCard(page);
+    await expect(slip(page).locator('tq-ticket-match'), 'the picks stay').toHaveCount(1);
+  });
 });
 
 test('the bar and a running match lead to pages of the terminal alone', async ({ page }) => {

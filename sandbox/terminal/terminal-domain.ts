@@ -6,7 +6,7 @@ import { toAmount, toHundredths } from '../account/balances.ts';
 import { demoPlayers } from '../account/demo-players.ts';
 import type { Operator } from '../operator.ts';
 import { Content, Refusal } from '../server/api.ts';
-import { list, number, optional, text } from '../server/fields.ts';
+import { number, optional, text } from '../server/fields.ts';
 import { slipOf } from './slip.ts';
 
 const pages = join(import.meta.dirname, 'page');
@@ -63,15 +63,15 @@ export function terminalDomain(operator: Operator): void {
     const { uuid } = deposits.begin(`note ${randomUUID()}`, payment);
     deposits.finish(uuid, { isPaid: true });
   });
+  api.control('terminal', 'slip-printed', (body) => terminals.markPrinted(text(body, 'ticket')));
   /** What the terminal shows around the client, and the tickets that it has not printed yet. */
   api.control('terminal', 'news', (body) => {
     const uuid = sessions.playerOf(optional(text, body, 'session') ?? '');
     const terminal = text(body, 'terminal');
     const { defaultLanguage, ticketStatusShareLink } = configuration.icParams;
-    const printed = new Set(list(body, 'printed'));
     const slips = [...terminals.guestsOf(terminal)]
       .flatMap((player) => tickets.store.of(player))
-      .filter((ticket) => ticket.terminal === terminal && !printed.has(ticket.uuid))
+      .filter((ticket) => ticket.terminal === terminal && !terminals.isPrinted(ticket.uuid))
       .sort((one, other) => one.created - other.created)
       .map((ticket) => slipOf(ticket, defaultLanguage, ticketStatusShareLink + ticket.uuid));
     return { now: clock.now(), liveMatches: live.count, player: uuid && describe(uuid), slips };

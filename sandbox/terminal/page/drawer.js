@@ -42,6 +42,12 @@ export function addToDrawer(direction, { sessionId, rtkn: _rtkn, utkn: _utkn, ..
   if (list) drawLines(list);
 }
 
+/** The messages tell what a customer has searched and staked, so the next one must not find them. */
+export function emptyDrawer() {
+  lines.length = 0;
+  find('#drawer').hidden = true;
+}
+
 const drawLines = (list) => list.replaceChildren(...lines.map((line) => element('li', {}, line)));
 
 const senders = (messages, send) =>

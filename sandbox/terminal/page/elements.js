@@ -18,7 +18,7 @@ export const icon = (name) => {
 
 export const find = (selector) => document.querySelector(selector);
 
-/** Shows a message over the frame; an earlier one goes. Resolves nothing: its buttons act themselves. */
+/** Shows a message over the frame, in place of an earlier one. */
 export function showDialog(...content) {
   const dialog = element('div', { className: 'terminal-dialog', role: 'dialog' }, ...content);
   dialog.classList.toggle('terminal-dialog--slip', content.length > 1);

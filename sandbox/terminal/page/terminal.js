@@ -1,7 +1,7 @@
 /* The program of a betting-shop terminal. The client stands in its frame, and all around it works by touch. */
 import { button, closeDialog, element, find, icon, showDialog } from './elements.js';
 import { closeKeyboards, openLetters, openNumbers } from './keyboards.js';
-import { addToDrawer, openDrawer } from './drawer.js';
+import { addToDrawer, emptyDrawer, openDrawer } from './drawer.js';
 import { drawSlip } from './slip.js';
 import { day, money, say, time, weekday } from './texts.js';
 
@@ -19,7 +19,10 @@ const slots = [
   { name: 'results', type: 'RESULTS', url: lang === 'sr' ? 'sr/rezultati' : `${lang}/results` },
 ];
 
-const terminal = String(crypto.getRandomValues(new Uint32Array(1))[0]);
+/** The number of this terminal. It stays after a reload, so that slips which waited for paper still come. */
+const terminal = (sessionStorage.terminal ??= String(
+  crypto.getRandomValues(new Uint32Array(1))[0],
+));
 let frame;
 let startTimer;
 let card;
@@ -27,13 +30,14 @@ let player;
 let chosenSlot = slots[0];
 /** A running match that opens as soon as the live offer stands. */
 let awaitedMatch;
-/** Undefined until somebody touches the fresh terminal. */
+/** Undefined while nobody has touched the fresh terminal and no card is in. */
 let lastTouch;
 let hasPaper = true;
-const printed = [];
+/** The tickets that the operator has told of. */
+const soldTickets = new Set();
 const waitingSlips = [];
 
-/** Asks the operator. What goes wrong is tried again with the next request. */
+/** Asks the operator. */
 async function ask(verb, body = {}) {
   const answer = await fetch(`/control/terminal/${verb}`, {
     method: 'POST',
@@ -51,7 +55,8 @@ function send(message) {
 }
 
 function startFrame() {
-  lastTouch = undefined;
+  // A slow client is started again while a card may be in. Its owner may have left.
+  lastTouch = card && Date.now();
   closeKeyboards();
   closeDialog();
   awaitedMatch = undefined;
@@ -126,6 +131,20 @@ function handOver() {
   if (card) send({ type: 'AUTH', ...card });
 }
 
+/** What the customer has put in comes out again. */
+function tellFailure(advice) {
+  showDialog(
+    element(
+      'div',
+      { className: 'terminal-message' },
+      element('span', { className: 'alert-mark alert-error' }, icon('icon-alert')),
+      element('h2', {}, say('failed')),
+      element('p', {}, say(advice)),
+      button('btn btn--big btn--main btn--wide', closeDialog, say('close')),
+    ),
+  );
+}
+
 async function openReader() {
   const cards = card ? [] : await ask('cards');
   const notes = [200, 500, 1000, 2000, 5000];
@@ -162,23 +181,33 @@ async function openReader() {
 
 async function insertCard(username) {
   closeDialog();
-  card = await ask('insert-card', { player: username, terminal });
+  try {
+    card = await ask('insert-card', { player: username, terminal });
+  } catch {
+    return tellFailure('cardBack');
+  }
   handOver();
-  await readNews();
+  await refresh();
 }
 
 async function ejectCard() {
   const session = card?.sessionId;
   card = player = undefined;
   startFrame();
+  emptyDrawer();
   drawPlayer();
-  if (session) await ask('eject-card', { session });
+  // Nobody has the tokens any more. When the operator does not answer, the session ends by itself later.
+  if (session) await ask('eject-card', { session }).catch(() => undefined);
 }
 
 async function takeNote(amount) {
-  await ask('take-note', { session: card.sessionId, amount });
+  try {
+    await ask('take-note', { session: card.sessionId, amount });
+  } catch {
+    return tellFailure('noteBack');
+  }
   send({ type: 'AUTH_NOTIFICATION', value: { notificationType: 'PAYIN', amount } });
-  await readNews();
+  await refresh();
 }
 
 function drawPlayer() {
@@ -216,6 +245,7 @@ function printNext() {
     return;
   }
   const slip = waitingSlips.shift();
+  ask('slip-printed', { ticket: slip.uuid }).catch(() => undefined);
   showDialog(
     element(
       'div',
@@ -245,22 +275,29 @@ function printNext() {
   );
 }
 
+/** A lost answer does not matter, because the terminal asks every second. */
+const refresh = () => readNews().catch(() => undefined);
+
 async function readNews() {
-  const news = await ask('news', { terminal, session: card?.sessionId, printed });
+  const session = card?.sessionId;
+  const news = await ask('news', { terminal, session });
   liveMatches = news.liveMatches;
-  player = news.player ?? undefined;
+  // The card may have been changed since, and its owner must not see the name of another customer.
+  if (session === card?.sessionId) {
+    player = news.player ?? undefined;
+    // When the operator has ended the session, the customer puts his card in again. His picks stay.
+    if (!player) card = undefined;
+  }
   drawSlots();
   drawPlayer();
   find('#clock').replaceChildren(
     element('b', {}, time(news.now)),
     element('small', {}, `${weekday(news.now)} ${day(news.now)}`),
   );
-  for (const slip of news.slips) {
-    if (printed.includes(slip.uuid)) continue;
-    printed.push(slip.uuid);
-    waitingSlips.push(slip);
-  }
-  if (news.slips.length > 0) closeKeyboards();
+  const newSlips = news.slips.filter(({ uuid }) => !soldTickets.has(uuid));
+  for (const { uuid } of newSlips) soldTickets.add(uuid);
+  waitingSlips.push(...newSlips);
+  if (newSlips.length > 0) closeKeyboards();
   printNext();
 }
 
@@ -291,13 +328,14 @@ function watchIdle() {
         element('span', { className: 'alert-mark alert-info' }, icon('icon-clock')),
         element('h2', {}, say('still')),
         element('p', {}, say('stillAbout')),
+        // Any touch answers this question, also one beside the button.
         button('btn btn--big btn--main btn--wide', () => undefined, say('goOn')),
       ),
     );
   }
 }
 
-find('#reader').onclick = () => void openReader();
+find('#reader').onclick = () => openReader().catch(() => tellFailure('tryAgain'));
 find('#service').onclick = () => openDrawer({ send, hasPaper, setPaper });
 find('#service').setAttribute('aria-label', say('service'));
 document.documentElement.classList.toggle(
@@ -305,9 +343,10 @@ document.documentElement.classList.toggle(
   matchMedia('(prefers-color-scheme: dark)').matches,
 );
 noticeTouches(window);
+// The browser's back button can bring this page back as it was left, with a card in the reader.
+addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
 startFrame();
 drawPlayer();
-const quietly = () => readNews().catch(() => undefined);
-void quietly();
-setInterval(quietly, 1000);
+void refresh();
+setInterval(refresh, 1000);
 setInterval(watchIdle, 500);

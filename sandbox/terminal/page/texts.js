@@ -16,6 +16,16 @@ const texts = {
   notes: ['Novčanice', 'Banknotes'],
   eject: ['Izvadite karticu', 'Take the card out'],
   close: ['Zatvori', 'Close'],
+  failed: ['Nema veze sa operaterom', 'No connection to the operator'],
+  tryAgain: ['Pokušajte ponovo za koji trenutak.', 'Please try again in a moment.'],
+  cardBack: [
+    'Kartica nije prihvaćena i izlazi iz čitača. Pokušajte ponovo za koji trenutak.',
+    'Your card was not accepted and comes out again. Please try again in a moment.',
+  ],
+  noteBack: [
+    'Novčanica nije prihvaćena i vraća vam se. Stanje na računu je ostalo isto.',
+    'Your banknote was not accepted and comes out again. Your balance has not changed.',
+  ],
   letters: ['Slova', 'Letters'],
   stake: ['Ulog u RSD', 'Stake in RSD'],
   space: ['Razmak', 'Space'],
