@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
-import { TerminalPageToken } from '../kiosk/terminal-page';
+import { TerminalPageToken } from '../kiosk/terminal-page-token';
 import { InAppBrowserService } from '../links/in-app-browser.service';
 import { BannerHelperService, GameLauncherToken } from './banner-helper.service';
 

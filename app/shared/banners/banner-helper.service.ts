@@ -6,7 +6,7 @@ import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { translatePath } from '../../platform/start-up/route-words';
 import { awaitedPart } from '../client-parts';
-import { TerminalPageToken } from '../kiosk/terminal-page';
+import { TerminalPageToken } from '../kiosk/terminal-page-token';
 import { InAppBrowserService } from '../links/in-app-browser.service';
 
 interface GameLauncher {

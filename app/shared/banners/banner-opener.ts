@@ -1,7 +1,7 @@
 import { inject, Injector } from '@angular/core';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { awaitedPart } from '../client-parts';
-import { TerminalPageToken } from '../kiosk/terminal-page';
+import { TerminalPageToken } from '../kiosk/terminal-page-token';
 
 /** What a tap on a banner does. The code for it is loaded with the first tap. */
 export function bannerOpener(): (banner: BannerEntry) => Promise<void> {

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.service';
-import { TerminalPageToken } from '../kiosk/terminal-page';
+import { TerminalPageToken } from '../kiosk/terminal-page-token';
 import { NavService } from '../links/nav.service';
 import { takeOverClick } from '../links/take-over-click';
 import { connectCollapsers, findPart, preparePage } from './page-markup';

@@ -7,7 +7,7 @@ import {
 } from '@angular/core';
 import { defer } from 'rxjs';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
-import { TerminalPageToken } from '../../shared/kiosk/terminal-page';
+import { TerminalPageToken } from '../../shared/kiosk/terminal-page-token';
 import { PageHeaderToken } from '../../shared/page-base/page-header.component';
 import { InitializerService } from '../initializer.service';
 import { PathTableToken } from '../paths/bootstrap-router.service';

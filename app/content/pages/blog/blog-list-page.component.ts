@@ -4,7 +4,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ExternalLinkService } from '../../../platform/content/external-link.service';
 import { ToolbarService } from '../../../platform/start-up/toolbar.service';
 import { ContentPageComponent } from '../../../shared/content-site/content-page.component';
-import { TerminalPageToken } from '../../../shared/kiosk/terminal-page';
+import { TerminalPageToken } from '../../../shared/kiosk/terminal-page-token';
 import { informationPath } from '../../../shared/routes/information-path';
 import { BackLinkComponent } from '../back-link.component';
 import { ContentFrameComponent } from '../content-frame.component';

@@ -3,7 +3,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { ExternalLinkService } from '../../../platform/content/external-link.service';
 import { ContentPageComponent } from '../../../shared/content-site/content-page.component';
-import { TerminalPageToken } from '../../../shared/kiosk/terminal-page';
+import { TerminalPageToken } from '../../../shared/kiosk/terminal-page-token';
 import { informationPath } from '../../../shared/routes/information-path';
 import { BackLinkComponent } from '../back-link.component';
 import { ContentFrameComponent } from '../content-frame.component';
