@@ -23,6 +23,8 @@ test('a player writes to the support from menu, profile and help page', async ({
       await page.goto(path);
       if (opener) await page.getByRole('banner').getByRole('button', { name: opener }).click();
       await page.locator('#skychat:visible').click();
+      // Until they have closed, menu and profile keep the focus.
+      if (opener) await expect(page.locator('#skychat:visible')).toHaveCount(0);
       await field(page).fill('Zdravo');
       await field(page).press('Enter');
       await expect(chat(page)).toContainText('You: Zdravo');

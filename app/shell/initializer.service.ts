@@ -113,6 +113,8 @@ export class InitializerService {
       inject(LiveMessageProcessorService).getReloadSubject(),
     ).subscribe(() => this.reloadApp());
     this.websocketService.getReloadSubject().subscribe((kind) => this.reloadSingle(kind));
+    // Nobody hears of money that moves after the balance was read and before a new connection stands.
+    this.websocketService.whenConnected().subscribe(() => this.readBalance());
     this.viewTypeService
       .getViewTypeAsObservable()
       .pipe(skip(1))
@@ -259,12 +261,16 @@ export class InitializerService {
       .subscribe((file) => void this.injector.get(file.SurroundingsService).reload());
   }
 
-  private initBalance(): void {
+  private readBalance(): void {
     this.userService.getUserAccountInfo().subscribe((account) => {
       if (account?.balance === undefined) return;
       const { balance, reserved } = account;
       this.balanceService.updateInternetBalance({ balance, reserved, lscn: '-1' });
     });
+  }
+
+  private initBalance(): void {
+    this.readBalance();
     this.userService
       .getUserFreeBetAccountInfo()
       .pipe(take(1))

@@ -243,10 +243,11 @@ export class SurroundingsService {
     }
   }
 
-  private async initPush(): Promise<void> {
-    const { startPush } = await import('./push/start-push');
-    // The player may take his time to allow messages, and the next plugins must not wait for him.
-    startPush(this.injector).catch((error: unknown) => console.error('No push messages', error));
+  /** The next plugins do not wait: the player may take his time to allow messages. */
+  private initPush(): void {
+    latePart(() => import('./push/start-push'))
+      .pipe(switchMap(({ startPush }) => startPush(this.injector)))
+      .subscribe({ error: (error: unknown) => console.error('No push messages', error) });
   }
 
   private initCustomGtmAnalytics(): void {

@@ -63,10 +63,14 @@ export class PlayedTicketsAccordionListComponent {
   /** Uuid of the ticket whose cash-out amount is loading. */
   protected readonly askedCashout = signal('');
   /**
-   * The ticket whose cash-out amount is shown. Only one at a time, and none after the list has changed.
+   * The ticket whose cash-out amount is shown. Only one at a time, and only while the list contains it.
    */
   protected readonly selectedTicketCashout = linkedSignal<PlayedTicket[], PlayedTicket | undefined>(
-    { source: this.tickets, computation: () => undefined },
+    {
+      source: this.tickets,
+      computation: (tickets, previous) =>
+        tickets.some(({ uuid }) => uuid === previous?.value?.uuid) ? previous?.value : undefined,
+    },
   );
 
   protected async openTicketInModal(uuid: string): Promise<void> {
