@@ -30,6 +30,9 @@ function clearPage(): void {
   for (const [place, members] of shared.entries()) {
     Object.assign(members, structuredClone(initial[place]));
   }
+  // The bridge of a phone app, and what the kit has concluded from it.
+  Reflect.deleteProperty(globalThis, 'Capacitor');
+  Reflect.deleteProperty(Object((globalThis as { Ionic?: unknown }).Ionic), 'platforms');
   localStorage.clear();
   sessionStorage.clear();
   history.replaceState(null, '', '/');

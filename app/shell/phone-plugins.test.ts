@@ -23,10 +23,7 @@ async function start(platform: 'ios' | 'android', answers: Record<string, unknow
   return { surroundings, shell, callsOf };
 }
 
-afterEach(() => {
-  Reflect.deleteProperty(globalThis, 'Capacitor');
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('starts the plugins of the phone once, and goes on when one fails', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue();

@@ -4,10 +4,7 @@ import { installPhoneShell } from './phone-shell.fake';
 describe('NativeBridge', () => {
   const bridge = new NativeBridge();
 
-  afterEach(() => {
-    Reflect.deleteProperty(globalThis, 'Capacitor');
-    vi.restoreAllMocks();
-  });
+  afterEach(() => vi.restoreAllMocks());
 
   it('passes operations to the phone and returns what the caller needs', async () => {
     const shell = installPhoneShell({

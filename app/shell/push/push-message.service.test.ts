@@ -62,8 +62,6 @@ async function startPhone(player: { uuid: string } | null = { uuid: 'mila' }) {
   return { shell, opened, openToast, tap };
 }
 
-afterEach(() => Reflect.deleteProperty(globalThis, 'Capacitor'));
-
 const link = 'https://example.com/a';
 const ticket = { notificationType: 'BET', ticketUuid: 'T', userUuid: 'mila' } as const;
 

@@ -61,11 +61,6 @@ async function start({ newest = '20.26.4', minimum = '', address = packageUrl, a
 
 describe('the question for an update of the Android app', () => {
   beforeEach(() => vi.useFakeTimers());
-  afterEach(() => {
-    vi.useRealTimers();
-    delete (globalThis as { Capacitor?: unknown }).Capacitor;
-  });
-
   it.each([
     { newest: '20.26.4', minimum: '', buttons: undefined },
     { newest: '20.26.10', minimum: '', buttons: ['home.app_download', 'global.cancel'] },
