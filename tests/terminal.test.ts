@@ -64,6 +64,23 @@ test('a customer bets by touch alone, and takes a paper slip with the same figur
   await expect(client(page).locator('ion-modal'), 'only the terminal asks').toHaveCount(0);
 });
 
+test('a ticket is printed although the card came out while the operator decided', async ({
+  page,
+  sandbox,
+}) => {
+  await openTerminal(page);
+  await insertCard(page);
+  await findAndPick(page, 'real');
+  await sandbox.control('ticket/next-placement', { seconds: 3 });
+  await client(page).getByRole('button', { name: 'Uplati tiket' }).click();
+  await expect(client(page).locator('ion-loading')).toBeVisible();
+
+  await page.locator('#reader').click();
+  await host(page, 'Izvadite karticu').click();
+  await expect(page.locator('#player')).toHaveText('Ubacite karticu');
+  await expect(page.locator('.terminal-slip li')).toHaveCount(1);
+});
+
 test('the next customer finds nothing of the last one', async ({ page }) => {
   await openTerminal(page, '?idle=15');
   await insertCard(page);
@@ -136,9 +153,12 @@ test.describe('without the operator', () => {
 });
 
 test('the bar and a running match lead to pages of the terminal alone', async ({ page }) => {
-  await openTerminal(page);
   const choose = (slot: string) => page.locator('#slots').getByText(slot).click();
-  const address = () => new URL(page.frames()[1].url()).pathname;
+  const address = () => URL.parse(page.frames()[1].url())?.pathname;
+  await page.goto('/terminal', { waitUntil: 'commit' });
+  await choose('Rezultati');
+  await expect.poll(address, 'chosen while the terminal starts').toBe('/sr/kiosk/rezultati');
+  await choose('Ponuda');
   const expectOwnLinks = async () => {
     const links = await client(page)
       .locator('a[href]')

@@ -98,6 +98,8 @@ export class Placements {
     call: Call,
     { seconds, refusal, odd, change, denied = false }: Plan,
   ): Promise<PlacementResult> {
+    // The card may come out while the operator decides, but its ticket must still be printed.
+    const terminal = this.operator.terminals.of(call);
     if (seconds) await wait(seconds * 1000);
     const player = this.operator.accounts.players.get(uuid);
     const { language, body } = call;
@@ -117,7 +119,6 @@ export class Placements {
       : findObstacle(this.operator, player, slip, payer, rules);
     if (obstacle) return refuse(obstacle, language, changedOdds(slip));
     const extras = { betBuilder: flag(body, 'betBuilder') };
-    const terminal = this.operator.terminals.of(call);
     const ticket = agreed ?? { ...this.newTicket(uuid, slip, payer, rules), extras, terminal };
     if (change) return this.review(ticket, change, denied);
     if (deniedId) this.reviews.close(uuid, deniedId);

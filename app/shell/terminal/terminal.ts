@@ -5,7 +5,9 @@ import {
   provideAppInitializer,
   Provider,
 } from '@angular/core';
+import { Routes } from '@angular/router';
 import { defer } from 'rxjs';
+import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { TerminalPageToken } from '../../shared/kiosk/terminal-page-token';
 import { PageHeaderToken } from '../../shared/page-base/page-header.component';
@@ -27,7 +29,19 @@ export const terminalProviders: (Provider | EnvironmentProviders)[] = [
     const ready = defer(() => injector.get(InitializerService).isReady());
     inject(KioskHandlerService).bootstrapKioskMode(ready);
     inject(HostMessagesService);
+    whenFirstScreenStands().subscribe(() => {
+      // What does not load now is loaded when the customer opens its page.
+      loadPages(kioskPathTable()).catch(() => undefined);
+    });
     // The browser's back button can bring a page back as it was left, with the slip of the last customer.
     addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
   }),
 ];
+
+/** Loads the code of all pages, one after the other, so that no tap on the host's bar has to wait for it. */
+async function loadPages(routes: Routes): Promise<void> {
+  for (const { loadComponent, children = [] } of routes) {
+    await loadComponent?.();
+    await loadPages(children);
+  }
+}

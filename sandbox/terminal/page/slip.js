@@ -2,7 +2,7 @@
 import { element } from './elements.js';
 import { day, money, odd, say, time } from './texts.js';
 
-const shop = 'Kladionica 014, Bulevar oslobođenja 82, Novi Sad';
+const address = '014, Bulevar oslobođenja 82, Novi Sad';
 const svgSpace = 'http://www.w3.org/2000/svg';
 
 /** A picture of dark squares. Each line is a text in which "1" is dark. */
@@ -48,7 +48,7 @@ export function drawSlip(slip) {
     'article',
     { className: 'terminal-slip' },
     element('span', { className: 'logo-img' }),
-    element('p', {}, shop),
+    element('p', {}, `${say('shop')} ${address}`),
     element(
       'div',
       { className: 'slip--head' },

@@ -9,7 +9,7 @@ const { lang } = document.documentElement;
 const settings = new URLSearchParams(location.search);
 /** Seconds without a touch until the terminal asks, and from then until it starts anew. */
 const idle = { asks: Number(settings.get('idle') ?? 60), ends: 10 };
-/** A client that does not report ready within this time is started again. */
+/** A client that does not report ready within this time is started again, and then has longer. */
 const startMs = 20_000;
 const version = '3.2.1';
 
@@ -25,6 +25,8 @@ const terminal = (sessionStorage.terminal ??= String(
 ));
 let frame;
 let startTimer;
+let failedStarts = 0;
+let isReady = false;
 let card;
 let player;
 let chosenSlot = slots[0];
@@ -60,35 +62,49 @@ function startFrame() {
   closeKeyboards();
   closeDialog();
   awaitedMatch = undefined;
+  isReady = false;
   chosenSlot = slots[0];
   drawSlots();
   frame?.remove();
   find('#waiting').hidden = false;
   find('#waiting p').textContent = say('starting');
   frame = element('iframe', { src: `/${lang}/kiosk`, title: 'SorvanQwel' });
-  frame.onload = () => noticeTouches(frame.contentWindow);
+  frame.onload = () => {
+    try {
+      noticeTouches(frame.contentWindow);
+    } catch {
+      // Without an answer of the operator the browser shows its own page there. `refresh` goes on.
+    }
+  };
   find('#place').replaceChildren(frame);
   clearTimeout(startTimer);
-  startTimer = setTimeout(() => {
-    find('#waiting p').textContent = say('slow');
-    startTimer = setTimeout(startFrame, startMs / 4);
-  }, startMs);
+  startTimer = setTimeout(
+    () => {
+      find('#waiting p').textContent = say('slow');
+      failedStarts++;
+      startTimer = setTimeout(startFrame, startMs / 4);
+    },
+    startMs * (1 + failedStarts),
+  );
 }
 
 const handlers = {
   INITIALIZATION_FINISHED() {
     clearTimeout(startTimer);
+    failedStarts = 0;
+    isReady = true;
     find('#waiting').hidden = true;
     send({ type: 'VERSION_INFO', value: version });
     handOver();
+    if (chosenSlot !== slots[0]) openSlot();
   },
   OPEN_OFFER_SEARCH_KEYBOARD: (text) =>
     openLetters(text ?? '', (value) => send({ type: 'OFFER_SEARCH_QUERY', value })),
   OPEN_TICKET_PAYIN_KEYBOARD: (stake) =>
     openNumbers(stake, (value) => send({ type: 'TICKET_PAYIN', value })),
   LIVE_SPECIAL_NAVIGATION({ specialData }) {
-    awaitedMatch = specialData;
     choose(slots[1]);
+    awaitedMatch = specialData;
   },
   LIVE_OFFER_READY() {
     if (awaitedMatch) send({ type: 'OPEN_LIVE_SPECIAL', value: awaitedMatch });
@@ -103,26 +119,36 @@ addEventListener('message', ({ source, origin, data }) => {
   handlers[data.messageType]?.(data.value);
 });
 
-function choose(slot) {
-  closeKeyboards();
-  chosenSlot = slot;
-  drawSlots();
-  send({ type: 'TOOLBAR_SLOT_CHANGE', value: { url: slot.url, type: slot.type } });
+function openSlot() {
+  const { url, type } = chosenSlot;
+  send({ type: 'TOOLBAR_SLOT_CHANGE', value: { url, type } });
 }
 
-let liveMatches = 0;
+function choose(slot) {
+  closeKeyboards();
+  awaitedMatch = undefined;
+  chosenSlot = slot;
+  drawSlots();
+  // A client that still starts hears of the slot when it is ready.
+  if (isReady) openSlot();
+}
+
+const liveMatches = element('b');
+/** The buttons stay, because one that is replaced under the finger loses the tap. */
+const slotButtons = slots.map((slot) =>
+  button(
+    '',
+    () => choose(slot),
+    icon(`icon-default-l icon-${slot.name === 'results' ? 'calendar' : slot.name}`),
+    say(slot.name),
+    ...(slot.name === 'live' ? [liveMatches] : []),
+  ),
+);
+
 function drawSlots() {
-  find('#slots').replaceChildren(
-    ...slots.map((slot) =>
-      button(
-        slot === chosenSlot ? 'selected' : '',
-        () => choose(slot),
-        icon(`icon-default-l icon-${slot.name === 'results' ? 'calendar' : slot.name}`),
-        say(slot.name),
-        ...(slot.name === 'live' && liveMatches ? [element('b', {}, String(liveMatches))] : []),
-      ),
-    ),
-  );
+  for (const [place, slot] of slots.entries()) {
+    slotButtons[place].classList.toggle('selected', slot === chosenSlot);
+  }
 }
 
 /* ---- Card and money */
@@ -153,6 +179,7 @@ async function openReader() {
       'div',
       { className: 'terminal-message' },
       element('h2', {}, card ? say('notes') : say('reader')),
+      ...(card ? [] : [element('p', {}, say('readerAbout'))]),
       card
         ? element(
             'div',
@@ -190,14 +217,22 @@ async function insertCard(username) {
   await refresh();
 }
 
-async function ejectCard() {
+function ejectCard() {
   const session = card?.sessionId;
   card = player = undefined;
   startFrame();
   emptyDrawer();
   drawPlayer();
-  // Nobody has the tokens any more. When the operator does not answer, the session ends by itself later.
-  if (session) await ask('eject-card', { session }).catch(() => undefined);
+  if (session) void endSession(session);
+}
+
+/** A customer who is gone must not stay logged in, so an operator without an answer is asked again. */
+async function endSession(session) {
+  try {
+    await ask('eject-card', { session });
+  } catch {
+    setTimeout(endSession, 2000, session);
+  }
 }
 
 async function takeNote(amount) {
@@ -275,20 +310,32 @@ function printNext() {
   );
 }
 
+let isCutOff = false;
 /** A lost answer does not matter, because the terminal asks every second. */
-const refresh = () => readNews().catch(() => undefined);
+async function refresh() {
+  try {
+    await readNews();
+    if (isCutOff && !isReady) {
+      failedStarts = 0;
+      startFrame();
+    }
+    isCutOff = false;
+  } catch {
+    isCutOff = true;
+    if (!isReady) find('#waiting p').textContent = say('failed');
+  }
+}
 
 async function readNews() {
   const session = card?.sessionId;
   const news = await ask('news', { terminal, session });
-  liveMatches = news.liveMatches;
+  liveMatches.textContent = news.liveMatches || '';
   // The card may have been changed since, and its owner must not see the name of another customer.
   if (session === card?.sessionId) {
     player = news.player ?? undefined;
     // When the operator has ended the session, the customer puts his card in again. His picks stay.
     if (!player) card = undefined;
   }
-  drawSlots();
   drawPlayer();
   find('#clock').replaceChildren(
     element('b', {}, time(news.now)),
@@ -318,7 +365,7 @@ function watchIdle() {
     isAsking = false;
   } else if (seconds >= idle.asks + idle.ends) {
     isAsking = false;
-    void ejectCard();
+    ejectCard();
   } else if (!isAsking) {
     isAsking = true;
     showDialog(
@@ -345,6 +392,7 @@ document.documentElement.classList.toggle(
 noticeTouches(window);
 // The browser's back button can bring this page back as it was left, with a card in the reader.
 addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
+find('#slots').append(...slotButtons);
 startFrame();
 drawPlayer();
 void refresh();

@@ -51,6 +51,7 @@ const texts = {
     'Without a touch the terminal soon starts anew, and the card comes out.',
   ],
   goOn: ['Nastavi', 'Go on'],
+  shop: ['Kladionica', 'Betting shop'],
   single: ['Singl', 'Single'],
   combo: ['Kombinacija', 'Combo'],
   system: ['Sistem', 'System'],
