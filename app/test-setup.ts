@@ -21,6 +21,8 @@ globalThis.ResizeObserver = class {
 const shared: object[] = [GlobalConfig, BaseRoutes, AppNavigationRoutes, AppRouteMap];
 const initial = shared.map((members) => structuredClone({ ...members }));
 
+const kit = globalThis as { Ionic?: { platforms?: string[] } };
+
 /**
  * All test files share one page, which is faster. So each test must find the page as a new visitor would.
  */
@@ -32,7 +34,7 @@ function clearPage(): void {
   }
   // The bridge of a phone app, and what the kit has concluded from it.
   Reflect.deleteProperty(globalThis, 'Capacitor');
-  Reflect.deleteProperty(Object((globalThis as { Ionic?: unknown }).Ionic), 'platforms');
+  delete kit.Ionic?.platforms;
   localStorage.clear();
   sessionStorage.clear();
   history.replaceState(null, '', '/');

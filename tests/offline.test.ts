@@ -21,7 +21,9 @@ async function visit(page: Page): Promise<void> {
 }
 
 test.describe(() => {
-  test.use({ expectedErrors: [/ERR_CONNECTION_REFUSED|ERR_FAILED|Failed to fetch|page not loaded/] });
+  test.use({
+    expectedErrors: [/ERR_CONNECTION_REFUSED|ERR_FAILED|Failed to fetch|page not loaded/],
+  });
 
   test('a second visit without a connection says so, and works again when the connection is back', async ({
     page,
