@@ -14,7 +14,7 @@ test.describe('an operator who does not answer for a while', () => {
   // The browser reports each connection that failed. On a busy machine, it also loads parts of the screen
   // kit and the tags of the offer only after the connection is lost.
   test.use({
-    expectedErrors: [/WebSocket connection|ERR_|imported module|NG0750|Not loaded|No promo-tags/],
+    expectedErrors: [/WebSocket connection|ERR_|imported module|NG0750|Not loaded|No \w+-tags/],
   });
 
   test('is noticed, and the client connects again without a reload', async ({ page, sandbox }) => {
