@@ -1,3 +1,5 @@
+// Before everything else, because other files read the time while they load.
+import './server/time-zone.ts';
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { demoPassword, demoPlayers } from './account/demo-players.ts';
