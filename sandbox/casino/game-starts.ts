@@ -1,8 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
-import { join, parse } from 'node:path';
+import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
-import { fileURLToPath } from 'node:url';
 import {
   GameKickOutReason,
   type GameStart,
@@ -14,6 +13,7 @@ import type { Operator } from '../operator.ts';
 import { type Call, Content, Refusal } from '../server/api.ts';
 import { flag, number, optional, record, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
+import { letters, pageFile } from '../server/page-files.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { symbolFile } from './game-pictures.ts';
 import { applicationOf, type GameData } from './games.ts';
@@ -21,15 +21,6 @@ import { type Drawn, type Round, Unplayable } from './play/play.ts';
 import { tableLimits } from './table-limits.ts';
 
 const pages = join(import.meta.dirname, '../outside/games');
-
-const lettering = fileURLToPath(
-  import.meta.resolve('@fontsource-variable/archivo/files/archivo-latin-wdth-normal.woff2'),
-);
-const fileTypes: Record<string, string> = {
-  '.css': 'text/css; charset=utf-8',
-  '.js': 'text/javascript; charset=utf-8',
-  '.woff2': 'font/woff2',
-};
 
 /** Money for fun, in hundredths. */
 const funBalance = 100_000_00;
@@ -146,13 +137,8 @@ export function gameStartsDomain(operator: Operator): void {
   // The client asks for it to learn whether the games can be reached.
   outside.get('/robots.txt', () => new Content('text/plain', ''));
 
-  outside.get('/games/files/:file', ({ params }) => {
-    const { name, ext } = parse(params['file']);
-    const type = fileTypes[ext];
-    if (name === 'archivo') return new Content(type, readFileSync(lettering));
-    if (!type || !/^[a-z-]+$/.test(name)) throw new Refusal(404, 'There is no such file');
-    return new Content(type, readFileSync(join(pages, name + ext)));
-  });
+  outside.get('/games/files/archivo.woff2', () => letters('latin-wdth'));
+  outside.get('/games/files/:file', ({ params }) => pageFile(pages, params['file']));
 
   outside.get('/games/:code', ({ params }) => {
     const start = find(params['code']);

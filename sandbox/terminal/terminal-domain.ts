@@ -1,21 +1,18 @@
 import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
-import { join, parse } from 'node:path';
-import { fileURLToPath } from 'node:url';
+import { join } from 'node:path';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { demoPlayers } from '../account/demo-players.ts';
 import type { Operator } from '../operator.ts';
 import { Content, Refusal } from '../server/api.ts';
 import { number, optional, text } from '../server/fields.ts';
+import { letters, pageFile } from '../server/page-files.ts';
 import { slipOf } from './slip.ts';
 
 const pages = join(import.meta.dirname, 'page');
 const styles = join(import.meta.dirname, '../../app/styles');
-const lettering = fileURLToPath(
-  import.meta.resolve('@fontsource-variable/archivo/files/archivo-latin-wght-normal.woff2'),
-);
-const letteringWithMarks = lettering.replace('-latin-', '-latin-ext-');
-const fileTypes: Record<string, string> = { '.css': 'text/css', '.js': 'text/javascript' };
+/** The terminal has the look of the client. */
+const clientStyles = ['tokens.css', 'base.css', 'icons.css'];
 
 /**
  * The program of a betting-shop terminal, which shows the client in a frame. Its page stands at the client's
@@ -30,16 +27,11 @@ export function terminalDomain(operator: Operator): void {
     const language = configuration.icParams['defaultLanguage'];
     return new Content('text/html; charset=utf-8', page.replaceAll('LANGUAGE', language));
   });
-  api.get('/terminal/files/:file', ({ params }) => {
-    const { name, ext } = parse(params['file']);
-    if (name === 'letters') return new Content('font/woff2', readFileSync(lettering));
-    if (name === 'letters-with-marks') {
-      return new Content('font/woff2', readFileSync(letteringWithMarks));
-    }
-    if (!fileTypes[ext] || !/^[a-z-]+$/.test(name)) throw new Refusal(404, 'No such file');
-    const folder = ['tokens', 'base', 'icons'].includes(name) ? styles : pages;
-    return new Content(fileTypes[ext], readFileSync(join(folder, name + ext)));
-  });
+  api.get('/terminal/files/letters', () => letters('latin-wght'));
+  api.get('/terminal/files/letters-with-marks', () => letters('latin-ext-wght'));
+  api.get('/terminal/files/:file', ({ params: { file } }) =>
+    pageFile(clientStyles.includes(file) ? styles : pages, file),
+  );
 
   api.control('terminal', 'cards', () =>
     demoPlayers.map(({ player: { username }, about }) => ({ username, about })),
