@@ -7,12 +7,18 @@ const size = 24;
 /** A sheet has as many rows as columns. */
 const columns = 6;
 
-/** The first screens show these icons. An icon that is missing here only costs them a second sheet. */
-const firstIcons =
+/**
+ * Icons that are seen together are on the same sheet: first those of all first screens, then those that only the
+ * desktop or a casino lobby has. An icon that is missing here only costs its screen one more sheet.
+ */
+const neighbours =
   `icon-menu icon-home icon-search icon-plus icon-arrow-up icon-arrow-down icon-arrow-left icon-arrow-right
   icon-offer icon-live icon-top-matches icon-bonus icon-favorite icon-statistic icon-ticket icon-clock
   sport-S sport-T sport-B sport-V sport-H sport-HB sport-TT sport-BB sport-SN sport-DA sport-BV sport-SF
-  sport-F1 sport-CS sport-LL sport-ES sport-CH sport-GO sport-VS sport-BS`.split(/\s+/);
+  sport-F1 sport-CS sport-LL sport-ES sport-CH sport-GO sport-VS sport-BS
+  icon-close icon-league icon-pin-gray icon-list icon-trash icon-gift icon-arrow-long-left
+  icon-arrow-long-right icon-casino-top icon-casino-jackpot icon-casino-tournament icon-casino-new
+  icon-egt1 icon-egt2 icon-egt3 icon-egt4`.split(/\s+/);
 
 /**
  * Puts the pictures of the icons on sheets, of which each icon shows its part. The browser sets up a document
@@ -22,9 +28,9 @@ const firstIcons =
 export function joinIcons(styles: string): string {
   if (!styles.includes(masks)) throw new Error(`The styles do not have the icons' mask: ${masks}`);
   const rules = [...styles.matchAll(rule)].map(([, selector, svg]) => ({ selector, svg }));
-  const isFirst = (selector: string) =>
-    firstIcons.some((name) => selector.split(',').includes(`.${name}`));
-  const first = rules.filter(({ selector }) => isFirst(selector));
+  const first = neighbours.flatMap((name) =>
+    rules.filter(({ selector }) => selector.split(',').includes(`.${name}`)),
+  );
   const pictures = [...new Set([...first, ...rules].map(({ svg }) => svg))];
 
   const sheets: string[] = [];

@@ -23,6 +23,14 @@ const patienceMs = 10_000;
         role="status"
         [attr.aria-label]="'global.please_wait' | translate"
       ></div>
+      <i class="icon-casino-top icon-ahead" aria-hidden="true"></i>
+    }
+  `,
+  styles: `
+    /* The browser takes in the lobby's icons while it has nothing else to do. */
+    .icon-ahead {
+      position: absolute;
+      visibility: hidden;
     }
   `,
   imports: [NotLoadedComponent, TranslatePipe],
