@@ -29,7 +29,10 @@ export class Polled<T> {
   /** The same, but it begins with null. */
   readonly changesFromNull: Observable<T | null> = this.answer.asObservable();
 
-  constructor(period = 5 * 60_000) {
+  constructor(
+    period = 5 * 60_000,
+    whenChanged: MonoTypeOperatorFunction<T> = whenContentChanges(),
+  ) {
     this.requests
       .pipe(
         switchMap((request) =>
@@ -48,7 +51,7 @@ export class Polled<T> {
                 }),
               ),
             ),
-            whenContentChanges(),
+            whenChanged,
           ),
         ),
       )

@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { distinctUntilChanged, map, Observable } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import { Polled } from '../base/polled';
@@ -10,6 +10,14 @@ import type { Lobby, LobbyHomeRooms } from './lobby';
 import { LobbyInfo, LobbyInfoMap } from './lobby-info';
 
 export type LobbyKind = 'desktop' | 'mobile';
+
+/**
+ * Callers get copies, so the former lobby is still as it came. Writing down a large one would hold up its first games,
+ * and waits until there is a second answer to compare.
+ */
+const whenLobbyChanges = distinctUntilChanged<Lobby>(
+  (one, other) => JSON.stringify(one) === JSON.stringify(other),
+);
 
 type HomeRoomsByLobby = Record<'classic' | 'live' | 'virtual', LobbyHomeRooms>;
 
@@ -60,7 +68,10 @@ export class LobbyService {
     const key = `${kind} ${code}`;
     let lobby = this.wholeLobbies.get(key);
     if (!lobby) {
-      lobby = { answers: new Polled<Lobby>(), request: this.request('lobby', kind, { code }) };
+      lobby = {
+        answers: new Polled<Lobby>(undefined, whenLobbyChanges),
+        request: this.request('lobby', kind, { code }),
+      };
       lobby.answers.poll(lobby.request);
       this.wholeLobbies.set(key, lobby);
     }
