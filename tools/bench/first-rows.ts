@@ -62,7 +62,7 @@ async function drawRowsByHand(
 ): Promise<void> {
   const { matches } = (await (await fetch(address)).json()) as PackedMatches;
   matches.sort((one, other) => one.league - other.league);
-  const rows = matches.slice(0, 6).map(({ home, away, odds = [] }) => {
+  const rows = matches.slice(0, 5).map(({ home, away, odds = [] }) => {
     const copy = model.cloneNode(true) as Element;
     const texts = [home, away, ...odds.map((odd) => (odd / 100).toFixed(2))];
     copy

@@ -1,7 +1,7 @@
 import { effect, linkedSignal, WritableSignal } from '@angular/core';
 
 /** A slow processor builds this many rows without a visible delay, and a phone's screen shows no more. */
-export const ROWS_PER_FRAME = 6;
+export const ROWS_PER_FRAME = 5;
 
 /**
  * How many rows a long list draws: a few at once, and the rest of the first `step` in the next frames.
