@@ -37,7 +37,11 @@ export default defineConfig({
   expect: { timeout: 60_000 },
   reporter: [['list'], ['json', { outputFile: 'test-results/flows.json' }]],
   use: {
-    launchOptions: { executablePath: findBrowser() },
+    launchOptions: {
+      executablePath: findBrowser(),
+      // No page of a flow lives long enough to win back the time for optimizing its scripts.
+      args: ['--js-flags=--no-opt,--no-maglev'],
+    },
     serviceWorkers: 'block',
     // Screenshots would take a third of the time of every flow. The trace also contains copies of the
     // page, which show as much.
