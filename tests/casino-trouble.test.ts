@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, isDesktop, test, type Sandbox } from './client.ts';
+import { expect, failUntilTriedAgain, isDesktop, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const slot = '/sr/lobby-game/NORDREEL/101/burning-sevens';
@@ -55,12 +55,11 @@ test('a slow provider is told, and the player can start again', async ({ page, s
 
 test('a lobby that does not come is told, and asked for again at a tap', async ({ page }) => {
   await page.clock.install();
-  await page.route('**/lobby.json?*', (route) => route.fulfill({ status: 404 }));
+  await failUntilTriedAgain(page, '**/lobby.json?*');
   await page.goto('/sr/lobby-classic');
   await expect(page.locator('tq-lobby-wait')).toBeVisible();
   await page.clock.runFor(10_000);
   await expect(page.getByText('Igre nisu učitane.')).toBeVisible();
-  await page.unroute('**/lobby.json?*');
   await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
   await expect(page.getByRole('button', { name: 'Sky Rush', exact: true }).first()).toBeVisible();
 });

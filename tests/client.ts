@@ -133,17 +133,18 @@ export async function keepOddsOpen(page: Page): Promise<void> {
 export async function failUntilTriedAgain(page: Page, operation: string): Promise<void> {
   await page.addInitScript(() => {
     const note = ({ target }: Event) => {
-      if ((target as Element).closest('tq-not-loaded')) performance.mark('tried again');
+      if ((target as Element).closest('tq-not-loaded'))
+        document.documentElement.dataset['tried'] = '';
     };
     addEventListener('click', note, { capture: true });
   });
   const address = operation.startsWith('**') ? operation : `**/offer/${operation}?*`;
   await page.route(address, async (route) => {
-    const tries = await page
-      .evaluate(() => performance.getEntriesByName('tried again').length)
+    const isTriedAgain = await page
+      .evaluate(() => 'tried' in document.documentElement.dataset)
       // The flow has ended and the page is closed.
-      .catch(() => 0);
-    await (tries > 0 ? route.continue() : route.fulfill({ status: 500 }));
+      .catch(() => false);
+    await (isTriedAgain ? route.continue() : route.fulfill({ status: 500 }));
   });
 }
 

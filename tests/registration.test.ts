@@ -113,11 +113,18 @@ test.describe('when the operator breaks down', () => {
 
   test('a form whose answer got lost is accepted again', async ({ page }) => {
     const form = await openRegistration(page);
+    const arrived = Promise.withResolvers<void>();
+    // The check of the address is slow, and finds the registration that has just arrived.
+    await page.route('**/registration/check/email', async (route) => {
+      await arrived.promise;
+      await route.continue();
+    });
     await fill(page, 'odsecena@sorvanqwel.example');
     await page.route(
       '**/registration/first-step',
       async (route) => {
         await route.fetch();
+        arrived.resolve();
         await route.abort();
       },
       { times: 1 },

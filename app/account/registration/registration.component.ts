@@ -126,6 +126,7 @@ export class RegistrationComponent {
       }
       await this.tell(title, reply.message);
     } catch {
+      this.stopEmailCheck();
       await this.modalsHelperService.openDefaultModal(
         this.text('global.error'),
         this.text('account.no_answer'),
@@ -184,6 +185,16 @@ export class RegistrationComponent {
 
   protected logIn(): void {
     void this.loginHandlerService.openLoginModal();
+  }
+
+  /**
+   * The form may have arrived although its answer got lost. From then on the check would call the player's own
+   * address taken, and he could not send the form again. The operator accepts the same form twice.
+   */
+  private stopEmailCheck(): void {
+    const { email } = this.form.controls;
+    email.clearAsyncValidators();
+    email.updateValueAndValidity();
   }
 
   private readForm(): UserForm {
