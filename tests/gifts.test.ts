@@ -40,7 +40,9 @@ test('the player chooses a bonus that fits his deposit', async ({ page, sandbox 
   await cardOf(page, gift).getByRole('radio', { name: '50%' }).focus();
   await page.keyboard.press('Space');
   await expect(activate(page, gift)).toBeEnabled();
-  await expect(cardOf(page, 'Bonus za najjače lige').getByText('Premier liga')).toBeVisible();
+  // Which leagues have matches depends on the hour.
+  const leagues = cardOf(page, 'Bonus za najjače lige').getByRole('button', { name: /liga/i });
+  await expect(leagues.first()).toBeVisible();
   await expectAccessible(page);
 
   // A new gift changes the list. The choice belongs to its gift and not to a place.

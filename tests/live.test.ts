@@ -58,6 +58,7 @@ test('the client learns of a new match, and asks for the full state when a messa
   sandbox,
 }) => {
   const opened = page.waitForEvent('websocket');
+  const loaded = page.waitForResponse('**/live/state.json');
   await page.goto('/');
   const socket = await opened;
   await expect.poll(() => sandbox.control('socket/clients')).toHaveLength(1);
@@ -68,6 +69,8 @@ test('the client learns of a new match, and asks for the full state when a messa
   const teams = { home: 'Sloga Vračar', away: 'Mladost Zvezdara' };
   const { code } = await sandbox.control('live/start-match', teams);
   await news;
+  // A message that is lost before the first state has come is not missing.
+  await loaded;
 
   const asked = page.waitForRequest('**/live/state.json');
   await sandbox.control('live/skip-message');
