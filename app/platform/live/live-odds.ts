@@ -59,7 +59,7 @@ export class LiveOdds {
       hasNewTipTypes ||= !(tipType in this.values);
       const odds = { ...this.values[tipType], ...changed[tipType] };
       this.values[tipType] = odds;
-      this.read.get(tipType)?.replace(odds);
+      this.read.get(tipType)?.change(changed[tipType], odds);
     }
     if (hasNewTipTypes) this.tipTypes.set(Object.keys(this.values));
   }
@@ -100,6 +100,21 @@ class TipTypeOdds {
       if (values[line] !== before[line]) odd.set(toLiveOdd(this.tipType, values[line]));
     }
     openCounts.get(this.lines()!)!.set(countOpen(values));
+  }
+
+  /** Takes the changed odds. `values` are all odds after the change. */
+  change(changed: LiveOddValues[string], values: LiveOddValues[string]): void {
+    const before = this.values;
+    let hasOpenedOrClosed = false;
+    for (const line in changed) {
+      const odd = this.odds.get(line);
+      if (!before || !odd) return this.replace(values);
+      if (changed[line] === before[line]) continue;
+      odd.set(toLiveOdd(this.tipType, changed[line]));
+      hasOpenedOrClosed ||= changed[line] > 0 !== before[line] > 0;
+    }
+    this.values = values;
+    if (hasOpenedOrClosed) openCounts.get(this.lines()!)!.set(countOpen(values));
   }
 
   private open(values: LiveOddValues[string] | undefined): Lines | undefined {

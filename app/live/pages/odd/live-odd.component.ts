@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, WritableSignal } from '@angular/core';
 import { formatOdd } from '../../../platform/base/number-format';
+import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import { fillTemplate } from '../../../platform/offer/display-text';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
@@ -59,10 +60,11 @@ export class LiveOddComponent {
    * also when more follow.
    */
   protected readonly mark: WritableSignal<OddMark> = linkedSignal<
-    { match?: number; odd?: number },
+    { match?: LiveMatchHeader; odd?: number },
     OddMark
   >({
-    source: () => ({ match: this.followed().match()?.matchCode, odd: this.odd() }),
+    // A running match keeps its object.
+    source: () => ({ match: this.followed().match(), odd: this.odd() }),
     computation: ({ match, odd }, previous) => {
       // When the match page shows another match, its odds are not changes of the former ones.
       if (!previous || match !== previous.source.match) return 'off';
