@@ -95,11 +95,7 @@ class TipTypeOdds {
     if (values === before) return;
     const hasSameLines = Object.keys(values ?? {}).join() === Object.keys(before ?? {}).join();
     if (!values || !before || !hasSameLines) return this.lines.set(this.open(values));
-    this.values = values;
-    for (const [line, odd] of this.odds) {
-      if (values[line] !== before[line]) odd.set(toLiveOdd(this.tipType, values[line]));
-    }
-    openCounts.get(this.lines()!)!.set(countOpen(values));
+    this.change(values, values);
   }
 
   /** Takes the changed odds. `values` are all odds after the change. */
