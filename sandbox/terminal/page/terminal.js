@@ -157,18 +157,24 @@ function handOver() {
   if (card) send({ type: 'AUTH', ...card });
 }
 
-/** What the customer has put in comes out again. */
-function tellFailure(advice) {
+/** A message with one button. `kind` gives the colour of its mark; the texts are named as in texts.js. */
+function showMessage({ kind, mark, title, about, answer, act }) {
   showDialog(
     element(
       'div',
       { className: 'terminal-message' },
-      element('span', { className: 'alert-mark alert-error' }, icon('icon-alert')),
-      element('h2', {}, say('failed')),
-      element('p', {}, say(advice)),
-      button('btn btn--big btn--main btn--wide', closeDialog, say('close')),
+      element('span', { className: `alert-mark alert-${kind}` }, icon(`icon-${mark}`)),
+      element('h2', {}, say(title)),
+      element('p', {}, say(about)),
+      button('btn btn--big btn--main btn--wide', act, say(answer)),
     ),
   );
+}
+
+/** What the customer has put in comes out again. */
+function tellFailure(about) {
+  const text = { title: 'failed', about, answer: 'close' };
+  showMessage({ kind: 'error', mark: 'alert', ...text, act: closeDialog });
 }
 
 async function openReader() {
@@ -267,16 +273,8 @@ function setPaper(isThere) {
 function printNext() {
   if (waitingSlips.length === 0 || find('#dialog').hasChildNodes()) return;
   if (!hasPaper) {
-    showDialog(
-      element(
-        'div',
-        { className: 'terminal-message' },
-        element('span', { className: 'alert-mark alert-warning' }, icon('icon-printer')),
-        element('h2', {}, say('noPaper')),
-        element('p', {}, say('noPaperAbout')),
-        button('btn btn--big btn--main btn--wide', () => setPaper(true), say('newPaper')),
-      ),
-    );
+    const text = { title: 'noPaper', about: 'noPaperAbout', answer: 'newPaper' };
+    showMessage({ kind: 'warning', mark: 'printer', ...text, act: () => setPaper(true) });
     return;
   }
   const slip = waitingSlips.shift();
@@ -368,17 +366,9 @@ function watchIdle() {
     ejectCard();
   } else if (!isAsking) {
     isAsking = true;
-    showDialog(
-      element(
-        'div',
-        { className: 'terminal-message' },
-        element('span', { className: 'alert-mark alert-info' }, icon('icon-clock')),
-        element('h2', {}, say('still')),
-        element('p', {}, say('stillAbout')),
-        // Any touch answers this question, also one beside the button.
-        button('btn btn--big btn--main btn--wide', () => undefined, say('goOn')),
-      ),
-    );
+    // Any touch answers this question, also one beside the button.
+    const text = { title: 'still', about: 'stillAbout', answer: 'goOn' };
+    showMessage({ kind: 'info', mark: 'clock', ...text, act: () => undefined });
   }
 }
 
