@@ -13,6 +13,8 @@ export const countOpenOdds = (lines: Lines | undefined): number =>
 /**
  * The odds of one match. `view` looks like a plain map, but each odd that somebody has read has its own
  * signal. So a changed odd redraws one button, and not the hundreds of buttons of its match.
+ *
+ * The values of a message belong to this object from then on: it changes them in place.
  */
 export class LiveOdds {
   private values: Record<string, LiveOddValues[string]>;
@@ -56,10 +58,15 @@ export class LiveOdds {
   change(changed: LiveOddValues): void {
     let hasNewTipTypes = false;
     for (const tipType in changed) {
-      hasNewTipTypes ||= !(tipType in this.values);
-      const odds = { ...this.values[tipType], ...changed[tipType] };
-      this.values[tipType] = odds;
-      this.read.get(tipType)?.change(changed[tipType], odds);
+      const odds = this.values[tipType];
+      const read = this.read.get(tipType);
+      if (odds && read) read.change(changed[tipType]);
+      else if (odds) Object.assign(odds, changed[tipType]);
+      else {
+        this.values[tipType] = changed[tipType];
+        read?.replace(changed[tipType]);
+        hasNewTipTypes = true;
+      }
     }
     if (hasNewTipTypes) this.tipTypes.set(Object.keys(this.values));
   }
@@ -92,25 +99,28 @@ class TipTypeOdds {
 
   replace(values: LiveOddValues[string] | undefined): void {
     const before = this.values;
-    if (values === before) return;
     const hasSameLines = Object.keys(values ?? {}).join() === Object.keys(before ?? {}).join();
     if (!values || !before || !hasSameLines) return this.lines.set(this.open(values));
-    this.change(values, values);
+    this.change(values);
+    this.values = values;
   }
 
-  /** Takes the changed odds. `values` are all odds after the change. */
-  change(changed: LiveOddValues[string], values: LiveOddValues[string]): void {
-    const before = this.values;
+  change(changed: LiveOddValues[string]): void {
+    const values = this.values!;
+    let hasNewLines = false;
     let hasOpenedOrClosed = false;
     for (const line in changed) {
+      const before = values[line];
+      const value = changed[line];
+      if (value === before) continue;
+      values[line] = value;
       const odd = this.odds.get(line);
-      if (!before || !odd) return this.replace(values);
-      if (changed[line] === before[line]) continue;
-      odd.set(toLiveOdd(this.tipType, changed[line]));
-      hasOpenedOrClosed ||= changed[line] > 0 !== before[line] > 0;
+      if (odd) odd.set(toLiveOdd(this.tipType, value));
+      else hasNewLines = true;
+      hasOpenedOrClosed ||= value > 0 !== before > 0;
     }
-    this.values = values;
-    if (hasOpenedOrClosed) openCounts.get(this.lines()!)!.set(countOpen(values));
+    if (hasNewLines) this.lines.set(this.open(values));
+    else if (hasOpenedOrClosed) openCounts.get(this.lines()!)!.set(countOpen(values));
   }
 
   private open(values: LiveOddValues[string] | undefined): Lines | undefined {

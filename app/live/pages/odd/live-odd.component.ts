@@ -1,4 +1,13 @@
-import { Component, computed, inject, input, linkedSignal, WritableSignal } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  WritableSignal,
+} from '@angular/core';
 import { formatOdd } from '../../../platform/base/number-format';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
@@ -50,16 +59,14 @@ export class LiveOddComponent {
   /** Text after the caption. */
   readonly displaySpecifiers = input<string>();
 
-  protected readonly formatOdd = formatOdd;
-  protected readonly sizeOf = sizeOf;
-  protected readonly odd = computed(() =>
+  private readonly odd = computed(() =>
     this.followed().openOdd(this.tipTypeCode(), this.specValue()),
   );
   /**
    * Shows for a moment that the price has gone up or down. The moment counts from the first change,
    * also when more follow.
    */
-  protected readonly mark: WritableSignal<OddMark> = linkedSignal<
+  private readonly mark: WritableSignal<OddMark> = linkedSignal<
     { match?: LiveMatchHeader; odd?: number },
     OddMark
   >({
@@ -92,8 +99,31 @@ export class LiveOddComponent {
     );
   });
 
+  /**
+   * A closed odd is not shown and leaves its place empty. If it is on the ticket, its button stays, so that
+   * a tap can remove it from there.
+   */
+  protected readonly isLocked = computed(
+    () => this.followed().locked() || (this.isPicked() && this.odd() === undefined),
+  );
+
   constructor() {
     reportFirstScreen();
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    // A message can move a hundred prices. If the template showed them, Angular would go down from the page
+    // to each of these buttons through all that lies between, which takes as long as writing the prices.
+    afterRenderEffect({ write: () => this.drawPrice(nativeElement.querySelector('button')!) });
+  }
+
+  private drawPrice(button: HTMLElement): void {
+    const isLocked = this.isLocked();
+    const figure = isLocked ? '-' : formatOdd(this.odd());
+    const state = this.mark() + (isLocked ? ' locked' : '');
+    const pick = this.isPicked() ? ' active-odd' : '';
+    button.className = `odd-btn live-odd ${state}${pick}${sizeOf(figure)}`;
+    button.ariaDisabled = this.followed().locked() || !figure ? 'true' : null;
+    button.firstElementChild!.className = `odd-change ${state}`;
+    button.lastElementChild!.firstChild!.nodeValue = figure;
   }
 
   private fill(template: string | undefined): string {
