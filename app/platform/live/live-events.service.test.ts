@@ -7,7 +7,8 @@ import { DomainService } from '../base/domain.service';
 import { LocaleStateService } from '../base/locale-state.service';
 import { WebsocketService } from '../base/websocket.service';
 import { LiveEventsService } from './live-events.service';
-import { LiveMatchRecord, LiveMessage } from './live-message';
+import { LiveMatchRecord, LiveMessage, LiveOddValues } from './live-message';
+import { countOpenOdds } from './live-odds';
 import { LiveMessageProcessorService } from './live-message-processor.service';
 
 const texts = (leagueName: string) => ({
@@ -222,6 +223,42 @@ describe('Live feed', () => {
     answer({ version: 9, matches }, '?odds=true');
     expect(read()).toEqual([undefined, undefined, ['4.5']]);
     expect(feed.getLiveResults(11)).toBeUndefined();
+  });
+
+  it('shows the odds of a message that came while the older full state was on its way', () => {
+    const { feed, service, socket, answer } = openFeed(1, []);
+    socket.next({ version: 1, greeting: true, withOdds: true });
+    const state = { version: 1, matches: [{ ...match(11), odds: { 1: { NULL: 1.5 } } }] };
+    answer(state, '?odds=true');
+    const odd = computed(() => feed.getLiveBetMap(11)?.[1]?.['NULL'].value);
+    expect(odd()).toBe(1.5);
+
+    service.initializeLiveEventsConnection();
+    socket.next({ version: 2, matches: [{ matchCode: 11, odds: { 1: { NULL: 1.9 } } }] });
+    answer(state, '?odds=true');
+    expect(odd()).toBe(1.9);
+  });
+
+  it('counts the open odds while lines close, open again and are added', () => {
+    const odds = { 10: { '2.5': 1.8, '3.5': 2.6 } };
+    const { feed, socket, answer } = openFeed(1, []);
+    socket.next({ version: 1, greeting: true, withOdds: true });
+    answer({ version: 1, matches: [{ ...match(11), odds }] }, '?odds=true');
+    const open = computed(() =>
+      [10, 12].map((type) => countOpenOdds(feed.getLiveBetMap(11)?.[type])),
+    );
+    expect(open()).toEqual([2, 0]);
+
+    const news: { changedOdds: LiveOddValues; counted: number[] }[] = [
+      { changedOdds: { 10: { '2.5': -1.8 } }, counted: [1, 0] },
+      { changedOdds: { 10: { '2.5': 1.85 } }, counted: [2, 0] },
+      { changedOdds: { 10: { '4.5': 3 } }, counted: [3, 0] },
+      { changedOdds: { 10: { '4.5': 0 }, 12: { NULL: 2 } }, counted: [2, 1] },
+    ];
+    for (const [index, { changedOdds, counted }] of news.entries()) {
+      socket.next({ version: index + 2, matches: [{ matchCode: 11, changedOdds }] });
+      expect(open(), JSON.stringify(changedOdds)).toEqual(counted);
+    }
   });
 
   it('follows the round of the offer and reports when the operator asks for a reload', () => {

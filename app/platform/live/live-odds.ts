@@ -4,6 +4,9 @@ import type { LiveBetMap, LiveOdd } from './live-records.ts';
 
 type Lines = Readonly<Record<string, LiveOdd>>;
 
+/** The values of one tip type, by special value. */
+type LineValues = Record<string, number>;
+
 const openCounts = new WeakMap<Lines, WritableSignal<number>>();
 
 /** Number of open odds. Who reads it hears when odds open or close, but not when their prices move. */
@@ -13,11 +16,9 @@ export const countOpenOdds = (lines: Lines | undefined): number =>
 /**
  * The odds of one match. `view` looks like a plain map, but each odd that somebody has read has its own
  * signal. So a changed odd redraws one button, and not the hundreds of buttons of its match.
- *
- * The values of a message belong to this object from then on: it changes them in place.
  */
 export class LiveOdds {
-  private values: Record<string, LiveOddValues[string]>;
+  private values: Record<string, LineValues>;
   private readonly tipTypes: WritableSignal<readonly string[]>;
   /** Only tip types that somebody has read, because lists show few of the many. */
   private readonly read = new Map<string, TipTypeOdds>();
@@ -47,7 +48,7 @@ export class LiveOdds {
     this.values = { ...values };
     const tipTypes = Object.keys(values);
     if (tipTypes.join() !== this.tipTypes().join()) this.tipTypes.set(tipTypes);
-    for (const [tipType, odds] of this.read) odds.replace(values[tipType]);
+    for (const [tipType, odds] of this.read) odds.replace(this.copy(tipType));
     return true;
   }
 
@@ -58,14 +59,14 @@ export class LiveOdds {
   change(changed: LiveOddValues): void {
     let hasNewTipTypes = false;
     for (const tipType in changed) {
-      const odds = this.values[tipType];
-      const read = this.read.get(tipType);
-      if (odds && read) read.change(changed[tipType]);
-      else if (odds) Object.assign(odds, changed[tipType]);
-      else {
-        this.values[tipType] = changed[tipType];
-        read?.replace(changed[tipType]);
-        hasNewTipTypes = true;
+      const odds = this.read.get(tipType);
+      const isNew = !(tipType in this.values);
+      if (odds && !isNew) {
+        odds.change(changed[tipType]);
+      } else {
+        this.values[tipType] = { ...this.values[tipType], ...changed[tipType] };
+        odds?.replace(this.values[tipType]);
+        hasNewTipTypes ||= isNew;
       }
     }
     if (hasNewTipTypes) this.tipTypes.set(Object.keys(this.values));
@@ -74,17 +75,26 @@ export class LiveOdds {
   private linesOf(tipType: string): Lines | undefined {
     let odds = this.read.get(tipType);
     if (!odds) {
-      odds = new TipTypeOdds(Number(tipType), this.values[tipType]);
+      odds = new TipTypeOdds(Number(tipType), this.copy(tipType));
       this.read.set(tipType, odds);
     }
     return odds.lines();
+  }
+
+  /**
+   * Odds that are read change in place. The message from which they came must not change with them, because
+   * it is applied again when the full state turns out to be older.
+   */
+  private copy(tipType: string): LineValues | undefined {
+    const values = this.values[tipType] as LineValues | undefined;
+    return values && (this.values[tipType] = { ...values });
   }
 }
 
 /** The odds of one tip type, by special value. */
 class TipTypeOdds {
   private readonly tipType: number;
-  private values: LiveOddValues[string] | undefined;
+  private values: LineValues | undefined;
   private odds = new Map<string, WritableSignal<LiveOdd>>();
   /**
    * The odds by special value. Reading one reads its signal, so this object is replaced only when special
@@ -92,12 +102,13 @@ class TipTypeOdds {
    */
   readonly lines: WritableSignal<Lines | undefined>;
 
-  constructor(tipType: number, values: LiveOddValues[string] | undefined) {
+  constructor(tipType: number, values: LineValues | undefined) {
     this.tipType = tipType;
     this.lines = signal(this.open(values));
   }
 
-  replace(values: LiveOddValues[string] | undefined): void {
+  /** Takes these values instead of the former ones, and changes them in place from now on. */
+  replace(values: LineValues | undefined): void {
     const before = this.values;
     const hasSameLines = Object.keys(values ?? {}).join() === Object.keys(before ?? {}).join();
     if (!values || !before || !hasSameLines) return this.lines.set(this.open(values));
@@ -123,7 +134,7 @@ class TipTypeOdds {
     else if (hasOpenedOrClosed) openCounts.get(this.lines()!)!.set(countOpen(values));
   }
 
-  private open(values: LiveOddValues[string] | undefined): Lines | undefined {
+  private open(values: LineValues | undefined): Lines | undefined {
     this.values = values;
     if (!values) return undefined;
     const odds = Object.entries(values).map(
@@ -140,7 +151,7 @@ class TipTypeOdds {
   }
 }
 
-const countOpen = (values: LiveOddValues[string]): number =>
+const countOpen = (values: LineValues): number =>
   Object.values(values).filter((value) => value > 0).length;
 
 function toLiveOdd(betPickCode: number, value: number): LiveOdd {
