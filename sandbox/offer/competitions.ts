@@ -103,13 +103,19 @@ export function leagueGroupToken({ sport, flag, group }: Competition, language: 
   return `${order}#${countryName(flag, language)}#${id}#${flag}`;
 }
 
+/** Slow to create, and every league asks for a name. */
+const namesOfCountries = new Map<string, Intl.DisplayNames>();
+
 function countryName(flag: string, language: string): string {
   const britain = partsOfBritain[flag];
   if (britain) return inLanguage(britain, language);
-  const locale = language === 'sr' ? 'sr-Latn' : language;
-  const name = new Intl.DisplayNames(locale, { type: 'region' }).of(
-    regions[flag] ?? flag.toUpperCase(),
-  );
+  let names = namesOfCountries.get(language);
+  if (!names) {
+    const locale = language === 'sr' ? 'sr-Latn' : language;
+    names = new Intl.DisplayNames(locale, { type: 'region' });
+    namesOfCountries.set(language, names);
+  }
+  const name = names.of(regions[flag] ?? flag.toUpperCase());
   // Countries are capitalised; "world" is not.
   return name ? name[0].toUpperCase() + name.slice(1) : flag;
 }

@@ -34,6 +34,8 @@ export interface ClientFile {
 export class ClientFiles {
   private readonly folder: string;
   private readonly names: Set<string>;
+  /** Files that never change are read once: a page needs dozens of them. */
+  private readonly known = new Map<string, ClientFile>();
 
   private constructor(folder: string, names: Set<string>) {
     this.folder = folder;
@@ -52,12 +54,16 @@ export class ClientFiles {
   async find(path: string): Promise<ClientFile | null> {
     const name = path.slice(1);
     if (!this.names.has(name) || name === 'index.html') return null;
-    return {
+    const known = this.known.get(name);
+    if (known) return known;
+    const file = {
       type: types[extname(name)] ?? 'application/octet-stream',
       data: await readFile(join(this.folder, name)),
       packed: this.names.has(`${name}.br`) ? await readFile(join(this.folder, `${name}.br`)) : null,
       unchanging: !name.startsWith('assets/') && /-[A-Z0-9_-]{8}\.\w+$/i.test(name),
     };
+    if (file.unchanging) this.known.set(name, file);
+    return file;
   }
 
   /** The page itself, with a nonce for the styles that the client adds. */
