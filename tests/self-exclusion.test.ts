@@ -34,7 +34,8 @@ async function chooseDate(page: Page, date: Date): Promise<void> {
     const card = page.locator('tq-user-account-self-exclude .card').nth(place);
     await card.getByRole('button').click();
     await card.getByRole('listitem').getByText(parts[place], { exact: true }).click();
-    await expect(card.getByRole('button')).toHaveText(parts[place]);
+    // The list closes a moment later. Until then its lines are buttons, too.
+    await expect(card.getByRole('button').first()).toHaveText(parts[place]);
   }
 }
 
