@@ -34,7 +34,8 @@ test('a pause begins after a question, ends the session and stops the bets', asy
   await button(page, 'Potvrdi').click();
   await question.getByRole('button', { name: 'Nastavi' }).click();
   await dialog(page, 'Pauza je počela: 7 dana').getByRole('button', { name: 'U redu' }).click();
-  await expect(button(page, 'Prijava')).toBeVisible();
+  // For a moment, the page that he leaves is still there.
+  await expect(button(page, 'Prijava').first()).toBeVisible();
   await expect(page).not.toHaveURL(path);
   const order = orderOf(await offerMatches(sandbox, 1.5), [1.5], 200);
   const { username } = bettor;
