@@ -18,7 +18,8 @@ async function confirm(page: Page, message: RegExp): Promise<void> {
 async function openLimits(page: Page, sandbox: Sandbox): Promise<Bettor> {
   const bettor = await newBettor(sandbox);
   await page.goto(await loggedIn(sandbox, bettor.username, '/sr/profile-limits'));
-  await expect(page.getByRole('button', { expanded: true })).toHaveCount(isDesktop() ? 1 : 0);
+  const openSections = page.locator('tq-user-limits').getByRole('button', { expanded: true });
+  await expect(openSections).toHaveCount(isDesktop() ? 1 : 0);
   await page.getByRole('button', { name: 'limit za klađenje' }).click();
   return bettor;
 }
