@@ -19,9 +19,6 @@ const longestMatchMs = 8 * 60 * 60 * 1000;
 const specialEvery = 24;
 const special = { hidden: 5, stopped: 11, withoutResults: 17, withoutOdds: 21 };
 
-/** When matches ended that were already over when the offer opened, so that the next reset need not play them. */
-const ends = new WeakMap<Fixture, number>();
-
 /** The matches that are being played. Every change is sent at once. */
 export class LiveOffer {
   private readonly clock: Clock;
@@ -187,7 +184,6 @@ export class LiveOffer {
       .flat()
       .filter(({ kickOffTime }) => kickOffTime > from && kickOffTime <= until)
       .filter(({ competition, mishap }) => !mishap && !withoutLive.includes(competition.sport))
-      .filter((fixture) => this.clock.now() < (ends.get(fixture) ?? Infinity))
       .map((fixture) => {
         const match = new RunningMatch(fixture);
         const kind = fixture.matchCode % specialEvery;
@@ -200,10 +196,7 @@ export class LiveOffer {
   }
 
   private begin(matches: RunningMatch[]): LiveMatchRecord[] {
-    for (const match of matches) {
-      match.playUntil(this.clock.now());
-      if (match.isOver) ends.set(match.fixture, match.nextStep);
-    }
+    for (const match of matches) match.playUntil(this.clock.now());
     const running = matches.filter(({ isOver }) => !isOver);
     for (const match of running) this.matches.set(match.fixture.matchCode, match);
     return running.map((match) => this.describe(match));

@@ -36,10 +36,8 @@ export class RunningMatch {
   /** Set by hand. Without it, odds open and close with the play. */
   status: string | undefined;
 
-  /** When the play goes on; after the match, when it ended. */
-  nextStep: number;
-
   private readonly course: Course;
+  private nextStep: number;
 
   constructor(fixture: Fixture) {
     this.fixture = fixture;

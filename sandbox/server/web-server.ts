@@ -12,6 +12,7 @@ import { Faults } from './faults.ts';
 import type { Line } from './line.ts';
 
 const compress = promisify(brotliCompress);
+const quickly = { params: { [constants.BROTLI_PARAM_QUALITY]: 4 } };
 /** Large, because documents arrive as base64 text inside JSON. */
 const largestBody = 12 * 1024 * 1024;
 const platformPath = /^\/(ovix|restapi|face-rdc)\//;
@@ -32,7 +33,6 @@ export class WebServer {
   readonly server: Server;
   private readonly served: () => Served;
   private readonly files: ClientFiles | undefined;
-  private readonly compressed = new Map<string, Buffer>();
 
   /** Calls `served` for each request, because the operator can be replaced in the meantime. */
   constructor(served: () => Served, files?: ClientFiles) {
@@ -107,9 +107,7 @@ export class WebServer {
         'Cache-Control',
         file.unchanging ? 'public, max-age=31536000, immutable' : 'no-cache',
       );
-      const cacheKey = file.unchanging ? path : undefined;
-      if (cacheKey && file.packed) this.compressed.set(cacheKey, file.packed);
-      await this.write(request, response, file.type, file.data, cacheKey);
+      await this.write(request, response, file.type, file.data, file.packed);
       return;
     }
     // The offline worker compares the page with the build, so it gets the page without a new nonce.
@@ -129,7 +127,7 @@ export class WebServer {
     response: ServerResponse,
     type: string,
     data: Buffer,
-    cacheKey?: string,
+    packed: Buffer | null = null,
   ): Promise<void> {
     response.setHeader('Content-Type', type);
     response.setHeader('X-Content-Type-Options', 'nosniff');
@@ -139,23 +137,10 @@ export class WebServer {
     const accepts = String(request.headers['accept-encoding'] ?? '').includes('br');
     if (accepts && data.length >= 200 && /text|javascript|json|svg/.test(type)) {
       response.setHeader('Content-Encoding', 'br');
-      data = await this.compressOnce(data, cacheKey);
+      data = packed ?? (await compress(data, quickly));
     }
     response.setHeader('Content-Length', data.length);
     response.end(data);
-  }
-
-  /**
-   * Files that never change are compressed strongly, but only once. Answers are
-   * compressed quickly each time.
-   */
-  private async compressOnce(data: Buffer, key?: string): Promise<Buffer> {
-    const known = key === undefined ? undefined : this.compressed.get(key);
-    if (known) return known;
-    const quality = key === undefined ? 4 : 11;
-    const packed = await compress(data, { params: { [constants.BROTLI_PARAM_QUALITY]: quality } });
-    if (key !== undefined) this.compressed.set(key, packed);
-    return packed;
   }
 
   private fail(response: ServerResponse, error: unknown): void {
