@@ -42,6 +42,9 @@ export default defineConfig({
       // No page of a flow lives long enough to win back the time for optimizing its scripts.
       args: ['--js-flags=--no-opt,--no-maglev'],
     },
+    // The flows of a worker follow one another in one tab, which Playwright empties in between. In a new one,
+    // the client takes longer to start.
+    reuseContext: true,
     serviceWorkers: 'block',
     // Screenshots would take a third of the time of every flow. The trace also contains copies of the
     // page, which show as much.

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test } from './client.ts';
+import { expect, expectNothingBefore, test } from './client.ts';
 
 /** The address that the map shows now. The frame's own attribute keeps the first one. */
 const shownMap = (page: Page) =>
@@ -19,7 +19,6 @@ test('the map follows the chosen city and shop', async ({ page, sandbox }) => {
   await expect.poll(() => shownMap(page)).toContain('&ll=44.016521,21.005859&z=6');
   await expect(page.getByRole('button', { name: /Korzo 8/ })).toBeVisible();
   await expectAccessible(page);
-  const steps = await page.evaluate(() => history.length);
 
   await chooseCity(page, 'Novi Sad');
   await expect.poll(() => shownMap(page)).toContain('&ll=45.2551,19.8352&z=11&language=sr');
@@ -31,7 +30,7 @@ test('the map follows the chosen city and shop', async ({ page, sandbox }) => {
   await expect(map.locator('.pin.chosen')).toHaveText('Futoška 109a');
   await expect(page.locator('iframe')).toBeInViewport({ ratio: 0.9 });
   // The way back leads out of the page, not through the places that the map has shown.
-  expect(await page.evaluate(() => history.length)).toBe(steps);
+  await expectNothingBefore(page);
 
   await sandbox.control('shop/add', { city: 'Atlantida', street: 'Obala 1' });
   await page.reload();

@@ -59,6 +59,7 @@ test.describe('when the answer about a voucher is lost', () => {
     await sandbox.control('deposit/set-next', { method: 'voucher', result: 'no-answer' });
     await activate(page).click();
     await alert(page, '500,00 RSD').getByRole('button', { name: 'Ok' }).click();
+    await expect(alert(page, '500,00 RSD')).toHaveCount(0);
 
     await typeVoucher(page, sandbox);
     await activate(page).click();

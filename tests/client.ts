@@ -63,9 +63,13 @@ export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox
   ],
   baseURL: async ({ sandbox }, use) => use(sandbox.address),
   expectedErrors: [[], { option: true }],
-  page: async ({ page, sandbox, expectedErrors }, use) => {
+  page: async ({ page, sandbox, permissions, expectedErrors }, use) => {
     await sandbox.restore();
-    await shareTime(page.context());
+    const context = page.context();
+    // Playwright empties the tab of the last flow, but leaves these two as they were.
+    await context.setOffline(false);
+    if (!permissions) await context.clearPermissions();
+    await shareTime(context);
     const errors = collectErrors(page);
     await use(page);
     expect(await rawKeys(page), 'keys on the screen in place of texts').toEqual([]);
@@ -91,6 +95,14 @@ export async function openInside(page: Page, path: string): Promise<void> {
     history.pushState(null, '', address);
     dispatchEvent(new PopStateEvent('popstate'));
   }, path);
+}
+
+/** The browser's Back would leave the client: on its way to this page it added no other to the history. */
+export async function expectNothingBefore(page: Page): Promise<void> {
+  const browser = await page.context().newCDPSession(page);
+  const { currentIndex, entries } = await browser.send('Page.getNavigationHistory');
+  expect(entries[currentIndex - 1]?.url).toBe('about:blank');
+  await browser.detach();
 }
 
 /**

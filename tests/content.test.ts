@@ -1,6 +1,13 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { changePage, expect, isDesktop, test, type Sandbox } from './client.ts';
+import {
+  changePage,
+  expect,
+  expectNothingBefore,
+  isDesktop,
+  type Sandbox,
+  test,
+} from './client.ts';
 
 /** On the phone, pages that the player has left stay alive under the open one. */
 const text = (page: Page) => page.locator('.content-text:visible');
@@ -180,7 +187,7 @@ test('a visitor without access gets the reason, whatever he opens', async ({ pag
   await page.goto('/');
   await expect(text(page)).toContainText('nemamo dozvolu');
   await expect(page).toHaveURL('/sr/info/zabranjen-pristup');
-  expect(await page.evaluate(() => history.length), 'entries besides the empty tab').toBe(2);
+  await expectNothingBefore(page);
 });
 
 test.describe('when the content site', () => {

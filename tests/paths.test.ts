@@ -1,4 +1,4 @@
-import { expect, test } from './client.ts';
+import { expect, expectNothingBefore, test } from './client.ts';
 
 test('typed addresses open their pages, and back and forward keep their order', async ({
   page,
@@ -47,7 +47,7 @@ for (const { language, link, address } of [
 
     await expect(page.locator('tq-offer')).toBeVisible();
     await expect(page).toHaveURL(address);
-    expect(await page.evaluate(() => history.length), 'entries besides the empty tab').toBe(2);
+    await expectNothingBefore(page);
   });
 }
 

@@ -429,6 +429,8 @@ test.describe('beside the offer', () => {
       await expect
         .poll(() => rows.evaluateAll((all) => all.flatMap((row) => row.getAnimations()).length))
         .toBe(travelling);
+      // The next flow has the same tab.
+      await browser.detach();
     });
   }
 });

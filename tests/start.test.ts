@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { newBettor, offerMatches } from './bettor.ts';
-import { expect, openInside, test } from './client.ts';
+import { expect, expectNothingBefore, openInside, test } from './client.ts';
 import { loggedIn } from './players.ts';
 
 test('an empty browser opens the home page in the default language', async ({ page }) => {
@@ -12,7 +12,7 @@ test('an empty browser opens the home page in the default language', async ({ pa
   await expect(page).toHaveURL('/sr/pocetna');
   await expect(page.locator('.splash-loading-wrap')).toHaveCount(0);
   expect(await page.evaluate(() => localStorage.getItem('lang'))).toBe('sr');
-  expect(await page.evaluate(() => history.length), 'entries besides the empty tab').toBe(2);
+  await expectNothingBefore(page);
 });
 
 test('the default language replaces an unknown stored one', async ({ page }) => {
