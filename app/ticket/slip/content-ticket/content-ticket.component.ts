@@ -23,6 +23,7 @@ import { TicketMatchComponent } from '../ticket-match/ticket-match.component';
 import { TransitionGroupItemDirective } from '../transition-group/transition-group-item.directive';
 import { TransitionGroupComponent } from '../transition-group/transition-group.component';
 import { SystemButtonsComponent } from './system-buttons.component';
+import { SystemHitsComponent } from './system-hits.component';
 
 /** After a change of the play mode, the list must be redrawn before it can be scrolled. */
 const redrawMs = 100;
@@ -35,6 +36,7 @@ const removeButtons = '.ticket-tip .icon-btn';
   styleUrls: ['./choice-buttons.css', './content-ticket.component.css'],
   imports: [
     SystemButtonsComponent,
+    SystemHitsComponent,
     TicketMatchComponent,
     TransitionGroupComponent,
     TransitionGroupItemDirective,
@@ -79,11 +81,6 @@ export class ContentTicketComponent {
 
   protected matchesOf({ id, getMatchesAsArray }: BetSlipSystem): BetSlipMatch[] {
     return this.ticketSystemService.getSortedTicketMachesAsArray(id, getMatchesAsArray());
-  }
-
-  /** From 1 to the number of matches. The player chooses hits only in numbered systems. */
-  protected hitsOf({ id, getMatchesAsArray }: BetSlipSystem): number[] {
-    return id === FIXED || id === POOL ? [] : getMatchesAsArray().map((_, place) => place + 1);
   }
 
   /**
