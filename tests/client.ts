@@ -66,7 +66,7 @@ export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox
   page: async ({ page, sandbox, permissions, expectedErrors }, use) => {
     await sandbox.restore();
     const context = page.context();
-    // Playwright empties the tab of the last flow, but leaves these two as they were.
+    // Playwright empties the tab of the last flow, but connection and permissions stay as they were.
     await context.setOffline(false);
     if (!permissions) await context.clearPermissions();
     await shareTime(context);

@@ -62,6 +62,30 @@ test('the menu has the language chosen in the footer, even before the answer abo
   await expect(page.getByRole('link', { name: 'Betting shops' })).toBeVisible();
 });
 
+for (const { path, scrolls } of [
+  { path: '/sr/pocetna', scrolls: 'the whole frame' },
+  { path: '/sr/info/pomoc', scrolls: 'the part below the header' },
+]) {
+  test(`the wheel brings the end of ${path} clear of the card about cookies: ${scrolls} scrolls`, async ({
+    page,
+    sandbox,
+  }) => {
+    await sandbox.control('config/set-ic-param', { key: 'showCookiesConsent', value: 'true' });
+    await openFooter(page, path);
+    const card = page.locator('tq-cookies-consent-modal');
+    await expect(card).toBeVisible();
+
+    await page.mouse.move(200, 450);
+    const end = footer(page).getByRole('switch', { name: 'Srpski / English' });
+    const distance = async () => {
+      await page.mouse.wheel(0, 2000);
+      const [last, covered] = await Promise.all([end.boundingBox(), card.boundingBox()]);
+      return covered!.y - (last!.y + last!.height);
+    };
+    await expect.poll(distance).toBeGreaterThan(0);
+  });
+}
+
 test('the footer is accessible', async ({ page }) => {
   await openFooter(page, '/sr/info/pomoc');
   await expect(footer(page).getByRole('link', { name: 'Karijera' })).toBeVisible();

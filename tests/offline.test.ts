@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './client.ts';
 
-test.use({ serviceWorkers: 'allow' });
+// A tab that is used again keeps the stored files of the flow before.
+test.use({ serviceWorkers: 'allow', reuseContext: false });
 
 const storedPaths = (page: Page): Promise<string[]> =>
   page.evaluate(async () => {

@@ -429,7 +429,7 @@ test.describe('beside the offer', () => {
       await expect
         .poll(() => rows.evaluateAll((all) => all.flatMap((row) => row.getAnimations()).length))
         .toBe(travelling);
-      // The next flow has the same tab.
+      // Otherwise the animations of the next flow in this tab would stand still, too.
       await browser.detach();
     });
   }

@@ -19,8 +19,7 @@ const SCROLL_MS = 500;
 @Component({
   selector: 'tq-page-frame',
   templateUrl: './page-frame.component.html',
-  // The page around the frame lays out the elements inside it.
-  styles: ':host { display: contents; }',
+  styleUrl: './page-frame.component.css',
   imports: [
     ...SharedPageModule,
     HomeBannerComponent,

@@ -1,4 +1,6 @@
-import { Component, computed, effect, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { debounceTime } from 'rxjs';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 
 /** Chooses how many matches of a system must win. */
@@ -13,18 +15,12 @@ export class SystemHitsComponent {
   readonly systemId = input.required<string>();
   readonly matchCount = input.required<number>();
 
-  private readonly drawnCount = signal(0);
+  /**
+   * A new match changes all these buttons. In a long system that takes as long as the match itself, so
+   * they follow after it, and the player sees his pick earlier.
+   */
+  private readonly drawnCount = toSignal(toObservable(this.matchCount).pipe(debounceTime(0)));
   protected readonly hits = computed(() =>
-    Array.from({ length: this.drawnCount() || this.matchCount() }, (_, place) => place + 1),
+    Array.from({ length: this.drawnCount() ?? this.matchCount() }, (_, place) => place + 1),
   );
-
-  constructor() {
-    // A new match changes all these buttons, which takes a long system as long as the match itself. The
-    // player sees his pick a frame earlier when they follow it.
-    effect((onCleanup) => {
-      const count = this.matchCount();
-      const timer = setTimeout(() => this.drawnCount.set(count));
-      onCleanup(() => clearTimeout(timer));
-    });
-  }
 }
