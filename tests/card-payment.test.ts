@@ -69,7 +69,9 @@ test('a whole payment by keyboard', async ({ page, sandbox }) => {
   await page.keyboard.type('2000');
   await page.getByRole('button', { name: /Način plaćanja/ }).focus();
   await page.keyboard.press('Enter');
-  await tabTo(page.getByRole('button', { name: 'Nova kartica', exact: true }));
+  const newCard = page.getByRole('button', { name: 'Nova kartica', exact: true });
+  await expect(newCard).toBeVisible();
+  await tabTo(newCard);
   await page.keyboard.press('Enter');
   await expect(page.getByRole('button', { name: /Način plaćanja.*Nova kartica/ })).toBeFocused();
   await expect(page.getByRole('textbox', { name: 'Ime na kartici' })).toBeVisible();
