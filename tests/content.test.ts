@@ -5,8 +5,8 @@ import {
   expect,
   expectNothingBefore,
   isDesktop,
-  type Sandbox,
   test,
+  type Sandbox,
 } from './client.ts';
 
 /** On the phone, pages that the player has left stay alive under the open one. */
