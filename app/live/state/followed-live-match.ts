@@ -1,4 +1,5 @@
 import { computed, inject, Signal } from '@angular/core';
+import { FeedStateService } from '../../platform/base/feed-state.service';
 import { toLocalDay } from '../../platform/base/local-time';
 import { LiveHelperService } from '../../platform/live/live-helper.service';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
@@ -25,6 +26,7 @@ export class FollowedLiveMatch {
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly liveHelperService = inject(LiveHelperService);
   private readonly odFeedService = inject(OdFeedService);
+  private readonly feedStateService = inject(FeedStateService);
   private readonly favoriteService = inject(FavoriteService);
   private readonly ticketService = inject(TicketService);
   private readonly vibrationService = inject(VibrationService);
@@ -73,7 +75,7 @@ export class FollowedLiveMatch {
   /** A tap on a closed odd removes its pick from the slip. */
   tapOdd(tipTypeCode: number, specialValue: string, group: BetPickGroup): void {
     const match = this.match();
-    if (!match || this.locked()) return;
+    if (!match || this.locked() || !this.feedStateService.isCurrentForPick()) return;
     if (this.options.vibrates) void this.vibrationService.vibrateCustom(TAP_VIBRATION_MS);
     const { matchCode } = match;
     if (this.openOdd(tipTypeCode, specialValue) !== undefined) {

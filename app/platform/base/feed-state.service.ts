@@ -49,6 +49,15 @@ export class FeedStateService {
     return this.current.get();
   }
 
+  /**
+   * The same for a tap on an odd. A short interruption that the player has not noticed yet counts here, and
+   * then locks all odds at once: the price under his finger may be an old one.
+   */
+  isCurrentForPick(): boolean {
+    if (this.current.get() && this.behind.value.size > 0) this.current.publish(false);
+    return this.current.get();
+  }
+
   /** From now on, all feeds miss the operator's messages. */
   loseConnection(): void {
     this.behind.next(new Set(this.known));

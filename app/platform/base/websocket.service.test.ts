@@ -186,6 +186,19 @@ describe('WebsocketService', () => {
     expect(feedState.isCurrent()).toBe(true);
   });
 
+  it('takes no pick during a short break, and tells the player why', () => {
+    connect();
+    const feedState = TestBed.inject(FeedStateService);
+    expect(feedState.isCurrentForPick()).toBe(true);
+
+    latest().drop();
+    expect(feedState.isCurrentForPick()).toBe(false);
+    expect(feedState.isCurrent()).toBe(false);
+    vi.advanceTimersByTime(1000);
+    latest().accept();
+    expect(feedState.isCurrentForPick()).toBe(true);
+  });
+
   it('passes messages only to listeners of their kind', () => {
     const { service, reloads } = connect();
     const odds: unknown[] = [];

@@ -1,6 +1,7 @@
 import { computed, inject, linkedSignal, signal, Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, filter, map, Observable, switchMap } from 'rxjs';
+import { FeedStateService } from '../../platform/base/feed-state.service';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { toLocalDay } from '../../platform/base/local-time';
 import { FavoriteService } from '../../platform/offer/favorite.service';
@@ -50,6 +51,7 @@ export interface FollowedMatchOptions {
  */
 export class FollowedMatch {
   private readonly odFeedService = inject(OdFeedService);
+  private readonly feedStateService = inject(FeedStateService);
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly timerService = inject(TimerService);
   private readonly favoriteService = inject(FavoriteService);
@@ -136,6 +138,7 @@ export class FollowedMatch {
   ): void {
     const match = this.match();
     if (!match || odd === undefined || this.hasClosedOdds()) return;
+    if (!this.feedStateService.isCurrentForPick()) return;
     if (this.options.vibrates) void this.vibrationService.vibrateCustom(TAP_VIBRATION_MS);
     this.ticketService.addPrematchTipToTicket(tipTypeCode, odd, specValue, match, undefined, group);
   }
