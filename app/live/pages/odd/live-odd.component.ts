@@ -28,17 +28,31 @@ function sizeOf({ length }: string): string {
   return length > LONG_ODD ? ' odd-btn--long odd-btn--longest' : ' odd-btn--long';
 }
 
-type OddMark = 'off' | 'up' | 'down';
+/** Shows for a moment that the price has gone up or down. */
+interface OddMark {
+  direction: 'off' | 'up' | 'down';
+  moment?: Moment;
+}
 
-/** The marks that began in the current task. */
-let begun: WritableSignal<OddMark>[] = [];
+/** The marks that began in one task. One message can move a hundred odds: their marks share one timer. */
+type Moment = WritableSignal<OddMark>[];
 
-/** Ends a mark after its moment. One message can move a hundred odds: their marks share one timer. */
-function endLater(mark: WritableSignal<OddMark>): void {
-  if (begun.push(mark) > 1) return;
-  const marks = begun;
-  queueMicrotask(() => (begun = []));
-  setTimeout(() => marks.forEach((ended) => ended.set('off')), ODD_MARK_MS);
+const noMark: OddMark = { direction: 'off' };
+let current: Moment | undefined;
+
+function begin(mark: WritableSignal<OddMark>): Moment {
+  if (!current) {
+    const moment = (current = []);
+    queueMicrotask(() => (current = undefined));
+    setTimeout(() => end(moment), ODD_MARK_MS);
+  }
+  current.push(mark);
+  return current;
+}
+
+/** A mark that began later, for another match, stays. */
+function end(moment: Moment): void {
+  for (const mark of moment) if (mark().moment === moment) mark.set(noMark);
 }
 
 /**
@@ -62,10 +76,7 @@ export class LiveOddComponent {
   private readonly odd = computed(() =>
     this.followed().openOdd(this.tipTypeCode(), this.specValue()),
   );
-  /**
-   * Shows for a moment that the price has gone up or down. The moment counts from the first change,
-   * also when more follow.
-   */
+  /** The moment counts from the first change, also when more follow. */
   private readonly mark: WritableSignal<OddMark> = linkedSignal<
     { match?: LiveMatchHeader; odd?: number },
     OddMark
@@ -74,11 +85,11 @@ export class LiveOddComponent {
     source: () => ({ match: this.followed().match(), odd: this.odd() }),
     computation: ({ match, odd }, previous) => {
       // When the match page shows another match, its odds are not changes of the former ones.
-      if (!previous || match !== previous.source.match) return 'off';
+      if (!previous || match !== previous.source.match) return noMark;
       const before = previous.source.odd;
       if (odd === undefined || before === undefined || odd === before) return previous.value;
-      endLater(this.mark);
-      return odd > before ? 'up' : 'down';
+      const { moment = begin(this.mark) } = previous.value;
+      return { direction: odd > before ? 'up' : 'down', moment };
     },
   });
   protected readonly texts = computed(() => {
@@ -118,7 +129,7 @@ export class LiveOddComponent {
   private drawPrice(button: HTMLElement): void {
     const isLocked = this.isLocked();
     const figure = isLocked ? '-' : formatOdd(this.odd());
-    const state = this.mark() + (isLocked ? ' locked' : '');
+    const state = this.mark().direction + (isLocked ? ' locked' : '');
     const pick = this.isPicked() ? ' active-odd' : '';
     button.className = `odd-btn live-odd ${state}${pick}${sizeOf(figure)}`;
     button.ariaDisabled = this.followed().locked() || !figure ? 'true' : null;
