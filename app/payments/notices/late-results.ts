@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { catchError, EMPTY, EmptyError, Observable, of, throwIfEmpty } from 'rxjs';
 import { answeredInTime } from '../../platform/base/answered-in-time';
-import { isSessionOver } from '../../platform/money/movement';
+import { isSessionOver, NothingSent } from '../../platform/money/movement';
 
 /**
  * Lets a player go on while the result of his movement of money is late. A message asks him for patience, and
@@ -14,9 +14,9 @@ export class LateResults {
   constructor(private readonly openNotice: () => Promise<HTMLIonAlertElement>) {}
 
   /**
-   * The outcome that a form waits for, or null when the operator refuses to say what has become of the
-   * movement. It completes without one when the player does not need to wait any longer: he hears of the
-   * result later.
+   * The outcome that a form waits for, or null when the movement could not begin or the operator refuses to
+   * say what has become of it. It completes without one when the player does not need to wait any longer: he
+   * hears of the result later.
    */
   awaited<T>(outcome: Observable<T>): Observable<T | null> {
     return answeredInTime(outcome).pipe(
@@ -24,6 +24,7 @@ export class LateResults {
       catchError((error: unknown) => {
         // Without a session, the player already knows that he has to log in.
         if (error instanceof HttpErrorResponse) return isSessionOver(error) ? EMPTY : of(null);
+        if (error instanceof NothingSent) return of(null);
         // Without an outcome the tap has sent nothing: an earlier result is late, or another tab shows it.
         if (!(error instanceof EmptyError) || this.notice) void this.askForPatience();
         return EMPTY;
