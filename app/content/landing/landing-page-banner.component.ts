@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
 import { jackpotSlides } from '../../casino/banner/jackpot-slides';
 import { JackpotBannerComponent } from '../../casino/jackpots/jackpot-banner.component';
 import { ProviderJackpotBannerComponent } from '../../casino/jackpots/provider-jackpot-banner.component';
@@ -18,6 +19,8 @@ import { shownBanners } from '../../shared/banners/shown-banners';
         @if (banner.jackpot) {
           @defer (on immediate) {
             <tq-jackpot-banner class="jackpot" origin="LANDING" />
+          } @placeholder {
+            <span class="visually-hidden">{{ 'jackpot.name' | translate }}</span>
           }
         } @else if (banner.egtJackpot || banner.faziJackpot) {
           @defer (on immediate) {
@@ -25,6 +28,8 @@ import { shownBanners } from '../../shared/banners/shown-banners';
               class="jackpot"
               [provider]="banner.egtJackpot ? 'EGT' : 'FAZI'"
             />
+          } @placeholder {
+            <span class="visually-hidden">{{ 'jackpot.name' | translate }}</span>
           }
         }
       </ng-template>
@@ -51,7 +56,12 @@ import { shownBanners } from '../../shared/banners/shown-banners';
     }
   `,
   host: { '[class.empty-place]': 'banners()?.length === 0' },
-  imports: [BannerStripComponent, JackpotBannerComponent, ProviderJackpotBannerComponent],
+  imports: [
+    BannerStripComponent,
+    JackpotBannerComponent,
+    ProviderJackpotBannerComponent,
+    TranslatePipe,
+  ],
 })
 export class LandingPageBannerComponent {
   private readonly viewTypeService = inject(ViewTypeService);
