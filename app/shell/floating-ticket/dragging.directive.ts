@@ -111,6 +111,7 @@ export class DraggingDirective {
   private place(position: Position): void {
     this.position = position;
     this.element.style.transform = `translate(${position.x}px, ${position.y}px)`;
+    this.element.style.setProperty('--dragged-down', `${position.y}px`);
   }
 
   private keep(position: Position): void {
