@@ -6,8 +6,9 @@ import {
   Provider,
 } from '@angular/core';
 import { Routes } from '@angular/router';
-import { defer } from 'rxjs';
+import { defer, switchMap } from 'rxjs';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
+import { latePart } from '../../shared/client-parts';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { TerminalPageToken } from '../../shared/kiosk/terminal-page-token';
 import { PageHeaderToken } from '../../shared/page-base/page-header.component';
@@ -29,16 +30,33 @@ export const terminalProviders: (Provider | EnvironmentProviders)[] = [
     const ready = defer(() => injector.get(InitializerService).isReady());
     inject(KioskHandlerService).bootstrapKioskMode(ready);
     inject(HostMessagesService);
-    whenFirstScreenStands().subscribe(() => {
-      // What does not load now is loaded when the customer opens its page.
-      loadPages(kioskPathTable()).catch(() => undefined);
-    });
+    whenFirstScreenStands()
+      .pipe(switchMap(() => latePart(loadAhead)))
+      .subscribe();
     // The browser's back button can bring a page back as it was left, with the slip of the last customer.
     addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
   }),
 ];
 
+/**
+ * Parts of the frames that appear by themselves. Without the operator, Angular would ask for them once and
+ * then leave their place empty until the next customer.
+ */
+const frameParts = [
+  () => import('../../results/screens/tree/results-list-tree.component'),
+  () => import('../../live/pages/tree/live-sport-tree.component'),
+  () => import('../../live/pages/sports/live-sports.component'),
+  () => import('../../live/pages/sports/live-upcoming-sport-tree.component'),
+  () => import('../../live/pages/search/live-searched-matches.component'),
+  () => import('../../prematch/pages/search/prematch-search-results.component'),
+];
+
 /** Loads the code of all pages, one after the other, so that no tap on the host's bar has to wait for it. */
+async function loadAhead(): Promise<void> {
+  for (const load of frameParts) await load();
+  await loadPages(kioskPathTable());
+}
+
 async function loadPages(routes: Routes): Promise<void> {
   for (const { loadComponent, children = [] } of routes) {
     await loadComponent?.();
