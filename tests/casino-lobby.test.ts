@@ -33,9 +33,16 @@ test('from a large room into a game, and back to the same place', async ({ page 
   const last = tiles(page).last();
   const name = (await last.getByRole('button').first().getAttribute('aria-label'))!;
   await last.scrollIntoViewIfNeeded();
-  if (isDesktop()) await last.hover();
-  else await last.getByRole('button').first().click();
-  await page.getByRole('button', { name: 'Igraj zabavno' }).click();
+  const play = (isDesktop() ? last : page).getByRole('button', { name: 'Igraj zabavno' });
+  if (isDesktop()) {
+    await last.getByRole('button').first().focus();
+    await page.keyboard.press('Tab');
+    await expect(play).toBeFocused();
+    await page.keyboard.press('Enter');
+  } else {
+    await last.getByRole('button').first().click();
+    await play.click();
+  }
   await expect(page).toHaveURL(/lobby-game/);
 
   await page.goBack();
@@ -43,6 +50,7 @@ test('from a large room into a game, and back to the same place', async ({ page 
   await expect(page.getByRole('heading', { name: 'Sve igre' })).toBeVisible();
   const played = tiles(page).filter({ has: page.getByRole('button', { name }) });
   await expect(played).toBeInViewport();
+  if (isDesktop()) await expect(played.getByRole('button').first()).toBeFocused();
   // A reload keeps the room as well.
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Sve igre' })).toBeVisible();
@@ -63,10 +71,8 @@ test('the search finds games by a part of their names', async ({ page }) => {
   await playForFun(page, 'Gem Storm');
   await expect(page).toHaveURL(/gem-storm/);
   await page.goBack();
-  if (!isDesktop()) {
-    await expect(field).toHaveValue('gem');
-    await expect(found(page).first()).toBeVisible();
-  }
+  await expect(field).toHaveValue('gem');
+  await expect(found(page).first()).toBeVisible();
 
   await page.locator('tq-lobby-search').getByRole('button', { name: 'Zatvori' }).click();
   await expect(found(page)).toHaveCount(0);

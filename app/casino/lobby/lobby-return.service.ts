@@ -11,27 +11,34 @@ import { NavigationStart, Router } from '@angular/router';
 import { filter, fromEvent, map, merge, Observable, takeUntil, takeWhile, tap } from 'rxjs';
 import { isCovered } from '../../shared/page-base/is-covered';
 import { LobbyHandlerService, type LobbyState } from '../state/lobby-handler.service';
+import { LobbySearchService } from '../state/lobby-search.service';
 
 interface Left {
   /** Number of tiles. */
   shown: number;
   scrolled: number;
+  /** Which of the tiles had the focus of a keyboard; -1 for none. */
+  tile: number;
 }
 
 /**
  * How far the player had come in the lobbies and rooms that he left. The desktop needs it: there the page scrolls
  * together with its layout, and is built anew when he comes back from a game. Who enters a lobby by a menu begins
- * at its top.
+ * at its top, and without a search.
  */
 @Service()
 export class LobbyReturnService {
   private readonly places = new Map<string, Left>();
 
   constructor() {
+    const lobbySearchService = inject(LobbySearchService);
     inject(LobbyHandlerService)
       .getLobbyStateObservable()
       .pipe(filter((state) => state === null))
-      .subscribe(() => this.places.clear());
+      .subscribe(() => {
+        this.places.clear();
+        lobbySearchService.publishSearchSelected(false);
+      });
   }
 
   leave(place: LobbyState, left: Left): void {
@@ -53,8 +60,7 @@ export function keepPlace(place: Signal<LobbyState>, shown: Signal<number>): voi
   const isPageCovered = isCovered();
   afterRenderEffect((onCleanup) => {
     if (isPageCovered()) return;
-    const top = lobbyReturnService.find(untracked(place))?.scrolled ?? 0;
-    onCleanup(scrollWhenHigh(lobby, top));
+    onCleanup(returnWhenDrawn(lobby, lobbyReturnService.find(untracked(place))));
   });
   inject(Router)
     .events.pipe(
@@ -63,7 +69,9 @@ export function keepPlace(place: Signal<LobbyState>, shown: Signal<number>): voi
     )
     .subscribe(() => {
       const scrolled = scrollerOf(lobby)?.scrollTop;
-      if (scrolled !== undefined) lobbyReturnService.leave(place(), { shown: shown(), scrolled });
+      if (scrolled === undefined) return;
+      const tile = tilesOf(lobby).findIndex((one) => one.querySelector(':focus-visible'));
+      lobbyReturnService.leave(place(), { shown: shown(), scrolled, tile });
     });
 }
 
@@ -71,21 +79,33 @@ export function keepPlace(place: Signal<LobbyState>, shown: Signal<number>): voi
 const scrollerOf = (lobby: HTMLElement): Element | undefined =>
   (lobby.offsetParent && lobby.closest('.page-flow')) ?? undefined;
 
-/** Scrolls a lobby as soon as it is high enough, unless the player does something before. */
-function scrollWhenHigh(lobby: HTMLElement, top: number): () => void {
+const tilesOf = (lobby: HTMLElement) => [...lobby.querySelectorAll('tq-lobby-game')];
+
+/**
+ * Scrolls a lobby as soon as it is high enough, and gives the focus back to its tile, unless the player does
+ * something before.
+ */
+function returnWhenDrawn(lobby: HTMLElement, left?: Left): () => void {
+  const { scrolled: top = 0, tile = -1 } = left ?? {};
   const growth = new Observable<void>((heights) => {
     const watch = new ResizeObserver(() => heights.next());
     watch.observe(lobby);
     return () => watch.disconnect();
   });
   const signs = ['wheel', 'pointerdown', 'keydown'].map((name) => fromEvent(document, name));
-  const scrolling = growth
+  const isThere = (scroller: Element) => {
+    if (scroller.scrollTop < top - 1) return false;
+    const focused = tilesOf(lobby)[tile]?.querySelector<HTMLElement>('.open');
+    focused?.focus({ preventScroll: true });
+    return tile === -1 || focused !== undefined;
+  };
+  const returning = growth
     .pipe(
       map(() => scrollerOf(lobby)),
       tap((scroller) => scroller?.scrollTo({ top, behavior: 'instant' })),
-      takeWhile((scroller) => scroller !== undefined && scroller.scrollTop < top - 1),
+      takeWhile((scroller) => scroller !== undefined && !isThere(scroller)),
       takeUntil(merge(...signs)),
     )
     .subscribe();
-  return () => scrolling.unsubscribe();
+  return () => returning.unsubscribe();
 }

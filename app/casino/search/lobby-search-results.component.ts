@@ -45,7 +45,7 @@ export class LobbySearchResultsComponent {
         map(() => ''),
       ),
     ),
-    { initialValue: '' },
+    { initialValue: this.lobbySearchService.getLobbySearch() },
   );
   private readonly searched = computed(() =>
     this.games().map((game) => ({ game, name: toUrlSegment(game.casinoGame.gameName) })),

@@ -48,6 +48,7 @@ export class LobbySearchComponent implements OnInit {
 
   private open(): void {
     this.isOpen.set(true);
+    this.field().nativeElement.value = this.lobbySearchService.getLobbySearch();
     // The field must be drawn and get the focus within the tap: otherwise phones show no keyboard.
     this.changeDetector.detectChanges();
     this.field().nativeElement.focus();

@@ -10,6 +10,7 @@ const quietMs = 500;
 export class LobbySearchService {
   private readonly searchSelected = new StateValue(false);
   private readonly terms = new Subject<string>();
+  private term = '';
 
   getSearchSelected(): boolean {
     return this.searchSelected.get();
@@ -26,7 +27,13 @@ export class LobbySearchService {
     if (!isSelected) this.updateLobbySearch('');
   }
 
+  /** What the player has typed. The desktop needs it when he comes back from a game: the lobby is then built anew. */
+  getLobbySearch(): string {
+    return this.term;
+  }
+
   updateLobbySearch(term: string): void {
+    this.term = term;
     this.terms.next(term);
   }
 
