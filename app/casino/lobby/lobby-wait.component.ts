@@ -9,8 +9,8 @@ import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component
 const patienceMs = 10_000;
 
 /**
- * Stands in place of a lobby that the operator has not sent yet. The client goes on asking by itself, but a player
- * who waits for long reads why, and can have it asked for at once.
+ * Stands in place of a lobby, or of its home rooms, that the operator has not sent yet. The client goes on asking by
+ * itself, but a player who waits for long reads why, and can have it asked for at once.
  */
 @Component({
   selector: 'tq-lobby-wait',
@@ -54,7 +54,8 @@ export class LobbyWaitComponent {
 
   protected askAgain(): void {
     this.tries.next();
-    const isDesktop = this.viewTypeService.isViewTypeDesktop();
-    this.lobbyService.pollILobbiesInfo(isDesktop ? 'desktop' : 'mobile');
+    const kind = this.viewTypeService.isViewTypeDesktop() ? 'desktop' : 'mobile';
+    this.lobbyService.pollILobbiesInfo(kind);
+    this.lobbyService.pollLobbiesHomeRoomsConfiguration(kind);
   }
 }

@@ -98,12 +98,12 @@ export class LobbyComponent {
       ),
     ),
   );
-  private readonly homeRooms = toSignal(
+  protected readonly homeRooms = toSignal(
     toObservable(computed(() => this.rules().homeRooms)).pipe(
       switchMap((read) => this.lobbyService[read]()),
     ),
   );
-  protected readonly homeTabLabel = computed(() => this.homeRooms()?.homeTabLabel ?? '');
+  protected readonly homeTabLabel = computed(() => this.homeRooms()?.homeTabLabel ?? this.lobby()?.name ?? '');
 
   /** A room chosen among those of a tag may stand for this screen alone. */
   protected readonly choice = linkedSignal<LobbyView>(() => this.place());
