@@ -71,7 +71,9 @@ test('eleven days have results of every kind', async ({ sandbox }) => {
     const sports = new Set(results.map(({ sport }) => sport));
     expect([...sports]).toEqual(expect.arrayContaining(['S', 'T', 'B', 'SN', 'SEL', 'BB', 'ES']));
     const statuses = [...new Set(results.map(({ status }) => status))].sort();
-    if (back === 0) expect(statuses).toEqual(expect.arrayContaining([0, 6]));
+    // Late in the evening, all matches of the day have begun.
+    const today = new Date().getHours() < 20 ? [0, 6] : [6];
+    if (back === 0) expect(statuses).toEqual(expect.arrayContaining(today));
     else expect(statuses).toEqual([1, 2, 3, 7]);
   }
   expect(await resultsOf(sandbox, Date.now() - 11 * dayMs)).toEqual([]);
