@@ -103,7 +103,9 @@ export class LobbyComponent {
       switchMap((read) => this.lobbyService[read]()),
     ),
   );
-  protected readonly homeTabLabel = computed(() => this.homeRooms()?.homeTabLabel ?? this.lobby()?.name ?? '');
+  protected readonly homeTabLabel = computed(
+    () => this.homeRooms()?.homeTabLabel ?? this.lobby()?.name ?? '',
+  );
 
   /** A room chosen among those of a tag may stand for this screen alone. */
   protected readonly choice = linkedSignal<LobbyView>(() => this.place());
