@@ -3,14 +3,16 @@ style.replaceSync(`
   .root-component-root {
     position: fixed; inset: auto 24px 24px auto; z-index: 1000; display: flex; flex-direction: column;
     width: 360px; height: 480px; border-radius: 14px; overflow: hidden; background: #ffffff;
-    color: #1b2c4c; box-shadow: 0 8px 32px #1b2c4c66; font: 14px/20px system-ui;
+    color: #1b2c4c; color-scheme: light; box-shadow: 0 8px 32px #1b2c4c66; font: 14px/20px system-ui;
   }
-  .header-component-root { display: flex; padding: 12px 16px; background: #1b2c4c; color: #ffffff; }
+  .header-component-root {
+    display: flex; align-items: center; min-height: 48px; padding-inline: 16px; background: #1b2c4c; color: #ffffff;
+  }
   .header-component-root button { margin-left: auto; color: inherit; }
   .talk { flex: 1; padding: 8px 16px; overflow: auto; }
   form { display: flex; gap: 8px; padding: 12px; border-top: 1px solid #e4e6eb; }
   input { flex: 1; min-width: 0; padding: 8px; font: inherit; }
-  button { border: 0; background: none; font: inherit; cursor: pointer; }
+  button { border: 0; background: none; color: inherit; font: inherit; cursor: pointer; }
   @media (max-width: 1023px) {
     .root-component-root { inset: 0; width: auto; height: auto; border-radius: 0; }
   }
