@@ -30,17 +30,20 @@ test('from a large room into a game, and back to the same place', async ({ page 
     expect(await tiles(page).count()).toBeGreaterThan(45);
   }).toPass();
 
-  const last = tiles(page).last();
-  const name = (await last.getByRole('button').first().getAttribute('aria-label'))!;
-  await last.scrollIntoViewIfNeeded();
-  const play = (isDesktop() ? last : page).getByRole('button', { name: 'Igraj zabavno' });
+  // By its name, because more games may come below the last one.
+  const last = tiles(page).last().getByRole('button').first();
+  const name = (await last.getAttribute('aria-label'))!;
+  const played = tiles(page).filter({ has: page.getByRole('button', { name, exact: true }) });
+  await played.scrollIntoViewIfNeeded();
+  const play = (isDesktop() ? played : page).getByRole('button', { name: 'Igraj zabavno' });
   if (isDesktop()) {
-    await last.getByRole('button').first().focus();
+    await played.getByRole('button').first().focus();
+    await expect(play).toBeVisible();
     await page.keyboard.press('Tab');
     await expect(play).toBeFocused();
     await page.keyboard.press('Enter');
   } else {
-    await last.getByRole('button').first().click();
+    await played.getByRole('button').first().click();
     await play.click();
   }
   await expect(page).toHaveURL(/lobby-game/);
@@ -48,7 +51,6 @@ test('from a large room into a game, and back to the same place', async ({ page 
   await page.goBack();
   await expect(page).toHaveURL(lobbyPath);
   await expect(page.getByRole('heading', { name: 'Sve igre' })).toBeVisible();
-  const played = tiles(page).filter({ has: page.getByRole('button', { name }) });
   await expect(played).toBeInViewport();
   if (isDesktop()) await expect(played.getByRole('button').first()).toBeFocused();
   // A reload keeps the room as well.
