@@ -70,8 +70,10 @@ export function terminalDomain(operator: Operator): void {
   });
 
   function describe(uuid: string) {
-    const { firstname, lastname } = players.get(uuid).details;
+    const { username, details } = players.get(uuid);
+    const { firstname, lastname } = details;
     const balance = toAmount(ledger.state(uuid, 'cash').balance);
-    return { name: `${firstname} ${lastname[0]}.`, balance };
+    // A player gives his name only in the second step of his registration.
+    return { name: firstname && lastname ? `${firstname} ${lastname[0]}.` : username, balance };
   }
 }
