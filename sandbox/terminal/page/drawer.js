@@ -65,12 +65,16 @@ export function openDrawer({ send, hasPaper, setPaper }) {
   drawLines(list);
   drawer.hidden = !drawer.hidden;
   drawer.replaceChildren(
-    element('h2', {}, say('service')),
-    button('btn btn--quiet', () => (drawer.hidden = true), say('close')),
-    button(
-      'btn btn--quiet',
-      () => setPaper(!hasPaper),
-      hasPaper ? say('paperOut') : say('newPaper'),
+    element(
+      'header',
+      {},
+      element('h2', {}, say('service')),
+      button(
+        'btn btn--quiet',
+        () => setPaper(!hasPaper),
+        hasPaper ? say('paperOut') : say('newPaper'),
+      ),
+      button('btn btn--quiet', () => (drawer.hidden = true), say('close')),
     ),
     element('div', {}, ...senders(samples, send)),
     element('div', {}, ...senders(malformed, send)),
