@@ -30,6 +30,8 @@ let isReady = false;
 let card;
 let player;
 let chosenSlot = slots[0];
+/** The slot to which the page in the frame belongs. */
+let shownSlot = slots[0];
 /** A running match that opens as soon as the live offer stands. */
 let awaitedMatch;
 /** Undefined while nobody has touched the fresh terminal and no card is in. */
@@ -63,7 +65,7 @@ function startFrame() {
   closeDialog();
   awaitedMatch = undefined;
   isReady = false;
-  chosenSlot = slots[0];
+  chosenSlot = shownSlot = slots[0];
   drawSlots();
   frame?.remove();
   find('#waiting').hidden = false;
@@ -72,6 +74,7 @@ function startFrame() {
   frame.onload = () => {
     try {
       noticeTouches(frame.contentWindow);
+      followPages(frame.contentWindow);
     } catch {
       // Without an answer of the operator the browser shows its own page there. `refresh` goes on.
     }
@@ -131,6 +134,19 @@ function choose(slot) {
   drawSlots();
   // A client that still starts hears of the slot when it is ready.
   if (isReady) openSlot();
+}
+
+/** A banner or the way back can lead to the page of another slot, without a tap on the bar. */
+function followPages({ navigation, location }) {
+  navigation?.addEventListener('currententrychange', () => {
+    const [, , , word] = location.pathname.split('/');
+    const isOpen = ({ name, url }) => url.endsWith(`/${word}`) || word.startsWith(`${name}-`);
+    const slot = word ? slots.find(isOpen) : slots[0];
+    // While the page of a tapped slot is on its way, the address is still that of the page before.
+    if (!slot || slot === shownSlot) return;
+    chosenSlot = shownSlot = slot;
+    drawSlots();
+  });
 }
 
 const liveMatches = element('b');
