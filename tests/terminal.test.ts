@@ -169,8 +169,12 @@ test('the bar and a running match lead to pages of the terminal alone', async ({
   await expect(client(page).locator('tq-match-top-desk').first()).toBeVisible();
   await expectOwnLinks();
 
+  const dialog = client(page).locator('ion-modal');
+  await client(page).getByRole('button', { name: 'Statistika' }).first().click();
+  await expect(dialog).toBeVisible();
   await choose('Rezultati');
   await expect.poll(address).toBe('/sr/kiosk/rezultati');
+  await expect(dialog, 'the statistics belong to the page before').toHaveCount(0);
   const running = client(page).locator('#live-results-match').first();
   await expectOwnLinks();
   await running.click();
@@ -181,6 +185,8 @@ test('the bar and a running match lead to pages of the terminal alone', async ({
 
   await choose('Rezultati');
   await expect(running).toBeVisible();
+  await page.evaluate(() => history.back());
+  await expect(page.locator('#slots .selected'), 'the way back').toContainText('Uživo');
   await choose('Ponuda');
   await expect.poll(address).toBe('/sr/kiosk/ponuda');
 });

@@ -5,6 +5,7 @@ import { NotificationService } from '../../platform/account/notification.service
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { OfferNavService } from '../../prematch/state/offer-nav.service';
 import { OfferResetService } from '../../prematch/state/offer-reset.service';
+import { closeWithPage } from '../../shared/dialogs/close-with-page';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { isTerminalHost } from '../../shared/kiosk/terminal-host';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
@@ -70,6 +71,8 @@ export class HostMessagesService {
   }
 
   private open(path: string): void {
+    // The bar stands outside the client, so it can be tapped while a dialog is open.
+    closeWithPage();
     void this.router.navigateByUrl(path);
   }
 }

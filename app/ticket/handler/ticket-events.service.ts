@@ -30,6 +30,7 @@ import { TicketSubmissionService } from '../../platform/ticket/ticket-submission
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { afterFirstScreen } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
+import { keepUntilRead } from '../../shared/dialogs/close-with-page';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { WayBackService } from '../../shared/links/way-back.service';
@@ -267,6 +268,7 @@ export class TicketEventsService {
       },
       cssClass: 'popup-modal',
     });
+    keepUntilRead(dialog, message);
     void whenLookedAt().then(alert.seen);
     this.loading.next({ status: false, message: '' });
     const outdated = alert.until?.subscribe(() => void dialog.dismiss());

@@ -1,0 +1,25 @@
+import { shownCovers } from './shown-covers';
+
+/** Enough for a slow reader. */
+const readingMsPerLetter = 60;
+
+const unread = new WeakSet<HTMLElement>();
+
+/**
+ * Call it for a message that is told only once, such as the result of a bet. It stays open over another page
+ * until the player has had time to read it.
+ */
+export function keepUntilRead(dialog: HTMLElement, message: string): void {
+  unread.add(dialog);
+  setTimeout(() => unread.delete(dialog), message.length * readingMsPerLetter);
+}
+
+/**
+ * Closes the dialogs of the page that the player leaves, as a tap beside them does. A dialog that such a tap
+ * does not close stays open.
+ */
+export function closeWithPage(): void {
+  for (const dialog of shownCovers()) {
+    if (dialog.backdropDismiss && !unread.has(dialog)) void dialog.dismiss(undefined, 'backdrop');
+  }
+}
