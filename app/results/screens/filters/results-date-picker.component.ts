@@ -35,6 +35,16 @@ defineCustomElement();
       --ion-color-step-300: var(--ink-muted);
       --ion-text-color-step-700: var(--ink-muted);
     }
+    ion-datetime::part(calendar-day) {
+      flex: none;
+      width: var(--icon-btn);
+      min-width: 0;
+      height: var(--icon-btn);
+      font-size: var(--fs-16);
+    }
+    ion-datetime::part(navigation-button) {
+      min-width: var(--icon-btn);
+    }
   `,
   imports: [TranslatePipe],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
