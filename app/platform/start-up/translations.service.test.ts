@@ -50,6 +50,20 @@ describe('TranslationsService', () => {
     expect(translationsService.getSportName('S')).toBe('Fudbal');
   });
 
+  it('waits for the names of promo tags as long as the connection is lost, and shows no code meanwhile', async () => {
+    translationsService.initializePromoTags();
+    for (let tries = 0; tries < 6; tries++) {
+      server.expectOne('/promo-tags.json').error(new ProgressEvent('error'));
+      await vi.advanceTimersByTimeAsync(30_000);
+    }
+    expect(translationsService.getPromoTagName('DERBI')).toBe('');
+
+    server.expectOne('/promo-tags.json').flush({ DERBI: 'Derbi kola' });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(translationsService.getPromoTagName('DERBI')).toBe('Derbi kola');
+    expect(translationsService.getPromoTagName('NBA'), 'a tag without a name').toBe('NBA');
+  });
+
   it.each([
     ['sr/ponuda', 'Offer'],
     ['sr/ponuda/fudbal/S', 'Offer'],

@@ -3,7 +3,7 @@ import { inject, Service, signal } from '@angular/core';
 import { firstValueFrom, Observable, ReplaySubject } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import { LocaleStateService } from '../base/locale-state.service';
-import { retryBriefly } from '../base/retry-pause';
+import { retryBriefly, retryUntilAnswered } from '../base/retry-pause';
 import { PageTags } from './page-tags';
 import { SportInfo } from './sport-info';
 
@@ -16,14 +16,21 @@ export class TranslationsService {
 
   // Signals, so that names on the screen change when the language does.
   private readonly sports = signal<ReadonlyMap<string, SportInfo>>(new Map());
-  private readonly promoTags = signal(new Map<string, string>());
+  /** Undefined until the names have arrived. */
+  private readonly promoTags = signal<Map<string, string> | undefined>(undefined);
   private pageTags: Record<string, PageTags> = {};
   private readonly sportsReady = new ReplaySubject<true>(1);
   private readonly pageTagsReady = new ReplaySubject<true>(1);
 
   /** Code of a promo tag → its display name. */
   get promoTagMap(): Map<string, string> {
-    return this.promoTags();
+    return this.promoTags() ?? new Map();
+  }
+
+  /** Empty while the names are on their way. A tag that has no name is shown by its code. */
+  getPromoTagName(tag: string): string {
+    const names = this.promoTags();
+    return names ? (names.get(tag) ?? tag) : '';
   }
 
   async initializeSports(): Promise<void> {
@@ -84,21 +91,22 @@ export class TranslationsService {
     return undefined;
   }
 
-  private async load<T>(name: string, take: (answer: T) => void): Promise<void> {
+  private async load<T>(
+    name: string,
+    take: (answer: T) => void,
+    retry = retryBriefly<T>(),
+  ): Promise<void> {
     const language = this.localeStateService.getLocale();
-    const request = this.http
-      .get<T>(`${this.domainService.getAddress()}/${name}.json`)
-      .pipe(retryBriefly());
+    const request = this.http.get<T>(`${this.domainService.getAddress()}/${name}.json`).pipe(retry);
     const answer = await firstValueFrom(request);
     // The language has changed since the request, so this answer has the old names and is dropped.
     if (language === this.localeStateService.getLocale()) take(answer);
   }
 
-  /**
-   * For names that no screen waits for. When they cannot be loaded, screens show a code
-   * or the company's name.
-   */
+  /** For names that no screen waits for. Without a connection they come when it is back. */
   private loadAside<T>(name: string, take: (answer: T) => void): void {
-    this.load(name, take).catch((error: unknown) => console.error(`No ${name}`, error));
+    this.load(name, take, retryUntilAnswered<T>()).catch((error: unknown) =>
+      console.error(`No ${name}`, error),
+    );
   }
 }

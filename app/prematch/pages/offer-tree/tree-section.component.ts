@@ -12,7 +12,7 @@ import { Component, input, model } from '@angular/core';
         (click)="isOpen.set(!isOpen())"
       >
         <i class="icon-default-sm" [class]="icon()" aria-hidden="true"></i>
-        <span class="ellipsis">{{ heading() }}</span>
+        <span class="ellipsis" [class.skeleton]="!heading()">{{ heading() }}</span>
         <i
           class="icon-default-sm"
           [class]="isOpen() ? 'icon-arrow-up' : 'icon-arrow-down'"
@@ -27,6 +27,7 @@ import { Component, input, model } from '@angular/core';
   `,
 })
 export class TreeSectionComponent {
+  /** Empty while it is loading. */
   readonly heading = input.required<string>();
   readonly icon = input.required<string>();
   /** False while the pinned tree is a strip of icons. */

@@ -12,7 +12,7 @@ import { Component, input, model } from '@angular/core';
         (click)="isOpen.set(!isOpen())"
       >
         <i [class]="icon()" aria-hidden="true"></i>
-        <span class="ellipsis">{{ heading() }}</span>
+        <span class="ellipsis" [class.skeleton]="!heading()">{{ heading() }}</span>
         <i [class]="isOpen() ? 'icon-arrow-up' : 'icon-arrow-down'" aria-hidden="true"></i>
       </button>
     </h2>
@@ -21,6 +21,7 @@ import { Component, input, model } from '@angular/core';
   styleUrl: './phone-section.component.css',
 })
 export class PhoneSectionComponent {
+  /** Empty while it is loading. */
   readonly heading = input.required<string>();
   readonly icon = input.required<string>();
   readonly isOpen = model(true);

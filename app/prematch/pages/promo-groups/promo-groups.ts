@@ -20,9 +20,7 @@ export abstract class PromoGroups implements OnInit {
     const ids = groups.map(({ id }) => id);
     return this.offerSortService.sortCategoriesByFav(groups, ids);
   });
-  protected readonly tagName = computed(
-    () => this.translationsService.promoTagMap.get(this.tag()) ?? this.tag(),
-  );
+  protected readonly tagName = computed(() => this.translationsService.getPromoTagName(this.tag()));
   private readonly openGroups = signal<ReadonlySet<string>>(new Set());
 
   ngOnInit(): void {
