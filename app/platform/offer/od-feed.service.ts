@@ -1,5 +1,5 @@
 import { HttpClient } from '@angular/common/http';
-import { inject, Service, untracked } from '@angular/core';
+import { inject, Service, signal, untracked } from '@angular/core';
 import { map, merge, Observable, Subject, switchMap } from 'rxjs';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
 import { DomainService } from '../base/domain.service';
@@ -20,7 +20,7 @@ export class OdFeedService {
   private readonly liveMessageProcessorService = inject(LiveMessageProcessorService);
 
   private readonly reloads = new Subject<void>();
-  private disabled = new Set<string>();
+  private readonly disabled = signal<ReadonlySet<string>>(new Set());
   private readonly flags = new Map<string, StateValue<boolean>>();
   /** Match code → live status. */
   private readonly liveStatuses = new Map<number, string>();
@@ -35,7 +35,7 @@ export class OdFeedService {
       ),
     );
     merge(notices, loads).subscribe((disabled) => {
-      this.disabled = new Set(disabled);
+      this.disabled.set(new Set(disabled));
       this.publishFlags();
     });
     this.feedStateService.changes.subscribe(() => this.publishFlags());
@@ -61,8 +61,13 @@ export class OdFeedService {
     return this.flagOf(feed).get();
   }
 
+  /** The same, but a missing connection does not count. */
+  isFeedDisabledByOperator(feed: string): boolean {
+    return this.disabled().has(feed);
+  }
+
   private isOff(feed: string): boolean {
-    return this.disabled.has(feed) || !this.feedStateService.isCurrent();
+    return this.isFeedDisabledByOperator(feed) || !this.feedStateService.isCurrent();
   }
 
   private publishFlags(): void {

@@ -143,6 +143,15 @@ export class FollowedMatch {
     this.ticketService.addPrematchTipToTicket(tipTypeCode, odd, specValue, match, undefined, group);
   }
 
+  /** Locked by the kick-off or the operator, and not only because the connection is missing. */
+  isClosed(): boolean {
+    const match = this.match();
+    return (
+      this.locked() &&
+      (this.matchStarted() || (!!match && this.odFeedService.isFeedDisabledByOperator(match.feed)))
+    );
+  }
+
   /** Whether the operator has removed the match from the offer while it was on the screen. */
   isWithdrawn(): boolean {
     const withdrawal = this.withdrawal();

@@ -1,7 +1,9 @@
 import { inputBinding, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { FeedStateService } from '../../../platform/base/feed-state.service';
+import { OdFeedService } from '../../../platform/offer/od-feed.service';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
-import { providePlatform } from '../../../platform/testing';
+import { OperatorMessages, providePlatform } from '../../../platform/testing';
 import { HighlightType } from '../../state/highlight-type';
 import { MatchTopDeskComponent } from './match-top-desk.component';
 import { MatchTopComponent } from './match-top.component';
@@ -28,8 +30,9 @@ const placed = (specialValuePosition: string) => ({ ...goals, specialValuePositi
 const picks = [{ betPickCode: 1, specValue: 'NULL' }];
 const mixed = { id: 20, displayType: 'MM', picks, picksPerRow: 3 } as unknown as BetPickGroup;
 
-async function show<T>(row: Type<T>, inputs: Record<string, unknown>) {
+async function show<T>(row: Type<T>, inputs: Record<string, unknown>, happen?: () => void) {
   TestBed.configureTestingModule({ providers: [providePlatform()] });
+  happen?.();
   const all = { componentType: HighlightType.BPGS_FOR_MULTIPLE_SPORTS, esMatch: match, ...inputs };
   const bindings = Object.entries(all).map(([name, value]) => inputBinding(name, () => value));
   const fixture = TestBed.createComponent(row, { bindings });
@@ -43,6 +46,18 @@ async function show<T>(row: Type<T>, inputs: Record<string, unknown>) {
     more: textsOf('.more, .more-odds').join(),
     head: textsOf('.match-head').join(),
   };
+}
+
+function loseConnection(): void {
+  const feedState = TestBed.inject(FeedStateService);
+  feedState.loseConnection();
+  // A tap ends the time in which the player does not notice it yet.
+  feedState.isCurrentForPick();
+}
+
+function disableFeed(): void {
+  TestBed.inject(OdFeedService).init();
+  TestBed.inject(OperatorMessages).send('feeds', { disabled: [match.feed] });
 }
 
 describe('a match row', () => {
@@ -65,9 +80,11 @@ describe('a match row', () => {
       inputs: { esMatch: { ...match, kickOffTime: 0 } },
       more: '40»',
     },
-  ])('counts the odds that only the match page shows: $name', async ({ inputs, more }) => {
-    const groups = { bpgForSport: [result, goals] };
-    expect((await show(MatchTopDeskComponent, { ...groups, ...inputs })).more).toBe(more);
+    { name: 'odds that the operator has locked', happen: disableFeed, more: '40»' },
+    { name: 'a lost connection', happen: loseConnection, more: '36»' },
+  ])('counts the odds that only the match page shows: $name', async ({ inputs, happen, more }) => {
+    const all = { bpgForSport: [result, goals], ...inputs };
+    expect((await show(MatchTopDeskComponent, all, happen)).more).toBe(more);
   });
 
   it.each([
