@@ -64,6 +64,14 @@ describe('TranslationsService', () => {
     expect(translationsService.getPromoTagName('NBA'), 'a tag without a name').toBe('NBA');
   });
 
+  it('shows the codes of promo tags when the back end has no names for them', async () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    translationsService.initializePromoTags();
+    server.expectOne('/promo-tags.json').flush('', { status: 404, statusText: 'Not Found' });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(translationsService.getPromoTagName('DERBI')).toBe('DERBI');
+  });
+
   it.each([
     ['sr/ponuda', 'Offer'],
     ['sr/ponuda/fudbal/S', 'Offer'],

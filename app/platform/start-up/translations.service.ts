@@ -48,8 +48,10 @@ export class TranslationsService {
   }
 
   initializePromoTags(): void {
-    this.loadAside<Record<string, string>>('promo-tags', (names) =>
-      this.promoTags.set(new Map(Object.entries(names))),
+    this.loadAside<Record<string, string>>(
+      'promo-tags',
+      (names) => this.promoTags.set(new Map(Object.entries(names))),
+      () => this.promoTags.update((names) => names ?? new Map()),
     );
   }
 
@@ -103,10 +105,14 @@ export class TranslationsService {
     if (language === this.localeStateService.getLocale()) take(answer);
   }
 
-  /** For names that no screen waits for. Without a connection they come when it is back. */
-  private loadAside<T>(name: string, take: (answer: T) => void): void {
-    this.load(name, take, retryUntilAnswered<T>()).catch((error: unknown) =>
-      console.error(`No ${name}`, error),
-    );
+  /**
+   * For names that no screen waits for. Without a connection they come when it is back. `doWithout` is called
+   * when the back end refuses them.
+   */
+  private loadAside<T>(name: string, take: (answer: T) => void, doWithout?: () => void): void {
+    this.load(name, take, retryUntilAnswered<T>()).catch((error: unknown) => {
+      console.error(`No ${name}`, error);
+      doWithout?.();
+    });
   }
 }
