@@ -50,7 +50,7 @@ test('a voucher pays once for a double tap, and a refused one stays in its field
 test.describe('when the answer about a voucher is lost', () => {
   test.use({ expectedErrors: [/Failed to load resource/] });
 
-  test('the player learns of his money, and his voucher is not "used"', async ({
+  test('the player learns of his money, and later that he has used his voucher', async ({
     page,
     sandbox,
   }) => {
@@ -58,12 +58,14 @@ test.describe('when the answer about a voucher is lost', () => {
     await typeVoucher(page, sandbox);
     await sandbox.control('deposit/set-next', { method: 'voucher', result: 'no-answer' });
     await activate(page).click();
-    await alert(page, '500,00 RSD').getByRole('button', { name: 'Ok' }).click();
+    await alert(page, /^\s*Vaučer je uplaćen/)
+      .getByRole('button', { name: 'Ok' })
+      .click();
     await expect(alert(page, '500,00 RSD')).toHaveCount(0);
 
     await typeVoucher(page, sandbox);
     await activate(page).click();
-    await expect(alert(page, /uplaćen na Vaš račun: 500,00 RSD/)).toBeVisible();
+    await expect(alert(page, /već iskoristili: 500,00 RSD je uplaćeno/)).toBeVisible();
     expect(await player.balance()).toBe(1500);
   });
 });

@@ -17,7 +17,7 @@ const activate = ({ ask }: Bettor, voucher: object, id: string = randomUUID()) =
   ask<PayInReply>('payments/vouchers', voucher, { 'Idempotency-Key': id });
 
 test.describe('a voucher', () => {
-  test('pays once, and always gives its own player the first answer', async ({ sandbox }) => {
+  test('pays once, and tells its own player later that it was used', async ({ sandbox }) => {
     const [player, other] = [await newBettor(sandbox), await newBettor(sandbox)];
     const voucher = await newVoucher(sandbox, 100.1);
     const id = randomUUID();
@@ -26,10 +26,12 @@ test.describe('a voucher', () => {
       Array.from({ length: 20 }, () => activate(player, voucher, id)),
     );
     const typedAgain = { ...voucher, code: voucher.code.replace(/(....)/g, '$1 ') };
-    answers.push(await activate(player, typedAgain));
+    const later = await activate(player, typedAgain);
 
     expect(answers[0]).toMatchObject({ ovixResponseStatus: 'OK', data: { amount: 100.1 } });
     expect(new Set(answers.map((answer) => JSON.stringify(answer))).size).toBe(1);
+    expect(later.ovixResponseStatus).toBe('ERROR');
+    expect(later.message).toMatch(/^You have used this voucher already: 100,10 RSD was paid/);
     expect(await player.balance()).toBe(1100.1);
     expect(await activate(other, voucher)).toMatchObject({
       ovixResponseStatus: 'ERROR',

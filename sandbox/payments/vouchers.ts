@@ -17,9 +17,8 @@ interface Voucher {
   pin: string;
   /** In hundredths. */
   amount: number;
-  /** The player who has paid it in, and the movement with which he did. */
+  /** The player who has paid it in. */
   player: string | null;
-  movement: string | null;
 }
 
 export const demoVoucher = { code: '700011112222', pin: '1234' };
@@ -32,12 +31,17 @@ const refusals: Record<'wrong' | 'used', Localised> = {
   used: { sr: 'Ovaj vaučer je već iskorišćen.', en: 'This voucher has been used already.' },
 };
 
-/** Says when, because the player gets the same text again when he enters his voucher once more. */
-const paid = (amount: number, time: number): Localised => {
-  const moment = `${toFullDay(time)}, ${toClockTime(time)}`;
+const paid = (amount: number): Localised => ({
+  sr: `Vaučer je uplaćen na Vaš račun: ${money(amount)}.`,
+  en: `The voucher was paid into your account: ${money(amount)}.`,
+});
+
+/** For the player who has his money already. */
+const usedByYou = (amount: number, time: number): Localised => {
+  const [day, moment] = [toFullDay(time), toClockTime(time)];
   return {
-    sr: `Vaučer je uplaćen na Vaš račun: ${money(amount)} (${moment}).`,
-    en: `The voucher was paid into your account: ${money(amount)} (${moment}).`,
+    sr: `Ovaj vaučer ste već iskoristili: ${money(amount)} je uplaćeno na Vaš račun ${day} u ${moment}.`,
+    en: `You have used this voucher already: ${money(amount)} was paid into your account on ${day} at ${moment}.`,
   };
 };
 
@@ -50,13 +54,12 @@ class Vouchers {
   constructor(database: DatabaseSync) {
     this.database = database;
     database.exec(`CREATE TABLE IF NOT EXISTS vouchers (
-      code TEXT PRIMARY KEY, pin TEXT NOT NULL, amount INTEGER NOT NULL, player TEXT,
-      movement TEXT) STRICT`);
+      code TEXT PRIMARY KEY, pin TEXT NOT NULL, amount INTEGER NOT NULL, player TEXT) STRICT`);
   }
 
   create(code: string, pin: string, amount: number, player: string | null = null): void {
     this.database
-      .prepare('INSERT OR IGNORE INTO vouchers VALUES (?, ?, ?, ?, NULL)')
+      .prepare('INSERT OR IGNORE INTO vouchers (code, pin, amount, player) VALUES (?, ?, ?, ?)')
       .run(toPlain(code), pin, amount, player);
   }
 
@@ -65,21 +68,12 @@ class Vouchers {
       Voucher | undefined;
   }
 
-  markUsed(code: string, player: string, movement: string): void {
-    this.database
-      .prepare('UPDATE vouchers SET player = ?, movement = ? WHERE code = ?')
-      .run(player, movement, code);
+  markUsed(code: string, player: string): void {
+    this.database.prepare('UPDATE vouchers SET player = ? WHERE code = ?').run(player, code);
   }
 }
 
-export function vouchersDomain({
-  api,
-  accounts,
-  clock,
-  database,
-  deposits,
-  outside,
-}: Operator): void {
+export function vouchersDomain({ api, accounts, database, deposits, outside }: Operator): void {
   const { ledger, moneyResults, players } = accounts;
   const vouchers = new Vouchers(database);
   vouchers.create(demoVoucher.code, demoVoucher.pin, 50_000);
@@ -98,17 +92,22 @@ export function vouchersDomain({
       }
       const voucher = vouchers.find(code);
       if (voucher?.pin !== pin.trim()) return refuse(refusals.wrong);
-      if (voucher.player === player) return moneyResults.find<PayInReply>(voucher.movement!)!;
-      if (voucher.player) return refuse(refusals.used);
+      if (voucher.player) {
+        const payment = ledger
+          .movementsOf(player)
+          .find(({ details }) => details?.['voucher'] === voucher.code);
+        const amount = toAmount(voucher.amount);
+        return refuse(payment ? usedByYou(amount, payment.time) : refusals.used);
+      }
       const reason = deposits.findReason(player, voucher.amount);
       if (reason) return refuse(reason);
 
       const amount = toAmount(voucher.amount);
-      const reply = accepted(inLanguage(paid(amount, clock.now()), call.language), { amount });
+      const reply = accepted(inLanguage(paid(amount), call.language), { amount });
       ledger.settle((book) => {
         const details = { method: 'voucher', voucher: voucher.code };
         book({ player, account: 'cash', amount: voucher.amount, type: 'IN', details });
-        vouchers.markUsed(voucher.code, player, id);
+        vouchers.markUsed(voucher.code, player);
         moneyResults.save(id, reply);
       });
       if (next?.result === 'no-answer') throw new LostAnswer();
