@@ -46,7 +46,7 @@ test('the history adds up to the balance, also after a restart in the middle of 
   await withdraw(player, 600);
   expect(await changesOf(player)).toEqual([-600, ...changes]);
   await sandbox.control('withdrawal/decide', { player: player.username, result: 'refused' });
-  expect(await changesOf(player)).toEqual(changes);
+  expect(await changesOf(player)).toEqual([600, -600, ...changes]);
   expect(await player.balance()).toBe(730.23);
   await operator.remove();
 });

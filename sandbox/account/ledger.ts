@@ -114,18 +114,14 @@ export class Ledger {
   }
 
   /**
-   * The history of an account, newest first. A withdrawal is one line from the request to the payout, and
-   * none when the player has his money back. What has moved no money is listed when its details have an
-   * amount to show.
+   * The history of an account, newest first. A withdrawal is one line, and a second one when the player
+   * gets his money back. What has moved no money is listed when its details have an amount to show.
    */
   linesOf(player: string, account: LedgerAccount): LedgerLine[] {
     return this.database
       .prepare(
-        // The other columns are those of the first movement.
-        `SELECT min(id) AS id, time, type, details, sum(amount) AS amount FROM movements
-          WHERE player = ? AND account = ?
-          GROUP BY coalesce(details ->> '$.withdrawal', id)
-          HAVING sum(amount) <> 0 OR details ->> '$.amount' IS NOT NULL
+        `SELECT id, time, type, details, amount FROM movements WHERE player = ? AND account = ?
+          AND (amount <> 0 OR details ->> '$.amount' IS NOT NULL)
           ORDER BY time DESC, id DESC`,
       )
       .all(player, account)
