@@ -3,6 +3,7 @@ import type { BankAccountVerificationStatus } from '../../app/platform/account/b
 import type { UserDetails } from '../../app/platform/account/player-records.ts';
 import type { Accounts } from './account-domain.ts';
 import { demoGifts, demoPromotion } from './demo-gifts.ts';
+import { demoNotifications } from './demo-notifications.ts';
 import { hashPassword } from './passwords.ts';
 import type { NewPlayer, Player } from './players.ts';
 import { cardSystems } from '../payments/saved-cards.ts';
@@ -225,20 +226,8 @@ function addExtras(accounts: Accounts, { uuid }: Player): void {
     bankAccounts.set(uuid, number, status, Date.now() - hoursAgo * hour);
   }
   for (const gift of demoGifts(Date.now())) gifts.grant(uuid, gift);
-  const news: [hoursAgo: number, type: string, title: string, body: string, ticket?: number][] = [
-    [1 / 60, 'INFO', 'Stigli su pokloni', 'Pogledajte šta Vas čeka.'],
-    [3, 'PAYOUT', 'Dobitni tiket', 'Vaš tiket je dobitan. Dobitak je na Vašem računu.', 5],
-    [8, 'BET', 'Tiket je primljen', 'Srećno! Rezultate pratite na tiketu.', 7],
-    [12, 'INFO', 'Uplata je uspela', 'Na računu je 10.000,00 RSD.'],
-    [30, 'MARKETING', 'Vikend derbija', 'Pogledajte kvote za najveće mečeve vikenda.'],
-    [72, 'INFO', 'Dobro došli', 'Nalog je verifikovan.'],
-  ];
-  for (const [place, [hoursAgo, notificationType, title, body, ticket]] of news.entries()) {
+  for (const [place, { hoursAgo, ticket, ...news }] of demoNotifications.entries()) {
     const data = ticket === undefined ? undefined : { ticketUuid: demoTicketUuid(uuid, ticket) };
-    notifications.add(
-      uuid,
-      { notificationType, title, body, data },
-      { age: hoursAgo * hour, read: place > 1 },
-    );
+    notifications.add(uuid, { ...news, data }, { age: hoursAgo * hour, read: place > 1 });
   }
 }

@@ -124,7 +124,7 @@ export function giftsDomain(operator: Operator): void {
         notifications.add(player.uuid, {
           notificationType: 'INFO',
           title: name,
-          body: inLanguage(spinsWait, call.language),
+          body: spinsWait,
         });
         players.tell(player.uuid, { kind: 'notification' });
       },

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
 import type { Gift, GiftBonus, GiftsReply } from '../../app/platform/account/gift-records.ts';
 import type { Clock } from '../server/clock.ts';
-import { inLanguage, type Localised } from '../server/localised.ts';
+import { readLocalised, type Localised } from '../server/localised.ts';
 
 type Worded<T, K extends keyof T> = Omit<T, K> & { [key in K]: T[key] | Localised };
 
@@ -80,9 +80,7 @@ export class Gifts {
   }
 
   private read(stored: string, language: string): OpenGift['gift'] {
-    const gift = JSON.parse(stored, (_, value: unknown) =>
-      isLocalised(value) ? inLanguage(value, language) : value,
-    ) as OpenGift['gift'];
+    const gift = readLocalised<OpenGift['gift']>(stored, language);
     return { activateBefore: this.endOfDay(7), useBefore: this.endOfDay(14), ...gift };
   }
 
@@ -90,6 +88,3 @@ export class Gifts {
     return new Date(new Date(this.clock.now() + days * day).setHours(23, 59, 0, 0)).toISOString();
   }
 }
-
-const isLocalised = (value: unknown): value is Localised =>
-  typeof value === 'object' && value !== null && 'en' in value;

@@ -3,8 +3,13 @@ import type { UserNotification } from '../../app/platform/account/notification-r
 import type { Operator } from '../operator.ts';
 import type { Clock } from '../server/clock.ts';
 import { optional, text } from '../server/fields.ts';
+import { readLocalised, type Localised } from '../server/localised.ts';
 
-type NewNotification = Omit<UserNotification, 'createdTime' | 'read'>;
+/** One whose texts are localised is read in the language of the player. */
+export type NewNotification = Omit<UserNotification, 'createdTime' | 'read' | 'title' | 'body'> & {
+  title: string | Localised;
+  body: string | Localised;
+};
 
 export class Notifications {
   private readonly database: DatabaseSync;
@@ -26,12 +31,12 @@ export class Notifications {
   }
 
   /** Newest first. */
-  list(player: string): UserNotification[] {
+  list(player: string, language: string): UserNotification[] {
     return this.database
       .prepare('SELECT time, read, record FROM notifications WHERE player = ? ORDER BY time DESC')
       .all(player)
       .map((row) => ({
-        ...(JSON.parse(String(row['record'])) as NewNotification),
+        ...readLocalised<UserNotification>(String(row['record']), language),
         createdTime: Number(row['time']),
         read: row['read'] === 1,
       }));
@@ -53,7 +58,9 @@ export function notificationsDomain(operator: Operator): void {
   const { api } = operator;
   const { notifications, players } = operator.accounts;
 
-  api.get('/ovix/account/notifications', (call) => notifications.list(players.caller(call).uuid));
+  api.get('/ovix/account/notifications', (call) =>
+    notifications.list(players.caller(call).uuid, call.language),
+  );
   api.get('/ovix/account/notifications/unread', (call) =>
     notifications.unread(players.caller(call).uuid),
   );

@@ -57,7 +57,8 @@ export function paidElsewhereDomain({
     const reason = deposits.findReason(player.uuid, amount);
     deposits.finish(uuid, { isPaid: !reason, message: reason });
     if (reason) return `The operator sends the money back: ${inLanguage(reason, 'en')}`;
-    const news = { title: 'Uplata na račun', body: money(toAmount(amount)) };
+    const title = { sr: 'Uplata na račun', en: 'Payment into your account' };
+    const news = { title, body: money(toAmount(amount)) };
     notifications.add(player.uuid, { notificationType: 'INFO', ...news });
     players.tell(player.uuid, { kind: 'notification' });
     return 'The money is on the account.';

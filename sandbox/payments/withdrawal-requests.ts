@@ -122,7 +122,7 @@ export function withdrawalRequestsDomain({
         { isBlocking, save: (withdrawal) => moneyResults.save(id, replyTo(withdrawal, language)) },
       );
       // The client shows the code only until the player leaves the page.
-      if (begun.code) withdrawals.notify(player, 'Kod za isplatu', readable(begun.code));
+      if (begun.code) withdrawals.notify(player, codeTitle, readable(begun.code));
       return moneyResults.find<WithdrawalRequestReply>(id)!;
     });
   });
@@ -171,6 +171,8 @@ export function withdrawalRequestsDomain({
 
 /** "4817 2093" */
 const readable = (code: string): string => code.replace(/(\d{4})(?=\d)/g, '$1 ');
+
+const codeTitle: Localised = { sr: 'Kod za isplatu', en: 'Code of your withdrawal' };
 
 const sent: Record<WithdrawalMethod, (amount: number) => Localised> = {
   'bank-account': (amount) => ({

@@ -5,7 +5,7 @@ import type { Accounts } from '../account/account-domain.ts';
 import { toAmount } from '../account/balances.ts';
 import { InsufficientFunds, type Movement } from '../account/ledger.ts';
 import type { Clock } from '../server/clock.ts';
-import { money } from '../server/localised.ts';
+import { money, type Localised } from '../server/localised.ts';
 
 export type WithdrawalMethod = 'bank-account' | 'betting-shop' | 'atm';
 
@@ -33,6 +33,11 @@ export const methodOf: Record<WithdrawalOrigin, WithdrawalMethod> = {
   PAYOUT_BETTING_SHOP: 'betting-shop',
   PAYOUT_ATM: 'atm',
 };
+
+const news = {
+  paid: { sr: 'Isplata je izvršena', en: 'Your withdrawal is paid' },
+  sentBack: { sr: 'Isplata nije uspela', en: 'Your withdrawal has failed' },
+} satisfies Record<string, Localised>;
 
 const isRunning = "state IN ('open', 'approved')";
 
@@ -120,7 +125,7 @@ export class Withdrawals {
     if (!withdrawal) return undefined;
     const { amount, blocked } = withdrawal;
     try {
-      return this.end(withdrawal, 'paid', blocked - amount, 'Isplata je izvršena');
+      return this.end(withdrawal, 'paid', blocked - amount, news.paid);
     } catch (error) {
       if (!(error instanceof InsufficientFunds)) throw error;
       this.sendBack(withdrawal.uuid);
@@ -131,9 +136,7 @@ export class Withdrawals {
   /** Gives the money back to the player, whom nobody could pay. */
   sendBack(uuid: string): Withdrawal | undefined {
     const withdrawal = this.find(uuid);
-    return (
-      withdrawal && this.end(withdrawal, 'sent-back', withdrawal.blocked, 'Isplata nije uspela')
-    );
+    return withdrawal && this.end(withdrawal, 'sent-back', withdrawal.blocked, news.sentBack);
   }
 
   /** For the player himself. `save` stores the reply to him together with the money. */
@@ -146,7 +149,7 @@ export class Withdrawals {
     withdrawal: Withdrawal,
     state: WithdrawalState,
     amount: number,
-    news?: string,
+    title?: Localised,
     save?: () => void,
   ): Withdrawal | undefined {
     const { uuid, player, blocked } = withdrawal;
@@ -156,11 +159,11 @@ export class Withdrawals {
       this.database.prepare('UPDATE withdrawals SET state = ? WHERE uuid = ?').run(state, uuid);
       save?.();
     });
-    if (news) this.notify(player, news, money(toAmount(withdrawal.amount)));
+    if (title) this.notify(player, title, money(toAmount(withdrawal.amount)));
     return { ...withdrawal, state };
   }
 
-  notify(player: string, title: string, body: string): void {
+  notify(player: string, title: Localised, body: string): void {
     this.accounts.notifications.add(player, { notificationType: 'INFO', title, body });
     this.accounts.players.tell(player, { kind: 'notification' });
   }
@@ -171,7 +174,6 @@ export class Withdrawals {
   }
 }
 
-/** All movements of a withdrawal have the same details, so that the history shows them as one. */
 const movementOf = (
   { uuid, player, method }: Withdrawal,
   amount: number,

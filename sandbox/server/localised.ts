@@ -6,6 +6,16 @@ export function inLanguage(text: Localised, language: string): string {
   return text[language] ?? text['en'];
 }
 
+/** A stored record with its texts in this language. */
+export function readLocalised<T>(stored: string, language: string): T {
+  return JSON.parse(stored, (_, value: unknown) =>
+    isLocalised(value) ? inLanguage(value, language) : value,
+  ) as T;
+}
+
+const isLocalised = (value: unknown): value is Localised =>
+  typeof value === 'object' && value !== null && 'en' in value;
+
 const amountFormat = new Intl.NumberFormat('sr-Latn', { minimumFractionDigits: 2 });
 
 /** An amount in a form that is readable in every language. */

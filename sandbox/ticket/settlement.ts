@@ -62,11 +62,14 @@ export class Settlement {
     const { notifications, players } = this.operator.accounts;
     players.tell(player, { kind: 'tickets' });
     if (state !== 'won') return;
-    const account = accountOf(ticket) === 'cash' ? 'račun' : 'bonus račun';
+    const isCash = accountOf(ticket) === 'cash';
     notifications.add(player, {
       notificationType: 'PAYOUT',
-      title: 'Dobitni tiket',
-      body: `Tiket ${code} je dobitan. Na ${account} je uplaćeno ${money(win)}.`,
+      title: { sr: 'Dobitni tiket', en: 'Winning ticket' },
+      body: {
+        sr: `Tiket ${code} je dobitan. Na ${isCash ? 'račun' : 'bonus račun'} je uplaćeno ${money(win)}.`,
+        en: `Ticket ${code} has won. ${money(win)} is on your ${isCash ? '' : 'bonus '}account.`,
+      },
       data: { ticketUuid: uuid },
     });
     players.tell(player, { kind: 'notification' });
