@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
+import type { UserNotification } from '../app/platform/account/notification-records.ts';
 import type { TransferReply } from '../app/platform/payments/transfer-records.ts';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor, type Bettor } from './bettor.ts';
@@ -164,4 +165,21 @@ test.describe('with a bad line', () => {
     await takeButton(page).click();
     await expect(told(page, '500 RSD')).toBeVisible();
   });
+});
+
+test('the sender finds his code again among his notifications, in his language', async ({
+  sandbox,
+}) => {
+  const sender = await newBettor(sandbox);
+  const code = await send(sender);
+  for (const { language, title } of [
+    { language: 'sr', title: 'Kod za prenos 150,00 RSD' },
+    { language: 'en', title: 'Code for sending 150,00 RSD' },
+  ]) {
+    const headers = { 'Accept-Language': language };
+    const path = 'account/notifications';
+    const [newest] = await sender.ask<UserNotification[]>(path, undefined, headers);
+    expect(newest.title).toBe(title);
+    expect(newest.body).toContain(code);
+  }
 });

@@ -1,6 +1,7 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
 import { isVerified } from '../../app/platform/account/player-records.ts';
+import { toClockTime, toFullDay } from '../../app/platform/base/local-time.ts';
 import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
 import type {
   TransferConfirmation,
@@ -70,6 +71,14 @@ const refusals = {
   },
 } satisfies Record<string, Localised>;
 
+function newsAbout(code: string, amount: number, expires: number) {
+  const [day, time] = [toFullDay(expires), toClockTime(expires)];
+  return {
+    title: { sr: `Kod za prenos ${money(amount)}`, en: `Code for sending ${money(amount)}` },
+    body: { sr: `${code}, važi do ${day} u ${time}`, en: `${code}, valid until ${day} at ${time}` },
+  };
+}
+
 const outsideLimits = (min: number, max: number): Localised => ({
   sr: `Možete da pošaljete od ${money(min)} do ${money(max)}.`,
   en: `You can send from ${money(min)} to ${money(max)}.`,
@@ -120,7 +129,7 @@ class Transfers {
 /** Money that one player sends to another. It moves when the receiver enters the sender's code. */
 export function transfersDomain(operator: Operator): void {
   const { api, accounts, clock, configuration, database, deposits } = operator;
-  const { ledger, moneyResults, players } = accounts;
+  const { ledger, moneyResults, notifications, players } = accounts;
   const transfers = new Transfers(database, clock);
   const captcha = new Captcha(operator);
   const demoSender = players.named('foreign').uuid;
@@ -154,7 +163,12 @@ export function transfersDomain(operator: Operator): void {
     return moneyResults.once(movementId(call), () => {
       const reason = findReasonNotToSend(player, amount);
       if (reason) return refuse(call, reason);
-      return { oVixResponse: accepted(transfers.create(player.uuid, amount)) };
+      const code = transfers.create(player.uuid, amount);
+      // The client shows the code only until the player leaves the page.
+      const news = newsAbout(code, toAmount(amount), clock.now() + lifetimeMs);
+      notifications.add(player.uuid, { notificationType: 'INFO', ...news });
+      players.tell(player.uuid, { kind: 'notification' });
+      return { oVixResponse: accepted(code) };
     });
   });
 
