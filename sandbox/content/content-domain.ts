@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import type { Configuration } from '../../app/platform/base/global-config.ts';
 import type { ContentPage } from '../../app/platform/content/content-page.ts';
 import type { Operator } from '../operator.ts';
 import { Content } from '../server/api.ts';
@@ -23,17 +24,24 @@ function writtenPages(): Map<string, string> {
   );
 }
 
+/** A limit stands in a page as the name of its parameter, so that the page never tells another one. */
+const withLimits = (markup: string, { parameterValueMap }: Configuration): string =>
+  markup.replace(/OVIX_\w+_AMOUNT/g, (name) =>
+    Number(parameterValueMap[name]?.value).toLocaleString('sr-Latn'),
+  );
+
 /** The operator's content site. It has an address of its own and answers pages of other origins. */
-export function contentDomain({ api, faults, outside }: Operator): void {
+export function contentDomain({ api, configuration, faults, outside }: Operator): void {
   const pages = writtenPages();
   const keyIn = (body: unknown) => `${text(body, 'language')}/${text(body, 'slug')}`;
 
   outside.get('/content/pages', ({ query, headers }): ContentPage[] => {
     const slug = query.get('slug') ?? '';
     const markup = pages.get(`${query.get('lang')}/${slug}`);
+    if (!markup) return [];
     // The pages contain pictures and videos of the same site, whose host name depends on the visitor.
-    const rendered = markup?.replaceAll('SITE', `http://${headers.host}/content`);
-    return rendered ? [{ slug, content: { rendered } }] : [];
+    const ours = markup.replaceAll('SITE', `http://${headers.host}/content`);
+    return [{ slug, content: { rendered: withLimits(ours, configuration) } }];
   });
   outside.get('/content/pictures/:file', ({ params }) => drawing(params['file']));
   const lesson = readFileSync(join(import.meta.dirname, 'lesson.html'), 'utf8');
