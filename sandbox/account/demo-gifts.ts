@@ -32,7 +32,7 @@ export const demoGifts = (now: number): GrantedGift[] => [
       },
       {
         id: 3,
-        title: { sr: '100% na uplatu od 5.000 RSD', en: '100% on deposits from 5,000 RSD' },
+        title: { sr: '100% na uplatu od 5.000 RSD', en: '100% on deposits from 5.000 RSD' },
         minDeposit: 5000,
         bonusPercent: 100,
         maxBonus: 10_000,
