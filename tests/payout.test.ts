@@ -58,6 +58,7 @@ test('money leaves for a bank account by keyboard alone, and comes back', async 
   await expect(alert(page)).toContainText('600,10 RSD');
   await press('OK');
   await expect(card(page)).toContainText('600,10 RSD');
+  await expect(card(page)).toContainText('Način isplate: Račun u banci');
   await expect(balance(page)).toHaveText('399,90');
   await expectAccessible(page);
 

@@ -14,7 +14,7 @@ import { inLanguage, money, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { isRightNumber } from './bank-accounts.ts';
 import { readHundredths } from './deposits.ts';
-import { methodOf, type Withdrawal, type WithdrawalMethod } from './withdrawals.ts';
+import { methodOf, originOf, type Withdrawal, type WithdrawalMethod } from './withdrawals.ts';
 
 /** A betting shop needs this long to have the money ready. */
 const preparationMs = 30 * 60_000;
@@ -93,7 +93,9 @@ export function withdrawalRequestsDomain({
 
   api.get('/ovix/account/withdrawal', (call): ActiveWithdrawalRequest | null => {
     const open = withdrawals.findOpen(players.caller(call).uuid);
-    return open ? { amount: toAmount(open.amount), uuid: open.uuid } : null;
+    return open
+      ? { amount: toAmount(open.amount), uuid: open.uuid, origin: originOf(open.method) }
+      : null;
   });
 
   api.get('/ovix/profile/infoForWithdrawal.json', (call) => {

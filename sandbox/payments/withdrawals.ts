@@ -34,6 +34,9 @@ export const methodOf: Record<WithdrawalOrigin, WithdrawalMethod> = {
   PAYOUT_ATM: 'atm',
 };
 
+export const originOf = (wanted: WithdrawalMethod): WithdrawalOrigin | undefined =>
+  (Object.keys(methodOf) as WithdrawalOrigin[]).find((origin) => methodOf[origin] === wanted);
+
 const news = {
   paid: { sr: 'Isplata je izvršena', en: 'Your withdrawal is paid' },
   sentBack: { sr: 'Isplata nije uspela', en: 'Your withdrawal has failed' },

@@ -31,6 +31,8 @@ export class WithdrawalFlow {
   private readonly active = signal<ActiveWithdrawalRequest | null>(null);
   /** What is on its way to the player; 0 when nothing is. */
   readonly reserved = computed(() => Number(this.active()?.amount ?? 0));
+  /** The way on which it comes, if the operator has told it. */
+  readonly way = computed(() => this.active()?.origin);
   /** Whether the reservation stands in place of the form. */
   readonly showCancelWithdrawal = computed(() => this.reserved() > 0);
   /** Code and delay of the open request, if the player has made it in this form. */

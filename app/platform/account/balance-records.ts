@@ -1,3 +1,5 @@
+import type { WithdrawalOrigin } from '../payments/withdrawal-records.ts';
+
 /** Number, or decimal number as text. */
 export type Amount = number | string;
 
@@ -39,6 +41,8 @@ export interface ActiveWithdrawalRequest {
   amount: Amount;
   /** Tells it from the player's earlier requests. */
   uuid?: string;
+  /** The way on which the money reaches the player. */
+  origin?: WithdrawalOrigin;
 }
 
 /** The balance of an account as the screens get it. */
