@@ -98,10 +98,10 @@ function matchRequests({ api, offer }: Operator): void {
       .playersOf(Number(call.query.get('code')))
       .map((player) => describeMatch(player, languageOf(call))),
   }));
-  api.get('/ovix/statistics/:id', ({ params }) => {
+  api.get('/ovix/statistics/:language/:id', ({ params }) => {
     const match = offer.findById(Number(params['id']));
     if (!match) throw new Refusal(404, `No match ${params['id']}`);
-    return statisticsPage(match.fixture);
+    return statisticsPage(match.fixture, params['language']);
   });
 }
 
@@ -113,14 +113,17 @@ function leagueNames(call: Call, parameter: string): { id: string; name: string 
 }
 
 /** Plays the outside page with the statistics of a match. */
-function statisticsPage({ home, away, kickOffTime, competition }: Fixture): Content {
-  const kickOff = new Date(kickOffTime).toLocaleString('en-GB', {
+function statisticsPage(
+  { home, away, kickOffTime, competition }: Fixture,
+  language: string,
+): Content {
+  const kickOff = new Date(kickOffTime).toLocaleString(language === 'sr' ? 'sr-Latn-RS' : 'en-GB', {
     dateStyle: 'long',
     timeStyle: 'short',
   });
   return standInPage(
     `${home} - ${away}`,
-    `<p>${escape(leagueName(competition, 'en'))}, ${escape(kickOff)}</p>`,
+    `<p>${escape(leagueName(competition, language))}, ${escape(kickOff)}</p>`,
   );
 }
 

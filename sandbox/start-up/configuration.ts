@@ -41,7 +41,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     lmt_url3: `${outsideAddress}/scripts/lmt.js?generation=3`,
     enableMatchStream: 'true',
     'externalLinks.statisticsType': 'page',
-    'externalLinks.statistics': '/ovix/statistics',
+    'externalLinks.statistics': '/ovix/statistics/$lang$',
     'externalLinks.download': `${outsideAddress}/content/lists/daily;${outsideAddress}/content/lists/additions`,
     'google.GeocodinApiUrl': `${outsideAddress}/geocoding`,
     enableGoogleMaps: 'true',

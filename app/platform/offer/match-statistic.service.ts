@@ -1,4 +1,5 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
+import { LocaleStateService } from '../base/locale-state.service';
 import { pageAddress } from '../base/outside-address';
 import { ParameterStore } from '../base/parameter-store';
 import type { PrematchMatch } from './offer-records';
@@ -6,9 +7,14 @@ import type { PrematchMatch } from './offer-records';
 /** Addresses of the outside pages with statistics about the two teams of a match. */
 @Service()
 export class MatchStatisticService {
-  /** An http(s) address, or "" when none is configured. */
+  private readonly localeStateService = inject(LocaleStateService);
+
+  /** An http(s) address, or "" when none is configured. "$lang$" in the setting stands for the language. */
   getBRMatchStatisticUrl({ id }: PrematchMatch): string {
-    const link = ParameterStore.getIcParameterValue('externalLinks.statistics');
+    const link = ParameterStore.getIcParameterValue('externalLinks.statistics')?.replace(
+      '$lang$',
+      this.localeStateService.getLocale(),
+    );
     return (link && pageAddress(`${link.replace(/\/$/, '')}/${id}`)?.href) || '';
   }
 }
