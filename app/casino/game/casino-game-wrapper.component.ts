@@ -85,6 +85,10 @@ export class CasinoGameWrapperComponent {
   protected readonly place = inject(LobbyHandlerService).getLobbyStateSnapshotValue();
   private readonly lobbies = toSignal(inject(LobbyService).getILobbiesInfo());
   protected readonly lobby = computed(() => this.lobbies()?.get(this.place?.lobbyCode ?? ''));
+  /** Key of the text on the way back. Without a lobby it leads to the page before, or to the player's first one. */
+  protected readonly backText = computed(() =>
+    this.lobby() ? 'casino.back_to_lobby' : 'global.back',
+  );
 
   /** The start that has been asked for, until it has failed or its session has ended. */
   private readonly asked = signal<{ demo: boolean } | undefined>(undefined);
