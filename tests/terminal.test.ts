@@ -50,14 +50,14 @@ test('a customer bets by touch alone, and takes a paper slip with the same figur
   );
   await insertCard(page);
   await expect(slip(page).locator('tq-ticket-match'), 'the picks stay').toHaveCount(3);
-  const sums = await client(page).locator('tq-ticket-sum .win').innerText();
-  const [win] = /[\d.]+,\d\d/.exec(sums)!;
+  await expect(client(page).locator('tq-ticket-sum')).toContainText('Bonus 5%');
+  const figures = await client(page).locator('tq-ticket-sum dd').allInnerTexts();
   await client(page).getByRole('button', { name: 'Uplati tiket' }).click();
 
   const paper = page.locator('.terminal-slip');
   await expect(paper.locator('li')).toHaveCount(3);
   await expect(paper).toContainText('300,00');
-  await expect(paper).toContainText(win);
+  for (const figure of figures) await expect(paper.locator('dl')).toContainText(figure);
   await expect(page.locator('#player')).toContainText('9.700,00');
   await host(page, 'Sledeći tiket').click();
   await expect(slip(page)).toContainText('Tiket je prazan');

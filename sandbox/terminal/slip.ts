@@ -12,6 +12,8 @@ export interface PrintedSlip {
   matches: { code: number; name: string; kickOffTime: number; picks: PrintedPick[] }[];
   totalOdd: number;
   stake: number;
+  bonus: number;
+  tax: number;
   maxWin: number;
   /** Bars and gaps of the ticket's code: "1" is dark. */
   bars: string;
@@ -51,6 +53,8 @@ export function slipOf(ticket: StoredTicket, language: string, address: string):
     })),
     totalOdd: amounts.maxTotalOdd,
     stake: payin,
+    bonus: amounts.maxTotalBonus,
+    tax: amounts.maxTotalWinTax,
     maxWin: amounts.possibleWin,
     bars: barsOf(code),
     squares: encodeQR(address, 'raw').map((line) => line.map(Number).join('')),

@@ -64,6 +64,8 @@ export function drawSlip(slip) {
       ...row('matches', String(slip.matches.length)),
       ...row('totalOdd', odd(slip.totalOdd)),
       ...row('payin', money(slip.stake)),
+      ...(slip.bonus > 0 ? row('bonus', money(slip.bonus)) : []),
+      ...(slip.tax > 0 ? row('tax', `−${money(slip.tax)}`) : []),
       ...row('maxWin', money(slip.maxWin), 'win'),
     ),
     squares('slip--barcode', [slip.bars], 40, slip.code),

@@ -58,6 +58,8 @@ const texts = {
   matches: ['Mečeva', 'Matches'],
   totalOdd: ['Ukupna kvota', 'Total odds'],
   payin: ['Ulog (RSD)', 'Stake (RSD)'],
+  bonus: ['Bonus (RSD)', 'Bonus (RSD)'],
+  tax: ['Porez (RSD)', 'Tax (RSD)'],
   maxWin: ['Maks. isplata (RSD)', 'Max. payout (RSD)'],
   scan: [
     'Skenirajte da pratite tiket. Dobici se isplaćuju u svakoj kladionici 60 dana, donosiocu listića.',
