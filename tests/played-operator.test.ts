@@ -124,7 +124,7 @@ test('an express ticket costs nothing and is found by its code', async ({ sandbo
   expect(ticket).toMatchObject({ payIn: 100, maxTotalOdd: 3.3 });
   expect(await bettor.balance()).toBe(1000);
   expect((await bettor.ask<PlayedTicketsPage>('ticket/played')).tickets).toEqual([]);
-  const demo = await bettor.ask<XTicketReply>('ticket/express?code=EXPRESS-1');
+  const demo = await bettor.ask<XTicketReply>('ticket/express?code=express-1');
   expect(demo.status.ovixResponseStatus).toBe('OK');
 });
 

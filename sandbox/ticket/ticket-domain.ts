@@ -145,7 +145,8 @@ function expressTickets(operator: Operator, tickets: Tickets): void {
 
   api.post('/ovix/ticket/express', (call) => placements.saveExpress(call));
   api.get('/ovix/ticket/express', ({ query, language }): XTicketReply => {
-    const code = query.get('code') ?? '';
+    // The codes have capital letters, but players may type small ones.
+    const code = (query.get('code') ?? '').toUpperCase();
     if (code === demoExpressCode) renewDemoExpress(operator, tickets);
     const ticket = store.findByCode(code);
     return ticket?.state === 'express'
