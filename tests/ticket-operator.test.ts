@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import type { PackedMatches } from '../app/platform/offer/match-list.ts';
 import type { PlacementResult, TicketOrder } from '../app/platform/ticket/placement.ts';
 import type { TicketAuthorization } from '../app/platform/ticket/played-ticket.ts';
 import { newBettor, offerMatches, orderOf } from './bettor.ts';
@@ -507,6 +508,26 @@ test.describe('picks are checked', () => {
     expect(answer).toEqual({ message: 'Picks of one match must be of different markets' });
     expect(await bettor.balance()).toBe(1000);
   });
+});
+
+test('a match and its bonus tip cannot be on one ticket', async ({ sandbox }) => {
+  const { bettor, codes } = await prepare(sandbox);
+  const listed = async (list: string) =>
+    (await bettor.ask<PackedMatches>(`offer/matches/${list}?sport=S`)).matches;
+  const [[tip], usual] = [await listed('bonus'), await listed('top')];
+  const match = usual.find(({ home, away }) => home === tip.home && away === tip.away)!;
+  const both = [tip.matchCode, match.matchCode];
+  for (const code of both) {
+    await sandbox.control('offer/set-odd', { match: code, tipType: 1, odd: 2 });
+  }
+
+  for (const [added, result] of [
+    [both, refused(/the same match is on the ticket twice/)],
+    [both.slice(0, 1), { outcome: 'placed' }],
+  ] as const) {
+    const order = orderOf([...codes, ...added], [...odds, 2, 2], 200);
+    expect(await bettor.order(order)).toMatchObject(result);
+  }
 });
 
 test('an amount that the operator offers by itself can be taken until its deadline', async ({

@@ -94,6 +94,10 @@ const faults: Record<SlipFault, Describe> = {
     sr: `${match}: kvota je zatvorena.`,
     en: `${match}: the odds are closed.`,
   }),
+  'match-twice': (_rules, match) => ({
+    sr: `${match}: isti meč je dva puta na tiketu. Uklonite jedan.`,
+    en: `${match}: the same match is on the ticket twice. Remove one.`,
+  }),
   'changed-odd': (_rules, match) => ({
     sr: `${match}: kvota je promenjena.`,
     en: `${match}: the odds have changed.`,

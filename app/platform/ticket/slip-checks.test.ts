@@ -1,3 +1,4 @@
+import type { OfferedMatch } from './bet-slip.ts';
 import { findFault } from './slip-checks.ts';
 import { rules, slipOf } from './slip-fixture.ts';
 import { updateOdd } from './slip-odds.ts';
@@ -11,6 +12,12 @@ describe('findFault', () => {
     ...slip,
     matches: slip.matches.map((match) => ({ ...match, conditions })),
   });
+  /** The second match has the teams of the first one, and its own code. */
+  const sameMatch = (change: Partial<OfferedMatch>) => {
+    const [first, second] = slip.matches;
+    const { home, away } = first;
+    return { ...slip, matches: [first, { ...second, home, away, ...change }] };
+  };
 
   it.each([
     { fault: undefined, slip },
@@ -22,6 +29,8 @@ describe('findFault', () => {
     { fault: undefined, slip: demanding(2) },
     { fault: undefined, slip: demanding('') },
     { fault: 'closed-odd', slip: withOdd(0) },
+    { fault: 'match-twice', slip: sameMatch({}) },
+    { fault: undefined, slip: sameMatch({ kickOffTime: 1 }) },
     { fault: 'changed-odd', slip: withOdd(2.4) },
     { fault: 'no-combination', slip: slipOf(100) },
     { fault: 'gift-does-not-fit', slip, its: {}, gift: { ...gift, minNumOfMatches: 3 } },

@@ -10,6 +10,7 @@ export type SlipFault =
   | 'too-many-combinations'
   | 'match-needs-more-matches'
   | 'closed-odd'
+  | 'match-twice'
   | 'changed-odd'
   | 'no-combination'
   | 'gift-does-not-fit';
@@ -17,6 +18,21 @@ export type SlipFault =
 /** Whether the match can be played only on a slip with more matches. */
 export function needsMoreMatches({ conditions }: OfferedMatch, matchCount: number): boolean {
   return Number(conditions) > matchCount;
+}
+
+/**
+ * A match that is on the slip under two codes, because the operator also offers it as a bonus tip. Such
+ * picks can exclude each other, so their odds must not be multiplied.
+ */
+export function findRepeated<T extends OfferedMatch>(matches: readonly T[]): T | undefined {
+  return matches.find((match, place) =>
+    matches.slice(0, place).some((other) => isSameMatch(match, other)),
+  );
+}
+
+function isSameMatch(one: OfferedMatch, other: OfferedMatch): boolean {
+  const fields = ['sport', 'home', 'away', 'kickOffTime'] as const;
+  return fields.every((field) => one[field] === other[field]);
 }
 
 /**
@@ -52,6 +68,8 @@ export function findFault(
   if (lonely) return { fault: 'match-needs-more-matches', match: lonely };
   const closed = withTip((tip) => currentOdd(tip) === 0);
   if (closed) return { fault: 'closed-odd', match: closed };
+  const repeated = findRepeated(matches);
+  if (repeated) return { fault: 'match-twice', match: repeated };
   const changed = withTip((tip) => tip.newOdd !== undefined);
   if (changed) return { fault: 'changed-odd', match: changed };
 

@@ -22,7 +22,7 @@ import { formatOdd } from '../../../platform/base/number-format';
 import { ParameterStore } from '../../../platform/base/parameter-store';
 import { OdFeedService } from '../../../platform/offer/od-feed.service';
 import type { BetSlipMatch } from '../../../platform/ticket/bet-slip';
-import { needsMoreMatches } from '../../../platform/ticket/slip-checks';
+import { findRepeated, needsMoreMatches } from '../../../platform/ticket/slip-checks';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
@@ -117,7 +117,8 @@ export class NavBottomTicketComponent {
    * Why the bet cannot be placed as it is. On a long slip the match with the problem may be out of sight.
    */
   protected readonly obstacle = computed(() => {
-    if (this.slip.noOfCombinations > 0) return this.changedOdds() ?? this.missingMatches();
+    if (this.slip.noOfCombinations > 0)
+      return this.changedOdds() ?? this.repeatedMatch() ?? this.missingMatches();
     const closed = this.slip
       .getMatchesAsArray()
       .find(({ tips }) => tips.some(({ odd }) => odd === 0));
@@ -239,6 +240,11 @@ export class NavBottomTicketComponent {
     );
     const others = changes.length - 1;
     return { text: others ? 'ticket.changed_picks' : 'ticket.changed_pick', others, ...changes[0] };
+  }
+
+  private repeatedMatch() {
+    const match = findRepeated(this.slip.getMatchesAsArray());
+    return match && { text: 'ticket.match_twice', match: nameOf(match) };
   }
 
   /** Some matches can be played only together with others. */
