@@ -149,14 +149,29 @@ test('a narrow window on a computer without a camera says that there is none', a
   await expect(page.getByText('Kamera nije dostupna')).toBeVisible();
 });
 
-test('a ticket from "my tickets" is copied to the slip', async ({ page, sandbox }) => {
+test('a ticket from "my tickets" is copied to the slip, and replaces other picks only when the player agrees', async ({
+  page,
+  sandbox,
+}) => {
   const bettor = await newBettor(sandbox);
   await placeTicket(sandbox, bettor, 100);
-  await page.goto(await loggedIn(sandbox, bettor.username, slipPage(page)));
+  await page.goto(await loggedIn(sandbox, bettor.username, '/sr/express-ticket-status'));
+  const code = page.locator('tq-express-ticket-status').getByRole('textbox');
+  await code.fill('EXPRESS-1');
+  await code.press('Enter');
+  await expect(page.locator('tq-ticket-match:visible')).toHaveCount(3);
 
   await page.getByRole('button', { name: 'Moji tiketi' }).click();
   await page.getByRole('button', { name: /^\d\d\/\d\d.*Kombinacija/ }).click();
-  await page.getByRole('button', { name: 'Kopiraj na tiket' }).click();
+  const copy = page.getByRole('button', { name: 'Kopiraj na tiket' });
+  await copy.click();
+  const question = page.locator('tq-ticket-notification-modal');
+  await expect(question).toContainText('Na tiketu već imate mečeve.');
+  await question.getByRole('button', { name: 'Nazad' }).click();
+  await expect(question).toHaveCount(0);
+  await expect(page.locator('tq-played-ticket')).toBeVisible();
+  await copy.click();
+  await question.getByRole('button', { name: 'Zameni' }).click();
 
   await expect(page.locator('tq-played-ticket')).toHaveCount(0);
   await expect(page.locator('tq-ticket-match:visible')).toHaveCount(2);

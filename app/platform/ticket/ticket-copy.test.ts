@@ -23,6 +23,11 @@ function playedMatch(code: number, change: Partial<PlayedTicketMatch> = {}): Pla
   };
 }
 
+function withLine(match: PlayedTicketMatch, special: string): PlayedTicketMatch {
+  const tips = match.ticketStatusTipType.map((tip) => ({ ...tip, special }));
+  return { ...match, ticketStatusTipType: tips };
+}
+
 /** A ticket with a fixed match and a system of the others. */
 function playedTicket(fixed: PlayedTicketMatch, ...others: PlayedTicketMatch[]): PlayedTicket {
   const ticketStatusSystem = [
@@ -75,6 +80,22 @@ describe('copying a played ticket', () => {
       expect(TestBed.inject(OpenSlip).systems.size).toBe(0);
     },
   );
+
+  it.each([
+    { onSlip: 'nothing', picked: [], isLoss: false },
+    { onSlip: 'a part of the ticket', picked: [playedMatch(2)], isLoss: false },
+    { onSlip: 'another match', picked: [playedMatch(2), playedMatch(3)], isLoss: true },
+    { onSlip: 'another line', picked: [withLine(playedMatch(2), '3.5')], isLoss: true },
+  ])('loses picks when the slip has $onSlip: $isLoss', ({ picked, isLoss }) => {
+    const service = TestBed.inject(TicketService);
+    const [first, ...others] = picked;
+    if (first) service.copyTicketFromITicket(playedTicket(first, ...others));
+
+    const ticket = playedTicket(playedMatch(1), playedMatch(2));
+    expect(service.wouldLosePicks(ticket)).toBe(isLoss);
+    TestBed.inject(OpenSlip).lock(true);
+    expect(service.wouldLosePicks(ticket), 'a locked slip stays as it is').toBe(false);
+  });
 
   it.each([
     { name: 'a coming match', match: {}, possible: true },

@@ -1,7 +1,8 @@
+import { pickCodeOf } from './bet-slip';
 import type { BetSlipTip, OfferedMatch, SlipMatch, SlipState } from './bet-slip';
 import { matchesOf } from './played-ticket';
 import type { PlayedTicket, PlayedTicketMatch } from './played-ticket';
-import { tidySlip } from './slip-picks';
+import { hasTip, tidySlip } from './slip-picks';
 
 const FINISHED = 2;
 
@@ -43,6 +44,14 @@ export function copyTicket(ticket: PlayedTicket, describe: Describe): SlipState 
     hits: Object.fromEntries(systems.map(({ id, hits }) => [id, hits])),
     payin: ticket.payIn,
     lastPayin: ticket.payIn,
+  });
+}
+
+/** Whether the slip has picks that the copy of a ticket does not have. */
+export function hasOtherPicks(slip: SlipState, copy: SlipState): boolean {
+  return slip.matches.some(({ code, tips }) => {
+    const copied = copy.matches.find((match) => match.code === code);
+    return tips.some((tip) => !hasTip(copied, tip.isLive, pickCodeOf(tip), tip.specialValue));
   });
 }
 

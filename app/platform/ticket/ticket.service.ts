@@ -35,7 +35,7 @@ import {
 } from './slip-picks';
 import type { SystemLogic } from './slip-picks';
 import { correctStake, decreaseStake, increaseStake, withPayin } from './stake';
-import { copyTicket, hasOpenMatch } from './ticket-copy';
+import { copyTicket, hasOpenMatch, hasOtherPicks } from './ticket-copy';
 import type { LoadingEvent, MenuEvent, NavigateEvent } from './ticket-events';
 import { TicketGiftService } from './ticket-gift.service';
 import { TicketHelperService } from './ticket-helper.service';
@@ -128,7 +128,7 @@ export class TicketService {
    */
   copyTicketFromITicket(ticket: PlayedTicket): boolean {
     if (this.saveTicketInProgress) return this.refuseCopy('ticket.locked');
-    const copy = copyTicket(ticket, (...pick) => this.pickNamesService.describe(...pick));
+    const copy = this.copyOf(ticket);
     if (!isSlip(copy, readSystemLimit(GlobalConfig.icParams)))
       return this.refuseCopy('ticket.not_copied');
     // When the operator has refused a ticket that was paid with a gift, the changed ticket is paid
@@ -136,6 +136,11 @@ export class TicketService {
     this.slip.edit(({ ownStake }) => (ticket.banAuthId && ownStake ? { ...copy, ownStake } : copy));
     this.announceOtherPicks();
     return true;
+  }
+
+  /** Whether the slip has picks that copying this ticket would remove. */
+  wouldLosePicks(ticket: PlayedTicket): boolean {
+    return !this.saveTicketInProgress && hasOtherPicks(this.slip.state, this.copyOf(ticket));
   }
 
   checkTicketForCopy(ticket: PlayedTicket): boolean {
@@ -384,6 +389,10 @@ export class TicketService {
       filter((event) => event.stream === stream),
       map(({ payload }) => payload as T),
     );
+  }
+
+  private copyOf(ticket: PlayedTicket): SlipState {
+    return copyTicket(ticket, (...pick) => this.pickNamesService.describe(...pick));
   }
 
   private refuseCopy(reason: string): false {

@@ -9,6 +9,7 @@ import { TicketService } from '../../../platform/ticket/ticket.service';
 import { XTicketService } from '../../../platform/ticket/x-ticket.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { SlipReplacingService } from '../../handler/slip-replacing.service';
 import { CodeFieldComponent } from '../code-field/code-field.component';
 import { FoldTitleComponent } from '../fold-title/fold-title.component';
 import { expressCodeRules } from '../ticket-code';
@@ -24,6 +25,7 @@ import { expressCodeRules } from '../ticket-code';
 export class ExpressTicketSearchComponent {
   private readonly xTicketService = inject(XTicketService);
   private readonly ticketService = inject(TicketService);
+  private readonly slipReplacingService = inject(SlipReplacingService);
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly translateService = inject(TranslateService);
   private readonly navController = inject(NavController);
@@ -54,17 +56,17 @@ export class ExpressTicketSearchComponent {
         finalize(() => this.isSearching.set(false)),
       )
       .subscribe({
-        next: (ticket) => ticket && this.fillSlip(ticket),
+        next: (ticket) => ticket && void this.fillSlip(ticket),
         error: () => this.refuse(this.translateService.instant('ticket.no_answer') as string),
       });
   }
 
-  private fillSlip(ticket: PlayedTicket): void {
+  private async fillSlip(ticket: PlayedTicket): Promise<void> {
     // No match of the saved ticket can still be played. Copying it would only empty the player's slip.
     if (!this.ticketService.checkTicketForCopy(ticket)) {
       return this.refuse(this.translateService.instant('ticket.express_over') as string);
     }
-    if (!this.ticketService.copyTicketFromITicket(ticket)) return;
+    if (!(await this.slipReplacingService.fillSlip(ticket))) return;
     this.expressTicketStatusForm.reset();
     this.hasFound.set(true);
     if (this.viewTypeService.isViewTypeMobile()) {

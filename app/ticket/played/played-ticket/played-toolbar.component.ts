@@ -12,6 +12,7 @@ import { InAppBrowserService } from '../../../shared/links/in-app-browser.servic
 import { pageAddress } from '../../../platform/base/outside-address';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { ShareService } from '../../../shared/sharing/share.service';
+import { SlipReplacingService } from '../../handler/slip-replacing.service';
 import { ResultBellComponent } from './result-bell.component';
 
 /** The buttons for a placed ticket as a whole. */
@@ -23,6 +24,7 @@ import { ResultBellComponent } from './result-bell.component';
 })
 export class PlayedToolbarComponent {
   private readonly ticketService = inject(TicketService);
+  private readonly slipReplacingService = inject(SlipReplacingService);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly navController = inject(NavController);
   private readonly dialog = inject(IonModalToken);
@@ -40,8 +42,8 @@ export class PlayedToolbarComponent {
     return this.ticketService.checkTicketForCopy(this.ticket());
   }
 
-  protected copyToTicket(): void {
-    if (!this.ticketService.copyTicketFromITicket(this.ticket())) return;
+  protected async copyToTicket(): Promise<void> {
+    if (!(await this.slipReplacingService.fillSlip(this.ticket()))) return;
     const { TICKET, OFFER } = AppNavigationRoutes;
     const isPhone = this.viewTypeService.isViewTypeMobile();
     void this.navController.navigateBack(isPhone ? TICKET : OFFER);

@@ -1,11 +1,11 @@
 import { Component, computed, ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { TicketService } from '../../../platform/ticket/ticket.service';
-import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { SlipReplacingService } from '../../handler/slip-replacing.service';
 import { TicketHandlerService } from '../../handler/ticket-handler.service';
 import {
   LoadTickets,
@@ -22,8 +22,7 @@ import {
 export class NavTopTicketComponent {
   private readonly ticketService = inject(TicketService);
   private readonly ticketHandlerService = inject(TicketHandlerService);
-  private readonly dialogService = inject(DialogService);
-  private readonly translateService = inject(TranslateService);
+  protected readonly slipReplacingService = inject(SlipReplacingService);
   protected readonly authStateService = inject(AuthStateService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
@@ -57,23 +56,5 @@ export class NavTopTicketComponent {
 
   protected playSystem(on: boolean): void {
     this.ticketHandlerService.sendPlaySystemEvent(on);
-  }
-
-  protected confirmClearing(): void {
-    const translate = (key: string) => this.translateService.instant(key) as string;
-    void this.dialogService.openDialog({
-      component:
-        import('../../handler/ticket-notification-modal/ticket-notification-modal.component').then(
-          (file) => file.TicketNotificationModalComponent,
-        ),
-      componentProps: {
-        message: translate('ticket.delete_confirmation'),
-        buttons: [
-          { text: translate('ticket.delete'), handler: () => this.ticketService.newTicket() },
-          { text: translate('global.back'), handler: () => undefined },
-        ],
-      },
-      cssClass: 'popup-modal custom-modal_ticket',
-    });
   }
 }

@@ -1,0 +1,49 @@
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { PlayedTicket } from '../../platform/ticket/played-ticket';
+import { TicketService } from '../../platform/ticket/ticket.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+
+/** Empties the slip or fills it from a ticket. The player is asked before he loses picks. */
+@Service()
+export class SlipReplacingService {
+  private readonly ticketService = inject(TicketService);
+  private readonly dialogService = inject(DialogService);
+  private readonly translateService = inject(TranslateService);
+
+  async clearSlip(): Promise<void> {
+    if (await this.ask('ticket.delete_confirmation', 'ticket.delete'))
+      this.ticketService.newTicket();
+  }
+
+  /** Returns false when the slip stays as it is. */
+  async fillSlip(ticket: PlayedTicket): Promise<boolean> {
+    const isAgreed =
+      !this.ticketService.wouldLosePicks(ticket) ||
+      (await this.ask('ticket.replace_confirmation', 'ticket.replace'));
+    return isAgreed && this.ticketService.copyTicketFromITicket(ticket);
+  }
+
+  private async ask(question: string, answer: string): Promise<boolean> {
+    const translate = (key: string) => this.translateService.instant(key) as string;
+    let isAgreed = false;
+    const dialog = await this.dialogService.createDialog({
+      component: import('./ticket-notification-modal/ticket-notification-modal.component').then(
+        (file) => file.TicketNotificationModalComponent,
+      ),
+      componentProps: {
+        message: translate(question),
+        buttons: [
+          { text: translate(answer), handler: () => (isAgreed = true) },
+          { text: translate('global.back'), handler: () => undefined },
+        ],
+      },
+      cssClass: 'popup-modal custom-modal_ticket',
+    });
+    // The player may answer before the dialog has fully opened.
+    const closing = dialog.onWillDismiss();
+    await dialog.present();
+    await closing;
+    return isAgreed;
+  }
+}
