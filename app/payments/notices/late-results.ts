@@ -1,22 +1,32 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import { inject } from '@angular/core';
 import { catchError, EMPTY, EmptyError, Observable, of, throwIfEmpty } from 'rxjs';
 import { answeredInTime } from '../../platform/base/answered-in-time';
-import { isSessionOver, NothingSent } from '../../platform/money/movement';
+import { AuthStateService } from '../../platform/base/auth-state.service';
+import { CurrentPlayerService } from '../../platform/base/current-player.service';
+import { isSessionOver } from '../../platform/money/movement';
 
 /**
  * Lets a player go on while the result of his movement of money is late. A message asks him for patience, and
- * closes when the result is there.
+ * closes when the result is there. Create it in a field of a service.
  */
 export class LateResults {
   /** Missing when no result is late. */
   private notice: Promise<HTMLIonAlertElement> | undefined;
 
-  constructor(private readonly openNotice: () => Promise<HTMLIonAlertElement>) {}
+  private readonly player = inject(CurrentPlayerService).uuid;
+  private readonly authStateService = inject(AuthStateService);
+
+  /** `openNotice` gets the key of a text: `lateText`, or that nothing was sent. */
+  constructor(
+    private readonly lateText: string,
+    private readonly openNotice: (text: string) => Promise<HTMLIonAlertElement>,
+  ) {}
 
   /**
-   * The outcome that a form waits for, or null when the movement could not begin or the operator refuses to
-   * say what has become of it. It completes without one when the player does not need to wait any longer: he
-   * hears of the result later.
+   * The outcome that a form waits for, or null when the operator refuses to say what has become of the
+   * movement. It completes without one when the player does not need to wait any longer: he hears of the
+   * result later, or now that nothing was sent.
    */
   awaited<T>(outcome: Observable<T>): Observable<T | null> {
     return answeredInTime(outcome).pipe(
@@ -24,9 +34,10 @@ export class LateResults {
       catchError((error: unknown) => {
         // Without a session, the player already knows that he has to log in.
         if (error instanceof HttpErrorResponse) return isSessionOver(error) ? EMPTY : of(null);
-        if (error instanceof NothingSent) return of(null);
         // Without an outcome the tap has sent nothing: an earlier result is late, or another tab shows it.
-        if (!(error instanceof EmptyError) || this.notice) void this.askForPatience();
+        if (error instanceof EmptyError && !this.notice) return EMPTY;
+        if (this.hasNotBegun()) void this.openNotice('payment.not_sent');
+        else void this.askForPatience();
         return EMPTY;
       }),
     );
@@ -35,12 +46,17 @@ export class LateResults {
   /** Completes when the player sees the message. */
   async askForPatience(): Promise<void> {
     this.closeNotice();
-    this.notice = this.openNotice();
+    this.notice = this.openNotice(this.lateText);
     await this.notice;
   }
 
   closeNotice(): void {
     void this.notice?.then((notice) => notice.dismiss());
     this.notice = undefined;
+  }
+
+  /** On a very bad line, a movement waits in vain for the player's record, and now ends with its form. */
+  private hasNotBegun(): boolean {
+    return this.authStateService.isAuthenticated() && !this.player.get();
   }
 }

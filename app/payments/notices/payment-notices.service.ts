@@ -9,8 +9,8 @@ export class PaymentNoticesService {
   private readonly translateService = inject(TranslateService);
   private readonly dialogService = inject(DialogService);
 
-  private readonly lateResults = new LateResults(() =>
-    this.open(this.text('profile.deposit'), this.text('qr_deposit.takes_longer')),
+  private readonly lateResults = new LateResults('qr_deposit.takes_longer', (text) =>
+    this.open(this.text('profile.deposit'), this.text(text)),
   );
 
   /** Completes when the player sees the message, which takes the place of a request for patience. */

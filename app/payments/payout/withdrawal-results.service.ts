@@ -29,8 +29,8 @@ export class WithdrawalResultsService {
   private readonly newest = signal<
     { origin: WithdrawalOrigin; reply: WithdrawalRequestReply } | undefined
   >(undefined);
-  readonly lateResults = new LateResults(() =>
-    this.openAlert(this.text('withdrawal.takes_longer')),
+  readonly lateResults = new LateResults('withdrawal.takes_longer', (text) =>
+    this.openAlert(this.text(text)),
   );
 
   constructor() {

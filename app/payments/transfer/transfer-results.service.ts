@@ -24,8 +24,8 @@ export class TransferResultsService {
     'OVIX_TRANSFER_CONFIRM_TIME',
   ) as string | number | undefined;
 
-  readonly lateResults = new LateResults(() =>
-    this.openAlert({ message: this.text('profile_transfer.takes_longer') }),
+  readonly lateResults = new LateResults('profile_transfer.takes_longer', (text) =>
+    this.openAlert({ message: this.text(text) }),
   );
 
   constructor() {

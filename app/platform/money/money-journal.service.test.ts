@@ -185,11 +185,6 @@ describe('a movement of money', () => {
       result: 'end',
       happen: () => TestBed.inject(AuthStateService).end(),
     },
-    {
-      event: 'his record does not arrive in time',
-      result: 'unknown',
-      happen: () => vi.advanceTimersByTime(15_000),
-    },
   ])('waits for its player, and ends with "$result" when $event', ({ result, happen }) => {
     localStorage.setItem('platform.session', '{"token":"T","remembered":true}');
     const { sent, told, startBeside } = open({ player: '' });

@@ -16,7 +16,6 @@ import {
   take,
   takeUntil,
   tap,
-  throwError,
   timeout,
   timer,
 } from 'rxjs';
@@ -26,7 +25,7 @@ import { unansweredPause } from '../base/retry-pause';
 import { UnfinishedWorkService } from '../base/unfinished-work.service';
 import { WebsocketService } from '../base/websocket.service';
 import { KeptMovementsService } from './kept-movements.service';
-import { isSessionOver, NothingSent, stillOpen } from './movement';
+import { isSessionOver, stillOpen } from './movement';
 import type { Answer, Movement, MovementKind, Outcome, StartedOutcome } from './movement';
 import { inTurn, markOnItsWay, noLongerOnItsWay } from './on-its-way';
 
@@ -34,8 +33,6 @@ import { inTurn, markOnItsWay, noLongerOnItsWay } from './on-its-way';
  * After this time without an answer, the journal asks for the result. The operator may still be deciding.
  */
 const answerTimeMs = 20_000;
-/** Shorter than the patience of the screens, so that they don't announce a result that never comes. */
-const playerTimeMs = 15_000;
 /** Taps in two tabs within this time belong together: the player does not know which tab was faster. */
 const sameTapMs = 2000;
 /**
@@ -55,7 +52,7 @@ type NamedKind = Pick<MovementKind<unknown, never>, 'name'>;
  *
  * Each stream of outcomes emits one outcome and completes. It completes without one when another tab
  * shows the result, or when another player has logged in. It fails when the operator refuses to say what
- * has become of the movement, and with `NothingSent` when the movement could not begin.
+ * has become of the movement.
  */
 @Service()
 export class MoneyJournalService {
@@ -184,19 +181,13 @@ export class MoneyJournalService {
 
   /**
    * Right after a login or a reload, the player's id is still on its way. His movements are stored under
-   * it, so they begin when it has arrived. On a very bad line they give up after a while: nobody expects
-   * money to move long after the tap. Without a session they begin at once, and are refused.
+   * it, so they begin when it has arrived. Without a session they begin at once, and are refused.
    */
   private whenPlayerIsKnown<T>(begin: () => Observable<T>): Observable<T> {
     return defer(() => {
       const isKnown = Boolean(this.player.get()) || !this.authStateService.isAuthenticated();
       if (isKnown) return begin();
-      return this.logins.pipe(
-        take(1),
-        takeUntil(this.authStateService.ended),
-        timeout({ first: playerTimeMs, with: () => throwError(() => new NothingSent()) }),
-        switchMap(begin),
-      );
+      return this.logins.pipe(take(1), takeUntil(this.authStateService.ended), switchMap(begin));
     });
   }
 

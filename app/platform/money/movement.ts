@@ -51,8 +51,5 @@ export interface StartedOutcome<Result, Note> extends Outcome<Result, Note> {
 /** Header with the id, for requests that have no place for it in their address. */
 export const idempotencyKey = (id: string) => ({ 'Idempotency-Key': id });
 
-/** The movement has not begun, because the player's record did not arrive. The player can tap again. */
-export class NothingSent extends Error {}
-
 export const isSessionOver = (error: unknown): boolean =>
   error instanceof HttpErrorResponse && error.status === 401;
