@@ -58,6 +58,24 @@ test('from a large room into a game, and back to the same place', async ({ page 
   await expect(page.getByRole('heading', { name: 'Sve igre' })).toBeVisible();
 });
 
+test('the keyboard comes back from a game to its tile in the overview', async ({ page }) => {
+  test.skip(!isDesktop(), 'a phone keeps the whole page');
+  await page.goto(lobbyPath);
+  const strip = page.locator('tq-casino-home-room').filter({ has: page.locator('tq-lobby-game') });
+  const tile = strip.nth(2).locator('tq-lobby-game').nth(2);
+  const name = (await tile.getByRole('button').first().getAttribute('aria-label'))!;
+  const play = tile.getByRole('button', { name: 'Igraj zabavno' });
+  await tile.getByRole('button').first().focus();
+  await expect(play).toBeVisible();
+  await page.keyboard.press('Tab');
+  await expect(play).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/lobby-game/);
+
+  await page.goBack();
+  await expect(page.locator('tq-lobby-game .open:focus')).toHaveAttribute('aria-label', name);
+});
+
 test('the search finds games by a part of their names', async ({ page }) => {
   await page.goto(lobbyPath);
   await chip(page, 'Pretraži').click();

@@ -17,8 +17,8 @@ interface Left {
   /** Number of tiles. */
   shown: number;
   scrolled: number;
-  /** Which of the tiles had the focus of a keyboard; -1 for none. */
-  tile: number;
+  /** The name of the game whose tile had the focus of a keyboard. */
+  game?: string;
 }
 
 /**
@@ -70,8 +70,9 @@ export function keepPlace(place: Signal<LobbyState>, shown: Signal<number>): voi
     .subscribe(() => {
       const scrolled = scrollerOf(lobby)?.scrollTop;
       if (scrolled === undefined) return;
-      const tile = tilesOf(lobby).findIndex((one) => one.querySelector(':focus-visible'));
-      lobbyReturnService.leave(place(), { shown: shown(), scrolled, tile });
+      const tile = lobby.querySelector(':focus-visible')?.closest('tq-lobby-game');
+      const game = tile?.querySelector('.open')?.ariaLabel ?? undefined;
+      lobbyReturnService.leave(place(), { shown: shown(), scrolled, game });
     });
 }
 
@@ -79,14 +80,20 @@ export function keepPlace(place: Signal<LobbyState>, shown: Signal<number>): voi
 const scrollerOf = (lobby: HTMLElement): Element | undefined =>
   (lobby.offsetParent && lobby.closest('.page-flow')) ?? undefined;
 
-const tilesOf = (lobby: HTMLElement) => [...lobby.querySelectorAll('tq-lobby-game')];
+/** Several strips can have the same game. The player has left the one that he saw. */
+function findTile(lobby: HTMLElement, game: string): HTMLElement | undefined {
+  return [...lobby.querySelectorAll<HTMLElement>('tq-lobby-game .open')].find((tile) => {
+    const { top, bottom } = tile.getBoundingClientRect();
+    return tile.ariaLabel === game && top < innerHeight && bottom > 0;
+  });
+}
 
 /**
  * Scrolls a lobby as soon as it is high enough, and gives the focus back to its tile, unless the player does
  * something before.
  */
 function returnWhenDrawn(lobby: HTMLElement, left?: Left): () => void {
-  const { scrolled: top = 0, tile = -1 } = left ?? {};
+  const { scrolled: top = 0, game } = left ?? {};
   const growth = new Observable<void>((heights) => {
     const watch = new ResizeObserver(() => heights.next());
     watch.observe(lobby);
@@ -95,9 +102,9 @@ function returnWhenDrawn(lobby: HTMLElement, left?: Left): () => void {
   const signs = ['wheel', 'pointerdown', 'keydown'].map((name) => fromEvent(document, name));
   const isThere = (scroller: Element) => {
     if (scroller.scrollTop < top - 1) return false;
-    const focused = tilesOf(lobby)[tile]?.querySelector<HTMLElement>('.open');
-    focused?.focus({ preventScroll: true });
-    return tile === -1 || focused !== undefined;
+    const tile = game && findTile(lobby, game);
+    if (tile) tile.focus();
+    return !game || !!tile;
   };
   const returning = growth
     .pipe(
