@@ -1,9 +1,16 @@
+import type { WithdrawalOrigin } from '../../platform/payments/withdrawal-records';
 import type { PaymentMethod } from '../methods/payment-method';
 
+export interface PayoutMethod extends PaymentMethod {
+  /** How the operator names this way. A transfer to another player is no withdrawal. */
+  origin?: WithdrawalOrigin;
+}
+
 /** All ways to pay out, in the order of their tiles. */
-export const payoutMethods: readonly PaymentMethod[] = [
+export const payoutMethods: readonly PayoutMethod[] = [
   {
     value: 'payment-account',
+    origin: 'PAYOUT_BANK_ACCOUNT',
     parameter: 'OVIX_WITHDRAWAL_BANK_REQUEST_ALLOWED',
     icon: 'bank',
     tile: 'bank.payments.account',
@@ -22,6 +29,7 @@ export const payoutMethods: readonly PaymentMethod[] = [
   },
   {
     value: 'payment-location',
+    origin: 'PAYOUT_BETTING_SHOP',
     parameter: 'OVIX_ENABLE_PAYOUT_BETTING_SHOP',
     icon: 'shop',
     tile: 'bank.payments.location',
@@ -52,6 +60,7 @@ export const payoutMethods: readonly PaymentMethod[] = [
   },
   {
     value: 'payment-atm',
+    origin: 'PAYOUT_ATM',
     parameter: 'OVIX_ENABLE_ATM_PAYTEN_WITHDRAWAL',
     icon: 'shop',
     tile: 'bank.payments.atm',

@@ -1,15 +1,8 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
-import type { WithdrawalOrigin } from '../../../platform/payments/withdrawal-records';
+import { payoutMethods } from '../payout-methods';
 import type { WithdrawalFlow } from '../withdrawal-flow';
-
-/** Keys of the names that the ways have on their tiles. */
-const ways: Record<WithdrawalOrigin, string> = {
-  PAYOUT_BANK_ACCOUNT: 'bank.payments.account',
-  PAYOUT_BETTING_SHOP: 'bank.payments.location',
-  PAYOUT_ATM: 'bank.payments.atm',
-};
 
 /** The player's open withdrawal, which stands in place of every form on the payout page. */
 @Component({
@@ -23,6 +16,6 @@ export class ReservationCardComponent {
 
   protected readonly way = computed(() => {
     const way = this.flow().way();
-    return way && ways[way];
+    return way && payoutMethods.find(({ origin }) => origin === way)?.title;
   });
 }
