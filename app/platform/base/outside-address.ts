@@ -12,6 +12,10 @@ export function pageAddress(address: string): URL | null {
   return withScheme(address, pages);
 }
 
+/** An operator's link in a language, for which "$lang$" stands in it. */
+export const linkIn = (language: string, link: string): string =>
+  link.replace('$lang$', () => language);
+
 function withScheme(address: string, schemes: string[]): URL | null {
   if (!address || !URL.canParse(address, location.origin)) return null;
   const resolved = new URL(address, location.origin);

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { LocaleStateService } from '../base/locale-state.service';
-import { pageAddress } from '../base/outside-address';
+import { linkIn, pageAddress } from '../base/outside-address';
 import { ParameterStore } from '../base/parameter-store';
 import type { PrematchMatch } from './offer-records';
 
@@ -11,10 +11,8 @@ export class MatchStatisticService {
 
   /** An http(s) address, or "" when none is configured. "$lang$" in the setting stands for the language. */
   getBRMatchStatisticUrl({ id }: PrematchMatch): string {
-    const link = ParameterStore.getIcParameterValue('externalLinks.statistics')?.replace(
-      '$lang$',
-      this.localeStateService.getLocale(),
-    );
-    return (link && pageAddress(`${link.replace(/\/$/, '')}/${id}`)?.href) || '';
+    const setting = ParameterStore.getIcParameterValue('externalLinks.statistics') ?? '';
+    const link = linkIn(this.localeStateService.getLocale(), setting).replace(/\/$/, '');
+    return (link && pageAddress(`${link}/${id}`)?.href) || '';
   }
 }

@@ -1,6 +1,7 @@
 import { inject, InjectionToken, Injector, Service, Type } from '@angular/core';
 import { Router } from '@angular/router';
 import { AuthStateService } from '../../platform/base/auth-state.service';
+import { linkIn } from '../../platform/base/outside-address';
 import type { CasinoGame } from '../../platform/casino/casino-game';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
@@ -57,7 +58,7 @@ export class BannerHelperService {
     externalLink: string,
     target: BannerEntry['iImage']['target'],
   ): Promise<void> {
-    const link = externalLink.replace('$lang$', this.localeStateService.getLocale());
+    const link = linkIn(this.localeStateService.getLocale(), externalLink);
     if (target === 'INTERNAL') await this.processPageNavigation(link);
     else if (target === 'POP_UP') await this.inAppBrowserService.openExternalLinkInModal(link);
     else await this.inAppBrowserService.openExternalLinkInDefaultBrowser(link);

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
+import { linkIn } from '../../platform/base/outside-address';
 import { getRouteTranslations, translatePath } from '../../platform/start-up/route-words';
 import { kioskPathTable } from './kiosk-path-table';
 
@@ -12,7 +13,7 @@ export function terminalPageFinder(): (link: string) => string | undefined {
 
   return (link) => {
     const language = localeStateService.getLocale();
-    const address = link.replace('$lang$', language);
+    const address = linkIn(language, link);
     if (!URL.canParse(address, location.origin)) return undefined;
     const { origin, pathname, search, hash } = new URL(address, location.origin);
     const path = pathname.split('/').filter(Boolean).join('/');

@@ -4,6 +4,7 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { switchMap } from 'rxjs';
 import { GlobalConfig } from '../../../platform/base/global-config';
+import { linkIn } from '../../../platform/base/outside-address';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 
 /** The box with which a player accepts the terms of paying in, with a link that opens them. */
@@ -49,7 +50,7 @@ export class PayinTermsComponent {
     // Inside the label, the click would also tick the box.
     click.preventDefault();
     const language = this.translateService.getCurrentLang() ?? '';
-    const address = this.address()?.replace('$lang$', language);
+    const address = linkIn(language, this.address() ?? '');
     if (address) {
       void this.modalsHelperService.openExternalLinkInModal(address, 'external-iframe--modal');
     }
