@@ -1,4 +1,5 @@
 import { Component, input, model } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 
 /** A heading of the side tree that opens and closes the section below it. */
 @Component({
@@ -9,6 +10,7 @@ import { Component, input, model } from '@angular/core';
         type="button"
         class="tree-section"
         [attr.aria-expanded]="isOpen()"
+        [attr.aria-label]="heading() ? null : ('global.please_wait' | translate)"
         (click)="isOpen.set(!isOpen())"
       >
         <i class="icon-default-sm" [class]="icon()" aria-hidden="true"></i>
@@ -25,6 +27,7 @@ import { Component, input, model } from '@angular/core';
       </div>
     }
   `,
+  imports: [TranslatePipe],
 })
 export class TreeSectionComponent {
   /** Empty while it is loading. */

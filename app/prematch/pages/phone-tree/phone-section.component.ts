@@ -1,4 +1,5 @@
 import { Component, input, model } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 
 /** A part of the phone's offer pages under a heading that opens and closes it. */
 @Component({
@@ -9,6 +10,7 @@ import { Component, input, model } from '@angular/core';
         type="button"
         class="section-head"
         [attr.aria-expanded]="isOpen()"
+        [attr.aria-label]="heading() ? null : ('global.please_wait' | translate)"
         (click)="isOpen.set(!isOpen())"
       >
         <i [class]="icon()" aria-hidden="true"></i>
@@ -19,6 +21,7 @@ import { Component, input, model } from '@angular/core';
     <div [hidden]="!isOpen()"><ng-content /></div>
   `,
   styleUrl: './phone-section.component.css',
+  imports: [TranslatePipe],
 })
 export class PhoneSectionComponent {
   /** Empty while it is loading. */
