@@ -75,7 +75,7 @@ export class FollowedLiveMatch {
   /** A tap on a closed odd removes its pick from the slip. */
   tapOdd(tipTypeCode: number, specialValue: string, group: BetPickGroup): void {
     const match = this.match();
-    if (!match || this.locked() || !this.feedStateService.isCurrentForPick()) return;
+    if (!match || this.locked() || !this.feedStateService.confirmCurrent()) return;
     if (this.options.vibrates) void this.vibrationService.vibrateCustom(TAP_VIBRATION_MS);
     const { matchCode } = match;
     if (this.openOdd(tipTypeCode, specialValue) !== undefined) {

@@ -50,10 +50,10 @@ export class FeedStateService {
   }
 
   /**
-   * The same for a tap on an odd. A short interruption that the player has not noticed yet counts here, and
-   * then locks all odds at once: the price under his finger may be an old one.
+   * For a tap on an odd: whether it may be taken. A short interruption that the player has not noticed yet
+   * counts here, and now locks all odds, because the price under his finger may be an old one.
    */
-  isCurrentForPick(): boolean {
+  confirmCurrent(): boolean {
     if (this.current.get() && this.behind.value.size > 0) this.current.publish(false);
     return this.current.get();
   }

@@ -189,14 +189,14 @@ describe('WebsocketService', () => {
   it('takes no pick during a short break, and tells the player why', () => {
     connect();
     const feedState = TestBed.inject(FeedStateService);
-    expect(feedState.isCurrentForPick()).toBe(true);
+    expect(feedState.confirmCurrent()).toBe(true);
 
     latest().drop();
-    expect(feedState.isCurrentForPick()).toBe(false);
+    expect(feedState.confirmCurrent()).toBe(false);
     expect(feedState.isCurrent()).toBe(false);
     vi.advanceTimersByTime(1000);
     latest().accept();
-    expect(feedState.isCurrentForPick()).toBe(true);
+    expect(feedState.confirmCurrent()).toBe(true);
   });
 
   it('passes messages only to listeners of their kind', () => {

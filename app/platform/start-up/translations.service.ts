@@ -29,8 +29,7 @@ export class TranslationsService {
 
   /** Empty while the names are on their way. A tag that has no name is shown by its code. */
   getPromoTagName(tag: string): string {
-    const names = this.promoTags();
-    return names ? (names.get(tag) ?? tag) : '';
+    return this.promoTags() ? (this.promoTagMap.get(tag) ?? tag) : '';
   }
 
   async initializeSports(): Promise<void> {

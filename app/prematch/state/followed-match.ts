@@ -138,17 +138,17 @@ export class FollowedMatch {
   ): void {
     const match = this.match();
     if (!match || odd === undefined || this.hasClosedOdds()) return;
-    if (!this.feedStateService.isCurrentForPick()) return;
+    if (!this.feedStateService.confirmCurrent()) return;
     if (this.options.vibrates) void this.vibrationService.vibrateCustom(TAP_VIBRATION_MS);
     this.ticketService.addPrematchTipToTicket(tipTypeCode, odd, specValue, match, undefined, group);
   }
 
   /** Locked by the kick-off or the operator, and not only because the connection is missing. */
-  isClosed(): boolean {
-    const match = this.match();
+  isLockedByOffer(): boolean {
+    const feed = this.match()?.feed;
     return (
-      this.locked() &&
-      (this.matchStarted() || (!!match && this.odFeedService.isFeedDisabledByOperator(match.feed)))
+      this.matchStarted() ||
+      (feed !== undefined && this.odFeedService.isFeedDisabledByOperator(feed))
     );
   }
 

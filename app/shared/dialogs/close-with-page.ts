@@ -6,7 +6,7 @@ const readingMsPerLetter = 60;
 const unread = new WeakSet<HTMLElement>();
 
 /**
- * Call it for a message that is told only once, such as the result of a bet. It stays open over another page
+ * Call it for a message that is told only once, such as the result of a bet. `closeWithPage` leaves it open
  * until the player has had time to read it.
  */
 export function keepUntilRead(dialog: HTMLElement, message: string): void {

@@ -52,7 +52,7 @@ function loseConnection(): void {
   const feedState = TestBed.inject(FeedStateService);
   feedState.loseConnection();
   // A tap ends the time in which the player does not notice it yet.
-  feedState.isCurrentForPick();
+  feedState.confirmCurrent();
 }
 
 function disableFeed(): void {

@@ -39,7 +39,7 @@ export class MatchRow {
     const count = this.followed.match()?.oddsCount ?? 0;
     const isOffered = ({ odd = 0 }: OddColumn) => odd > 1;
     const shown = this.lines().reduce((sum, line) => sum + line().filter(isOffered).length, 0);
-    return Math.max(0, count - (this.followed.isClosed() ? 0 : shown));
+    return Math.max(0, count - (this.followed.isLockedByOffer() ? 0 : shown));
   });
   readonly matchPage = computed(() => {
     const match = this.followed.details();

@@ -38,7 +38,10 @@ export class ExpressTicketSearchComponent {
   protected readonly isSearching = signal(false);
   protected readonly hasFound = signal(false);
 
-  /** The player may leave this page while the answer is on its way. The slip is filled all the same. */
+  /**
+   * The player may leave this page while the answer is on its way. The slip is filled all the same, and he is
+   * asked there when it has other picks.
+   */
   protected getXTicket(): void {
     if (this.expressTicketStatusForm.invalid || this.isSearching()) return;
     this.isSearching.set(true);
