@@ -16,6 +16,7 @@ const withoutPage = [
   'payin-operator.test.ts',
   'payout-operator.test.ts',
   'transactions-operator.test.ts',
+  'terminal-operator.test.ts',
   'placed-figures.test.ts',
   'web-server.test.ts',
 ];

@@ -72,7 +72,7 @@ export class Operator {
   readonly live: LiveOffer;
   readonly tickets: Tickets;
   readonly shops = new BettingShops();
-  readonly terminals = new Terminals();
+  readonly terminals: Terminals;
   readonly jackpots: Jackpots;
   readonly lobbyContent = new LobbyContent();
   /** Makers of casino games that are switched off. */
@@ -89,6 +89,7 @@ export class Operator {
     this.database = new DatabaseSync(database);
     this.database.exec('PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;');
     this.accounts = new Accounts(this.database, this.clock, this.sockets);
+    this.terminals = new Terminals(this.database);
     this.deposits = new Deposits(this.database, this.accounts, this.clock);
     this.withdrawals = new Withdrawals(this.database, this.accounts, this.clock);
     this.offer = new Offer(this.clock, (changes) => this.sockets.send({ kind: 'offer', changes }));

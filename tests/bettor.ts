@@ -25,13 +25,18 @@ export async function newBettor(sandbox: Sandbox, fields: object = {}): Promise<
 
 export async function bettorNamed(sandbox: Sandbox, username: string): Promise<Bettor> {
   const { token } = await sandbox.control('player/log-in', { player: username });
+  return bettorWith(sandbox, username, String(token));
+}
+
+/** The player of a session that is already open. */
+export function bettorWith(sandbox: Sandbox, username: string, token: string): Bettor {
   const ask = async <T>(path: string, body?: object, headers = {}): Promise<T> => {
     const response = await fetch(`${sandbox.address}/ovix/${path}`, {
       method: body ? 'POST' : 'GET',
       headers: {
         'Content-Type': 'application/json',
         'Accept-Language': 'en',
-        Authorization: `Bearer ${String(token)}`,
+        Authorization: `Bearer ${token}`,
         ...headers,
       },
       body: body && JSON.stringify(body),

@@ -39,14 +39,10 @@ export function terminalDomain(operator: Operator): void {
   api.control('terminal', 'insert-card', (body) => {
     const player = players.named(text(body, 'player'));
     const { token, utkn } = sessions.open(player.uuid, false);
-    terminals.insert(token, player.uuid, text(body, 'terminal'));
+    terminals.insert(token, text(body, 'terminal'));
     return { sessionId: token, rtkn: '', utkn };
   });
-  api.control('terminal', 'eject-card', (body) => {
-    const session = text(body, 'session');
-    terminals.eject(session);
-    sessions.end(session);
-  });
+  api.control('terminal', 'eject-card', (body) => sessions.end(text(body, 'session')));
   api.control('terminal', 'take-note', (body) => {
     const player = sessions.playerOf(text(body, 'session'));
     if (!player) throw new Refusal(401, 'The card is not valid any more');
@@ -55,16 +51,16 @@ export function terminalDomain(operator: Operator): void {
     const { uuid } = deposits.begin(`note ${randomUUID()}`, payment);
     deposits.finish(uuid, { isPaid: true });
   });
-  api.control('terminal', 'slip-printed', (body) => terminals.markPrinted(text(body, 'ticket')));
+  api.control('terminal', 'slip-printed', (body) => {
+    const ticket = tickets.store.find(text(body, 'ticket'));
+    if (ticket) tickets.store.save({ ...ticket, terminal: undefined });
+  });
   /** What the terminal shows around the client, and the tickets that it has not printed yet. */
   api.control('terminal', 'news', (body) => {
     const uuid = sessions.playerOf(optional(text, body, 'session') ?? '');
-    const terminal = text(body, 'terminal');
     const { defaultLanguage, ticketStatusShareLink } = configuration.icParams;
-    const slips = [...terminals.guestsOf(terminal)]
-      .flatMap((player) => tickets.store.of(player))
-      .filter((ticket) => ticket.terminal === terminal && !terminals.isPrinted(ticket.uuid))
-      .sort((one, other) => one.created - other.created)
+    const slips = tickets.store
+      .toPrint(text(body, 'terminal'))
       .map((ticket) => slipOf(ticket, defaultLanguage, ticketStatusShareLink + ticket.uuid));
     return { now: clock.now(), liveMatches: live.count, player: uuid && describe(uuid), slips };
   });

@@ -1,41 +1,35 @@
+import type { DatabaseSync } from 'node:sqlite';
 import { bearer } from '../account/players.ts';
+import { hashOf } from '../account/sessions.ts';
 import type { Call } from '../server/api.ts';
 
 /**
  * The cards in the readers of the betting-shop terminals. A terminal prints the tickets that were sold at
- * it, so the operator must know which session belongs to which terminal.
+ * it, so the operator must know which session belongs to which terminal. It is stored, because a card stays
+ * in its reader while the operator starts anew.
  */
 export class Terminals {
-  /** Session → terminal. */
-  private readonly cards = new Map<string, string>();
-  private readonly guests = new Map<string, Set<string>>();
-  private readonly printed = new Set<string>();
+  private readonly database: DatabaseSync;
 
-  insert(session: string, player: string, terminal: string): void {
-    this.cards.set(session, terminal);
-    this.guests.set(terminal, this.guestsOf(terminal).add(player));
+  constructor(database: DatabaseSync) {
+    this.database = database;
+    // A card is forgotten together with its session.
+    database.exec(`CREATE TABLE IF NOT EXISTS terminal_cards (
+      session TEXT PRIMARY KEY REFERENCES sessions (token) ON DELETE CASCADE,
+      terminal TEXT NOT NULL) STRICT, WITHOUT ROWID`);
   }
 
-  eject(session: string): void {
-    this.cards.delete(session);
-  }
-
-  /** The players whose cards were in this terminal. A ticket is printed even when its card is already out. */
-  guestsOf(terminal: string): Set<string> {
-    return this.guests.get(terminal) ?? new Set();
-  }
-
-  /** Kept here and not in the terminal, which may be started anew while a slip waits for paper. */
-  markPrinted(ticket: string): void {
-    this.printed.add(ticket);
-  }
-
-  isPrinted(ticket: string): boolean {
-    return this.printed.has(ticket);
+  insert(session: string, terminal: string): void {
+    this.database
+      .prepare('INSERT INTO terminal_cards VALUES (?, ?)')
+      .run(hashOf(session), terminal);
   }
 
   /** The terminal from which this request comes. Undefined for all other clients. */
   of(call: Pick<Call, 'headers'>): string | undefined {
-    return this.cards.get(bearer(call));
+    const row = this.database
+      .prepare('SELECT terminal FROM terminal_cards WHERE session = ?')
+      .get(hashOf(bearer(call)));
+    return row && String(row['terminal']);
   }
 }

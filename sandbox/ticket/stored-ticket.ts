@@ -83,7 +83,7 @@ export interface StoredTicket {
   /** Round of the live offer at the time of the purchase. */
   round: number;
   systems: StoredSystem[];
-  /** The betting-shop terminal that has sold the ticket and prints it. */
+  /** The betting-shop terminal that has sold the ticket, until it has printed it. */
   terminal?: string;
   /** Set by a control. Without it the odds decide. */
   cashOutAllowed?: boolean;

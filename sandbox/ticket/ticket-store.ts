@@ -24,7 +24,9 @@ export class TicketStore {
       uuid TEXT PRIMARY KEY, code TEXT NOT NULL UNIQUE, player TEXT NOT NULL,
       created INTEGER NOT NULL, state TEXT NOT NULL, due INTEGER, record TEXT NOT NULL) STRICT;
       CREATE INDEX IF NOT EXISTS tickets_of_player ON tickets (player, created, uuid);
-      CREATE INDEX IF NOT EXISTS tickets_due ON tickets (due)`);
+      CREATE INDEX IF NOT EXISTS tickets_due ON tickets (due);
+      CREATE INDEX IF NOT EXISTS tickets_to_print ON tickets (record ->> 'terminal')
+        WHERE record ->> 'terminal' IS NOT NULL`);
   }
 
   /** Adds a ticket or replaces the one with its uuid. */
@@ -56,6 +58,11 @@ export class TicketStore {
     return waiting.filter(({ systems }) =>
       systems.some(({ matches }) => matches.some(({ code }) => code === matchCode)),
     );
+  }
+
+  /** The tickets that wait for paper in a betting-shop terminal. Oldest first. */
+  toPrint(terminal: string): StoredTicket[] {
+    return this.select("record ->> 'terminal' = ? ORDER BY created, uuid", terminal);
   }
 
   /** Newest first. */

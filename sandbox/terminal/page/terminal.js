@@ -52,6 +52,15 @@ async function ask(verb, body = {}) {
   return answer.json();
 }
 
+/** For what the operator must learn in any case: without an answer it is told again. */
+async function tell(verb, body) {
+  try {
+    await ask(verb, body);
+  } catch {
+    setTimeout(tell, 2000, verb, body);
+  }
+}
+
 function send(message) {
   const whole = { origin: 'KIOSK', ...message };
   addToDrawer('→', whole);
@@ -245,16 +254,8 @@ function ejectCard() {
   startFrame();
   emptyDrawer();
   drawPlayer();
-  if (session) void endSession(session);
-}
-
-/** A customer who is gone must not stay logged in, so an operator without an answer is asked again. */
-async function endSession(session) {
-  try {
-    await ask('eject-card', { session });
-  } catch {
-    setTimeout(endSession, 2000, session);
-  }
+  // A customer who is gone must not stay logged in.
+  if (session) void tell('eject-card', { session });
 }
 
 async function takeNote(amount) {
@@ -294,7 +295,7 @@ function printNext() {
     return;
   }
   const slip = waitingSlips.shift();
-  ask('slip-printed', { ticket: slip.uuid }).catch(() => undefined);
+  void tell('slip-printed', { ticket: slip.uuid });
   showDialog(
     element(
       'div',
