@@ -29,3 +29,28 @@ test('a terminal prints its ticket once, although the operator starts anew befor
   expect(await slipsOf(sandbox)).toEqual([]);
   await operator.remove();
 });
+
+test('the slip of a system says how many matches of each group must win', async ({ sandbox }) => {
+  const { username } = await newBettor(sandbox);
+  const card = await sandbox.control('terminal/insert-card', { player: username, terminal });
+  const customer = bettorWith(sandbox, username, String(card['sessionId']));
+  const odds = [1.5, 2, 3, 4];
+  const { slip, ...choices } = orderOf(await offerMatches(sandbox, ...odds), odds, 350);
+  const [fixed, ...others] = slip.matches;
+  const matches = [fixed, ...others.map((match) => ({ ...match, systemId: '1' }))];
+  await customer.order({
+    ...choices,
+    slip: { ...slip, systemPlay: true, matches, hits: { 1: [1, 2] } },
+  });
+
+  expect(await slipsOf(sandbox)).toMatchObject([
+    {
+      kind: 'SYSTEM',
+      groups: [
+        { isFixed: true, hits: '1/1', matches: [{ code: fixed.code }] },
+        { isFixed: false, hits: '1, 2/3', matches: others.map(({ code }) => ({ code })) },
+      ],
+      combinations: 6,
+    },
+  ]);
+});

@@ -1,15 +1,18 @@
 import JsBarcode from 'jsbarcode';
 import encodeQR from 'qr';
+import { FIXED } from '../../app/platform/ticket/bet-slip.ts';
+import { subtypeOf, type PlayedTicket } from '../../app/platform/ticket/played-ticket.ts';
 import { inLanguage } from '../server/localised.ts';
-import { picksOf, type StoredTicket } from '../ticket/stored-ticket.ts';
+import { hitsOf, type StoredMatch, type StoredTicket } from '../ticket/stored-ticket.ts';
 
 /** What a terminal prints, in the language of the terminal. */
 export interface PrintedSlip {
   uuid: string;
   code: string;
   created: number;
-  kind: 'single' | 'combo' | 'system';
-  matches: { code: number; name: string; kickOffTime: number; picks: PrintedPick[] }[];
+  kind: PlayedTicket['ticketSubtype'];
+  groups: { isFixed: boolean; hits: string; matches: PrintedMatch[] }[];
+  combinations: number;
   totalOdd: number;
   stake: number;
   bonus: number;
@@ -21,6 +24,13 @@ export interface PrintedSlip {
   squares: string[];
 }
 
+interface PrintedMatch {
+  code: number;
+  name: string;
+  kickOffTime: number;
+  picks: PrintedPick[];
+}
+
 interface PrintedPick {
   market: string;
   pick: string;
@@ -29,28 +39,17 @@ interface PrintedPick {
 
 export function slipOf(ticket: StoredTicket, language: string, address: string): PrintedSlip {
   const { uuid, code, created, systems, amounts, payin } = ticket;
-  const matches = systems.flatMap((system) => system.matches);
-  const isSystem = systems.some(({ hits, matches: { length } }) =>
-    hits.some((hit) => hit < length),
-  );
   return {
     uuid,
     code,
     created,
-    kind: isSystem ? 'system' : picksOf(ticket).length > 1 ? 'combo' : 'single',
-    matches: matches.map((match) => ({
-      code: match.code,
-      name: `${match.home} - ${match.away}`,
-      kickOffTime: match.kickOffTime,
-      picks: match.picks.map(({ groupName, caption, specialDisplay, odd }) => ({
-        market: inLanguage(groupName, language),
-        pick: [
-          inLanguage(caption, language),
-          ...(specialDisplay ? [`(${inLanguage(specialDisplay, language)})`] : []),
-        ].join(' '),
-        odd,
-      })),
+    kind: subtypeOf(systems.map(({ hits, matches }) => ({ hits, ticketStatusMatch: matches }))),
+    groups: systems.map((system) => ({
+      isFixed: system.id === FIXED,
+      hits: hitsOf(system),
+      matches: system.matches.map((match) => printMatch(match, language)),
     })),
+    combinations: amounts.numOfCombinations,
     totalOdd: amounts.maxTotalOdd,
     stake: payin,
     bonus: amounts.maxTotalBonus,
@@ -58,6 +57,23 @@ export function slipOf(ticket: StoredTicket, language: string, address: string):
     maxWin: amounts.possibleWin,
     bars: barsOf(code),
     squares: encodeQR(address, 'raw').map((line) => line.map(Number).join('')),
+  };
+}
+
+function printMatch(match: StoredMatch, language: string): PrintedMatch {
+  const { code, home, away, kickOffTime, picks } = match;
+  return {
+    code,
+    name: `${home} - ${away}`,
+    kickOffTime,
+    picks: picks.map(({ groupName, caption, specialDisplay, odd }) => ({
+      market: inLanguage(groupName, language),
+      pick: [
+        inLanguage(caption, language),
+        ...(specialDisplay ? [`(${inLanguage(specialDisplay, language)})`] : []),
+      ].join(' '),
+      odd,
+    })),
   };
 }
 

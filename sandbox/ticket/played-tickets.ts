@@ -10,6 +10,7 @@ import { inLanguage } from '../server/localised.ts';
 import { currentAmounts } from './current-amounts.ts';
 import type { Standings } from './standings.ts';
 import {
+  hitsOf,
   typeOf,
   withoutDropped,
   type StoredMatch,
@@ -81,11 +82,11 @@ function describeSystem(
 ): PlayedTicketSystem {
   // Matches that the operator has removed are still listed, but the hits are those of the
   // ticket that would be sold.
-  const [{ id, hits, matches } = system] = withoutDropped({ systems: [system] }).systems;
+  const [sold = system] = withoutDropped({ systems: [system] }).systems;
   return {
-    id,
-    caption: `${hits.join(', ')}/${matches.length}`,
-    hits: [...hits],
+    id: sold.id,
+    caption: hitsOf(sold),
+    hits: [...sold.hits],
     ticketStatusMatch: system.matches.map((match) => describeMatch(match, standings, language)),
   };
 }

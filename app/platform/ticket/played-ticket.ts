@@ -139,7 +139,9 @@ export function matchesOf({ ticketStatusSystem }: PlayedTicket): PlayedTicketMat
 }
 
 /** A normal combination has one group, in which all picks must win. */
-export function subtypeOf(systems: PlayedTicketSystem[]): PlayedTicket['ticketSubtype'] {
+export function subtypeOf(
+  systems: { hits: readonly number[]; ticketStatusMatch: { deleted?: boolean }[] }[],
+): PlayedTicket['ticketSubtype'] {
   const [{ hits, ticketStatusMatch }, ...others] = systems;
   const { length } = ticketStatusMatch.filter(({ deleted }) => !deleted);
   if (others.length > 0 || !needsAll(hits, length)) return 'SYSTEM';

@@ -30,20 +30,37 @@ const row = (name, value, className = '') => [
   element('dd', { className }, value),
 ];
 
-export function drawSlip(slip) {
-  const picks = slip.matches.flatMap((match) =>
-    match.picks.map(({ market, pick, odd: value }) =>
-      element(
-        'li',
-        {},
-        element('span', {}, `${day(match.kickOffTime)}, ${time(match.kickOffTime)}`),
-        element('span', {}, String(match.code)),
-        element('b', {}, match.name),
-        element('span', {}, `${market}: `, element('b', {}, pick)),
-        element('b', { className: 'odd' }, odd(value)),
-      ),
+const drawPicks = ({ code, name, kickOffTime, picks }) =>
+  picks.map(({ market, pick, odd: value }) =>
+    element(
+      'li',
+      {},
+      element('span', {}, `${day(kickOffTime)}, ${time(kickOffTime)}`),
+      element('span', {}, String(code)),
+      element('b', {}, name),
+      element('span', {}, `${market}: `, element('b', {}, pick)),
+      element('b', { className: 'odd' }, odd(value)),
     ),
   );
+
+/** The hits help only in a system. On other tickets all picks must win anyway. */
+const drawGroup = ({ isFixed, hits, matches }, isSystem) => [
+  element('ol', {}, ...matches.flatMap(drawPicks)),
+  ...(isSystem
+    ? [
+        element(
+          'div',
+          { className: 'slip--hits' },
+          element('b', {}, say(isFixed ? 'fixed' : 'SYSTEM')),
+          element('span', {}, `${say('hits')}: `, element('b', {}, hits)),
+        ),
+      ]
+    : []),
+];
+
+export function drawSlip(slip) {
+  const isSystem = slip.kind === 'SYSTEM';
+  const matches = slip.groups.flatMap((group) => group.matches);
   return element(
     'article',
     { className: 'terminal-slip' },
@@ -57,12 +74,13 @@ export function drawSlip(slip) {
       element('span', {}, `${day(slip.created, { year: 'numeric' })}, ${time(slip.created)}`),
       element('span', {}, 'Terminal 3'),
     ),
-    element('ol', {}, ...picks),
+    ...slip.groups.flatMap((group) => drawGroup(group, isSystem)),
     element(
       'dl',
       {},
-      ...row('matches', String(slip.matches.length)),
-      ...row('totalOdd', odd(slip.totalOdd)),
+      ...row('matches', String(matches.length)),
+      ...(slip.combinations > 1 ? row('combinations', String(slip.combinations)) : []),
+      ...row(slip.combinations > 1 ? 'maxOdd' : 'totalOdd', odd(slip.totalOdd)),
       ...row('payin', money(slip.stake)),
       ...(slip.bonus > 0 ? row('bonus', money(slip.bonus)) : []),
       ...(slip.tax > 0 ? row('tax', `−${money(slip.tax)}`) : []),
