@@ -1,7 +1,7 @@
 import type { OfferedMatch } from './bet-slip.ts';
-import { findFault } from './slip-checks.ts';
+import { findFault, fitsGift } from './slip-checks.ts';
 import { rules, slipOf } from './slip-fixture.ts';
-import { updateOdd } from './slip-odds.ts';
+import { updateOdd, withoutFeeds } from './slip-odds.ts';
 
 describe('findFault', () => {
   const slip = slipOf(100, [2, 3], [2.5]);
@@ -37,5 +37,22 @@ describe('findFault', () => {
     { fault: 'gift-does-not-fit', slip, its: {}, gift: { ...gift, minOddsPerTip: 2.01 } },
   ])('finds $fault', ({ fault, slip: placed, its, gift: used = gift }) => {
     expect(findFault(placed, { ...rules, ...its }, used)?.fault).toBe(fault);
+  });
+});
+
+describe('a gift for odds from 2.00', () => {
+  const gift = { amount: 100, minNumOfMatches: 1, minOddsPerTip: 2 };
+
+  it.each([
+    { odd: 1.99, fits: false },
+    { odd: 2, fits: true },
+  ])('fits an odd of $odd as before ($fits) while that is closed', ({ odd, fits }) => {
+    const open = slipOf(100, [odd]);
+    const closed = updateOdd(open, { matchCode: 1, pickCode: 11, odd: 0 }, false, () => '');
+    const offline = withoutFeeds(open, () => true);
+    const closedOffline = withoutFeeds(closed, () => true);
+
+    const slips = [open, closed, offline, closedOffline];
+    expect(slips.map((slip) => fitsGift(slip, gift))).toEqual(slips.map(() => fits));
   });
 });

@@ -36,12 +36,14 @@ function isSameMatch(one: OfferedMatch, other: OfferedMatch): boolean {
 }
 
 /**
- * A closed odd counts as high enough. Otherwise an odd that is closed for a moment would switch off the
- * gift, and the player would pay in cash.
+ * A closed odd counts as it was before it closed. Otherwise an odd that is closed for a moment, or a lost
+ * connection, would switch the gift off, and the player would pay in cash.
  */
 export function fitsGift({ matches }: Pick<SlipState, 'matches'>, gift: TicketGift): boolean {
   const isHighEnough = ({ tips }: SlipMatch) =>
-    tips.every(({ odd }) => odd === 0 || odd >= gift.minOddsPerTip);
+    tips.every(
+      ({ odd, oddBeforeClosing = Infinity }) => (odd || oddBeforeClosing) >= gift.minOddsPerTip,
+    );
   return matches.length >= Math.max(1, gift.minNumOfMatches) && matches.every(isHighEnough);
 }
 

@@ -72,7 +72,8 @@ export function updateOdd(
  */
 export function withoutFeeds(slip: SlipState, isOff: (feed: string) => boolean): SlipState {
   if (!slip.matches.some(({ feed }) => isOff(feed))) return slip;
-  const close = (tip: BetSlipTip): BetSlipTip => ({ ...tip, odd: 0, newOdd: undefined });
+  const close = (tip: BetSlipTip): BetSlipTip =>
+    tip.odd === 0 ? tip : { ...tip, odd: 0, newOdd: undefined, oddBeforeClosing: tip.odd };
   const matches = slip.matches.map((match) =>
     isOff(match.feed) ? { ...match, tips: match.tips.map(close) } : match,
   );
