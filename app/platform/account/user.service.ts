@@ -13,7 +13,7 @@ import {
   tap,
 } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
-import { retryBriefly } from '../base/retry-pause';
+import { operatorIsBack, retryBriefly } from '../base/retry-pause';
 import { DomainService } from '../base/domain.service';
 import type { StartPage } from '../base/global-config';
 import type { OvixResponse } from '../base/ovix-response';
@@ -63,9 +63,13 @@ export class UserService {
     return this.userPlayedTicketsService.getTicketByUuid(uuid);
   }
 
-  /** Reads the account again whenever the player changes or the account moves. */
+  /**
+   * Reads the account again whenever the player changes or the account moves, and after a lost connection:
+   * a read may have failed meanwhile.
+   */
   getUserFreeBetAccountInfo(): Observable<FreeBetAccount | null> {
-    return merge(of(null), this.authStateService.changes, this.balanceService.freebetMoved).pipe(
+    const { freebetMoved } = this.balanceService;
+    return merge(of(null), this.authStateService.changes, freebetMoved, operatorIsBack).pipe(
       switchMap(() => this.readAccount<FreeBetAccount>('freebet', 'free-bet')),
     );
   }
