@@ -39,6 +39,7 @@ async function showTransactions() {
   const http = TestBed.inject(HttpTestingController);
   return {
     ...{ element, openTicket, openDialog, settled: () => fixture.whenStable() },
+    show: (isShown: boolean) => fixture.componentRef.setInput('loadTransactions', isShown),
     state: TestBed.inject(UserTransactionsStateService),
     /** The requests that nobody has cancelled. */
     requests: () =>
@@ -65,6 +66,20 @@ describe('the list of transactions', () => {
     requests()[0].flush(page());
     await settled();
     expect(text()).toContain('no_transactions_filter');
+  });
+
+  it('loads the page again when the player comes back to it', async () => {
+    const { requests, settled, show } = await showTransactions();
+    show(true);
+    await settled();
+    expect(requests()).toHaveLength(1);
+
+    show(false);
+    await settled();
+    expect(requests()).toHaveLength(0);
+    show(true);
+    await settled();
+    expect(requests()).toHaveLength(1);
   });
 
   it('says when a page does not load, keeps the last one, and tries again', async () => {

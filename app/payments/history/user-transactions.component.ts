@@ -41,6 +41,7 @@ export class UserTransactionsComponent {
       .pipe(takeUntilDestroyed())
       .subscribe((reply) => this.handleFilterChanged(reply));
     this.prepareProviderTickets();
+    this.renewOnReturn();
   }
 
   protected retry(): void {
@@ -83,6 +84,16 @@ export class UserTransactionsComponent {
     if (reply || !this.stateService.useTransactionHistory) {
       this.stateService.publishTransactionsInfoSubject(reply);
     }
+  }
+
+  /** The page stays alive while the player is elsewhere, and money may have moved there. */
+  private renewOnReturn(): void {
+    let wasShown = false;
+    effect(() => {
+      if (!this.loadTransactions()) return;
+      if (wasShown) untracked(() => this.retry());
+      wasShown = true;
+    });
   }
 
   private prepareProviderTickets(): void {
