@@ -72,6 +72,14 @@ export class FinishRegistrationComponent {
   readonly registrationSucces = output<{ title: string; message: string }>();
 
   protected readonly messages = new FieldMessages();
+  protected readonly nameFaults = {
+    required: 'register.err_username_is_null',
+    pattern: 'registration.letters_only',
+  };
+  protected readonly cityFaults = {
+    required: 'register.err_username_is_null',
+    pattern: 'registration.letters_and_spaces',
+  };
   protected readonly secondRegisterForm = inject(NonNullableFormBuilder).group({
     firstname: ['', rules.nameRules],
     lastname: ['', rules.nameRules],

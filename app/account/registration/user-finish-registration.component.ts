@@ -58,6 +58,9 @@ export class UserFinishRegistrationComponent {
 
   protected handleRegistrationSucces(result: { title: string; message: string }): void {
     this.succesMessage.set({ ...result, backToHome: true, showCheckMark: true });
+    // The choice of a start page is smaller than the form, so the second of two quick taps on the form's button
+    // would close it.
+    if (this.dialog) this.dialog.backdropDismiss = false;
   }
 
   protected async close(): Promise<void> {
