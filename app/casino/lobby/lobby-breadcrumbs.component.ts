@@ -19,6 +19,10 @@ import { LobbyNavigationService } from '../state/lobby-navigation.service';
     />
   `,
   styles: `
+    /* The lobby has its margins already. */
+    tq-breadcrumb-bar:not(.under-game) {
+      padding-inline: 0;
+    }
     /* The game takes the room above, so the operator's text on it comes after the links. */
     .under-game {
       display: flex;

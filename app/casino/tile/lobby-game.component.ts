@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
 import type { LobbyGame } from '../../platform/casino/lobby';
@@ -33,6 +33,7 @@ export class LobbyGameComponent {
   private readonly lobbyHelperService = inject(LobbyHelperService);
   private readonly localAnalyticsService = inject(LocalAnalyticsService);
   private readonly dialogService = inject(DialogService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly game = input.required<LobbyGame>();
   readonly lobbyImplementation = input('');
@@ -72,7 +73,11 @@ export class LobbyGameComponent {
   }
 
   protected toggleDialog(): void {
-    if (this.viewTypeService.isViewTypeDesktop()) return;
+    if (this.viewTypeService.isViewTypeDesktop()) {
+      // Only a keyboard gets here: the pointer has the ways to play above the picture.
+      this.element.querySelector<HTMLElement>('.btn--main')?.focus();
+      return;
+    }
     void this.dialogService.openDialog({
       component: LobbyGamePlayComponent,
       componentProps: {
