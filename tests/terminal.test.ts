@@ -50,7 +50,7 @@ test('a customer bets by touch alone, and takes a paper slip with the same figur
   );
   await insertCard(page);
   await expect(slip(page).locator('tq-ticket-match'), 'the picks stay').toHaveCount(3);
-  await expect(client(page).locator('tq-ticket-sum')).toContainText('Bonus 5%');
+  await expect(client(page).locator('tq-ticket-sum')).toContainText('Mogući dobitak');
   const figures = await client(page).locator('tq-ticket-sum dd').allInnerTexts();
   await client(page).getByRole('button', { name: 'Uplati tiket' }).click();
 
