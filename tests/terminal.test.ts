@@ -191,6 +191,32 @@ test('the bar and a running match lead to pages of the terminal alone', async ({
   await expect.poll(address).toBe('/sr/kiosk/ponuda');
 });
 
+test('the keyboards leave when a message or dialog comes, and do not lie over it', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 1024 });
+  await openTerminal(page);
+  await insertCard(page);
+  await client(page).locator('#search-btn').click();
+  await press(page, 'real');
+  const match = client(page).locator('tq-prematch-search-results tq-match-top-desk').first();
+  await match.getByRole('button', { name: 'Statistika' }).click();
+  await expect(client(page).locator('ion-modal')).toBeVisible();
+  await expect(page.getByRole('group', { name: 'Slova' })).toBeHidden();
+  await client(page).locator('ion-modal').getByRole('button', { name: 'Zatvori' }).click();
+
+  await match.locator('button.odd-btn').first().click();
+  await client(page).getByRole('textbox', { name: 'Uplata' }).click();
+  await press(page, '20000');
+  await client(page).getByRole('button', { name: 'Uplati tiket' }).click();
+  const message = client(page).getByText('Na računu nema dovoljno novca');
+  await expect(message).toBeVisible();
+  await expect(page.getByRole('group', { name: 'Ulog u RSD' })).toBeHidden();
+  await client(page).getByRole('button', { name: 'OK' }).click();
+  await expect(message).toBeHidden();
+  await expect(client(page).getByRole('textbox', { name: 'Uplata' })).toHaveValue('20000.00');
+});
+
 test.describe('a foreign page', () => {
   test.use({ expectedErrors: [/frame-ancestors/] });
 

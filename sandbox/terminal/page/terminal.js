@@ -83,6 +83,7 @@ function startFrame() {
   frame.onload = () => {
     try {
       noticeTouches(frame.contentWindow);
+      closeKeyboardsAfterUse(frame.contentWindow);
       followPages(frame.contentWindow);
     } catch {
       // Without an answer of the operator the browser shows its own page there. `refresh` goes on.
@@ -130,6 +131,16 @@ addEventListener('message', ({ source, origin, data }) => {
   addToDrawer('←', data);
   handlers[data.messageType]?.(data.value);
 });
+
+/**
+ * The client only asks for a keyboard. Like that of a phone, it closes when something else in the client is
+ * tapped or gets the focus, such as a message. A tapped field asks for its keyboard right after.
+ */
+function closeKeyboardsAfterUse(window) {
+  for (const kind of ['click', 'focusin']) {
+    window.addEventListener(kind, closeKeyboards, { capture: true, passive: true });
+  }
+}
 
 function openSlot() {
   const { url, type } = chosenSlot;
