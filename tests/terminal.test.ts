@@ -1,4 +1,5 @@
 import type { FrameLocator, Page } from '@playwright/test';
+import { bettorWith, newBettor, offerMatches, orderOf } from './bettor.ts';
 import { expect, test } from './client.ts';
 
 test.use({ viewport: { width: 1920, height: 1080 } });
@@ -215,6 +216,26 @@ test('the keyboards leave when a message or dialog comes, and do not lie over it
   await client(page).getByRole('button', { name: 'OK' }).click();
   await expect(message).toBeHidden();
   await expect(client(page).getByRole('textbox', { name: 'Uplata' })).toHaveValue('20000.00');
+});
+
+test('the button below the printed message stays in view beside a long slip', async ({
+  page,
+  sandbox,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 1024 });
+  await openTerminal(page);
+  const { username } = await newBettor(sandbox);
+  const terminal = await page.evaluate(() => String(sessionStorage['terminal']));
+  const card = await sandbox.control('terminal/insert-card', { player: username, terminal });
+  const customer = bettorWith(sandbox, username, String(card['sessionId']));
+  const odds = Array<number>(18).fill(1.5);
+  await customer.order(orderOf(await offerMatches(sandbox, ...odds), odds, 100));
+
+  await expect(page.locator('.terminal-slip li')).toHaveCount(odds.length);
+  await expect(host(page, 'Sledeći tiket')).toBeInViewport({ ratio: 1 });
+  await page.locator('.slip--foot').scrollIntoViewIfNeeded();
+  await expect(page.locator('.slip--foot')).toBeInViewport({ ratio: 1 });
+  await expect(host(page, 'Sledeći tiket')).toBeInViewport({ ratio: 1 });
 });
 
 test.describe('a foreign page', () => {

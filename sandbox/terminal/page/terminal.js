@@ -332,7 +332,11 @@ function printNext() {
         say('next'),
       ),
     ),
-    element('div', { className: 'terminal-printer' }, drawSlip(slip)),
+    element(
+      'div',
+      { className: 'terminal-printer' },
+      element('div', { className: 'scroll-y' }, drawSlip(slip)),
+    ),
   );
 }
 
