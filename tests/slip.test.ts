@@ -116,6 +116,23 @@ test('a bet is placed: the stake is paid, the ticket exists, and the slip is emp
   await expect(popup(page)).toHaveCount(0);
 });
 
+test('beside the matches, a long slip shows its system, and the slip after it shows its first pick', async ({
+  page,
+  sandbox,
+}) => {
+  test.skip(isPhone(page), 'the ticket is a page of its own');
+  await openFilledSlip(page, sandbox, Array<number>(12).fill(1.5));
+  await button(page, 'Sistem').click();
+  await expect(button(page, '12/12')).toBeInViewport({ ratio: 1 });
+  await page.locator('tq-ticket-column').evaluate((column) => column.scrollBy(0, 5000));
+
+  await button(page, 'Uplati tiket').click();
+  await popup(page).getByRole('button', { name: 'OK' }).click();
+  await page.locator('tq-match-top-desk .odd-btn').first().click();
+
+  await expect(page.locator('tq-ticket-match')).toBeInViewport({ ratio: 1 });
+});
+
 test('a system bet from the first pick to the ticket that survives a restart', async ({
   page,
 }, info) => {

@@ -1,17 +1,22 @@
 import {
+  afterRenderEffect,
   booleanAttribute,
   Component,
+  computed,
   ElementRef,
   EnvironmentInjector,
   inject,
   input,
   signal,
+  viewChild,
 } from '@angular/core';
+import { OpenSlip } from '../../platform/ticket/open-slip';
 import { afterFirstScreen } from '../../shared/after-first-screen';
 import { HomeBannerComponent } from '../../shared/banners/home-banner.component';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { ExpressTicketSearchComponent } from '../../ticket/check/express-ticket/express-ticket-search.component';
 import { TicketStatusComponent } from '../../ticket/check/ticket-status/ticket-status.component';
+import { NavTopTicketComponent } from '../../ticket/slip/nav-top-ticket/nav-top-ticket.component';
 import { rehearseFirstPick } from '../../ticket/slip/rehearse-first-pick';
 import { TicketSharedModule } from '../../ticket/slip/ticket-shared-module';
 
@@ -35,19 +40,38 @@ export class TicketColumnComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /**
-   * For a layout with a tracker or video above the ticket. The choice of hits appears at the end of the
-   * ticket, out of sight there, so the column scrolls to it when the player changes to systems.
+   * For a layout with a tracker or video above the ticket, which can push the choice of hits out of sight.
+   * So the column scrolls down when the player changes to systems. The choice stays at its upper edge.
    */
   readonly followsSystems = input(false, { transform: booleanAttribute });
 
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   protected readonly myTicketTabSelected = signal(false);
+  private readonly tabs = viewChild.required(NavTopTicketComponent, { read: ElementRef });
 
   constructor() {
+    const slip = inject(OpenSlip);
+    const isEmpty = computed(() => slip.systems.size === 0);
+    afterRenderEffect({
+      read: () => {
+        isEmpty();
+        this.showStartOfTicket();
+      },
+    });
     const injector = inject(EnvironmentInjector);
     afterFirstScreen(() => {
       if (!injector.destroyed) rehearseFirstPick(injector);
     });
+  }
+
+  /**
+   * A long ticket that was placed leaves the column scrolled down to the banners below it. The next pick
+   * would go into a ticket that the player cannot see.
+   */
+  private showStartOfTicket(): void {
+    const tabs = this.tabs().nativeElement as HTMLElement;
+    const hidden = this.element.getBoundingClientRect().top - tabs.getBoundingClientRect().top;
+    if (hidden > 0) this.element.scrollBy({ top: -hidden, behavior: 'instant' });
   }
 
   protected showEndOf(ticket: HTMLElement): void {
