@@ -43,6 +43,8 @@ export const terminalProviders: (Provider | EnvironmentProviders)[] = [
  * then leave their place empty until the next customer.
  */
 const frameParts = [
+  () => import('../layouts/ticket-column.component'),
+  () => import('../../live/pages/media/live-media-panel.component'),
   () => import('../../results/screens/tree/results-list-tree.component'),
   () => import('../../live/pages/tree/live-sport-tree.component'),
   () => import('../../live/pages/sports/live-sports.component'),
