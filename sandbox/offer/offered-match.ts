@@ -2,7 +2,7 @@ import type { BetMap } from '../../app/platform/offer/offer-records.ts';
 import { NO_SPECIAL_VALUE, specialValueKey } from '../../app/platform/offer/special-value.ts';
 import { seededRandom } from '../server/random.ts';
 import { marketsOf, strengthsOf } from './strengths.ts';
-import { hasPlayers } from './companions.ts';
+import { hasPlayers, playedId } from './companions.ts';
 import type { Fixture } from './fixtures.ts';
 import type { Strengths } from './outcomes.ts';
 import { oddsFor, rounded, type Odds } from './prices.ts';
@@ -112,7 +112,9 @@ export class OfferedMatch {
 
   private calculate(): Odds {
     const { pause } = pauses.find(({ before }) => this.kickOffTime - this.now < before)!;
-    const { id, competition } = this.fixture;
+    const { competition } = this.fixture;
+    // A bonus tip follows the odds of its match.
+    const id = playedId(this.fixture.id);
     // Matches take turns, so that not all odds change at the same moment.
     const move = Math.floor((this.now + (id % 97) * (pause / 97)) / pause);
     const drift = (seededRandom(id + move)() - 0.5) * 0.08;

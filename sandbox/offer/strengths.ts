@@ -1,3 +1,4 @@
+import { playedId } from './companions.ts';
 import { seededRandom } from '../server/random.ts';
 import type { Competition } from './competitions.ts';
 import type { Fixture } from './fixtures.ts';
@@ -14,7 +15,8 @@ function strengthOf({ teams }: Competition, team: string): number {
 
 /** Compares both sides of a match. Prematch and live offer use the same strengths. */
 export function strengthsOf({ competition, home, away, id, peculiarities }: Fixture): Strengths {
-  const random = seededRandom(id);
+  // A bonus tip is the same match.
+  const random = seededRandom(playedId(id));
   const lead = peculiarities?.lead ?? strengthOf(competition, home) - strengthOf(competition, away);
   return { lead: lead + (random() - 0.5) * 0.2, pace: 0.85 + random() * 0.3 };
 }
