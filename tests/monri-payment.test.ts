@@ -46,6 +46,12 @@ test('the card is charged what the card step shows, once, and its data stays wit
   await expect(page.locator('tq-payment-transaction-details')).toContainText('500.00');
   expect(await player.balance()).toBe(1500);
 
+  // The provider can be faster than the operator, whose answer would be told after the reload.
+  const openMovements = () =>
+    page.evaluate(() =>
+      Object.keys(localStorage).filter((key) => key.startsWith('platform.money.')),
+    );
+  await expect.poll(openMovements).toEqual([]);
   const stored = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]));
   expect([...sent, stored].filter((text) => text.includes(cards.paid))).toEqual([]);
   await page.reload();

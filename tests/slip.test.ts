@@ -255,9 +255,12 @@ test.describe('without a connection', () => {
 
     const notice = page.locator('tq-connection-notice');
     await expect(notice.locator('.toast').first()).toBeInViewport({ ratio: 1 });
-    const { y, height } = (await notice.boundingBox())!;
-    const bar = (await page.locator('tq-nav-bottom-ticket').boundingBox())!;
-    expect(y + height).toBeLessThan(bar.y);
+    // The bar grows when the odds close.
+    await expect(async () => {
+      const { y, height } = (await notice.boundingBox())!;
+      const bar = (await page.locator('tq-nav-bottom-ticket').boundingBox())!;
+      expect(y + height).toBeLessThan(bar.y);
+    }).toPass();
   });
 });
 
