@@ -145,6 +145,8 @@ export class FollowedMatch {
 
   /** Locked by the kick-off or the operator, and not only because the connection is missing. */
   isLockedByOffer(): boolean {
+    // Open matches end here, since a message can change the odds of a hundred rows.
+    if (!this.locked()) return false;
     const feed = this.match()?.feed;
     return (
       this.matchStarted() ||
