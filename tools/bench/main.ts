@@ -155,7 +155,9 @@ const measurements: Measurement[] = [
     unit: '×',
     budget: 1.2,
     measure: async () => {
-      const { client, byHand } = await onDevice(browser, desktop, compare);
+      // From one visit to the next, the quotient moves by a twentieth.
+      const run = () => onDevice(browser, desktop, compare);
+      const { client, byHand } = medians(await repeat(5, run));
       const remark = `${client.toFixed(1)} ms, by hand ${byHand.toFixed(1)} ms`;
       return { value: client / byHand, remark };
     },
