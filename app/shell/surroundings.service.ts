@@ -30,6 +30,7 @@ import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';
 import { nextTask } from '../shared/next-task';
 import { UtilsService } from '../shared/platform-checks/utils.service';
 import { VibrationService } from '../shared/vibration/vibration.service';
+import { renewLostPictures } from './lost-pictures';
 import { revealCutText } from './cut-texts';
 import { SchemaMarkupService } from './schema-markup.service';
 import { StatusBarService } from './status-bar.service';
@@ -99,7 +100,10 @@ export class SurroundingsService {
     () => this.loadAllSecureScript(),
     () => this.loadIpsScript(),
   ];
-  private readonly starts: (() => void)[] = this.isKiosk ? [] : this.startsForPlayers;
+  private readonly starts: (() => void)[] = [
+    renewLostPictures,
+    ...(this.isKiosk ? [] : this.startsForPlayers),
+  ];
   private reloads: (() => void)[] = [];
   private work: Promise<void> | undefined;
 
