@@ -53,6 +53,7 @@ function topOver(overlay: Overlay): Overlay {
   return covers.includes(overlay) ? covers[covers.length - 1] : overlay;
 }
 
-function close(overlay: Overlay): void {
+/** As a tap beside it does. A dialog that such a tap does not close stays open. */
+export function close(overlay: Overlay): void {
   if (overlay.backdropDismiss) void overlay.dismiss(undefined, 'backdrop');
 }

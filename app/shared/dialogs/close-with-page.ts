@@ -1,3 +1,4 @@
+import { close } from './close-on-way-back';
 import { shownCovers } from './shown-covers';
 
 /** Enough for a slow reader. */
@@ -14,12 +15,7 @@ export function keepUntilRead(dialog: HTMLElement, message: string): void {
   setTimeout(() => unread.delete(dialog), message.length * readingMsPerLetter);
 }
 
-/**
- * Closes the dialogs of the page that the player leaves, as a tap beside them does. A dialog that such a tap
- * does not close stays open.
- */
+/** Closes the dialogs of the page that the player leaves, except for questions and unread messages. */
 export function closeWithPage(): void {
-  for (const dialog of shownCovers()) {
-    if (dialog.backdropDismiss && !unread.has(dialog)) void dialog.dismiss(undefined, 'backdrop');
-  }
+  for (const dialog of shownCovers()) if (!unread.has(dialog)) close(dialog);
 }
