@@ -212,7 +212,8 @@ test('on the desktop a match has breadcrumbs and the text of the operator', asyn
     'Engleska, Premier liga',
   ]);
   await expect(crumbs.getByRole('heading')).toHaveText(/Sloga Vračar.-.Mladost Zvezdara/);
-  await crumbs.getByRole('link', { name: 'Engleska', exact: true }).click();
+  // By keyboard, because the markets above are still being drawn and move the breadcrumbs.
+  await crumbs.getByRole('link', { name: 'Engleska', exact: true }).press('Enter');
   await expect(page).toHaveURL(/\/sr\/ponuda\/fudbal\/s\/engleska\/\d+$/);
 });
 

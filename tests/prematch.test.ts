@@ -254,16 +254,17 @@ test('the breadcrumbs of a match lead to its league and group, and going back to
     page.locator('tq-breadcrumb-bar').getByRole('link', { name, exact: true });
   await sandbox.control('offer/add-match', { league: 1, seconds: 3600, home: 'Sloga Žitorađa' });
   await page.goto('/sr/ponuda/fudbal/s');
-  // By keyboard, because a click right after a click may count as a double click.
+  // By keyboard: a click right after a click may count as a double click, and the breadcrumbs move away
+  // from the mouse while the markets above them are still being drawn.
   await page.getByRole('link', { name: 'Sloga Žitorađa' }).first().press('Enter');
   await expect(page).toHaveURL(/special/);
   const match = page.url();
   const group = 'Engleska';
 
-  await crumb('Engleska, Premier liga').click();
+  await crumb('Engleska, Premier liga').press('Enter');
   await expect(tree(page).locator('.tree-row--sport .selekcija')).toHaveCount(0);
   await expect(page.getByRole('button', { name: /^Ukloni sa liste/ })).toHaveCount(1);
-  await crumb(group).click();
+  await crumb(group).press('Enter');
   await expect(count(page, group)).toHaveAttribute('aria-pressed', 'true');
   await expect(page).toHaveURL(/\/engleska\/1001$/);
 

@@ -42,9 +42,12 @@ export class LandingHomePageComponent {
     const { data, params } = inject(ActivatedRoute).snapshot;
     const origin = String(data['origin']);
     if (!origin.startsWith('QR_')) return;
-    void awaitedPart(import('../../payments/qr-deposits/qr-deposits.service')).then((file) =>
-      injector.get(file.QrDepositsService).open(origin, params),
-    );
+    const { pathname } = location;
+    void awaitedPart(import('../../payments/qr-deposits/qr-deposits.service')).then((file) => {
+      // A player who has gone on meanwhile must not be brought back. His code stays valid.
+      if (location.pathname === pathname)
+        void injector.get(file.QrDepositsService).open(origin, params);
+    });
   }
 
   ionViewDidEnter(): void {
