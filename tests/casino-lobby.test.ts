@@ -61,8 +61,9 @@ test('from a large room into a game, and back to the same place', async ({ page 
 test('the keyboard comes back from a game to its tile in the overview', async ({ page }) => {
   test.skip(!isDesktop(), 'a phone keeps the whole page');
   await page.goto(lobbyPath);
-  const strip = page.locator('tq-casino-home-room').filter({ has: page.locator('tq-lobby-game') });
-  const tile = strip.nth(2).locator('tq-lobby-game').nth(2);
+  const strip = page.locator('tq-casino-home-room').filter({ hasText: 'Kreš igre' });
+  // The last tile of the last strip: it is drawn when the page already has its whole height.
+  const tile = strip.locator('tq-lobby-game').nth(5);
   const name = (await tile.getByRole('button').first().getAttribute('aria-label'))!;
   const play = tile.getByRole('button', { name: 'Igraj zabavno' });
   await tile.getByRole('button').first().focus();

@@ -94,10 +94,16 @@ function findTile(lobby: HTMLElement, game: string): HTMLElement | undefined {
  */
 function returnWhenDrawn(lobby: HTMLElement, left?: Left): () => void {
   const { scrolled: top = 0, game } = left ?? {};
-  const growth = new Observable<void>((heights) => {
-    const watch = new ResizeObserver(() => heights.next());
-    watch.observe(lobby);
-    return () => watch.disconnect();
+  const growth = new Observable<void>((changes) => {
+    const heights = new ResizeObserver(() => changes.next());
+    heights.observe(lobby);
+    // A strip is as high with its first tiles as with all of them.
+    const tiles = new MutationObserver(() => changes.next());
+    tiles.observe(lobby, { childList: true, subtree: true });
+    return () => {
+      heights.disconnect();
+      tiles.disconnect();
+    };
   });
   const signs = ['wheel', 'pointerdown', 'keydown'].map((name) => fromEvent(document, name));
   const isThere = (scroller: Element) => {
