@@ -6,6 +6,9 @@ import { AppNavigationRoutes, AppRouteMap } from './shared/routes/app-navigation
 // On a busy machine the first use of a component can take long.
 const patience = { testTimeout: 60_000, expect: { poll: { timeout: 15_000 } } };
 vi.setConfig(patience);
+// It has no setting, and would give up after a second.
+const { waitFor } = vi;
+vi.waitFor = (check, options = patience.expect.poll) => waitFor(check, options);
 
 // The test document has no layout, so nothing in it ever changes its size.
 globalThis.ResizeObserver = class {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './client.ts';
+import { expect, openInside, test } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const chat = (page: Page) => page.locator('#webchat-root .root-component-root');
@@ -59,4 +59,17 @@ test("the phone's keyboard leaves the field in view", async ({ page }, { project
     return box!.y + box!.height;
   };
   await expect.poll(bottom).toBeLessThan(620);
+});
+
+test('going back on a phone closes the chat, which covers the whole screen', async ({ page }, {
+  project,
+}) => {
+  test.skip(project.name !== 'phone', 'on the desktop the chat stands beside the page');
+  await page.goto('/sr/ponuda');
+  await openInside(page, '/sr/info/pomoc');
+  await page.locator('#skychat:visible').click();
+  await expect(chat(page)).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/ponuda');
+  await expect(chat(page)).toHaveCount(0);
 });

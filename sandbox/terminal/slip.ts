@@ -8,6 +8,8 @@ import { hitsOf, type StoredMatch, type StoredTicket } from '../ticket/stored-ti
 /** What a terminal prints, in the language of the terminal. */
 export interface PrintedSlip {
   uuid: string;
+  /** The player who has paid for the ticket. */
+  player: string;
   code: string;
   created: number;
   kind: PlayedTicket['ticketSubtype'];
@@ -38,9 +40,10 @@ interface PrintedPick {
 }
 
 export function slipOf(ticket: StoredTicket, language: string, address: string): PrintedSlip {
-  const { uuid, code, created, systems, amounts, payin } = ticket;
+  const { uuid, player, code, created, systems, amounts, payin } = ticket;
   return {
     uuid,
+    player,
     code,
     created,
     kind: subtypeOf(systems.map(({ hits, matches }) => ({ hits, ticketStatusMatch: matches }))),

@@ -6,6 +6,7 @@ import { demoPlayers } from '../account/demo-players.ts';
 import type { Operator } from '../operator.ts';
 import { Content, Refusal } from '../server/api.ts';
 import { number, optional, text } from '../server/fields.ts';
+import { inLanguage } from '../server/localised.ts';
 import { letters, pageFile } from '../server/page-files.ts';
 import { slipOf } from './slip.ts';
 
@@ -48,8 +49,11 @@ export function terminalDomain(operator: Operator): void {
     if (!player) throw new Refusal(401, 'The card is not valid any more');
     const amount = toHundredths(number(body, 'amount'));
     const payment = { player, method: 'betting-shop' as const, amount, language: 'sr' };
+    const reason = deposits.findReason(player, amount);
+    if (reason) return { reason: inLanguage(reason, configuration.icParams['defaultLanguage']) };
     const { uuid } = deposits.begin(`note ${randomUUID()}`, payment);
     deposits.finish(uuid, { isPaid: true });
+    return {};
   });
   api.control('terminal', 'slip-printed', (body) => {
     const ticket = tickets.store.find(text(body, 'ticket'));
@@ -70,6 +74,7 @@ export function terminalDomain(operator: Operator): void {
     const { firstname, lastname } = details;
     const balance = toAmount(ledger.state(uuid, 'cash').balance);
     // A player gives his name only in the second step of his registration.
-    return { name: firstname && lastname ? `${firstname} ${lastname[0]}.` : username, balance };
+    const name = firstname && lastname ? `${firstname} ${lastname[0]}.` : username;
+    return { uuid, name, balance };
   }
 }

@@ -17,8 +17,8 @@ interface Left {
   /** Number of tiles. */
   shown: number;
   scrolled: number;
-  /** The name of the game whose tile had the focus of a keyboard. */
-  game?: string;
+  /** The tile that had the focus of a keyboard. */
+  tile?: string;
 }
 
 /**
@@ -71,8 +71,11 @@ export function keepPlace(place: Signal<LobbyState>, shown: Signal<number>): voi
       const scrolled = scrollerOf(lobby)?.scrollTop;
       if (scrolled === undefined) return;
       const tile = lobby.querySelector(':focus-visible')?.closest('tq-lobby-game');
-      const game = tile?.querySelector('.open')?.ariaLabel ?? undefined;
-      lobbyReturnService.leave(place(), { shown: shown(), scrolled, game });
+      lobbyReturnService.leave(place(), {
+        shown: shown(),
+        scrolled,
+        tile: tile ? describe(tile) : undefined,
+      });
     });
 }
 
@@ -80,20 +83,18 @@ export function keepPlace(place: Signal<LobbyState>, shown: Signal<number>): voi
 const scrollerOf = (lobby: HTMLElement): Element | undefined =>
   (lobby.offsetParent && lobby.closest('.page-flow')) ?? undefined;
 
-/** Several strips can have the same game. The player has left the one that he saw. */
-function findTile(lobby: HTMLElement, game: string): HTMLElement | undefined {
-  return [...lobby.querySelectorAll<HTMLElement>('tq-lobby-game .open')].find((tile) => {
-    const { top, bottom } = tile.getBoundingClientRect();
-    return tile.ariaLabel === game && top < innerHeight && bottom > 0;
-  });
-}
+/** Several strips can have the same game, so the heading of the strip belongs to the name of its tile. */
+const describe = (tile: Element): string =>
+  [tile.closest('tq-casino-home-room')?.querySelector('h2'), tile.querySelector('.open')]
+    .map((element) => element?.ariaLabel ?? element?.textContent)
+    .join(': ');
 
 /**
  * Scrolls a lobby as soon as it is high enough, and gives the focus back to its tile, unless the player does
  * something before.
  */
 function returnWhenDrawn(lobby: HTMLElement, left?: Left): () => void {
-  const { scrolled: top = 0, game } = left ?? {};
+  const { scrolled: top = 0, tile } = left ?? {};
   const growth = new Observable<void>((changes) => {
     const heights = new ResizeObserver(() => changes.next());
     heights.observe(lobby);
@@ -107,10 +108,12 @@ function returnWhenDrawn(lobby: HTMLElement, left?: Left): () => void {
   });
   const signs = ['wheel', 'pointerdown', 'keydown'].map((name) => fromEvent(document, name));
   const isThere = (scroller: Element) => {
-    if (scroller.scrollTop < top - 1) return false;
-    const tile = game && findTile(lobby, game);
-    if (tile) tile.focus();
-    return !game || !!tile;
+    const isHighEnough = scroller.scrollTop >= top - 1;
+    if (!tile) return isHighEnough;
+    const drawn = [...lobby.querySelectorAll('tq-lobby-game')];
+    const found = drawn.find((one) => describe(one) === tile);
+    found?.querySelector<HTMLElement>('.open')?.focus();
+    return isHighEnough && !!found;
   };
   const returning = growth
     .pipe(

@@ -4,6 +4,7 @@ import { LiveMatchRecord } from '../../platform/live/live-message';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { BaseRoutes } from '../../platform/start-up/base-routes';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { LiveOfferHelperService } from './live-offer-helper.service';
 
 const match = (matchCode: number) =>
@@ -34,13 +35,16 @@ describe('LiveOfferHelperService', () => {
     expect(counts).toEqual([0, 2, 3, 2]);
   });
 
-  it('forgets the chosen sport when the player leaves the live offer', async () => {
+  it.each([
+    { place: 'in a browser', live: () => BaseRoutes.LIVE_OFFER },
+    { place: 'at a terminal', live: () => AppNavigationRoutes.KIOSK_LIVE_OFFER },
+  ])('forgets the chosen sport when the player leaves the live offer $place', async ({ live }) => {
     const { service } = createState();
     const router = TestBed.inject(Router);
 
-    await router.navigateByUrl(BaseRoutes.LIVE_OFFER);
+    await router.navigateByUrl(live());
     service.updateSelectedSport('T');
-    await router.navigateByUrl(`${BaseRoutes.LIVE_OFFER}/tennis/T`);
+    await router.navigateByUrl(`${live()}/tennis/T`);
     expect(service.getSelectedSport()).toBe('T');
 
     await router.navigateByUrl(BaseRoutes.HOME);

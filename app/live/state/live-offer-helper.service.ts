@@ -6,6 +6,7 @@ import { LiveChangeAction } from '../../platform/live/live-records';
 import { BaseRoutes } from '../../platform/start-up/base-routes';
 import { StateValue } from '../../platform/base/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 
 /** What the player chose in the live offer, and how many matches are running. */
 @Service()
@@ -21,7 +22,8 @@ export class LiveOfferHelperService {
     this.router.events
       .pipe(filter((event) => event instanceof NavigationEnd))
       .subscribe(({ urlAfterRedirects }) => {
-        if (!urlAfterRedirects.includes(BaseRoutes.LIVE_OFFER)) {
+        const places = [BaseRoutes.LIVE_OFFER, AppNavigationRoutes.KIOSK_LIVE_OFFER];
+        if (!places.some((place) => urlAfterRedirects.includes(place))) {
           this.updateSelectedSport(HighlightedSportKey);
         }
       });

@@ -30,6 +30,7 @@ export class RegistrationService {
     return this.http
       .post<OvixResponse<{ extkn?: string }>>(`${this.address}/activation`, { id, em })
       .pipe(
+        answeredInTime,
         catchError(() =>
           of({
             ovixResponseStatus: 'ERROR' as const,
@@ -67,9 +68,11 @@ export class RegistrationService {
 
   /** Asks whether the operator would accept the field. A refusal says in `message` what is wrong. */
   checkField(field: CheckedField, values: object): Observable<OvixResponse<{ isTaken?: boolean }>> {
-    return this.http.post<OvixResponse<{ isTaken?: boolean }>>(
-      `${this.address}/registration/check/${field}`,
-      values,
+    return answeredInTime(
+      this.http.post<OvixResponse<{ isTaken?: boolean }>>(
+        `${this.address}/registration/check/${field}`,
+        values,
+      ),
     );
   }
 

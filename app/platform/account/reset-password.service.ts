@@ -1,6 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
 
@@ -16,7 +17,7 @@ export class ResetPasswordService {
     _isPWA: boolean,
   ): Promise<OvixResponse> {
     return firstValueFrom(
-      this.http.post<OvixResponse>(`${this.address}/password-reset`, { email }),
+      answeredInTime(this.http.post<OvixResponse>(`${this.address}/password-reset`, { email })),
     );
   }
 }

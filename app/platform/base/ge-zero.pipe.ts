@@ -1,9 +1,10 @@
 import { Pipe, PipeTransform } from '@angular/core';
 
-/** The result of a period. The feed sends a negative number while the result is not known. */
+/** A figure of the score, or nothing while the feed does not know it: it is then missing or negative. */
+export const geZero = (value: number | null | undefined): number | '' =>
+  typeof value === 'number' && value >= 0 ? value : '';
+
 @Pipe({ name: 'geZero' })
 export class GeZeroPipe implements PipeTransform {
-  transform(value: number | null | undefined): number | '' {
-    return typeof value === 'number' && value >= 0 ? value : '';
-  }
+  readonly transform = geZero;
 }

@@ -246,17 +246,8 @@ export class NativeBridge {
     });
   }
 
-  checkScanPermission(): Promise<DevicePermission> {
-    return this.permission('BarcodeScanner', 'checkPermissions', 'camera');
-  }
-
   requestScanPermission(): Promise<DevicePermission> {
     return this.permission('BarcodeScanner', 'requestPermissions', 'camera');
-  }
-
-  async isScanSupported(): Promise<boolean> {
-    if (!this.isNative()) return false;
-    return (await callPlugin<{ supported: boolean }>('BarcodeScanner', 'isSupported')).supported;
   }
 
   startScan(options: ScanOptions): Promise<void> {

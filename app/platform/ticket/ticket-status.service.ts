@@ -1,6 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable, of } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import type { FoundTicket, TicketStatusReply } from './played-ticket';
 
@@ -15,13 +16,17 @@ export class TicketStatusService {
     value: { code: string; pin: string };
   }): Observable<TicketStatusReply> {
     const { code, pin } = form.value;
-    return this.http.post<TicketStatusReply>(`${this.address}/check`, { code, pin });
+    return answeredInTime(
+      this.http.post<TicketStatusReply>(`${this.address}/check`, { code, pin }),
+    );
   }
 
   /** Always returns a record. `creationDate` is null when there is no such ticket. */
   getTicketByUuid(uuid: string): Observable<FoundTicket> {
     return uuid
-      ? this.http.get<FoundTicket>(`${this.address}/found/${encodeURIComponent(uuid)}`)
+      ? answeredInTime(
+          this.http.get<FoundTicket>(`${this.address}/found/${encodeURIComponent(uuid)}`),
+        )
       : of({ ITicket: { creationDate: null } });
   }
 }

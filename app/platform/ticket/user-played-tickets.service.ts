@@ -16,6 +16,7 @@ import {
   timeout,
   timer,
 } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import { WebsocketService } from '../base/websocket.service';
 import type { PlayedTicket, PlayedTicketsPage, TicketReply } from './played-ticket';
@@ -46,7 +47,9 @@ export class UserPlayedTicketsService {
   /** null only when the session has ended. Any other failure is an error. */
   getPlayedTickets(query: TicketHistoryParams | HttpParams): Observable<PlayedTicketsPage | null> {
     const params = query instanceof HttpParams ? query : toHttpParams(query);
-    return this.http.get<PlayedTicketsPage>(this.address, { params }).pipe(catchError(noSession));
+    return this.http
+      .get<PlayedTicketsPage>(this.address, { params })
+      .pipe(answeredInTime, catchError(noSession));
   }
 
   getTicketByUuid(uuid: string): Observable<TicketReply | null> {

@@ -1,6 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import type { XTicketReply } from './express-ticket';
 import type { PlayedTicket } from './played-ticket';
@@ -12,10 +13,12 @@ export class XTicketService {
   private readonly address = `${inject(DomainService).getAddress()}/ticket/express`;
 
   getXTicketByCode(code: string): Observable<XTicketReply | null> {
-    return this.http.get<XTicketReply | null>(this.address, { params: { code } });
+    return answeredInTime(this.http.get<XTicketReply | null>(this.address, { params: { code } }));
   }
 
   getTranslatedXTicketByUuid(uuid: string): Observable<PlayedTicket | null> {
-    return this.http.get<PlayedTicket | null>(`${this.address}/${encodeURIComponent(uuid)}`);
+    return answeredInTime(
+      this.http.get<PlayedTicket | null>(`${this.address}/${encodeURIComponent(uuid)}`),
+    );
   }
 }

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Subscription } from 'rxjs';
+import { fromEvent, Subscription } from 'rxjs';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { SkyDeskChatService } from '../../platform/start-up/sky-desk-chat.service';
 import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
@@ -35,6 +35,11 @@ export class ChatWindowService {
     const root = document.getElementById('webchat-root')?.shadowRoot;
     if (root) this.fitting = fitChat(root, device, this.nativeBridge);
     else console.warn('Chat widget ili njegov shadow root nije pronađen.');
+    // On a phone the chat would cover the page to which the player goes back.
+    if (device !== 'other') {
+      const wayBack = fromEvent(window, 'popstate');
+      this.fitting.add(wayBack.subscribe(() => this.skyDeskChatService.close()));
+    }
   }
 
   private findDevice(): ChatDevice {

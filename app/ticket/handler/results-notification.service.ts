@@ -3,6 +3,7 @@ import { concatMap, firstValueFrom, Subject } from 'rxjs';
 import { FirebaseWebMessageService } from '../../platform/account/firebase-web-message.service';
 import { SettingsService } from '../../platform/account/settings.service';
 import { UserService } from '../../platform/account/user.service';
+import { answeredInTime } from '../../platform/base/answered-in-time';
 import { browserStorage } from '../../platform/base/browser-storage';
 import { toLocalDay } from '../../platform/base/local-time';
 import { ParameterStore } from '../../platform/base/parameter-store';
@@ -183,7 +184,8 @@ export class ResultsNotificationService {
   private async webToken(): Promise<string> {
     const known = this.fcmService.getToken();
     if (known) return known;
-    const token = await firstValueFrom(this.fcmService.requestWebTokenObservable());
+    // It may never arrive, and the next changes wait for this one.
+    const token = await firstValueFrom(answeredInTime(this.fcmService.requestWebTokenObservable()));
     this.fcmService.setWebToken(token);
     return token;
   }

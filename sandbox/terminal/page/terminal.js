@@ -193,15 +193,18 @@ function handOver() {
   if (card) send({ type: 'AUTH', ...card });
 }
 
-/** A message with one button. `kind` gives the colour of its mark; the texts are named as in texts.js. */
-function showMessage({ kind, mark, title, about, answer, act }) {
+/**
+ * A message with one button. `kind` gives the colour of its mark; the texts are named as in texts.js, unless the
+ * operator gives his `reason`.
+ */
+function showMessage({ kind, mark, title, about, reason, answer, act }) {
   showDialog(
     element(
       'div',
       { className: 'terminal-message' },
       element('span', { className: `alert-mark alert-${kind}` }, icon(`icon-${mark}`)),
       element('h2', {}, say(title)),
-      element('p', {}, say(about)),
+      element('p', {}, reason ?? say(about)),
       button('btn btn--big btn--main btn--wide', act, say(answer)),
     ),
   );
@@ -270,10 +273,15 @@ function ejectCard() {
 }
 
 async function takeNote(amount) {
+  let reason;
   try {
-    await ask('take-note', { session: card.sessionId, amount });
+    ({ reason } = await ask('take-note', { session: card.sessionId, amount }));
   } catch {
     return tellFailure('noteBack');
+  }
+  if (reason) {
+    const text = { title: 'noteRefused', reason, answer: 'close' };
+    return showMessage({ kind: 'warning', mark: 'alert', ...text, act: closeDialog });
   }
   send({ type: 'AUTH_NOTIFICATION', value: { notificationType: 'PAYIN', amount } });
   await refresh();
@@ -319,7 +327,8 @@ function printNext() {
         {},
         element('dt', {}, say('paid')),
         element('dd', {}, money(slip.stake)),
-        ...(player
+        // The next customer may have put his card in already.
+        ...(player?.uuid === slip.player
           ? [element('dt', {}, say('balance')), element('dd', {}, money(player.balance))]
           : []),
       ),

@@ -1,9 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { geZero } from '../../../platform/base/ge-zero.pipe';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { ResultHelperService } from '../../../platform/live/result-helper.service';
-import { toFigure, toGameFigure } from '../../../shared/live-phase/score-figures';
+import { toGameFigure } from '../../../shared/live-phase/score-figures';
 
 interface ScoreColumn {
   kind: 'current' | 'serve' | 'period';
@@ -68,7 +69,7 @@ export class LiveResultsTopComponent {
 
   private column(kind: ScoreColumn['kind'], key: string): ScoreColumn {
     const { homeStat, awayStat } = this.results()!;
-    const figure = key === 'GAME_SCORE' ? toGameFigure : toFigure;
+    const figure = key === 'GAME_SCORE' ? toGameFigure : geZero;
     return { kind, home: figure(homeStat[key]), away: figure(awayStat[key]) };
   }
 

@@ -1,17 +1,17 @@
+import { geZero } from '../../../platform/base/ge-zero.pipe';
 import type { LiveResults } from '../../../platform/live/live-records';
 import type {
   PlayedMatchResults,
   PlayedTicketMatch,
   ScorePair,
 } from '../../../platform/ticket/played-ticket';
-import { toFigure } from '../../../shared/live-phase/score-figures';
 
 const firstHalf = new Set(['FIRST_HALF', 'PAUSE']);
 const laterPhases = new Set(['SECOND_HALF', 'HALF_TIME', 'EXTRATIME']);
 
 /** The score of a running match as the live feed has it. */
 export function liveScore(sport: string, { phase, homeStat, awayStat }: LiveResults): string {
-  const score = (key: string) => write(toFigure(homeStat[key]), toFigure(awayStat[key]));
+  const score = (key: string) => write(geZero(homeStat[key]), geZero(awayStat[key]));
   const current = score('CURRENT_SCORE');
   if (sport === 'T' || sport === 'V') return `${current} (${score('CURRENT_PERIOD_SCORE')})`;
   if (sport !== 'S' || firstHalf.has(phase)) return current;

@@ -96,7 +96,7 @@ it('shows the new stake when a button raises it while the field has the focus', 
 });
 
 it('is typed on the keyboard of the host program at a terminal', async () => {
-  const { fixture, field } = await showStake();
+  const { fixture, field, slip } = await showStake();
   const kiosk = TestBed.inject(KioskHandlerService);
   const post = vi.spyOn(kiosk, 'sendMessageToKiosk');
   field.click();
@@ -109,4 +109,9 @@ it('is typed on the keyboard of the host program at a terminal', async () => {
   const request = { origin: 'OFFER_IFRAME', messageType: 'OPEN_TICKET_PAYIN_KEYBOARD', value: 20 };
   expect(post).toHaveBeenCalledExactlyOnceWith(request);
   expect(field.value).toBe('150.00');
+
+  // It can mean fifty or fifty thousand.
+  kiosk.receiveTicketPayinFromKiosk('50.000');
+  await fixture.whenStable();
+  expect([field.value, slip.payin]).toEqual(['50.000', null]);
 });

@@ -41,30 +41,45 @@ export class TicketStakeComponent {
     this.kioskHandlerService
       .getTicketPayinAsObs()
       .pipe(takeUntilDestroyed())
-      .subscribe((stake) => this.ticketService.payInChange(stake));
+      .subscribe((stake) => {
+        this.read(String(stake ?? ''));
+        this.endTyping();
+      });
   }
 
-  /** Ignores no key: without one, the rest of the text would mean another amount. */
   protected take(field: HTMLInputElement): void {
-    const meant = readTypedAmount(field.value) ?? null;
-    this.ticketService.payInChange(meant);
-    const { payin } = this.slip;
-    // An impossible stake, such as one above the limit, is replaced in the field at once.
-    if (payin !== meant) field.value = String(payin ?? '');
-    this.typed.set({ text: field.value, payin });
+    const text = this.read(field.value);
+    if (field.value !== text) field.value = text;
     this.isTyping.set(true);
   }
 
-  /** An unclear text stays in the field, so that the player sees why there is no stake. */
   protected settle(field: HTMLInputElement): void {
     this.take(field);
-    this.isTyping.set(false);
-    if (!this.isUnclear()) this.typed.set(undefined);
+    this.endTyping();
   }
 
   /** A dialog that still closes has taken the focus back, and selecting the text would take it again. */
   protected selectText(field: HTMLInputElement): void {
     if (document.activeElement === field) field.select();
+  }
+
+  /**
+   * Ignores no key: without one, the rest of the text would mean another amount. Returns the text for the field: an
+   * impossible stake, such as one above the limit, is replaced at once.
+   */
+  private read(text: string): string {
+    const meant = readTypedAmount(text) ?? null;
+    this.ticketService.payInChange(meant);
+    const { payin } = this.slip;
+    const shown = payin === meant ? text : String(payin ?? '');
+    this.typed.set({ text: shown, payin });
+    return shown;
+  }
+
+  /** An unclear text stays in the field, so that the player sees why there is no stake. */
+  private endTyping(): void {
+    this.isTyping.set(false);
+    if (!this.isUnclear()) this.typed.set(undefined);
   }
 
   /** A terminal has no keyboard of its own. The program around the client (its host) shows one. */

@@ -1,6 +1,7 @@
+import { geZero } from '../../../../platform/base/ge-zero.pipe';
 import type { LiveResults } from '../../../../platform/live/live-records';
 import { periodKeys } from '../../../../platform/live/period-keys';
-import { toFigure, toGameFigure } from '../../../../shared/live-phase/score-figures';
+import { toGameFigure } from '../../../../shared/live-phase/score-figures';
 
 export interface BoardColumn {
   /** The text or the class of the icon above the figures. */
@@ -39,8 +40,8 @@ const footballCounts = [
 /** The columns of the scoreboard on a match page: first the current score, then those of the sport. */
 export function boardColumns(sport: string, results: LiveResults): BoardColumn[] {
   const column = (key: string, more: Partial<BoardColumn> = {}): BoardColumn => ({
-    home: toFigure(results.homeStat[key]),
-    away: toFigure(results.awayStat[key]),
+    home: geZero(results.homeStat[key]),
+    away: geZero(results.awayStat[key]),
     ...more,
   });
   const current = column('CURRENT_SCORE', { kind: 'current' });

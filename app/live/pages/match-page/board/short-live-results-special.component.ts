@@ -1,7 +1,7 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import { geZero } from '../../../../platform/base/ge-zero.pipe';
 import type { LiveMatchHeader, LiveResults } from '../../../../platform/live/live-records';
 import { LivePhaseComponent } from '../../../../shared/live-phase/live-phase.component';
-import { toFigure } from '../../../../shared/live-phase/score-figures';
 
 const sportsWithCards = ['S', 'ES', 'VS'];
 
@@ -32,10 +32,10 @@ export class ShortLiveResultsSpecialComponent {
       { name: away, stat: awayStat },
     ].map(({ name, stat }) => ({
       name,
-      redCards: hasCards && toFigure(stat['FULLTIME_RC']),
-      yellowCards: hasCards && toFigure(stat['FULLTIME_YC']),
-      score: toFigure(stat['CURRENT_SCORE']),
-      firstHalf: toFigure(stat['FIRST_HALF']),
+      redCards: hasCards && geZero(stat['FULLTIME_RC']),
+      yellowCards: hasCards && geZero(stat['FULLTIME_YC']),
+      score: geZero(stat['CURRENT_SCORE']),
+      firstHalf: geZero(stat['FIRST_HALF']),
     }));
   });
 }
