@@ -1,6 +1,7 @@
-import { computed, inject, Service, Signal } from '@angular/core';
+import { inject, Service, Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map, Observable } from 'rxjs';
+import type { BannerImage } from '../start-up/banner-image';
 import { ImageService } from '../start-up/image.service';
 import { gameKey } from './casino-game';
 import type { LobbyGame } from './lobby';
@@ -12,21 +13,16 @@ const neutralPicture = '/assets/casino/no-picture.svg';
 @Service()
 export class CasinoGameExternalImageService {
   private readonly imageService = inject(ImageService);
-  private readonly images = toSignal(this.imageService.getCasinoGameImages());
   private readonly whenReady = this.imageService
     .getCasinoGameImages()
     .pipe(map(() => true as const));
 
   /** `gameKey` → address. Empty until the pictures are known. */
-  readonly addresses: Signal<Map<string, string>> = computed(() => {
-    const addresses = new Map<string, string>();
-    for (const { casinoGame, iImage } of this.images()?.ImageWithTranslations ?? []) {
-      if (!casinoGame) continue;
-      const address = this.imageService.getImageSrc(iImage.id, iImage.fileType);
-      addresses.set(gameKey(casinoGame), address);
-    }
-    return addresses;
-  });
+  readonly addresses: Signal<Map<string, string>> = toSignal(
+    // As soon as they come: a lobby that waits for its games has the time.
+    this.imageService.getCasinoGameImages().pipe(map((images) => this.readAddresses(images))),
+    { initialValue: new Map<string, string>() },
+  );
 
   /** Emits when the pictures are known, also to late subscribers, and after each change. */
   isReady(): Observable<true> {
@@ -36,5 +32,15 @@ export class CasinoGameExternalImageService {
   /** The picture as a value for CSS, without quotes. */
   getBackgroundImage({ casinoGame }: LobbyGame, _gameSize?: unknown): string {
     return `url(${this.addresses().get(gameKey(casinoGame)) ?? neutralPicture})`;
+  }
+
+  private readAddresses({ ImageWithTranslations: images = [] }: BannerImage): Map<string, string> {
+    const addresses = new Map<string, string>();
+    for (const { casinoGame, iImage } of images) {
+      if (!casinoGame) continue;
+      const address = this.imageService.getImageSrc(iImage.id, iImage.fileType);
+      addresses.set(gameKey(casinoGame), address);
+    }
+    return addresses;
   }
 }

@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { from, map, mergeMap, Observable, pairwise, shareReplay, startWith } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
+import { copyRecord } from '../base/copy-record';
 import { DomainService } from '../base/domain.service';
 import { retryBriefly } from '../base/retry-pause';
 import { WebsocketService } from '../base/websocket.service';
@@ -71,7 +72,7 @@ export class JackpotService {
         .pipe(retryBriefly(), answeredInTime, shareReplay(1));
       this.winners = { readAt: Date.now(), reply };
     }
-    return this.winners.reply.pipe(map((winners) => structuredClone(winners)));
+    return this.winners.reply.pipe(map((winners) => copyRecord(winners)));
   }
 
   /** Wins of this player and of all others. */

@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { distinctUntilChanged, map, Observable } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
+import { copyRecord } from '../base/copy-record';
 import { DomainService } from '../base/domain.service';
 import { Polled } from '../base/polled';
 import { retryBriefly } from '../base/retry-pause';
@@ -75,7 +76,7 @@ export class LobbyService {
       lobby.answers.poll(lobby.request);
       this.wholeLobbies.set(key, lobby);
     }
-    return lobby.answers.changes.pipe(map((changed) => structuredClone(changed)));
+    return lobby.answers.changes.pipe(map((changed) => copyRecord(changed)));
   }
 
   /** undefined when there is no such game. */
@@ -90,9 +91,7 @@ export class LobbyService {
   }
 
   private getHomeRooms(lobby: keyof HomeRoomsByLobby): Observable<LobbyHomeRooms | null> {
-    return this.homeRooms.changesFromNull.pipe(
-      map((rooms) => rooms && structuredClone(rooms[lobby])),
-    );
+    return this.homeRooms.changesFromNull.pipe(map((rooms) => rooms && copyRecord(rooms[lobby])));
   }
 
   private request<T>(
