@@ -7,7 +7,8 @@ const terminal = '1';
 
 /** The slips that the terminal still has to print. */
 async function slipsOf(sandbox: Sandbox): Promise<PrintedSlip[]> {
-  return (await sandbox.control('terminal/news', { terminal }))['slips'] as PrintedSlip[];
+  const { address } = sandbox;
+  return (await sandbox.control('terminal/news', { terminal, address }))['slips'] as PrintedSlip[];
 }
 
 test('a terminal prints its ticket once, although the operator starts anew before and after', async () => {
@@ -60,10 +61,10 @@ test('a player who takes a break gets his banknote back, with the reason', async
     player: 'paused',
     terminal,
   });
-  const before = await sandbox.control('terminal/news', { terminal, session });
+  const before = await sandbox.control('terminal/news', { terminal, session, address: '' });
 
   const answer = await sandbox.control('terminal/take-note', { session, amount: 1000 });
   expect(answer['reason']).toContain('pauz');
-  const after = await sandbox.control('terminal/news', { terminal, session });
+  const after = await sandbox.control('terminal/news', { terminal, session, address: '' });
   expect(after['player']).toEqual(before['player']);
 });

@@ -58,6 +58,7 @@ test('a customer bets by touch alone, and takes a paper slip with the same figur
   const paper = page.locator('.terminal-slip');
   await expect(paper.locator('li')).toHaveCount(3);
   await expect(paper).toContainText('300,00');
+  await expect(paper).toContainText(/PIN \d{4}/);
   for (const figure of figures) await expect(paper.locator('dl')).toContainText(figure);
   await expect(page.locator('#player')).toContainText('9.700,00');
   await host(page, 'Sledeći tiket').click();

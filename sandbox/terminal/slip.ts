@@ -11,6 +11,8 @@ export interface PrintedSlip {
   /** The player who has paid for the ticket. */
   player: string;
   code: string;
+  /** With code and PIN, whoever holds the slip can look the ticket up. */
+  pin: string;
   created: number;
   kind: PlayedTicket['ticketSubtype'];
   groups: { isFixed: boolean; hits: string; matches: PrintedMatch[] }[];
@@ -40,11 +42,12 @@ interface PrintedPick {
 }
 
 export function slipOf(ticket: StoredTicket, language: string, address: string): PrintedSlip {
-  const { uuid, player, code, created, systems, amounts, payin } = ticket;
+  const { uuid, player, code, pin, created, systems, amounts, payin } = ticket;
   return {
     uuid,
     player,
     code,
+    pin,
     created,
     kind: subtypeOf(systems.map(({ hits, matches }) => ({ hits, ticketStatusMatch: matches }))),
     groups: systems.map((system) => ({

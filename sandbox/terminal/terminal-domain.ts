@@ -59,13 +59,18 @@ export function terminalDomain(operator: Operator): void {
     const ticket = tickets.store.find(text(body, 'ticket'));
     if (ticket) tickets.store.save({ ...ticket, terminal: undefined });
   });
-  /** What the terminal shows around the client, and the tickets that it has not printed yet. */
+  /**
+   * What the terminal shows around the client, and the tickets that it has not printed yet. `address` is the one at
+   * which players reach the operator.
+   */
   api.control('terminal', 'news', (body) => {
     const uuid = sessions.playerOf(optional(text, body, 'session') ?? '');
     const { defaultLanguage, ticketStatusShareLink } = configuration.icParams;
+    const linkTo = (ticket: string) =>
+      new URL(ticketStatusShareLink + ticket, text(body, 'address')).href;
     const slips = tickets.store
       .toPrint(text(body, 'terminal'))
-      .map((ticket) => slipOf(ticket, defaultLanguage, ticketStatusShareLink + ticket.uuid));
+      .map((ticket) => slipOf(ticket, defaultLanguage, linkTo(ticket.uuid)));
     return { now: clock.now(), liveMatches: live.count, player: uuid && describe(uuid), slips };
   });
 

@@ -73,6 +73,7 @@ export function drawSlip(slip) {
       element('span', {}, say(slip.kind)),
       element('span', {}, `${day(slip.created, { year: 'numeric' })}, ${time(slip.created)}`),
       element('span', {}, 'Terminal 3'),
+      element('span', {}, `PIN ${slip.pin}`),
     ),
     ...slip.groups.flatMap((group) => drawGroup(group, isSystem)),
     element(

@@ -367,7 +367,7 @@ async function refresh() {
 
 async function readNews() {
   const session = card?.sessionId;
-  const news = await ask('news', { terminal, session });
+  const news = await ask('news', { terminal, session, address: location.origin });
   liveMatches.textContent = news.liveMatches || '';
   // The card may have been changed since, and its owner must not see the name of another customer.
   if (session === card?.sessionId) {
