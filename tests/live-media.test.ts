@@ -40,8 +40,10 @@ const orders = async (sandbox: Sandbox) =>
     .filter((call) => call?.endsWith('Widget'));
 
 test.describe('while the line is cut for a moment', () => {
-  // The browser reports each request that gets no answer.
-  test.use({ expectedErrors: [/WebSocket connection|ERR_EMPTY_RESPONSE/] });
+  // The browser reports each request that gets no answer, and so does the client for the texts of a page.
+  test.use({
+    expectedErrors: [/WebSocket connection|ERR_EMPTY_RESPONSE|No description for search engines/],
+  });
 
   test('a tracker follows its match, is not restarted by the feed, and ends with its page', async ({
     page,
