@@ -24,6 +24,9 @@ const neighbours =
  * Puts the pictures of the icons on sheets, of which each icon shows its part. The browser sets up a document
  * for every picture, and a first screen has thirty icons. One sheet for all would be no better: for each icon
  * that it draws, the browser goes through the whole sheet.
+ *
+ * `--icon` then holds only the place on the sheet. With the picture in it, the browser would read 16 KB of text
+ * anew for every icon of a page, each time it gets its styles.
  */
 export function joinIcons(styles: string): string {
   if (!styles.includes(masks)) throw new Error(`The styles do not have the icons' mask: ${masks}`);
@@ -33,23 +36,32 @@ export function joinIcons(styles: string): string {
   );
   const pictures = [...new Set([...first, ...rules].map(({ svg }) => svg))];
 
-  const sheets: string[] = [];
-  const places = new Map<string, string>();
+  const sheets: { icons: string; selectors: string[] }[] = [];
+  const places = new Map<string, { selectors: string[]; position: string }>();
   for (const [index, svg] of pictures.entries()) {
-    const sheet = Math.floor(index / columns ** 2);
+    const sheet = (sheets[Math.floor(index / columns ** 2)] ??= { icons: '', selectors: [] });
     const column = index % columns;
     const row = Math.floor(index / columns) % columns;
     const place = `x='${column * size}' y='${row * size}' width='${size}' height='${size}'`;
-    sheets[sheet] = (sheets[sheet] ?? '') + svg.replace('%3Csvg', `%3Csvg ${place}`);
-    places.set(svg, `var(--icons-${sheet}) ${percent(column)} ${percent(row)}`);
+    sheet.icons += svg.replace('%3Csvg', `%3Csvg ${place}`);
+    const position = `${percent(column)} ${percent(row)}`;
+    places.set(svg, { selectors: sheet.selectors, position });
   }
+  const placed = styles.replace(rule, (_, selector: string, svg: string) => {
+    const { selectors, position } = places.get(svg)!;
+    selectors.push(...selector.split(',').map(ofIconElement));
+    return `${selector}{--icon:${position}`;
+  });
   return (
-    styles
-      .replace(rule, (_, selector: string, svg: string) => `${selector}{--icon:${places.get(svg)}`)
-      .replace(masks, () => masks.replaceAll('center / contain', `/ ${columns * 100}%`)) +
-    `:root{${sheets.map((icons, sheet) => `--icons-${sheet}:${toImage(icons)}`).join(';')}}`
+    placed.replace(masks, `-webkit-mask:var(--icon) / ${columns * 100}% no-repeat`) +
+    sheets
+      .map(({ icons, selectors }) => `${selectors.join()}{-webkit-mask-image:${toImage(icons)}}`)
+      .join('')
   );
 }
+
+/** `.selected > .icon-favorite` becomes `.selected > i.icon-favorite`: the names also stand on other elements. */
+const ofIconElement = (selector: string): string => selector.replace(/[^\s>]+$/, 'i$&');
 
 const percent = (place: number): string => `${+((place / (columns - 1)) * 100).toFixed(4)}%`;
 
