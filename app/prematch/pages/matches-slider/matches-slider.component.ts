@@ -15,9 +15,11 @@ import {
 import { ownAnnex } from '../../../platform/offer/filter-params';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { PrematchService } from '../../../platform/offer/prematch.service';
+import { firstScreenStands } from '../../../shared/after-first-screen';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { firstRowsOf } from '../../../shared/scrolling/first-rows';
 import { filterOrLanguageChanges } from '../../state/filter-or-language-changes';
 import { FilterParamsImplService } from '../../state/filter-params-impl.service';
 import { HighlightType } from '../../state/highlight-type';
@@ -30,6 +32,8 @@ interface Tab {
   title: string;
   matches: PrematchMatch[];
 }
+
+const CARDS_IN_SIGHT = 2;
 
 /** A slider on the phone with the bonus tips and top matches of one sport, or of all sports. */
 @Component({
@@ -70,6 +74,12 @@ export class MatchesSliderComponent {
     computation: (tabs, former) =>
       tabs?.find(({ type }) => type === former?.value?.type) ?? tabs?.[0],
   });
+  /** The first odds are drawn before the second card, and the cards out of sight come last. */
+  protected readonly drawnCards = firstRowsOf(
+    () => this.stripOf(this.selectedTab()),
+    () => (firstScreenStands() ? this.limit() : CARDS_IN_SIGHT),
+    1,
+  );
   /** Shown while the cards are loading. */
   protected readonly placeholders = [1, 2];
 
@@ -77,6 +87,11 @@ export class MatchesSliderComponent {
     inject(ListRenewalService)
       .follow(this.matches, () => this.load(this.sport()!))
       .subscribe((tabs) => this.tabs.set(tabs));
+  }
+
+  /** Another strip of cards begins at its left end. The same one with newer odds stays where the player moved it. */
+  protected stripOf(tab: Tab | undefined): string | undefined {
+    return tab && `${tab.type}_${tab.matches[0].id}`;
   }
 
   protected selectTab(tab: Tab): void {
