@@ -18,13 +18,17 @@
   // The client announces later addresses.
   addEventListener('screen-ahead', ({ detail }) => preload(detail));
 
-  let isPlayer = false;
-  try {
-    isPlayer = localStorage.getItem('platform.session') !== null;
-  } catch {
-    // This browser stores nothing, so nobody is logged in yet.
+  function firstPath() {
+    try {
+      // The start page mostly leads a player who is logged in on to the offer.
+      if (location.pathname === '/' && localStorage.getItem('platform.session')) return '/offer';
+    } catch {
+      // This browser stores nothing, so nobody is logged in yet.
+    }
+    return location.pathname;
   }
-  // The scripts for the first address load together with the main file. The start page mostly leads a player
-  // who is logged in on to the offer.
-  preload(isPlayer && location.pathname === '/' ? '/offer' : location.pathname);
+
+  // The scripts for the first address load together with the main file. This takes a slow phone a twentieth of a
+  // second, so it is a task of its own, after the loading picture and the requests for texts and names.
+  setTimeout(() => preload(firstPath()));
 })();
