@@ -60,7 +60,10 @@ export function joinIcons(styles: string): string {
   );
 }
 
-/** `.selected > .icon-favorite` becomes `.selected > i.icon-favorite`: the names also stand on other elements. */
+/**
+ * `.selected > .icon-favorite` becomes `.selected > i.icon-favorite`: as in `icons.css`, only `<i>` elements are icons.
+ * These rules have weight, unlike the mask there. So a style that removes the mask of an icon needs two classes.
+ */
 const ofIconElement = (selector: string): string => selector.replace(/[^\s>]+$/, 'i$&');
 
 const percent = (place: number): string => `${+((place / (columns - 1)) * 100).toFixed(4)}%`;

@@ -1,4 +1,4 @@
-import { effect, linkedSignal, WritableSignal } from '@angular/core';
+import { computed, effect, linkedSignal, WritableSignal } from '@angular/core';
 
 /** A slow processor builds this many rows without a visible delay, and a phone's screen shows no more. */
 export const ROWS_PER_FRAME = 5;
@@ -21,7 +21,8 @@ export function firstRowsOf(
   step: () => number,
   rowsPerFrame = ROWS_PER_FRAME,
 ): WritableSignal<number> {
-  const rows = linkedSignal({ source: list, computation: () => rowsPerFrame });
+  // `computed`, so that only another list begins anew, and not the same one with newer data.
+  const rows = linkedSignal({ source: computed(list), computation: () => rowsPerFrame });
   effect((onCleanup) => {
     if (rows() >= step()) return;
     const frame = requestAnimationFrame(() =>

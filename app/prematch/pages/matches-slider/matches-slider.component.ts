@@ -77,7 +77,7 @@ export class MatchesSliderComponent {
   /** The first odds are drawn before the second card, and the cards out of sight come last. */
   protected readonly drawnCards = firstRowsOf(
     () => this.stripOf(this.selectedTab()),
-    () => (firstScreenStands() ? this.limit() : CARDS_IN_SIGHT),
+    () => (firstScreenStands() ? (this.selectedTab()?.matches.length ?? 0) : CARDS_IN_SIGHT),
     1,
   );
   /** Shown while the cards are loading. */

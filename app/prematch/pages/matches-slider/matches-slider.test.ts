@@ -1,6 +1,7 @@
 import { inputBinding, signal, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
 import { NEVER } from 'rxjs';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
@@ -99,6 +100,26 @@ describe('the matches slider', () => {
     await fixture.whenStable();
     await answer([], []);
     expect(textsOf('*')).toEqual([]);
+  });
+
+  it('keeps its cards when the same matches are loaded again', async () => {
+    const { fixture, operator } = await show(MatchesSliderComponent, { sport: 'S' });
+    const matches = [7, 8, 9].map((id) => ({ ...match, id }));
+    const cards = () => [
+      ...(fixture.nativeElement as HTMLElement).querySelectorAll('tq-match-card'),
+    ];
+    const answer = () => {
+      operator.answerMatches(matches, -2);
+      operator.answerMatches([], -1);
+    };
+    answer();
+    await vi.waitFor(() => expect(cards()).toHaveLength(3));
+    const before = cards();
+
+    TestBed.inject(TranslateService).use('en');
+    answer();
+    await fixture.whenStable();
+    expect(cards().map((card) => before.indexOf(card))).toEqual([0, 1, 2]);
   });
 
   it('offers to try again when the cards could not be loaded', async () => {
