@@ -65,6 +65,25 @@ test('a payment that the bank refuses is told, and so is one that ends after a r
   expect(await player.balance()).toBe(1500);
 });
 
+test('a code that has ended takes no money any more, also where it is still open', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const player = await openForm(page, sandbox);
+  await askForCode(page, '500');
+  const code = await page.locator('ips-component iframe').getAttribute('src');
+  const bank = await context.newPage();
+  await bank.goto(code!);
+
+  await sandbox.control('sandbox/set-clock', { offsetMs: 16 * 60_000 });
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect(told(page, 'Uplata nije uspela')).toContainText('nije potvrđena na vreme');
+  await bank.getByRole('button', { name: 'Plati' }).click();
+  await expect(bank.getByText('Ništa nije naplaćeno.')).toBeVisible();
+  expect(await player.balance()).toBe(1000);
+});
+
 test('the operator says why he makes no code', async ({ page, sandbox }) => {
   const player = await openForm(page, sandbox);
   await player.ask('account/limits', { type: 'deposite', period: 'daily', amount: 1100 });

@@ -99,18 +99,49 @@ test.describe('money that is paid', () => {
   });
 });
 
+async function solveCaptcha({ outsideAddress }: Sandbox): Promise<string> {
+  const body = JSON.stringify({ key: 'sandbox' });
+  const solved = await fetch(`${outsideAddress}/captcha/answers`, { method: 'POST', body });
+  return (await solved.json()) as string;
+}
+
+test('a payment that the bank reports late is booked once, and told', async ({ sandbox }) => {
+  const player = await newBettor(sandbox);
+  const headers = { 'Idempotency-Key': randomUUID() };
+  const { data: uuid } = await player.ask<{ data: string }>(
+    'ips/deposit/create.json?depositAmount=500',
+    {},
+    headers,
+  );
+  const payCode = async () => {
+    const body = new URLSearchParams({ amount: '500' });
+    await fetch(`${sandbox.outsideAddress}/ips/pay/${uuid}`, { method: 'POST', body });
+  };
+  await sandbox.control('deposit/set-next', { method: 'ips', result: 'no-answer' });
+  await payCode();
+  await sandbox.control('sandbox/set-clock', { offsetMs: 16 * 60_000 });
+
+  const result = await player.ask<PayInReply>('payments/deposits/result', {}, headers);
+  expect(result.ovixResponseStatus).toBe('ERROR');
+  expect(result.message).not.toContain('nothing was charged');
+  await payCode();
+  for (let report = 0; report < 2; report++) {
+    await sandbox.control('deposit/finish', { uuid, paid: true });
+  }
+
+  expect(await player.balance()).toBe(1500);
+  expect(await player.ask('account/notifications')).toMatchObject([{ body: '500,00 RSD' }]);
+  await sandbox.restore();
+});
+
 test('20 equal confirmations of a transfer move its money once', async ({ sandbox }) => {
   const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
   const move = <T>(player: Bettor, path: string, body: object, id: string = randomUUID()) =>
     player.ask<T>(`payments/transfers${path}`, body, { 'Idempotency-Key': id });
   const { oVixResponse } = await move<TransferReply>(sender, '', { amount: '150' });
-  const solved = await fetch(`${sandbox.outsideAddress}/captcha/answers`, {
-    method: 'POST',
-    body: JSON.stringify({ key: 'sandbox' }),
-  });
   const confirmation = {
     code: oVixResponse.message,
-    captchaAnswer: (await solved.json()) as string,
+    captchaAnswer: await solveCaptcha(sandbox),
   };
   const id = randomUUID();
 

@@ -12,17 +12,17 @@ import type { Operator } from '../operator.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
 import { flag, optional, text } from '../server/fields.ts';
-import { inLanguage, type Localised } from '../server/localised.ts';
+import { inLanguage, money, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 
-/** For this long a player may take on a card page. */
+/** For this long a player may take on a card page, or with a code. */
 const patienceMs = 15 * 60_000;
 
 const texts: Record<'declined' | 'tooLate' | 'neverArrived', Localised> = {
   declined: { sr: 'Banka je odbila uplatu.', en: 'Your bank has declined the payment.' },
   tooLate: {
-    sr: 'Uplata nije potvrđena na vreme, i ništa nije naplaćeno.',
-    en: 'The payment was not confirmed in time, and nothing was charged.',
+    sr: 'Uplata nije potvrđena na vreme. Ako je banka ipak skinula novac, stići će na Vaš račun ili će Vam biti vraćen.',
+    en: 'The payment was not confirmed in time. If your bank has charged it all the same, the money will be put on your account or sent back.',
   },
   neverArrived: {
     sr: 'Uplata nije izvršena: zahtev nije stigao do nas.',
@@ -45,7 +45,8 @@ export interface Deposit {
   method: PayInMethod | PaidElsewhere;
   /** In hundredths. */
   amount: number;
-  state: 'open' | 'paid' | 'failed';
+  /** "overdue" was not confirmed in time. Its bank may still report that it has taken the money. */
+  state: 'open' | 'paid' | 'failed' | 'overdue';
   /** In which the player reads the result. */
   language: string;
   /** Fields of the record that the client shows. */
@@ -99,7 +100,10 @@ export class Deposits {
     return result;
   }
 
-  /** The text for a player who may not pay in this amount (in hundredths). */
+  /**
+   * The text for a player who may not pay in this amount (in hundredths). Every way in asks this before it
+   * books money.
+   */
   findReason(uuid: string, amount: number): Localised | undefined {
     const player = this.accounts.players.get(uuid);
     return (
@@ -169,25 +173,48 @@ export class Deposits {
     const deposit = this.findBy('movement', movement);
     if (deposit?.state !== 'open') return undefined;
     if (this.clock.now() - deposit.begun < patienceMs) return null;
-    this.finish(deposit.uuid, { isPaid: false, message: texts.tooLate });
+    this.end(deposit, 'overdue', { message: texts.tooLate });
     return undefined;
   }
 
   /**
-   * Ends a pay-in: the money, the answer for the client and the state change together. A second report
-   * changes nothing.
+   * Takes a provider's report about a pay-in. A second report changes nothing. Money for a player who may
+   * not pay in any more goes back.
    */
-  finish(uuid: string, { isPaid, message, record = {}, amount: paid }: DepositEnd): Deposit {
+  finish(uuid: string, { isPaid, message, record, amount }: DepositEnd): Deposit {
     const deposit = this.findBy('uuid', uuid);
     if (!deposit) throw new Refusal(404, 'There is no such deposit');
-    if (deposit.state !== 'open') return deposit;
-    const { player, method, language, movement } = deposit;
-    const amount = paid ?? deposit.amount;
+    if (deposit.state === 'paid' || deposit.state === 'failed') return deposit;
+    const reason = isPaid
+      ? this.findReason(deposit.player, amount ?? deposit.amount)
+      : (message ?? texts.declined);
+    this.end(deposit, reason ? 'failed' : 'paid', { message: reason, record, amount });
+    return this.find(uuid)!;
+  }
+
+  /** Tells the player of money on his account for which no screen waits. */
+  announce(player: string, amount: number): void {
+    const title = { sr: 'Uplata na račun', en: 'Payment into your account' };
+    const news = { title, body: money(toAmount(amount)) };
+    this.accounts.notifications.add(player, { notificationType: 'INFO', ...news });
+    this.accounts.players.tell(player, { kind: 'notification' });
+  }
+
+  /** The money, the answer for the client and the state change together. */
+  private end(
+    deposit: Row,
+    state: Exclude<Deposit['state'], 'open'>,
+    { message, record, amount = deposit.amount }: Omit<DepositEnd, 'isPaid'>,
+  ): void {
+    const { uuid, player, method, language, movement } = deposit;
+    const isPaid = state === 'paid';
+    // The client has had its answer by then, and one movement has only one.
+    const isLate = deposit.state === 'overdue';
     const status = isPaid ? 0 : 1;
     const full = { ...deposit.record, ...record, amount: toAmount(amount), status };
-    const reply: PayInReply = isPaid
-      ? accepted('', full)
-      : refused(inLanguage(message ?? texts.declined, language), full);
+    const reply: PayInReply = message
+      ? refused(inLanguage(message, language), full)
+      : accepted('', full);
     this.accounts.ledger.settle((book) => {
       if (isPaid) {
         const details = { method, depositUuid: uuid };
@@ -195,14 +222,14 @@ export class Deposits {
       }
       this.database
         .prepare('UPDATE deposits SET state = ?, record = ?, amount = ? WHERE uuid = ?')
-        .run(isPaid ? 'paid' : 'failed', JSON.stringify(full), amount, uuid);
-      this.accounts.moneyResults.save(movement, reply);
+        .run(state, JSON.stringify(full), amount, uuid);
+      if (!isLate) this.accounts.moneyResults.save(movement, reply);
     });
+    if (isPaid && isLate) this.announce(player, amount);
     if (isPaid && method === 'allsecure') {
       const news = { paymentChannel: 'ALLSECURE', amount: toAmount(amount), depositUuid: uuid };
       this.accounts.players.tell(player, { kind: 'deposit', ...news });
     }
-    return this.find(uuid)!;
   }
 
   private findBy(column: 'uuid' | 'movement', value: string): Row | undefined {

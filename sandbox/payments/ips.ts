@@ -1,11 +1,10 @@
 import encodeQR from 'qr';
 import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
-import { toAmount } from '../account/balances.ts';
 import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';
-import { Refusal } from '../server/api.ts';
+import { Refusal, type Content } from '../server/api.ts';
 import { text } from '../server/fields.ts';
-import { inLanguage, money, type Localised } from '../server/localised.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
 import { readHundredths, type Deposit } from './deposits.ts';
@@ -19,7 +18,11 @@ const texts = {
   },
   amount: { sr: 'Iznos', en: 'Amount' },
   pay: { sr: 'Plati', en: 'Pay' },
-  done: { sr: 'Vaša banka je obradila nalog.', en: 'Your bank has taken the order.' },
+  done: { sr: 'Vaša banka je izvršila nalog.', en: 'Your bank has carried out the order.' },
+  over: {
+    sr: 'Ovaj kod više ne važi. Ništa nije naplaćeno.',
+    en: 'This code is no longer valid. Nothing was charged.',
+  },
 } satisfies Record<string, Localised>;
 
 /** Instant payments: the player scans a code with the app of his bank, which reports the payment. */
@@ -44,17 +47,28 @@ export function ipsDomain({ api, accounts, deposits, outside }: Operator): void 
     return refusal;
   });
 
+  /** Payments that the bank has taken, but not reported. */
+  const unreported = new Set<string>();
+
   const find = (uuid: string): Deposit => {
-    const deposit = deposits.find(uuid);
+    const deposit = deposits.check(uuid);
     if (!deposit) throw new Refusal(404, 'There is no such payment');
     return deposit;
+  };
+  const canBePaid = ({ state, uuid }: Deposit) => state === 'open' && !unreported.has(uuid);
+  const resultPage = ({ language, state, uuid }: Deposit): Content => {
+    const isPaid = state === 'paid' || unreported.has(uuid);
+    return standInPage(
+      'IPS',
+      `<p>${escape(inLanguage(texts[isPaid ? 'done' : 'over'], language))}</p>`,
+    );
   };
 
   // The code leads to this same page, so a phone in the same network can scan it and pay.
   outside.get('/ips/pay/:uuid', ({ headers, params, path, query }) => {
-    const { language, state } = find(params['uuid']);
-    const say = (name: keyof typeof texts) => escape(inLanguage(texts[name], language));
-    if (state !== 'open') return standInPage('IPS', `<p>${say('done')}</p>`);
+    const deposit = find(params['uuid']);
+    if (!canBePaid(deposit)) return resultPage(deposit);
+    const say = (name: keyof typeof texts) => escape(inLanguage(texts[name], deposit.language));
     const code = encodeQR(`http://${headers.host}${path}?${query}`, 'svg', { ecc: 'low' });
     const value = (name: string) => escape(query.get(name) ?? '');
     return standInPage(
@@ -69,19 +83,22 @@ export function ipsDomain({ api, accounts, deposits, outside }: Operator): void 
     );
   });
   outside.post('/ips/pay/:uuid', ({ body, params }) => {
-    const { language, player, state, uuid } = find(params['uuid']);
+    const deposit = find(params['uuid']);
+    // The page may have stood open until the code was paid elsewhere, or until its time was over.
+    if (!canBePaid(deposit)) return resultPage(deposit);
+    const { uuid } = deposit;
     const amount = readAmount(text(body, 'amount'));
-    const next = state === 'open' ? deposits.takeNext('ips') : undefined;
-    const reason = deposits.findReason(player, amount);
-    const isPaid = !reason && (next?.result ?? 'paid') === 'paid';
-    const message = next?.text ? { en: next.text } : reason;
-    if (next?.result !== 'no-answer') {
+    const { result = 'paid', text: reason } = deposits.takeNext('ips') ?? {};
+    if (result === 'no-answer') unreported.add(uuid);
+    else {
+      const end = {
+        isPaid: result === 'paid',
+        message: reason ? { en: reason } : undefined,
+        amount,
+      };
       // The bank reports each payment twice.
-      for (let report = 0; report < 2; report++) deposits.finish(uuid, { isPaid, message, amount });
+      for (let report = 0; report < 2; report++) deposits.finish(uuid, end);
     }
-    return standInPage(
-      'IPS',
-      `<p>${escape(inLanguage(texts.done, language))} ${money(toAmount(amount))}</p>`,
-    );
+    return resultPage(find(uuid));
   });
 }

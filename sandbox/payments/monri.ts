@@ -63,7 +63,8 @@ export function monriDomain({ api, accounts, deposits, outside }: Operator): voi
     });
   });
 
-  const hasEnded = ({ deposit }: Session) => !deposit || deposits.find(deposit)?.state === 'failed';
+  const hasEnded = ({ deposit }: Session) =>
+    !deposit || !['open', 'paid'].includes(deposits.find(deposit)!.state);
 
   // The client says that the player pays now.
   api.post('/ovix/payments/monri/confirmations', (call): PayInReply | null => {
@@ -97,12 +98,10 @@ export function monriDomain({ api, accounts, deposits, outside }: Operator): voi
 
   /** The provider reports each end to the operator twice, and then answers the card fields. */
   function end({ amount, deposit }: Session, { isPaid, message, record }: DepositEnd): MonriAnswer {
-    let created_at: string | undefined;
-    for (let report = 0; report < 2; report++) {
-      const ended = deposits.finish(deposit!, { isPaid, message, record });
-      created_at = ended.record.requestDate;
-    }
-    const status = isPaid ? 'approved' : 'declined';
+    deposits.finish(deposit!, { isPaid, message, record });
+    const { record: ended, state } = deposits.finish(deposit!, { isPaid, message, record });
+    const status = state === 'paid' ? 'approved' : 'declined';
+    const created_at = ended.requestDate;
     return { result: { status, amount, currency: 'RSD', order_number: deposit!, created_at } };
   }
 

@@ -1,9 +1,8 @@
 import { randomUUID } from 'node:crypto';
-import { toAmount } from '../account/balances.ts';
 import type { Operator } from '../operator.ts';
 import type { Call, Content } from '../server/api.ts';
 import { optional, text } from '../server/fields.ts';
-import { inLanguage, money } from '../server/localised.ts';
+import { inLanguage } from '../server/localised.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
 import type { PaidElsewhere } from './deposits.ts';
 import { readAmount } from './read-amount.ts';
@@ -31,7 +30,7 @@ export function paidElsewhereDomain({
   deposits,
   outside,
 }: Operator): void {
-  const { notifications, players } = accounts;
+  const { players } = accounts;
 
   /** The operator's accounts as the client shows them, without the names of their banks. */
   const ownAccounts = () =>
@@ -55,12 +54,9 @@ export function paidElsewhereDomain({
     if (state !== 'open')
       return 'The operator knows this payment already. Nothing was booked again.';
     const reason = deposits.findReason(player.uuid, amount);
-    deposits.finish(uuid, { isPaid: !reason, message: reason });
+    deposits.finish(uuid, { isPaid: true });
     if (reason) return `The operator sends the money back: ${inLanguage(reason, 'en')}`;
-    const title = { sr: 'Uplata na račun', en: 'Payment into your account' };
-    const news = { title, body: money(toAmount(amount)) };
-    notifications.add(player.uuid, { notificationType: 'INFO', ...news });
-    players.tell(player.uuid, { kind: 'notification' });
+    deposits.announce(player.uuid, amount);
     return 'The money is on the account.';
   }
 
