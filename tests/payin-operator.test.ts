@@ -59,7 +59,13 @@ const account = '160000000071522347';
 /** Pays at the bank, at a shop or with VCash, or lets them report a payment. */
 async function pay(sandbox: Sandbox, player: Bettor, path: string, fields: object = {}) {
   const { userInfo } = await player.ask<{ userInfo: { code: string } }>('account/player');
-  const order = { payment: path, player: userInfo.code, amount: '100,10', account, ...fields };
+  const order = {
+    payment: randomUUID(),
+    player: userInfo.code,
+    amount: '100,10',
+    account,
+    ...fields,
+  };
   const body = new URLSearchParams(order);
   const response = await fetch(sandbox.outsideAddress + path, { method: 'POST', body });
   return /role="status">(.*?)</.exec(await response.text())?.[1];
@@ -132,6 +138,46 @@ test('a payment that the bank reports late is booked once, and told', async ({ s
   expect(await player.balance()).toBe(1500);
   expect(await player.ask('account/notifications')).toMatchObject([{ body: '500,00 RSD' }]);
   await sandbox.restore();
+});
+
+test('a player on a break can pay in nowhere', async ({ sandbox }) => {
+  const [player, friend] = [await newBettor(sandbox), await newBettor(sandbox)];
+  const move = (path: string, body: object = {}) =>
+    player.ask(path, body, { 'Idempotency-Key': randomUUID() });
+  const { oVixResponse: transfer } = await friend.ask<TransferReply>(
+    'payments/transfers',
+    { amount: '150' },
+    { 'Idempotency-Key': randomUUID() },
+  );
+  const codes = await Promise.all(
+    ['qr-voucher', 'qr-transfer'].map(async (kind) => {
+      const { code } = await sandbox.control(`${kind}/create`, { amount: 50 });
+      return `payments/${kind}s/${String(code)}`;
+    }),
+  );
+  const card = { amount: '500', saveCard: false, appPlatform: 'pwa' };
+  const voucher = await newVoucher(sandbox);
+  const taken = { code: transfer.message, captchaAnswer: await solveCaptcha(sandbox) };
+  await sandbox.control('player/set', { player: player.username, exclusion: { until: null } });
+
+  const answers = {
+    'QR voucher': await move(codes[0]),
+    'QR transfer': await move(codes[1]),
+    voucher: await move('payments/vouchers', voucher),
+    'transfer of a friend': await move('payments/transfers/confirmations', taken),
+    'instant payment': await move('ips/deposit/create.json?depositAmount=500'),
+    AllSecure: await move('allsecure/debit.json?amount=500&transactionToken=none'),
+    Payten: await move('payments/payten/sessions', card),
+    Monri: await move('payments/monri/sessions', card),
+    bank: await pay(sandbox, player, '/bank'),
+    'betting shop': await pay(sandbox, player, '/shop-desk'),
+    VCash: await pay(sandbox, player, '/vcash'),
+  };
+
+  for (const [way, answer] of Object.entries(answers)) {
+    expect(JSON.stringify(answer), way).toContain('You are excluded from play permanently.');
+  }
+  expect(await player.balance()).toBe(1000);
 });
 
 test('20 equal confirmations of a transfer move its money once', async ({ sandbox }) => {

@@ -60,8 +60,8 @@ class QrCodes {
   }
 }
 
-export function qrCodesDomain({ api, accounts, database }: Operator): void {
-  const { ledger, limits, moneyResults, players } = accounts;
+export function qrCodesDomain({ api, accounts, database, deposits }: Operator): void {
+  const { ledger, moneyResults, players } = accounts;
   const codes = new QrCodes(database);
   codes.create('qr-voucher', 250_000, 'open', 'demo-voucher');
   codes.create('qr-voucher', 100_000, 'used', 'used-voucher');
@@ -82,8 +82,8 @@ export function qrCodesDomain({ api, accounts, database }: Operator): void {
         const { code, amount, state } = found;
         if (state === 'broken') return refused('');
         if (state !== 'open') return refuse(state);
-        const reached = limits.findReached(player, 'deposite', amount);
-        if (reached) return refused(inLanguage(reached, call.language));
+        const reason = deposits.findReason(player.uuid, amount);
+        if (reason) return refused(inLanguage(reason, call.language));
         const reply = accepted('', toAmount(amount));
         ledger.settle((book) => {
           book({ player: player.uuid, account: 'cash', amount, type: 'IN' });
