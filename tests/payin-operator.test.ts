@@ -52,6 +52,21 @@ test.describe('a voucher', () => {
     const paid = await activate(await newBettor(sandbox), voucher);
     expect(paid.ovixResponseStatus).toBe('OK');
   });
+
+  test('cannot be had by guessing its PIN', async ({ sandbox }) => {
+    const [thief, owner] = [await newBettor(sandbox), await newBettor(sandbox)];
+    const voucher = await newVoucher(sandbox);
+    for (let pin = 0; pin < 42; pin++) {
+      // Blanks in the code do not make it another voucher.
+      const code = ' '.repeat(pin) + voucher.code;
+      await activate(thief, { code, pin: String(pin).padStart(4, '0') });
+    }
+
+    expect((await activate(thief, voucher)).message).toMatch(/^Too many attempts/);
+    await sandbox.control('sandbox/set-clock', { offsetMs: 61_000 });
+    expect((await activate(owner, voucher)).ovixResponseStatus).toBe('OK');
+    await sandbox.restore();
+  });
 });
 
 const account = '160000000071522347';

@@ -1,4 +1,10 @@
 import type { Clock } from '../server/clock.ts';
+import type { Localised } from '../server/localised.ts';
+
+export const tooOften = (seconds: number): Localised => ({
+  sr: `Previše pokušaja. Probajte ponovo za ${seconds} s.`,
+  en: `Too many attempts. Try again in ${seconds} s.`,
+});
 
 /**
  * Allows some attempts at once for each key, and then one every `interval`. So guessing takes too long,

@@ -3,9 +3,9 @@ import type { SessionTokens } from '../../app/platform/base/session-tokens.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import { flag, optional, text } from '../server/fields.ts';
-import { inLanguage, type Localised } from '../server/localised.ts';
+import { inLanguage } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
-import { AttemptLimit } from './attempt-limit.ts';
+import { AttemptLimit, tooOften } from './attempt-limit.ts';
 import { isPassword, nobodysHash } from './passwords.ts';
 import { playerReply, type Player } from './players.ts';
 
@@ -22,10 +22,6 @@ const refusals = {
   },
 };
 const title = { sr: 'Prijava nije uspela', en: 'You are not logged in' };
-const tooOften = (seconds: number): Localised => ({
-  sr: `Previše pokušaja. Probajte ponovo za ${seconds} s.`,
-  en: `Too many attempts. Try again in ${seconds} s.`,
-});
 
 const pushTokenField = (body: unknown, name: string) => text(body, name, 4096);
 

@@ -2,14 +2,13 @@ import type { Operator } from '../operator.ts';
 import { text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
-import { AttemptLimit } from './attempt-limit.ts';
+import { AttemptLimit, tooOften } from './attempt-limit.ts';
 import { hashPassword, isPassword, isStrong, weakPassword } from './passwords.ts';
 
 const texts = {
   changed: { sr: 'Lozinka je promenjena.', en: 'Your password is changed.' },
   wrong: { sr: 'Trenutna lozinka nije ispravna.', en: 'The current password is not right.' },
   different: { sr: 'Nove lozinke nisu iste.', en: 'The new passwords are not the same.' },
-  tooOften: { sr: 'Previše pokušaja. Probajte kasnije.', en: 'Too many attempts. Try later.' },
 };
 
 /** A logged-in player changes his password. */
@@ -25,7 +24,8 @@ export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
 
     if (!isStrong(newPassword)) return refused(inLanguage(weakPassword, call.language));
     if (newPassword !== text(call.body, 'reNewPassword')) return refuse('different');
-    if (attempts.take(uuid) > 0) return refuse('tooOften');
+    const wait = attempts.take(uuid);
+    if (wait > 0) return refused(inLanguage(tooOften(wait), call.language));
     if (!(await isPassword(text(call.body, 'password'), players.passwordHash(uuid)))) {
       return refuse('wrong');
     }

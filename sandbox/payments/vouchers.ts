@@ -2,6 +2,7 @@ import { randomInt } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
 import { toClockTime, toFullDay } from '../../app/platform/base/local-time.ts';
 import type { PayInReply } from '../../app/platform/payments/deposit-records.ts';
+import { AttemptLimit, tooOften } from '../account/attempt-limit.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';
@@ -73,8 +74,13 @@ class Vouchers {
   }
 }
 
-export function vouchersDomain({ api, accounts, database, deposits, outside }: Operator): void {
+export function vouchersDomain(operator: Operator): void {
+  const { api, accounts, clock, database, deposits, outside } = operator;
   const { ledger, moneyResults, players } = accounts;
+  const attempts = {
+    voucher: new AttemptLimit(clock, 5, 60_000),
+    address: new AttemptLimit(clock, 30, 5_000),
+  };
   const vouchers = new Vouchers(database);
   vouchers.create(demoVoucher.code, demoVoucher.pin, 50_000);
   vouchers.create('700033334444', '1234', 50_000, 'somebody else');
@@ -90,8 +96,11 @@ export function vouchersDomain({ api, accounts, database, deposits, outside }: O
       if (next?.result === 'declined' || next?.result === 'error') {
         return next.text === undefined ? refuse(refusals.wrong) : refused(next.text);
       }
+      const wait = attempts.voucher.take(toPlain(code)) || attempts.address.take(call.from);
+      if (wait > 0) return refuse(tooOften(wait));
       const voucher = vouchers.find(code);
       if (voucher?.pin !== pin.trim()) return refuse(refusals.wrong);
+      attempts.voucher.clear(voucher.code);
       if (voucher.player) {
         const payment = ledger
           .movementsOf(player)

@@ -147,8 +147,4 @@ export const cashOutTexts = {
 export const checkTexts = {
   unknown: { sr: 'Ne postoji tiket sa ovom šifrom.', en: 'There is no ticket with this code.' },
   wrongPin: { sr: 'PIN nije ispravan.', en: 'The PIN is not right.' },
-  tooOften: (seconds: number): Localised => ({
-    sr: `Previše pokušaja. Probajte ponovo za ${seconds} s.`,
-    en: `Too many attempts. Try again in ${seconds} s.`,
-  }),
 };

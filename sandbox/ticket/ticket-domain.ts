@@ -5,7 +5,7 @@ import type {
   TicketStatusReply,
 } from '../../app/platform/ticket/played-ticket.ts';
 import { WRONG_PIN } from '../../app/platform/ticket/played-ticket.ts';
-import { AttemptLimit } from '../account/attempt-limit.ts';
+import { AttemptLimit, tooOften } from '../account/attempt-limit.ts';
 import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
@@ -118,7 +118,7 @@ function ticketCheck({ api, clock }: Operator, tickets: Tickets): void {
       msg: inLanguage(reason, call.language),
     });
     const seconds = attempts.ticket.take(code) || attempts.address.take(call.from);
-    if (seconds > 0) return refuse(checkTexts.tooOften(seconds));
+    if (seconds > 0) return refuse(tooOften(seconds));
     const ticket = store.findByCode(code);
     if (!ticket || ticket.state === 'express') return refuse(checkTexts.unknown);
     if (ticket.pin !== pin) return refuse(checkTexts.wrongPin, WRONG_PIN);
