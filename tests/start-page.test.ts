@@ -81,7 +81,10 @@ test('a voucher is still asked about when the player logs in later', async ({ pa
 test.describe('when the answer is lost', () => {
   test.use({ expectedErrors: [/Failed to load resource/] });
 
-  test('the result of a scanned transfer is asked for', async ({ page, sandbox }) => {
+  test('the result of a scanned transfer is asked for, and names what was booked', async ({
+    page,
+    sandbox,
+  }) => {
     const { code } = await sandbox.control('qr-transfer/create', { amount: 50 });
     const { username } = await sandbox.control('player/create', { balance: 100 });
     await page.route('**/payments/qr-transfers/*', async (route) => {
@@ -89,12 +92,15 @@ test.describe('when the answer is lost', () => {
       await route.abort();
     });
     await page.goto(
-      await loggedIn(sandbox, username, `/sr/qr-transfer-deposit/${String(code)}/50`),
+      await loggedIn(sandbox, username, `/sr/qr-transfer-deposit/${String(code)}/50000`),
     );
-    await expect(page.getByText('Želite li da uplatite 50 RSD na svoj račun?')).toBeVisible();
+    // Anybody can write an amount into the address.
+    const question = page.getByRole('alertdialog');
+    await expect(question).toContainText('Želite li da uplatite');
+    await expect(question).not.toContainText('50000');
     await page.getByRole('button', { name: 'Da', exact: true }).click();
 
-    await expect(page.getByText('Uplata je na Vašem računu.')).toBeVisible();
+    await expect(page.getByText('Uplata je na Vašem računu: 50 RSD')).toBeVisible();
     await expect(page.locator('#header-balance:visible')).toHaveText('150,00');
   });
 

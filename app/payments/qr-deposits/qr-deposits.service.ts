@@ -80,7 +80,7 @@ export class QrDepositsService {
   async open(origin: string, params: Params): Promise<void> {
     const way = origin.startsWith('QR_VOUCHER') ? this.voucher : this.transfer;
     const code = params[way.codeName] as string | undefined;
-    if (!code || (way === this.transfer && !params['amount'])) return;
+    if (!code) return;
     const fill = (template: string) =>
       fillPath(
         template,
@@ -99,7 +99,7 @@ export class QrDepositsService {
     }
     const { pathname } = location;
     const player = await this.userInfoService.getIUserInfo();
-    if (isVerified(player)) void this.ask(way, code, String(params['amount']));
+    if (isVerified(player)) void this.ask(way, code);
     else void this.showResult(this.text(way.texts.notVerified));
     // The player may have gone on while his record was loaded.
     if (location.pathname !== pathname) return;
@@ -107,13 +107,15 @@ export class QrDepositsService {
     await this.navController.navigateRoot(AppNavigationRoutes.HOME, { replaceUrl: true });
   }
 
-  private async ask(way: Way, code: string, amount: string): Promise<void> {
+  /**
+   * Only the operator knows what a code is worth. The question leaves out the amount of the address, where
+   * anybody can write what he likes.
+   */
+  private async ask(way: Way, code: string): Promise<void> {
     let isConfirmed = false;
     await this.dialogService.openAlert({
       header: this.text('profile.deposit'),
-      message: this.text(way.texts.confirm)
-        .replace('{0}', () => amount)
-        .replace('{1}', () => GlobalConfig.ccyForDisplay ?? ''),
+      message: this.text(way.texts.confirm),
       buttons: [
         {
           text: this.text('global.yes'),
@@ -156,11 +158,9 @@ export class QrDepositsService {
 
   private async tell(way: Way, { result, seen }: QrDepositOutcome): Promise<void> {
     const { ovixResponseStatus, message, data: amount } = result;
-    const success = this.text(way.texts.success);
-    const news = way === this.voucher ? `${success} ${this.formatAmount(amount)}` : success;
-    await this.showResult(
-      ovixResponseStatus === 'OK' ? news : message || this.text('global.error'),
-    );
+    const isPaid = ovixResponseStatus === 'OK';
+    const news = isPaid ? `${this.text(way.texts.success)} ${this.formatAmount(amount)}` : message;
+    await this.showResult(news || this.text('global.error'));
     seen();
   }
 
