@@ -50,6 +50,18 @@ test('a live table opens with the limit that the player has chosen', async ({ pa
   ]);
 });
 
+test('a player whose phone lies on its side takes his bets back', async ({ page, sandbox }) => {
+  test.skip(isDesktop());
+  await page.setViewportSize({ width: 667, height: 375 });
+  await page.goto(await loggedIn(sandbox, 'demo', '/sr/lobby-game/OAKSTUDIO/114/roulette'));
+  const game = gameOf(page);
+  await expect(game.getByText(/^Izvolite uloge: (\d\d|[5-9])$/)).toBeVisible();
+  await game.getByRole('button', { name: 'Nepar' }).click();
+  await expect(game.locator('#sum')).toHaveText('10,00');
+  await game.getByRole('button', { name: 'Skloni uloge' }).click();
+  await expect(game.locator('#sum')).toHaveText('0,00');
+});
+
 test('the message of a refused start outlives the way back', async ({ page, sandbox }) => {
   await sandbox.control('game/refuse-next', { text: 'Igra se održava.' });
   await page.goto(await loggedIn(sandbox, 'demo', slot));
