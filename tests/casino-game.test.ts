@@ -62,6 +62,33 @@ test('a player whose phone lies on its side takes his bets back', async ({ page,
   await expect(game.locator('#sum')).toHaveText('0,00');
 });
 
+test("a game's address plays with its player's money only once", async ({
+  browser,
+  page,
+  sandbox,
+}) => {
+  await page.goto(await loggedIn(sandbox, 'demo', slot));
+  await expect(creditOf(gameOf(page))).toHaveText('10.000,00');
+  const frame = page.frames().find((one) => one.url().includes('/games/'))!;
+
+  const stranger = await browser.newPage();
+  await stranger.goto(frame.url());
+  await expect(stranger.getByText('Ova igra je zatvorena.')).toBeVisible();
+  await stranger.keyboard.press('Escape');
+  await stranger.getByRole('button', { name: 'Zavrti' }).click();
+  await expect(stranger.locator('#note')).toContainText('Ova igra je zatvorena.');
+  await expect(stranger.locator('#credit')).toBeEmpty();
+  await stranger.close();
+
+  const answer = page.waitForResponse(/\/rounds$/);
+  await gameOf(page).getByRole('button', { name: 'Zavrti' }).click();
+  expect(await (await answer).json()).toHaveProperty('outcome');
+
+  await frame.evaluate(() => location.reload());
+  await gameOf(page).getByRole('button', { name: 'Zatvori' }).click();
+  await expect(page).not.toHaveURL(/lobby-game/);
+});
+
 test('the message of a refused start outlives the way back', async ({ page, sandbox }) => {
   await sandbox.control('game/refuse-next', { text: 'Igra se održava.' });
   await page.goto(await loggedIn(sandbox, 'demo', slot));

@@ -9,13 +9,19 @@ import { bettorNamed, newBettor } from './bettor.ts';
 import { expect, test } from './client.ts';
 import { LastingOperator } from './lasting-operator.ts';
 
+/** The first page at a game's address gets the key with which its rounds are played. */
+const keyOf = async (game: string): Promise<string | undefined> =>
+  /"key":"([^"]+)"/.exec(await (await fetch(game)).text())?.[1];
+
 test('who fills a jackpot with his stake has won it, and it begins again', async ({ sandbox }) => {
   const bettor = await newBettor(sandbox);
   await sandbox.control('balance/set', { player: bettor.username, amount: 5_000_000 });
   const order = { gid: 101, demo: false, frameReturnUrl: '', lobbyUrl: '' };
   const { data } = await bettor.ask<OvixResponse<GameStart>>('casino/starts', order);
   await sandbox.control('jackpot/set', { level: 'BRONZE', amount: 29_000 });
-  const round = { method: 'POST', body: JSON.stringify({ round: randomUUID(), stake: 4_000_000 }) };
+  const key = await keyOf(data!.url);
+  const body = JSON.stringify({ key, round: randomUUID(), stake: 4_000_000 });
+  const round = { method: 'POST', body };
   const play = async () =>
     (await (await fetch(`${data!.url}/rounds`, round)).json()) as {
       balance: number;
@@ -78,15 +84,15 @@ test('controls change what a lobby shows, until the next reset', async ({ sandbo
 test('a round keeps its result when the operator starts anew before the game has heard of it', async () => {
   const operator = new LastingOperator();
   const order = { gid: 101, demo: false, frameReturnUrl: '', lobbyUrl: '' };
-  const send = async (game: string, round: string) => {
-    const body = JSON.stringify({ round, stake: 50 });
+  const send = async (game: string, round: string, key?: string) => {
+    const body = JSON.stringify({ key, round, stake: 50 });
     return (await fetch(`${game}/rounds`, { method: 'POST', body })).json() as Promise<unknown>;
   };
   try {
     const before = await newBettor(await operator.start());
     const { data } = await before.ask<OvixResponse<GameStart>>('casino/starts', order);
     const round = randomUUID();
-    const played = (await send(data!.url, round)) as { balance: number };
+    const played = (await send(data!.url, round, await keyOf(data!.url))) as { balance: number };
 
     const after = await bettorNamed(await operator.start(), before.username);
     const next = await after.ask<OvixResponse<GameStart>>('casino/starts', order);

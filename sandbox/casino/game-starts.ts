@@ -49,8 +49,11 @@ const texts: Record<
   stake: { sr: 'Ovaj ulog nije moguć.', en: 'This stake is not possible.' },
 };
 
-/** A running game. Its code is all that the game's frame knows of the player. */
+/** A running game. Its code and its key are all that the game's frame knows of the player. */
 interface Start extends GameData {
+  /** The game plays only with it. Addresses are copied, so only the first page at the game's address gets it. */
+  key: string;
+  isOpened: boolean;
   /** null when he plays for fun. */
   player: string | null;
   /** Proves that his session still runs. */
@@ -123,6 +126,8 @@ export function gameStartsDomain(operator: Operator): void {
     const { language } = call;
     starts.set(code, {
       ...data,
+      key: randomUUID(),
+      isOpened: false,
       player: player?.uuid ?? null,
       headers: call.headers,
       order,
@@ -142,11 +147,15 @@ export function gameStartsDomain(operator: Operator): void {
 
   outside.get('/games/:code', ({ params }) => {
     const start = find(params['code']);
+    const own = start.isOpened
+      ? { closed: inLanguage(texts.closed, start.language) }
+      : { key: start.key, balance: toAmount(balanceOf(start)) };
+    start.isOpened = true;
     const facts = {
+      ...own,
       name: start.game.gameName,
       language: start.language,
       isReal: start.player !== null,
-      balance: toAmount(balanceOf(start)),
       wayBack: start.order.frameReturnUrl,
       colours: start.colours,
       limit: limitOf(start),
@@ -170,7 +179,7 @@ export function gameStartsDomain(operator: Operator): void {
   outside.post('/games/:code/rounds', async (call): Promise<RoundReply> => {
     const { params, body } = call;
     const start = starts.get(params['code']);
-    if (!start) {
+    if (!start || start.key !== optional(text, body, 'key')) {
       // A restart ends all games, but a round that was played before keeps its result.
       const known = moneyResults.find<RoundReply>(`game-${text(body, 'round')}`);
       if (known) return known;

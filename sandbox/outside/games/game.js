@@ -1,6 +1,9 @@
 /* What all games share: the player's money, the texts, and rounds that the operator decides. */
 
-/** The name of the game, its colours, the language, the money, and where the player goes when he leaves. */
+/**
+ * The name of the game, its colours, the language, the money, and where the player goes when he leaves. Only the
+ * first page at a game's address gets money and key; all others get `closed`, which says so.
+ */
 export const facts = JSON.parse(document.querySelector('#facts').textContent);
 
 const texts = {
@@ -44,6 +47,16 @@ export function fillPage(more = {}) {
   style.setProperty('--dark', dark);
   style.setProperty('--mid', mid);
   style.setProperty('--glow', glow);
+  if (facts.closed) tellClosed();
+}
+
+/** Also after a reload. The client starts the game again. */
+function tellClosed() {
+  const dialog = document.createElement('dialog');
+  dialog.innerHTML = `${facts.closed}<button type="button">${say('close')}</button>`;
+  dialog.querySelector('button').onclick = () => location.assign(facts.wayBack);
+  document.body.append(dialog);
+  dialog.showModal();
 }
 
 /** For this long the player reads that he has won a jackpot. */
@@ -72,7 +85,7 @@ function newId() {
  * twice. Resolves with `message` when the operator has refused it.
  */
 export async function playRound(stake, choice) {
-  const body = JSON.stringify({ round: newId(), stake, choice });
+  const body = JSON.stringify({ key: facts.key, round: newId(), stake, choice });
   for (let attempt = 0; ; attempt++) {
     try {
       const answer = await fetch(`${location.pathname}/rounds`, {
