@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { closeHosts } from './closed-hosts.ts';
 import { expect, failUntilTriedAgain, isDesktop, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
@@ -34,12 +35,24 @@ test('a provider who cannot be reached is told, and the game starts when he is b
 }) => {
   await page.route(`${sandbox.outsideAddress}/**`, (route) => route.abort('connectionrefused'));
   await page.goto(await loggedIn(sandbox, 'demo', slot));
-  await expect(page.getByText('Proizvođač igre trenutno ne odgovara.')).toBeVisible();
-  await expect(page.locator('iframe')).toHaveCount(0);
+  await expect(page.getByText('Ne vidite ništa?')).toBeVisible();
 
   await page.unroute(`${sandbox.outsideAddress}/**`);
   await button(page, 'Pokušajte ponovo').click();
   await expect(creditOf(page)).toBeVisible();
+});
+
+test('a game runs although its host answers no questions of other sites', async ({
+  page,
+  sandbox,
+}) => {
+  await closeHosts(page);
+  await openGame(page, sandbox);
+  await button(page, 'Zatvori').click();
+  const answer = page.waitForResponse(/\/rounds$/);
+  await spin(page).click();
+  const { balance } = (await (await answer).json()) as { balance: number };
+  await expect(creditOf(page)).toHaveText(inText(balance));
 });
 
 test('a slow provider is told, and the player can start again', async ({ page, sandbox }) => {

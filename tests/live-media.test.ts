@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor } from './bettor.ts';
+import { closeHosts } from './closed-hosts.ts';
 import { expect, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
@@ -277,19 +278,30 @@ test.describe('a video that is refused', () => {
 test.describe('a tracker that does not come', () => {
   test.use({ expectedErrors: [/Failed to load resource/] });
 
-  for (const { provider, wanted, path, place, drawn } of [
+  test('is not one whose host answers no questions of other sites', async ({ page, sandbox }) => {
+    const [code] = await startMatches(sandbox, { tracker: false, frame: true });
+    await closeHosts(page);
+    await page.goto(matchPath(code));
+    const frame = page.frameLocator('tq-bet-genius-lmt iframe');
+    await expect(frame.getByText('Vihor 1')).toBeVisible();
+  });
+
+  for (const { provider, wanted, path, place, text, drawn } of [
     {
       provider: 'first',
       wanted: { tracker: true, frame: false },
       path: '**/scripts/lmt.js',
       place: 'tq-bet-radar-lmt',
+      text: 'Praćenje meča trenutno nije dostupno.',
       drawn: (page: Page) => tracker(page).getByText(/Vihor 1|Olimp/),
     },
     {
       provider: 'second',
       wanted: { tracker: false, frame: true },
-      path: '**/tracker?*',
+      path: /\/(tracker\?|robots\.txt)/,
       place: 'tq-bet-genius-lmt',
+      // The browser does not tell what a frame shows.
+      text: 'Ne vidite ništa?',
       drawn: (page: Page) => page.frameLocator('tq-bet-genius-lmt iframe').getByText('Vihor 1'),
     },
   ]) {
@@ -300,7 +312,7 @@ test.describe('a tracker that does not come', () => {
       const [code] = await startMatches(sandbox, wanted);
       await page.route(path, (route) => route.abort());
       await page.goto(matchPath(code));
-      await expect(page.locator(place)).toContainText('Praćenje meča trenutno nije dostupno.');
+      await expect(page.locator(place)).toContainText(text);
       await page.unroute(path);
       await button(page, 'Pokušajte ponovo').click();
       await expect(drawn(page)).toBeVisible();

@@ -22,6 +22,7 @@ import { LobbyService } from '../../platform/casino/lobby.service';
 import { limitsProvider } from '../../platform/casino/table-limits.service';
 import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
+import { SilentHostComponent } from '../../shared/links/silent-host.component';
 import { fullscreenChanges } from '../../shared/platform-checks/fullscreen-changes';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
@@ -37,13 +38,12 @@ import { GameAreaComponent } from './game-area.component';
 import { GameBalanceComponent } from './game-balance.component';
 
 /** Why a game does not run, as the player reads it. "unknown": the address belongs to no game. */
-type Obstacle = 'unknown' | 'no-demo' | 'needs-login' | 'logged-out' | 'no-limits' | 'no-host';
+type Obstacle = 'unknown' | 'no-demo' | 'needs-login' | 'logged-out' | 'no-limits';
 
 const waysOn: Partial<Record<Obstacle | 'slow', string>> = {
   'no-demo': 'casino.playForReal',
   'needs-login': 'header.login',
   'logged-out': 'header.login',
-  'no-host': 'global.try_again',
   slow: 'global.try_again',
 };
 
@@ -61,6 +61,7 @@ const patienceMs = 10_000;
     GameJackpotComponent,
     JackpotWinModalComponent,
     LobbyBreadcrumbsComponent,
+    SilentHostComponent,
     TranslatePipe,
   ],
 })
@@ -94,6 +95,8 @@ export class CasinoGameWrapperComponent {
   private readonly asked = signal<{ demo: boolean } | undefined>(undefined);
   protected readonly running = signal<GameStartState | undefined>(undefined);
   protected readonly isLoaded = signal(false);
+  /** What the frame shows may be the browser's error page. */
+  protected readonly isSilent = signal(false);
   /** The start goes on by itself after the login, but the player may also close the login. */
   private readonly waitsForLogin = computed(
     () =>
@@ -186,7 +189,12 @@ export class CasinoGameWrapperComponent {
     this.begin(game, this.asked()?.demo ?? false);
   }
 
-  protected stop(obstacle: Obstacle): void {
+  protected show(isReached: boolean): void {
+    this.isLoaded.set(true);
+    this.isSilent.set(!isReached);
+  }
+
+  private stop(obstacle: Obstacle): void {
     this.running.set(undefined);
     this.isLoaded.set(false);
     this.foundObstacle.set(obstacle);

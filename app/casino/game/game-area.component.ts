@@ -18,13 +18,14 @@ import {
   Subscription,
   switchMap,
   take,
+  tap,
   timer,
 } from 'rxjs';
+import { isHostReached } from '../../platform/base/host-reach';
 import { pageAddress } from '../../platform/base/outside-address';
 import type { CasinoGame } from '../../platform/casino/casino-game';
 import { followFrameHeight } from '../../platform/casino/frame-height';
 import { GameplayService } from '../../platform/casino/gameplay.service';
-import { isHostReached } from '../../platform/casino/host-reach';
 
 /** These providers draw their games into the page themselves, into the element with this id. */
 const containers: Record<string, string | undefined> = {
@@ -79,9 +80,8 @@ export class GameAreaComponent {
   readonly game = input.required<CasinoGame>();
   /** Undefined until the operator has started the game. */
   readonly url = input<string>();
-  readonly loaded = output();
-  /** The provider's host cannot be reached. */
-  readonly failed = output();
+  /** The game can be seen. False when its host may be out of reach. */
+  readonly loaded = output<boolean>();
   /** The provider has sent the player back to the client. */
   readonly left = output();
 
@@ -102,12 +102,12 @@ export class GameAreaComponent {
       } else {
         if (this.game().provider === 'LIW') this.gameplayService.startLiwGame();
         onCleanup(() => this.gameplayService.removeGameScripts());
-        this.loaded.emit();
+        this.loaded.emit(true);
       }
     });
   }
 
-  /** Tells when the game can be seen, or that its host cannot be reached, and when the game is left. */
+  /** Tells when the game can be seen, and when it is left. */
   private followPages(frame: HTMLIFrameElement, origin: string): Subscription {
     const reached = from(isHostReached(origin));
     const loads = fromEvent(frame, 'load');
@@ -115,20 +115,16 @@ export class GameAreaComponent {
     const loaded = merge(loads, begins).pipe(
       filter(() => hostOf(frame) !== ''),
       take(1),
-      // It may also be the browser's own error page.
-      switchMap(() => race(reached, timer(reachPatienceMs))),
-      filter((isReached) => isReached !== false),
-      map(() => this.loaded),
-    );
-    const failed = reached.pipe(
-      filter((isReached) => !isReached),
-      map(() => this.failed),
+      // It may also be the browser's own error page. An answer that comes later is not told any more, because
+      // the game must not move under the player's taps.
+      switchMap(() => race(reached, timer(reachPatienceMs).pipe(map(() => true)))),
+      tap((isReached) => this.loaded.emit(isReached)),
     );
     const left = loads.pipe(
       filter(() => hostOf(frame) === location.host),
-      map(() => this.left),
+      tap(() => this.left.emit()),
     );
-    return merge(loaded, failed, left).subscribe((event) => event.emit());
+    return merge(loaded, left).subscribe();
   }
 }
 

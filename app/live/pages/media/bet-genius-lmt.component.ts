@@ -6,10 +6,13 @@ import {
   inject,
   input,
   linkedSignal,
+  Signal,
   signal,
 } from '@angular/core';
+import { isHostReached } from '../../../platform/base/host-reach';
 import { BetGeniusLmtService } from '../../../platform/live/bet-genius-lmt.service';
 import { OutsideFrameComponent } from '../../../shared/links/outside-frame.component';
+import { SilentHostComponent } from '../../../shared/links/silent-host.component';
 import { isCovered } from '../../../shared/page-base/is-covered';
 import { MediaBoxComponent } from './media-box.component';
 
@@ -24,8 +27,11 @@ import { MediaBoxComponent } from './media-box.component';
       (tryAgain)="tries.set(tries() + 1)"
     >
       <div class="page">
-        @for (page of answered(); track page) {
+        @for (page of shown(); track page) {
           <tq-outside-frame [isolated]="true" [url]="page.url" (loaded)="state.set('drawn')" />
+          @if (page.isSilent()) {
+            <tq-silent-host (tryAgain)="tries.set(tries() + 1)" />
+          }
         }
       </div>
     </tq-media-box>
@@ -35,14 +41,20 @@ import { MediaBoxComponent } from './media-box.component';
       display: block;
     }
     .page {
+      position: relative;
       aspect-ratio: 16 / 9;
+    }
+    /* Over the picture: below it are odds, which must not move under a tap. */
+    tq-silent-host {
+      position: absolute;
+      inset: auto 0 0;
     }
     tq-outside-frame {
       /* The ground for which pages without a colour of their own are made. */
       background: #ffffff;
     }
   `,
-  imports: [MediaBoxComponent, OutsideFrameComponent],
+  imports: [MediaBoxComponent, OutsideFrameComponent, SilentHostComponent],
 })
 export class BetGeniusLmtComponent {
   private readonly betGeniusLmtService = inject(BetGeniusLmtService);
@@ -58,27 +70,18 @@ export class BetGeniusLmtComponent {
     url: this.betGeniusLmtService.getUrl(this.externalMatchId()),
     number: this.tries(),
   }));
-  /** The page, as soon as its provider has answered. */
-  protected readonly answered = signal<{ url: string }[]>([]);
-  protected readonly state = linkedSignal<'loading' | 'drawn' | 'failed'>(
-    () => this.page() && 'loading',
-  );
+  protected readonly shown = signal<{ url: string; isSilent: Signal<boolean> }[]>([]);
+  protected readonly state = linkedSignal<'loading' | 'drawn'>(() => this.page() && 'loading');
 
   constructor() {
     afterRenderEffect((onCleanup) => {
       const { url } = this.page();
       if (this.isCovered()) return;
-      const request = new AbortController();
-      onCleanup(() => {
-        request.abort();
-        // In a covered page the frame would stay and go on.
-        this.element.querySelector('iframe')?.remove();
-      });
-      void this.betGeniusLmtService.answers(url, request.signal).then((answers) => {
-        if (request.signal.aborted) return;
-        this.answered.set(answers ? [{ url }] : []);
-        if (!answers) this.state.set('failed');
-      });
+      // In a covered page the frame would stay and go on.
+      onCleanup(() => this.element.querySelector('iframe')?.remove());
+      const isSilent = signal(false);
+      this.shown.set([{ url, isSilent }]);
+      void isHostReached(new URL(url).origin).then((isReached) => isSilent.set(!isReached));
     });
   }
 }

@@ -2,8 +2,12 @@
 const violationDelayMs = 100;
 
 /**
- * Whether the host of a game can be reached. The page cannot look into a frame of another host: there, the
- * browser's own error page is like any page that has loaded. Every answer of the host counts, even an error.
+ * Whether a host has answered. The page cannot look into a frame of another host: there, the browser's own error page
+ * is like any page that has loaded. Every readable answer counts, even an error.
+ *
+ * "No" is only a guess: many hosts forbid the browser to hand their answers to other sites
+ * (`Cross-Origin-Resource-Policy`), and to the client that is the same as none. So it may show a word, and never
+ * take a frame away.
  */
 export async function isHostReached(origin: string): Promise<boolean> {
   let isStopped = false;
@@ -12,11 +16,12 @@ export async function isHostReached(origin: string): Promise<boolean> {
   };
   addEventListener('securitypolicyviolation', note);
   try {
-    // Not the game itself, whose address may be valid only once.
+    // Not the page of the frame itself, whose address may be valid only once.
     await fetch(`${origin}/robots.txt`, {
       mode: 'no-cors',
       cache: 'no-store',
       credentials: 'omit',
+      referrerPolicy: 'no-referrer',
     });
     return true;
   } catch {
