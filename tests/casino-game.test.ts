@@ -168,6 +168,37 @@ test('a game that ends leads back to the client', async ({ page }) => {
   await expect(page.locator('iframe')).toHaveCount(0);
 });
 
+test.describe('a game', () => {
+  test.use({ expectedErrors: [/Unsafe attempt to initiate navigation/] });
+
+  test('opens windows, but does not lead the client to another address', async ({ page }) => {
+    await page.goto(slot);
+    const spin = gameOf(page).getByRole('button', { name: 'Zavrti' });
+    await expect(spin).toBeVisible();
+    const frame = page.frames().find((one) => one.url().includes('/games/'))!;
+    // Browsers allow a frame both only at a tap.
+    await frame.evaluate(() => {
+      document.querySelector<HTMLElement>('.spin')!.onclick = () => {
+        open('/bank');
+        try {
+          top!.location.href = '/bank';
+        } catch {
+          // The frame has no right to do this.
+        }
+      };
+    });
+    const opened = page.waitForEvent('popup');
+    await spin.click();
+    // As free as any other tab: without its forms, a payment could not be finished there.
+    const bank = await opened;
+    await expect(bank.getByRole('button').first()).toBeVisible();
+    expect(await bank.evaluate(() => origin)).not.toBe('null');
+    await bank.close();
+    await expect(page).toHaveURL(slot);
+    await expect(spin).toBeVisible();
+  });
+});
+
 test('full screen follows the browser, and shows the own jackpot', async ({ page, sandbox }) => {
   test.skip(!isDesktop(), 'phones have no such button');
   await page.goto(await loggedIn(sandbox, 'demo', slot));

@@ -143,7 +143,10 @@ test('the statistics page learns nothing about the client', async ({ page, sandb
   await page.getByRole('button', { name: 'Statistika' }).click();
   const frame = page.locator('tq-match-statistic iframe');
   await expect(frame.contentFrame().getByRole('heading')).toContainText('Sloga Vračar');
-  await expect(frame).toHaveAttribute('sandbox', 'allow-scripts allow-popups');
+  await expect(frame).toHaveAttribute(
+    'sandbox',
+    'allow-scripts allow-popups allow-popups-to-escape-sandbox',
+  );
   await expect(frame).toHaveAttribute('referrerpolicy', 'no-referrer');
 });
 

@@ -47,9 +47,11 @@ const reachPatienceMs = 1000;
     @if (container(); as id) {
       <div class="drawn" [id]="id"></div>
     } @else {
+      <!-- Everything that a page can do, except leading the client to another address. -->
       <iframe
         #frame
         id="seven-plugin"
+        sandbox="allow-downloads allow-forms allow-modals allow-orientation-lock allow-pointer-lock allow-popups allow-popups-to-escape-sandbox allow-presentation allow-same-origin allow-scripts allow-storage-access-by-user-activation"
         allow="autoplay; fullscreen; screen-wake-lock *"
         [title]="game().gameName"
       ></iframe>

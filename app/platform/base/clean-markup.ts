@@ -1,4 +1,5 @@
 import DOMPurify, { Config } from 'dompurify';
+import { frameRights } from './frame-rights';
 import { pageAddress } from './outside-address';
 
 const rules: Config = {
@@ -27,8 +28,7 @@ export function cleanMarkup(markup: string, frameHosts?: ReadonlySet<string>): D
   for (const frame of clean.querySelectorAll('iframe')) {
     const page = pageAddress(frame.getAttribute('src') ?? '');
     if (!page || !frameHosts?.has(page.origin)) frame.remove();
-    // The page in the frame can run, but not lead the client to another address.
-    else frame.sandbox.add('allow-scripts', 'allow-same-origin', 'allow-popups');
+    else frame.sandbox.add(...frameRights, 'allow-same-origin');
   }
   return clean;
 }

@@ -9,6 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { frameRights } from '../../platform/base/frame-rights';
 import { pageAddress } from '../../platform/base/outside-address';
 
 /** Shows an outside page in a frame that fills its place. */
@@ -75,7 +76,7 @@ function open(frame: HTMLIFrameElement, page: URL): void {
 
 function isolate(frame: HTMLIFrameElement, page: URL): void {
   frame.referrerPolicy = 'no-referrer';
-  frame.sandbox.add('allow-scripts', 'allow-popups');
+  frame.sandbox.add(...frameRights);
   // Lets outside pages use their own storage. A page from the client's own address would
   // get the client's storage.
   if (page.origin !== location.origin) frame.sandbox.add('allow-same-origin');
