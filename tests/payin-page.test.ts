@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { bettorNamed, newBettor, type Bettor } from './bettor.ts';
-import { expect, isDesktop, test, type Sandbox } from './client.ts';
+import { expect, isDesktop, openInside, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const path = '/sr/bank-payin';
@@ -66,6 +66,45 @@ test('a player leaves the page to finish his registration', async ({ page, sandb
   await page.getByRole('button', { name: 'Zatvori' }).click();
   // Only the phone has the bank menu. The desktop leads on to its start page.
   await expect(page).toHaveURL(isDesktop() ? '/sr/ponuda' : '/sr/user-bank');
+});
+
+test('what a player has to do before he can pay is said on the payment page only', async ({
+  page,
+  sandbox,
+}) => {
+  const alerts = page.getByRole('alertdialog');
+  for (const registrationStatus of [1, 4]) {
+    const { username } = await newBettor(sandbox, { documentStatus: 0, registrationStatus });
+    await page.goto(await loggedIn(sandbox, username, '/sr/uzivo'));
+    await expect(page.locator('tq-live-odd').first()).toBeVisible();
+    await openInside(page, '/sr/bank-payout');
+    // One about his identity and one about his registration.
+    await expect(alerts).toHaveCount(2);
+
+    await page.goBack();
+    await expect(page).toHaveURL(/uzivo/);
+    await expect(alerts).toHaveCount(0);
+    await page.goForward();
+    await expect(alerts).toHaveCount(2);
+  }
+});
+
+test('a player whose identity is still being checked is led away from the page', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.control('config/set-parameter', { key: 'BLINKING_ENABLE', value: 'true' });
+  await sandbox.control('config/set-ic-param', { key: 'showRegistration', value: 'false' });
+  const { username } = await newBettor(sandbox, { registrationStatus: 1 });
+  await sandbox.control('blinking/set', { player: username, status: 'PENDING' });
+  await page.goto(await loggedIn(sandbox, username, path));
+  const alert = page.getByRole('alertdialog');
+  await alert.getByRole('button', { name: 'Završite registraciju' }).click();
+
+  await alert.filter({ hasText: 'u toku' }).getByRole('button', { name: 'OK' }).click();
+
+  await expect(page).toHaveURL('/sr/ponuda');
+  await expect(alert).toHaveCount(0);
 });
 
 test.describe('on a bad line', () => {

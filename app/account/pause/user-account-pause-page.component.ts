@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { HomeNavigationToken } from '../../platform/base/home-navigation';
@@ -30,6 +31,7 @@ type Period = PeriodItem | typeof permanently;
   imports: [AccountPageComponent, ContentPageComponent, TranslatePipe],
 })
 export class UserAccountPausePageComponent {
+  private readonly router = inject(Router);
   private readonly translateService = inject(TranslateService);
   private readonly authStateService = inject(AuthStateService);
   private readonly loginHandlerService = inject(LoginHandlerService);
@@ -125,12 +127,13 @@ export class UserAccountPausePageComponent {
       ? 'self_exclude.are_you_sure_permanently'
       : 'self-exclude.are-you-sure-for-period';
     const message = isPermanent ? 'self-exclude.info-permanently' : 'self-exclude.info-for-period';
-    const dialog = await this.openDialog({
+    const texts = {
       title: this.translate(title),
       message: this.withPeriod(message, period).replace('<br>', '\n\n'),
       buttonTitle: this.translate('dialog.continue'),
       type: 'user-account-pause',
-    });
+    };
+    const dialog = await this.openDialog(texts, this.router.url);
     const { data } = await dialog.onDidDismiss<{ confirm?: boolean }>();
     return data?.confirm === true;
   }
@@ -152,8 +155,12 @@ export class UserAccountPausePageComponent {
     this.userInfoService.pollAndSaveIUserInfo(false);
   }
 
-  private openDialog(componentProps: Record<string, string>): Promise<HTMLIonModalElement> {
+  private openDialog(
+    componentProps: Record<string, string>,
+    page?: string,
+  ): Promise<HTMLIonModalElement> {
     return this.dialogService.openDialog({
+      page,
       component: DefaultModalComponent,
       componentProps,
       cssClass: 'custom-modal custom-modal_full-height',

@@ -109,10 +109,12 @@ export class UserProfileService {
 
   /** Tells a player whose registration still waits for approval. Other players see nothing. */
   async checkAdministrationApproval(goHome = true): Promise<void> {
+    const page = this.router.url;
     const player = await this.userInfoService.getIUserInfo();
     if (player?.registrationStatus !== waitsForApproval) return;
     const button = goHome ? 'header.b_home' : 'global.confirm';
     await this.dialogService.openAlert({
+      page,
       subHeader: this.translateService.instant('pending_regulatory_body_check') as string,
       backdropDismiss: false,
       buttons: [

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, take, takeUntil } from 'rxjs';
 import { BlinkingService } from '../../platform/account/blinking.service';
@@ -12,9 +13,12 @@ import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service'
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { NavService } from '../../shared/links/nav.service';
 
+type Overlay = HTMLIonModalElement | HTMLIonAlertElement;
+
 /** Leads a player through the second step of the registration, in the way that the operator offers. */
 @Service()
 export class FinishRegistrationService {
+  private readonly router = inject(Router);
   private readonly translateService = inject(TranslateService);
   private readonly blinkingService = inject(BlinkingService);
   private readonly userInfoService = inject(UserInfoService);
@@ -27,12 +31,12 @@ export class FinishRegistrationService {
 
   /**
    * With `offersChoice` the player chooses his way even where the operator has no form of his own. Returns the
-   * dialog in which he finishes the registration, if one has opened.
+   * dialog in which he finishes the registration, or the message that he cannot do so now, if one has opened.
    */
   async goToFinishRegistration(
     player: UserInfo | null,
     { offersChoice = GlobalConfig.icParams['showRegistration'] === 'true' } = {},
-  ): Promise<HTMLIonModalElement | undefined> {
+  ): Promise<Overlay | undefined> {
     // The second half of a double tap.
     if (this.isOpening) return undefined;
     this.isOpening = true;
@@ -84,18 +88,16 @@ export class FinishRegistrationService {
     );
   }
 
-  private async open(
-    player: UserInfo | null,
-    offersChoice: boolean,
-  ): Promise<HTMLIonModalElement | undefined> {
+  private async open(player: UserInfo | null, offersChoice: boolean): Promise<Overlay | undefined> {
+    const page = this.router.url;
     if (!player) this.modalsHelperService.setLoadingModal(false);
     else if (player.registrationStatus === null) {
-      await this.tell(this.text('alert.finished_registration'), player);
+      return this.tell(page, this.text('alert.finished_registration'), player);
     } else if (!this.blinkingService.isBlinkingEnabled()) {
       await this.modalsHelperService.closeCurrentModal();
       return this.openForm();
     } else if (offersChoice) await this.openChoice(player);
-    else return this.goToBlinking(player);
+    else return this.goToBlinking(page, player);
     return undefined;
   }
 
@@ -111,18 +113,18 @@ export class FinishRegistrationService {
     });
   }
 
-  private async goToBlinking(player: UserInfo): Promise<HTMLIonModalElement | undefined> {
+  private async goToBlinking(page: string, player: UserInfo): Promise<Overlay | undefined> {
     const reply = await firstValueFrom(this.blinkingService.initRegistrationBlinking());
     const { status, url } = reply.data ?? {};
-    if (status === 'PENDING') await this.tell(this.text('blinking_in_progress'), player);
-    else if (reply.ovixResponseStatus === 'OK' && url) return this.openBlinking(url);
-    else await this.tell(reply.message || this.text('account.no_answer'), player);
-    return undefined;
+    if (status === 'PENDING') return this.tell(page, this.text('blinking_in_progress'), player);
+    if (reply.ovixResponseStatus === 'OK' && url) return this.openBlinking(url);
+    return this.tell(page, reply.message || this.text('account.no_answer'), player);
   }
 
-  private async tell(message: string, player: UserInfo): Promise<void> {
+  private tell(page: string, message: string, player: UserInfo): Promise<HTMLIonAlertElement> {
     this.modalsHelperService.setLoadingModal(false);
-    await this.dialogService.openAlert({
+    return this.dialogService.openAlert({
+      page,
       message,
       backdropDismiss: false,
       buttons: [{ text: 'OK', handler: () => this.userInfoService.saveIUserInfo(player) }],

@@ -6,6 +6,7 @@ import { UserProfileService } from '../../account/profile/user-profile.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { BreadcrumbBarComponent } from '../../shared/breadcrumbs/breadcrumb-bar.component';
+import { onEachVisit } from '../../shared/page-base/is-covered';
 import { PageHeaderComponent } from '../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../shared/page-base/shared-page-module';
 import { OddinIframeComponent } from './oddin-iframe.component';
@@ -58,6 +59,7 @@ export class OddinComponent {
   );
 
   constructor() {
-    void inject(UserProfileService).checkAdministrationApproval();
+    const userProfileService = inject(UserProfileService);
+    onEachVisit(() => void userProfileService.checkAdministrationApproval());
   }
 }

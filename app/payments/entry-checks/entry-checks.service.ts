@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { LoginHandlerService } from '../../account/login/login-handler.service';
@@ -8,6 +9,7 @@ import { BlinkingService } from '../../platform/account/blinking.service';
 import { UserInfo, waitsForApproval } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { isOnPage } from '../../shared/dialogs/belong-to-page';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 
@@ -17,6 +19,7 @@ const notVerified = 0;
 /** Tells a player who may not move money yet what he has to do first, and leads him there. */
 @Service()
 export class EntryChecksService {
+  private readonly router = inject(Router);
   private readonly navController = inject(NavController);
   private readonly translateService = inject(TranslateService);
   private readonly userInfoService = inject(UserInfoService);
@@ -27,39 +30,43 @@ export class EntryChecksService {
   private readonly finishRegistrationService = inject(FinishRegistrationService);
   private readonly dialogService = inject(DialogService);
 
-  /** Call it when a payment page opens. Paying out also needs a proven identity. */
+  /** Call it whenever a payment page is shown. Paying out also needs a proven identity. */
   async check({ needsIdentity = false } = {}): Promise<void> {
+    const page = this.router.url;
     const player = await this.userInfoService.getIUserInfo();
     if (!player) {
       await this.loginHandlerService.openLoginModal();
       return;
     }
     if (needsIdentity && player.documentStatus === notVerified)
-      await this.showVerifyIdentityAlert();
+      await this.showVerifyIdentityAlert(page);
     if (player.registrationStatus === waitsForApproval) {
       await this.userProfileService.checkAdministrationApproval();
-    } else if (player.registrationStatus !== null) await this.askToFinishRegistration(player);
+    } else if (player.registrationStatus !== null) await this.askToFinishRegistration(page, player);
   }
 
-  private showVerifyIdentityAlert(): Promise<void> {
+  private showVerifyIdentityAlert(page: string): Promise<void> {
     return this.ask(
+      page,
       'identity-verification.necessity',
       'identity-verification.confirm_identity',
       () => this.navController.navigateRoot(AppNavigationRoutes.PROFILE_IDENTITY_VERIFICATION),
     );
   }
 
-  private askToFinishRegistration(player: UserInfo): Promise<void> {
-    return this.ask('finish_registration.necessity', 'registration.finish_registration', () =>
-      this.finishRegistration(player),
+  private askToFinishRegistration(page: string, player: UserInfo): Promise<void> {
+    return this.ask(page, 'finish_registration.necessity', 'registration.finish_registration', () =>
+      this.finishRegistration(page, player),
     );
   }
 
   /** After the dialog the player must not stay on a page where he cannot pay. */
-  private async finishRegistration(player: UserInfo): Promise<void> {
+  private async finishRegistration(page: string, player: UserInfo): Promise<void> {
     const dialog = await this.finishRegistrationService.goToFinishRegistration(player);
     if (!dialog) return;
     await dialog.onDidDismiss();
+    // The way back closes the dialog too, and already leads to another page.
+    if (this.router.currentNavigation() || !isOnPage(this.router, page)) return;
     const { HOME, USER_BANK } = AppNavigationRoutes;
     // Only the phone has the bank menu.
     const hasMenu = this.viewTypeService.isViewTypeMobile();
@@ -68,8 +75,14 @@ export class EntryChecksService {
     );
   }
 
-  private async ask(question: string, button: string, goOn: () => Promise<unknown>): Promise<void> {
+  private async ask(
+    page: string,
+    question: string,
+    button: string,
+    goOn: () => Promise<unknown>,
+  ): Promise<void> {
     await this.dialogService.openAlert({
+      page,
       subHeader: this.text(question),
       backdropDismiss: false,
       buttons: [{ text: this.text(button), handler: () => void goOn() }],

@@ -8,6 +8,7 @@ import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { PayInsService } from '../../platform/payments/pay-ins.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { onEachVisit } from '../../shared/page-base/is-covered';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { PaymentAmountComponent } from '../amount/payment-amount.component';
 import { PaymentAmount } from '../amount/payment-amount';
@@ -83,7 +84,8 @@ export class BankPayinOptionsComponent {
   };
 
   constructor() {
-    void inject(EntryChecksService).check();
+    const entryChecksService = inject(EntryChecksService);
+    onEachVisit(() => void entryChecksService.check());
     // Loads the code of messages now, so that a player who loses the connection can still be told.
     inject(DialogService)
       .prepare()

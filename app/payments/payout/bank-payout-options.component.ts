@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { onEachVisit } from '../../shared/page-base/is-covered';
 import { PaymentAmountComponent } from '../amount/payment-amount.component';
 import { PaymentAmount } from '../amount/payment-amount';
 import { EntryChecksService } from '../entry-checks/entry-checks.service';
@@ -46,6 +47,7 @@ export class BankPayoutOptionsComponent {
   }));
 
   constructor() {
-    void inject(EntryChecksService).check({ needsIdentity: true });
+    const entryChecksService = inject(EntryChecksService);
+    onEachVisit(() => void entryChecksService.check({ needsIdentity: true }));
   }
 }

@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { UserProfileService } from '../../account/profile/user-profile.service';
 import { ParameterStore } from '../../platform/base/parameter-store';
+import { onEachVisit } from '../../shared/page-base/is-covered';
 import { PaymentAmountComponent } from '../amount/payment-amount.component';
 import { PaymentAmount } from '../amount/payment-amount';
 import { PaymentPanelWrapperComponent } from '../panel/payment-panel-wrapper.component';
@@ -35,6 +36,7 @@ export class UserTransferOptionsComponent {
   protected readonly isReceiving = signal(false);
 
   constructor() {
-    void inject(UserProfileService).checkAdministrationApproval();
+    const userProfileService = inject(UserProfileService);
+    onEachVisit(() => void userProfileService.checkAdministrationApproval());
   }
 }

@@ -1,4 +1,5 @@
 import { EnvironmentInjector, inject, runInInjectionContext, Service, Type } from '@angular/core';
+import { Router } from '@angular/router';
 import type { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import type { AlertController } from '@ionic/angular/alert-controller';
 import type { LoadingController } from '@ionic/angular/loading-controller';
@@ -16,13 +17,23 @@ import type {
 import { CurrentPlayerService } from '../../platform/base/current-player.service';
 import { awaitedPart } from '../client-parts';
 import { serverText } from '../markup/server-text';
+import { belongToPage } from './belong-to-page';
 import { closeForNextPlayer } from './close-for-next-player';
 import { closeOnWayBack } from './close-on-way-back';
 import { currentOpener, returnFocusTo } from './focus-return';
 import { releasePageAfter } from './release-page';
 import { stopSecondTap, stopSecondTapAfter } from './stop-second-tap';
 
-export interface DialogOptions extends Omit<ModalOptions, 'component' | 'componentProps'> {
+interface PageOptions {
+  /**
+   * Address of the page to which the dialog belongs. It closes with this page, and does not open when the player
+   * has left it meanwhile. Only needed when a tap beside the dialog does not close it.
+   */
+  page?: string;
+}
+
+export interface DialogOptions
+  extends Omit<ModalOptions, 'component' | 'componentProps'>, PageOptions {
   /** The component, or a promise of it: `import('./x.component').then((file) => file.XComponent)`. */
   component: Type<unknown> | Promise<Type<unknown>>;
   /** Inputs of the component by name. */
@@ -37,16 +48,17 @@ export interface DialogOptions extends Omit<ModalOptions, 'component' | 'compone
 @Service()
 export class DialogService {
   private readonly injector = inject(EnvironmentInjector);
+  private readonly router = inject(Router);
   private readonly currentPlayerService = inject(CurrentPlayerService);
 
-  async openDialog(options: DialogOptions): Promise<HTMLIonModalElement> {
+  async openDialog({ page, ...options }: DialogOptions): Promise<HTMLIonModalElement> {
     const dialog = await this.createDialog(options);
-    await dialog.present();
+    await this.present(dialog, page);
     return dialog;
   }
 
   /** Creates a dialog without showing it, for callers that need the reference first. */
-  async createDialog(options: DialogOptions): Promise<HTMLIonModalElement> {
+  async createDialog(options: Omit<DialogOptions, 'page'>): Promise<HTMLIonModalElement> {
     stopSecondTap();
     const opener = currentOpener();
     const [controller, { dialogEnter, dialogLeave }, component] = await awaitedPart(
@@ -93,7 +105,10 @@ export class DialogService {
   }
 
   /** Title and message may come from the server, so they are shown as plain text. */
-  async openAlert(options: AlertOptions & { message?: string }): Promise<HTMLIonAlertElement> {
+  async openAlert({
+    page,
+    ...options
+  }: AlertOptions & PageOptions & { message?: string }): Promise<HTMLIonAlertElement> {
     stopSecondTap();
     const controller = await this.getAlertController();
     const alert = await controller.create({
@@ -105,7 +120,7 @@ export class DialogService {
     stopSecondTapAfter(alert);
     closeOnWayBack(alert);
     closeForNextPlayer(alert, this.currentPlayerService);
-    await alert.present();
+    await this.present(alert, page);
     return alert;
   }
 
@@ -153,6 +168,14 @@ export class DialogService {
     const { ModalController } = await awaitedPart(import('@ionic/angular/modal-controller'));
     // The kit's own provider for this controller would bring the code of all its dialogs along.
     return runInInjectionContext(this.injector, () => new ModalController());
+  }
+
+  private async present(
+    overlay: HTMLIonAlertElement | HTMLIonModalElement,
+    page: string | undefined,
+  ): Promise<void> {
+    if (page && !belongToPage(overlay, page, this.router)) overlay.remove();
+    else await overlay.present();
   }
 
   private async getPopoverController(): Promise<PopoverController> {

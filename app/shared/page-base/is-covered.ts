@@ -6,10 +6,22 @@ import { DestroyRef, ElementRef, inject, Signal, signal } from '@angular/core';
  */
 export function isCovered(): Signal<boolean> {
   const covered = signal(false);
-  const observer = new ResizeObserver((changes) =>
-    covered.set(changes.at(-1)?.contentRect.width === 0),
-  );
+  followWidth((width) => covered.set(width === 0));
+  return covered.asReadonly();
+}
+
+/** For what a player must learn each time he sees the page of this component, also on the way back to it. */
+export function onEachVisit(begin: () => void): void {
+  let isShown = false;
+  followWidth((width) => {
+    const wasShown = isShown;
+    isShown = width > 0;
+    if (isShown && !wasShown) begin();
+  });
+}
+
+function followWidth(report: (width: number) => void): void {
+  const observer = new ResizeObserver((changes) => report(changes.at(-1)!.contentRect.width));
   observer.observe(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
   inject(DestroyRef).onDestroy(() => observer.disconnect());
-  return covered.asReadonly();
 }

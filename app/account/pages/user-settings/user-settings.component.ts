@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { defer, startWith, Subject, switchMap } from 'rxjs';
 import type { UserDetails } from '../../../platform/account/player-records';
@@ -32,6 +33,7 @@ const allOff: PushSettings = { betting: false, deposits: false, results: false, 
   imports: [NotLoadedComponent, TranslatePipe],
 })
 export class UserSettingsComponent {
+  private readonly router = inject(Router);
   private readonly settingsService = inject(SettingsService);
   private readonly pushSettingsService = inject(PushSettingsService);
   private readonly dialogService = inject(DialogService);
@@ -124,6 +126,7 @@ export class UserSettingsComponent {
   protected openHomePageSelectionModal(): void {
     const file = import('../../profile/home-page-selection/home-page-selection.component');
     void this.dialogService.openDialog({
+      page: this.router.url,
       component: file.then(({ HomePageSelectionComponent }) => HomePageSelectionComponent),
       componentProps: { type: 'favorite-game' },
       cssClass: 'custom-modal',
