@@ -4,10 +4,23 @@ import * as rules from './finish-registration-validators';
 const street = rules.FinishRegistrationValidators.streetNameValidator();
 
 it.each<[string, ValidatorFn | ValidatorFn[], string[], string[]]>([
-  ['a name', rules.nameRules, ['Đorđe', 'Ana'], ['', 'Ana Marija', 'Ana2']],
+  [
+    'the name of a person or city',
+    rules.nameRules,
+    [
+      'Đorđe',
+      'Ana ',
+      'Kostić Ilić',
+      'Petrović-Njegoš',
+      'Müller',
+      "O'Brien",
+      'O’Brien',
+      'Zoe\u0308',
+    ],
+    ['', ' ', 'Ana2', '-Ana', 'Ana-', 'Ана'],
+  ],
   ['a street', street, ['0', 'Bulevar 12', 'Njegoševa 5/2', '7. jula'], ['', '12', '-A']],
   ['a house number', rules.streetNumberRules, ['12', '12 a'], ['', '12/3']],
-  ['a city', rules.cityRules, ['Novi Sad'], ['', 'Sad 2']],
   [
     'a phone number',
     rules.phoneRules,

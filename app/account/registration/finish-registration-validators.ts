@@ -1,5 +1,6 @@
 import { ValidatorFn, Validators } from '@angular/forms';
 import { Birthday, isAdult } from '../../platform/account/birthday';
+import { namePattern } from '../../platform/account/person-name';
 
 const letters = 'a-zA-ZČĆĐŠŽčćđšž';
 const matches = (pattern: string) => [Validators.required, Validators.pattern(`^${pattern}$`)];
@@ -10,8 +11,8 @@ export function fromDateText(text: string): Birthday {
   return { day, month, year };
 }
 
-export const nameRules = matches(`[${letters}]+`);
-export const cityRules = matches(`[${letters} ]+`);
+/** For people and cities. */
+export const nameRules = [Validators.required, Validators.pattern(namePattern)];
 export const streetNumberRules = matches('[a-zA-Z\\d ]+');
 export const phoneRules = matches('\\d{8,9}');
 export const jmbgRules = matches('\\d+');

@@ -12,6 +12,7 @@ import { AuthStateService } from '../../platform/base/auth-state.service';
 import { AnalyticsService } from '../../platform/start-up/analytics.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { AppMetricaService } from '../../shared/analytics/app-metrica.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
 import {
   CustomModalOptions,
   ModalsHelperService,
@@ -20,6 +21,7 @@ import { FinishRegistrationComponent } from './finish-registration.component';
 
 /** Opens the form for a player with this record and with entries of an earlier visit. */
 async function openForm(record: object, entries: object, isLoggedIn = true) {
+  const guess = new Promise(() => undefined);
   const player = new Subject<object>();
   const countries = vi.fn(async (): Promise<object> => ({}));
   const openCustomModal = vi.fn(async ({ component }: CustomModalOptions) => {
@@ -27,16 +29,14 @@ async function openForm(record: object, entries: object, isLoggedIn = true) {
     return { onDidDismiss: () => new Promise(() => undefined) };
   });
   const send = vi.fn(async () => Promise.reject(new Error('no answer')));
+  const openAlert = vi.fn(async () => ({ onDidDismiss: async () => ({ role: 'confirm' }) }));
   const openDefaultModal = vi.fn(async (_title: string, _message: string) => undefined);
   const fakes = new Map<unknown, object>([
     [BlinkingService, { getBlinkingCustomerId: () => of('') }],
     [AuthStateService, { isAuthenticated: () => isLoggedIn }],
     [UserInfoService, { getIUserInfo: () => firstValueFrom(player) }],
     [UserService, { getUserDetailsForm: () => of(record) }],
-    [
-      UserDetailsService,
-      { getListOfAllowedCountries: countries, getGeoIPData: async () => ({ countryCode: 'RS' }) },
-    ],
+    [UserDetailsService, { getListOfAllowedCountries: countries, getGeoIPData: () => guess }],
     [
       RegistrationService,
       {
@@ -52,6 +52,7 @@ async function openForm(record: object, entries: object, isLoggedIn = true) {
       },
     ],
     [ModalsHelperService, { openCustomModal, openDefaultModal }],
+    [DialogService, { openAlert }],
     ...[AnalyticsService, ScriptLoaderService, AppMetricaService].map(
       (service): [unknown, object] => [service, {}],
     ),
@@ -69,7 +70,7 @@ async function openForm(record: object, entries: object, isLoggedIn = true) {
   const screen = fixture.nativeElement as HTMLElement;
   const field = (name: string) => screen.querySelector<HTMLInputElement>(`#finish-${name}`)!;
   const sendButton = screen.querySelector<HTMLButtonElement>('.btn--main')!;
-  return { field, sendButton, send, countries, openCustomModal, openDefaultModal };
+  return { field, sendButton, send, countries, openCustomModal, openDefaultModal, openAlert };
 }
 
 it('keeps earlier entries only where the operator knows nothing', async () => {
@@ -92,6 +93,17 @@ it('opens one list for two taps while the countries are on their way', async () 
 
   await vi.waitFor(() => expect(openCustomModal).toHaveBeenCalled());
   expect(openCustomModal).toHaveBeenCalledOnce();
+  expect(openCustomModal.mock.lastCall?.[0].componentProps?.['items']).toHaveLength(1);
+});
+
+it('asks for the countries until they are there, and not where the player is', async () => {
+  const { field, countries, openCustomModal, openAlert } = await openForm({}, {});
+  countries.mockResolvedValueOnce({}).mockResolvedValueOnce({ RS: 'Srbija' });
+
+  field('country').click();
+
+  await vi.waitFor(() => expect(openCustomModal).toHaveBeenCalledOnce());
+  expect(openAlert).toHaveBeenCalledOnce();
   expect(openCustomModal.mock.lastCall?.[0].componentProps?.['items']).toHaveLength(1);
 });
 

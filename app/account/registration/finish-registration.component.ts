@@ -12,6 +12,7 @@ import { BlinkingService } from '../../platform/account/blinking.service';
 import { FieldMessages } from '../../platform/account/field-messages';
 import { FormPersisterService } from '../../platform/account/form-persister.service';
 import { readJmbg } from '../../platform/account/jmbg';
+import { toNationalNumber } from '../../platform/account/phone-number';
 import type { UserDetails } from '../../platform/account/player-records';
 import { RegistrationService } from '../../platform/account/registration.service';
 import { UserDetailsService } from '../../platform/account/user-details.service';
@@ -26,11 +27,12 @@ import { retryBriefly } from '../../platform/base/retry-pause';
 import { AnalyticsService } from '../../platform/start-up/analytics.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { AppMetricaService } from '../../shared/analytics/app-metrica.service';
-import type { DialogOptions } from '../../shared/dialogs/dialog.service';
+import { DialogService, type DialogOptions } from '../../shared/dialogs/dialog.service';
 import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { FieldInputDirective } from '../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../shared/fields/form-field.component';
+import { tidyTyped } from '../../shared/fields/tidy-typed';
 import * as rules from './finish-registration-validators';
 import { PickFieldComponent } from './pick-field.component';
 import { cityItems, countryItems, topCountries } from './picker-items';
@@ -67,6 +69,7 @@ export class FinishRegistrationComponent {
   private readonly appMetricaService = inject(AppMetricaService);
   private readonly scriptLoaderService = inject(ScriptLoaderService);
   private readonly modalsHelperService = inject(ModalsHelperService);
+  private readonly dialogService = inject(DialogService);
 
   /** Emits when the operator has accepted the data. */
   readonly registrationSucces = output<{ title: string; message: string }>();
@@ -76,9 +79,9 @@ export class FinishRegistrationComponent {
     required: 'register.err_username_is_null',
     pattern: 'registration.letters_only',
   };
-  protected readonly cityFaults = {
+  protected readonly phoneFaults = {
     required: 'register.err_username_is_null',
-    pattern: 'registration.letters_and_spaces',
+    pattern: 'registration.phone_number_wrong',
   };
   protected readonly secondRegisterForm = inject(NonNullableFormBuilder).group({
     firstname: ['', rules.nameRules],
@@ -91,7 +94,7 @@ export class FinishRegistrationComponent {
     phoneNumber: ['', rules.phoneRules],
     street: ['', streetNameValidator()],
     streetNumber: ['', rules.streetNumberRules],
-    city: ['', rules.cityRules],
+    city: ['', rules.nameRules],
   });
   private readonly fields = this.secondRegisterForm.controls;
 
@@ -139,12 +142,16 @@ export class FinishRegistrationComponent {
       )
       .subscribe((record) => {
         if (record) this.populateFormControle(record);
-        void this.initCountries();
+        void this.loadCountries();
       });
   }
 
   protected isJMBG(): boolean {
     return isJMBG(this.fields.country.value);
+  }
+
+  protected tidyPhoneNumber(field: HTMLInputElement): void {
+    tidyTyped(field, this.fields.phoneNumber, (text) => this.toNationalNumber(text));
   }
 
   protected enableCityPicker(): boolean {
@@ -153,8 +160,7 @@ export class FinishRegistrationComponent {
 
   protected async openCountryPicker(): Promise<void> {
     const chosen = await this.openPicker('country', 'registration.country', async () => {
-      // After a failure the list is still missing.
-      if (Object.keys(this.countries()).length === 0) await this.initCountries();
+      if (Object.keys(this.countries()).length === 0) await this.loadCountries();
       return countryItems(this.countries(), this.locale());
     });
     if (chosen) this.changeCountry(chosen.value);
@@ -261,10 +267,9 @@ export class FinishRegistrationComponent {
   private populateFormControle(record: UserDetails): void {
     this.userForm = Object.assign(new UserForm(), record);
     const { birthYear, birthMonth, birthDay, phoneNumber, personalNumber } = record;
-    const isPrefixed = phoneNumber?.startsWith(this.telephonePrefix);
     const values = {
       ...record,
-      phoneNumber: isPrefixed ? phoneNumber.slice(this.telephonePrefix.length) : phoneNumber,
+      phoneNumber: this.toNationalNumber(phoneNumber ?? ''),
       dateOfBirth:
         !personalNumber && birthYear && birthMonth && birthDay
           ? toFullDay(new Date(birthYear, birthMonth - 1, birthDay))
@@ -278,19 +283,23 @@ export class FinishRegistrationComponent {
     }
   }
 
-  private async initCountries(): Promise<void> {
+  private async loadCountries(): Promise<void> {
     const countries = await this.userDetailsService.getListOfAllowedCountries();
     if (Object.keys(countries).length === 0) return;
     this.countries.set(countries);
     const { country } = this.fields;
-    if (!country.value) {
-      const here = await this.userDetailsService.getGeoIPData();
-      // Meanwhile the player may have chosen one.
-      if (country.value) return;
-      country.setValue(here?.countryCode || (topCountries().at(0) ?? ''));
-      this.isRSCountrySelected.set(country.value === 'RS');
-    }
-    if (!countries[country.value]) country.setValue('');
+    if (country.value && !countries[country.value]) country.setValue('');
+    if (!country.value) void this.guessCountry(countries);
+  }
+
+  private async guessCountry(countries: Record<string, string>): Promise<void> {
+    const here = await this.userDetailsService.getGeoIPData();
+    const guess = here?.countryCode || topCountries().at(0);
+    const { country } = this.fields;
+    // Meanwhile the player may have chosen one.
+    if (country.value || !guess || !countries[guess]) return;
+    country.setValue(guess);
+    this.isRSCountrySelected.set(guess === 'RS');
   }
 
   private async loadCities(): Promise<void> {
@@ -319,7 +328,11 @@ export class FinishRegistrationComponent {
     readItems: () => Promise<PickerItem[]>,
   ): Promise<PickerItem | undefined> {
     return this.openWheel(field, async () => {
-      const items = await readItems();
+      let items = await readItems();
+      while (items.length === 0) {
+        if (!(await this.wantsToTryAgain())) return undefined;
+        items = await readItems();
+      }
       return {
         component: import('./wheels/picker-modal.component').then(
           (file) => file.PickerModalComponent,
@@ -331,13 +344,15 @@ export class FinishRegistrationComponent {
 
   private async openWheel<T>(
     field: 'country' | 'city' | 'dateOfBirth',
-    prepare: () => Promise<DialogOptions>,
+    prepare: () => Promise<DialogOptions | undefined>,
   ): Promise<T | undefined> {
     if (this.openedField()) return undefined;
     this.openedField.set(field);
     try {
+      const options = await prepare();
+      if (!options) return undefined;
       const dialog = await this.modalsHelperService.openCustomModal({
-        ...(await prepare()),
+        ...options,
         cssClass: 'custom-modal finish-registration--modal-wheel',
       });
       return (await dialog.onDidDismiss<T>()).data;
@@ -346,10 +361,31 @@ export class FinishRegistrationComponent {
     }
   }
 
+  /** The list from which the player wants to choose has not arrived. */
+  private async wantsToTryAgain(): Promise<boolean> {
+    const alert = await this.dialogService.openAlert({
+      header: this.text('global.error'),
+      message: this.text('account.no_answer'),
+      buttons: [
+        { text: this.text('global.close'), role: 'cancel' },
+        { text: this.text('global.try_again'), role: 'confirm' },
+      ],
+    });
+    return (await alert.onDidDismiss()).role === 'confirm';
+  }
+
+  private toNationalNumber(text: string): string {
+    return toNationalNumber(text, this.telephonePrefix);
+  }
+
   private toUserForm(): UserForm {
     const { dateOfBirth, phoneNumber, ...values } = this.secondRegisterForm.getRawValue();
+    const { firstname, lastname, city } = values;
     const { year, month, day } = rules.fromDateText(dateOfBirth);
     return Object.assign(this.userForm, values, {
+      firstname: firstname.trim(),
+      lastname: lastname.trim(),
+      city: city.trim(),
       phoneNumber: this.telephonePrefix + phoneNumber,
       birthYear: year,
       birthMonth: month,

@@ -3,6 +3,7 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { FirstFieldDirective } from '../../../shared/dialogs/first-field.directive';
 import { FieldInputDirective } from '../../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
+import { tidyTyped } from '../../../shared/fields/tidy-typed';
 
 /**
  * The e-mail field of the small account dialogs. It turns what the player types into
@@ -29,14 +30,6 @@ export class EmailFieldComponent {
   };
 
   protected tidy(field: HTMLInputElement): void {
-    const typed = field.value;
-    const caret = field.selectionStart ?? typed.length;
-    const tidied = tidy(typed);
-    if (tidied === typed) return;
-    this.control().setValue(tidied);
-    const place = tidy(typed.slice(0, caret)).length;
-    field.setSelectionRange(place, place);
+    tidyTyped(field, this.control(), (text) => text.replace(/\s/g, '').toLowerCase());
   }
 }
-
-const tidy = (text: string): string => text.replace(/\s/g, '').toLowerCase();

@@ -6,7 +6,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { DomainService } from '../../../platform/base/domain.service';
 import { AllSecureSavedCard } from './allsecure-saved-card';
 import { AllSecureService } from './allsecure.service';
-import { onlyLetters, withoutMarks } from './card-holder';
+import { onlyNameSigns, withoutMarks } from './card-holder';
 
 function setUp() {
   TestBed.configureTestingModule({
@@ -71,5 +71,7 @@ it('sends each value as one part of the query, with the way back', () => {
 });
 
 it('writes the holder as on cards', () => {
-  expect(withoutMarks(onlyLetters('Đurđa-1 Čović Žiš'))).toBe('Djurdja Covic Zis');
+  expect(withoutMarks(onlyNameSigns('Đurđa1 Čović-Müller O’Żyła'))).toBe(
+    "Djurdja Covic-Muller O'Zyla",
+  );
 });

@@ -1,9 +1,10 @@
 import { signal } from '@angular/core';
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import type { UserInfo } from '../../../platform/account/player-records';
+import { tidyTyped } from '../../../shared/fields/tidy-typed';
 import type { AllSecureSavedCard } from './allsecure-saved-card';
 import type { AllSecureService } from './allsecure.service';
-import { onlyLetters, withoutMarks } from './card-holder';
+import { onlyNameSigns, withoutMarks } from './card-holder';
 import { endOfCard } from './card-validity';
 import { drawCardFields, drawCvvField, type FieldLook } from './hosted-fields';
 import type { CardError, Payment } from './payment-js';
@@ -97,9 +98,8 @@ export class CardForm {
     this.group.reset();
   }
 
-  cleanHolder(): void {
-    const { card_holder: holder } = this.fields;
-    holder.setValue(onlyLetters(holder.value));
+  cleanHolder(field: HTMLInputElement): void {
+    tidyTyped(field, this.fields.card_holder, onlyNameSigns);
   }
 
   /** Leads on to the next field when this one is complete. */

@@ -1,12 +1,17 @@
-const others = /[^a-zčćšđž ]/gi;
+import { noNameSigns } from '../../../platform/account/person-name';
+
+/** Letters that are more than another letter with a mark. */
 const plainLetters: Record<string, string> = {
-  ...{ č: 'c', ć: 'c', š: 's', đ: 'dj', ž: 'z' },
-  ...{ Č: 'C', Ć: 'C', Š: 'S', Đ: 'Dj', Ž: 'Z' },
+  ...{ đ: 'dj', Đ: 'Dj', ß: 'ss', æ: 'ae', Æ: 'Ae', œ: 'oe', Œ: 'Oe' },
+  ...{ ł: 'l', Ł: 'L', ø: 'o', Ø: 'O', ı: 'i', '’': "'" },
 };
 
-/** Names on cards consist of letters and spaces. */
-export const onlyLetters = (text: string): string => text.replace(others, '');
+/** The text without what cannot stand in a name. */
+export const onlyNameSigns = (text: string): string => text.replace(noNameSigns, '');
 
 /** The name as the provider reads it, without marks on its letters. */
 export const withoutMarks = (name: string): string =>
-  name.replace(/[čćšđž]/gi, (letter) => plainLetters[letter]);
+  name
+    .normalize('NFD')
+    .replace(/\p{M}/gu, '')
+    .replace(/./gu, (sign) => plainLetters[sign] ?? sign);

@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { FieldInputDirective } from '../../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
+import { tidyTyped } from '../../../shared/fields/tidy-typed';
 import { UnsentTextsService } from '../../../shared/fields/unsent-texts.service';
 
 /** Until then, the phone's keyboard has opened and covers a part of the page. */
@@ -23,13 +24,14 @@ const keyboardOpensMs = 300;
       }"
     >
       <input
+        #field
         tqFieldInput
         inputmode="numeric"
         autocomplete="off"
         [formControl]="control()"
         [placeholder]="'withdrawal_request.error_bank_account_not_be_empty' | translate"
         [readOnly]="isLocked()"
-        (input)="preventCharacters()"
+        (input)="preventCharacters(field)"
         (keydown.enter)="$event.preventDefault()"
         (focus)="scrollToInput($event)"
       />
@@ -53,10 +55,8 @@ export class BankAccountFieldComponent implements OnInit {
     if (unsent) this.control().setValue(unsent);
   }
 
-  protected preventCharacters(): void {
-    const { value } = this.control();
-    const digits = value.replace(/\D/g, '');
-    if (digits !== value) this.control().setValue(digits);
+  protected preventCharacters(field: HTMLInputElement): void {
+    tidyTyped(field, this.control(), (text) => text.replace(/\D/g, ''));
   }
 
   protected scrollToInput({ target }: Event): void {

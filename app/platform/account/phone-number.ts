@@ -1,0 +1,14 @@
+/**
+ * The digits that follow the country's prefix. Players write their number in many ways: "64 123 4567",
+ * "064/123-4567", "+381 64 123 4567". Half-typed beginnings stay until they are clear.
+ */
+export function toNationalNumber(text: string, prefix: string): string {
+  const code = prefix.replace(/\D/g, '');
+  const signs = text.replace(/[^\d+]/g, '').replace(/(?!^)\+/g, '');
+  const digits = signs.replace(new RegExp(`^(\\+|00)${code}`), '');
+  // Without a sign before it, the prefix can also be the beginning of a short number.
+  const isWhole = digits.startsWith(code) && digits.length > longestNumber;
+  return (isWhole ? digits.slice(code.length) : digits).replace(/^0(?=[1-9])/, '');
+}
+
+export const longestNumber = 9;
