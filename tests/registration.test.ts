@@ -70,6 +70,33 @@ test('the form tells what is wrong under its fields, and keeps all but the passw
   await expect(form.rePassword).toHaveValue('');
 });
 
+test('who has read the terms finds his form again, and the next visitor an empty one', async ({
+  page,
+}) => {
+  // Earlier versions have left the form in the browser for good.
+  await page.addInitScript(() =>
+    localStorage.setItem('platform.REGISTER', '{"email":"ana@sorvanqwel.example"}'),
+  );
+  const form = await openRegistration(page);
+  await expect(form.email).toHaveValue('');
+  await fill(page, 'milica@sorvanqwel.example');
+
+  await page.getByRole('link', { name: 'opšte uslove' }).click();
+  await expect(page).toHaveURL('/sr/info/opsti-uslovi');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.goBack();
+
+  await expect(form.email).toHaveValue('milica@sorvanqwel.example');
+  await expect(form.password).toHaveValue('');
+  await expect(page.getByLabel('Prihvatam')).toBeChecked();
+  await page.getByRole('button', { name: 'Zatvori' }).click();
+  await expect(page).toHaveURL('/sr/pocetna');
+
+  const nextVisit = await page.context().newPage();
+  await expect((await openRegistration(nextVisit)).email).toHaveValue('');
+  expect(await nextVisit.evaluate(() => localStorage.getItem('platform.REGISTER'))).toBeNull();
+});
+
 test('a visitor registers with the code of his affiliate and comes in by the link of his mail', async ({
   page,
   sandbox,
@@ -152,13 +179,13 @@ test('the second step tells what is wrong, fills in what the number says and end
 
   await expect(chosen('Država Srbija')).toBeVisible();
   await field('Ime').fill('Đurđa');
-  await field('Prezime').fill('Ilić');
+  await field('Prezime').fill('Kostić-Ilić ');
   await field('JMBG').fill('0509988715025');
   await expect(field('JMBG')).toHaveAccessibleDescription(/već postoji nalog/);
   await field('JMBG').fill('0509988715033');
   await expect(chosen('Datum rođenja 05.09.1988')).toBeVisible();
   await expect(chosen('Žensko')).toHaveAttribute('aria-pressed', 'true');
-  await field('Broj telefona').fill('641234567');
+  await field('Broj telefona').fill('64 123 4567');
   await field('Ulica').fill('Njegoševa 5/2');
   await field('Broj').fill('5');
   await chosen('Grad').click();
@@ -175,7 +202,13 @@ test('the second step tells what is wrong, fills in what the number says and end
   expect(await sandbox.control('player/show', { player: username })).toMatchObject({
     homePage: 'OFFER',
     details: {
-      ...{ firstname: 'Đurđa', country: 'RS', city: 'Apatin', gender: 'F' },
+      ...{
+        firstname: 'Đurđa',
+        lastname: 'Kostić-Ilić',
+        country: 'RS',
+        city: 'Apatin',
+        gender: 'F',
+      },
       ...{ phoneNumber: '+381641234567', birthYear: 1988, birthMonth: 9, birthDay: 5 },
     },
   });

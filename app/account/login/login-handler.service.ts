@@ -70,6 +70,11 @@ export class LoginHandlerService {
     this.authStateService.changedOutside
       .pipe(filter(() => !this.authStateService.isAuthenticated()))
       .subscribe(() => this.endVisit());
+    this.pathDialogService.wayBack
+      .pipe(filter((path) => path === AppNavigationRoutes.REGISTRATION))
+      .subscribe(() => {
+        if (!this.authStateService.isAuthenticated()) void this.openRegistrationModal();
+      });
     afterFirstScreen(() => void this.fetchAhead());
   }
 

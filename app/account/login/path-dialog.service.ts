@@ -7,13 +7,19 @@ import {
   NavigationStart,
   Router,
 } from '@angular/router';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, Subject } from 'rxjs';
 import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.service';
 
 /** An entry of the browser's history. */
 interface Entry {
   path: string;
   state: unknown;
+}
+
+/** In the history entry of a screen: the path of the dialog from which a link has led on. */
+const linkedFrom = 'linkedFrom';
+interface LinkedState {
+  [linkedFrom]?: string;
 }
 
 interface PathDialog {
@@ -35,10 +41,16 @@ export class PathDialogService {
   private shown: PathDialog | undefined;
   private opening: { path: string; presented: Promise<void> } | undefined;
 
+  /** Emits the path of a dialog when the player comes back from a page that it has linked to. */
+  readonly wayBack = new Subject<string>();
+
   constructor() {
     this.router.events
       .pipe(filter((event) => event instanceof NavigationStart))
       .subscribe(({ navigationTrigger }) => this.makeWay(navigationTrigger === 'popstate'));
+    this.router.events
+      .pipe(filter((event) => event instanceof NavigationEnd))
+      .subscribe(() => this.comeBack());
   }
 
   /** The address of the screen, even while a dialog shows its own address. */
@@ -60,6 +72,20 @@ export class PathDialogService {
     return presented.finally(() => {
       if (this.opening === opening) this.opening = undefined;
     });
+  }
+
+  /** Call it when a link in the open dialog leads to a page. The way back then leads to the dialog again. */
+  expectWayBack(): void {
+    const { path, screen } = this.shown ?? {};
+    if (screen) screen.state = { ...(screen.state as object | null), [linkedFrom]: path };
+  }
+
+  private comeBack(): void {
+    const { [linkedFrom]: path, ...state } = (this.location.getState() ?? {}) as LinkedState;
+    if (!path) return;
+    // Only once: who closes the dialog stays at its screen.
+    this.replaceEntry({ path: this.location.path(true), state });
+    this.wayBack.next(path);
   }
 
   private async replaceTop(path: string, options: DialogOptions, state: object): Promise<void> {

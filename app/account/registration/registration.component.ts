@@ -17,12 +17,14 @@ import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.compone
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { FieldInputDirective } from '../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../shared/fields/form-field.component';
+import { tidyTyped } from '../../shared/fields/tidy-typed';
 import { ExternalOpeningService } from '../../shared/links/external-opening.service';
 import { takeOverClick } from '../../shared/links/take-over-click';
 import { EmailFieldComponent } from '../login/email-field/email-field.component';
 import { newEmailRules } from '../login/email-rule';
 import { LoginHandlerService } from '../login/login-handler.service';
 import { PasswordFieldComponent } from '../login/password-field/password-field.component';
+import { PathDialogService } from '../login/path-dialog.service';
 import { forgetAffiliateCode, readAffiliateCode } from './affiliate-code';
 import { referralPage } from './referral-page';
 
@@ -55,6 +57,7 @@ export class RegistrationComponent {
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly externalOpeningService = inject(ExternalOpeningService);
   private readonly loginHandlerService = inject(LoginHandlerService);
+  private readonly pathDialogService = inject(PathDialogService);
 
   private readonly record = new UserForm();
   private readonly affiliate = readAffiliateCode();
@@ -136,9 +139,8 @@ export class RegistrationComponent {
     }
   }
 
-  protected removeSpaces(): void {
-    const { selectorId } = this.form.controls;
-    if (/\s/.test(selectorId.value)) selectorId.setValue(selectorId.value.replace(/\s/g, ''));
+  protected removeSpaces(field: HTMLInputElement): void {
+    tidyTyped(field, this.form.controls.selectorId, (text) => text.replace(/\s/g, ''));
   }
 
   /** The three consents follow the one box. */
@@ -164,21 +166,16 @@ export class RegistrationComponent {
     });
   }
 
-  protected openTerms(event: MouseEvent): void {
-    // The link lies in the label of the box, and a tap on the label flips the box.
-    const { termsAndConditions } = this.form.controls;
-    termsAndConditions.setValue(!termsAndConditions.value);
-    this.openPage(event, 'registrationGeneralConditions');
-  }
-
   protected openPage(event: MouseEvent, key: string): void {
     if (!takeOverClick(event)) return;
+    this.pathDialogService.expectWayBack();
     void this.dialog.dismiss();
     void this.externalOpeningService.openExternalLinkPage(key);
   }
 
   protected openPromo(event: MouseEvent): void {
     if (!this.promoPath || !takeOverClick(event)) return;
+    this.pathDialogService.expectWayBack();
     void this.navController.navigateForward(this.promoPath);
     void this.dialog.dismiss();
   }

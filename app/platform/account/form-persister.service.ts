@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
+import { tabStorage } from '../base/browser-storage';
 import { PlatformStorage } from '../base/platform-storage';
 import type { UserInfo } from './player-records';
 import { UserInfoService } from './user-info.service';
@@ -8,13 +9,13 @@ const secondStep = 'REGISTER_SECOND_STEP';
 /** These fields are never stored, in no form. */
 const secrets = ['password', 'rePassword', 'personalNumber', 'dateOfBirth', 'gender'];
 
-/** Keeps half-filled forms, field by field. */
+/** Keeps half-filled forms, field by field, until the tab is closed: others may use the same browser. */
 @Service()
 export class FormPersisterService {
-  private readonly storage = inject(PlatformStorage);
   private player: UserInfo | null = null;
 
   constructor() {
+    this.clearEarlierForms(inject(PlatformStorage));
     inject(UserInfoService)
       .getUSerInfoSubs()
       .subscribe((player) => {
@@ -26,8 +27,11 @@ export class FormPersisterService {
   }
 
   fillReactiveForm(key: string, form: FormGroup): void {
-    const values = this.storage.read(this.place(key));
-    if (values) form.patchValue(values);
+    try {
+      form.patchValue(JSON.parse(tabStorage.getItem(this.place(key)) ?? '{}') as object);
+    } catch {
+      // The text under this key is not from us, so it counts as nothing stored.
+    }
   }
 
   persistReactiveForm(key: string, form: FormGroup): void {
@@ -35,11 +39,16 @@ export class FormPersisterService {
     if (key === secondStep && (this.player?.registrationStatus ?? null) === null) return;
     const values = Object.entries(form.getRawValue() as Record<string, unknown>);
     const kept = values.filter(([field]) => !secrets.includes(field));
-    this.storage.write(this.place(key), Object.fromEntries(kept));
+    tabStorage.setItem(this.place(key), JSON.stringify(Object.fromEntries(kept)));
   }
 
   clear(key: string): void {
-    this.storage.write(this.place(key), null);
+    tabStorage.removeItem(this.place(key));
+  }
+
+  /** Earlier versions have left forms in the browser for good. */
+  private clearEarlierForms(storage: PlatformStorage): void {
+    for (const key of storage.keys('REGISTER')) storage.write(key, null);
   }
 
   /** The second step is stored for each player, since several can use the same browser. */
