@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { changePage, expect, isDesktop, test } from './client.ts';
-import { loggedIn, logInByForm } from './players.ts';
+import { comeByLink, loggedIn, logInByForm } from './players.ts';
 
 test('the phone has a menu of the account pages, and each page a way back to it', async ({
   page,
@@ -139,7 +139,7 @@ test('start page and theme are known in a browser where the player is new', asyn
 
   // Also with a link that hands the session over.
   await page.evaluate(() => localStorage.clear());
-  await page.goto(await loggedIn(sandbox, username, '/sr/pocetna'));
+  await comeByLink(page, sandbox, username, '/sr/pocetna');
   await expect(page).toHaveURL('/sr/uzivo');
   if (isDesktop()) await expect(page.locator('html')).toHaveClass(/theme-dark/);
 });

@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import { test as base, expect, type Locator, type Page } from '@playwright/test';
 import { Sandbox as SandboxServer } from '../sandbox/sandbox.ts';
+import { acceptSessions } from './flow-session.ts';
 import { beginTime, shareTime } from './flow-time.ts';
 import { isInFamily } from './texts.ts';
 
@@ -70,6 +71,7 @@ export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox
     await context.setOffline(false);
     if (!permissions) await context.clearPermissions();
     await shareTime(context);
+    await acceptSessions(context);
     const errors = collectErrors(page);
     await use(page);
     expect(await rawKeys(page), 'keys on the screen in place of texts').toEqual([]);

@@ -8,7 +8,8 @@ test('the link of the activation mail logs the new player in, once', async ({ pa
   const link = String(mail['link']);
 
   await page.goto(link);
-  await expect(page).toHaveURL('/sr/ponuda');
+  await page.getByRole('button', { name: 'Nastavi', exact: true }).click();
+  await expect(page.locator('#header-balance')).toBeVisible();
   // Only players can open this page, so the login has worked.
   await page.goto('/sr/profile-details');
   await expect(page.getByRole('heading', { name: 'Podaci o korisniku', level: 1 })).toBeVisible();

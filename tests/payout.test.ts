@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor } from './bettor.ts';
 import { expect, openInside, test, type Sandbox } from './client.ts';
-import { loggedIn, logInByForm } from './players.ts';
+import { comeByLink, loggedIn, logInByForm } from './players.ts';
 
 const path = '/sr/bank-payout';
 const account = '160000000012345654';
@@ -221,8 +221,7 @@ test('a player who takes over the open page sees his own withdrawal there, until
     { 'Idempotency-Key': randomUUID() },
   );
   const other = await context.newPage();
-  await other.goto(await loggedIn(sandbox, next.username));
-  await other.getByRole('button', { name: 'Promeni nalog' }).click();
+  await comeByLink(other, sandbox, next.username);
   await expect(card(page)).toContainText('300,00 RSD');
 
   await sandbox.control('withdrawal/decide', { player: next.username, result: 'paid' });

@@ -1,10 +1,25 @@
 import type { Page } from '@playwright/test';
 import { expect, type Sandbox } from './client.ts';
+import { sessionField } from './flow-session.ts';
+
+const newSession = (sandbox: Sandbox, player: unknown) =>
+  sandbox.control('player/log-in', { player }) as Promise<Record<string, string>>;
 
 /** Address that opens the client with this player logged in: `page.goto(await loggedIn(sandbox, "demo"))`. */
 export async function loggedIn(sandbox: Sandbox, player: unknown, path = '/'): Promise<string> {
-  const tokens = (await sandbox.control('player/log-in', { player })) as Record<string, string>;
-  return `${path}?${new URLSearchParams(tokens).toString()}`;
+  const session = { ...(await newSession(sandbox, player)), remembered: true };
+  return `${path}?${new URLSearchParams({ [sessionField]: JSON.stringify(session) }).toString()}`;
+}
+
+/** A link that hands the session of this player over, as our app does. The client asks before it begins. */
+export async function sessionLink(sandbox: Sandbox, player: unknown, path: string) {
+  return `${path}?${new URLSearchParams(await newSession(sandbox, player)).toString()}`;
+}
+
+/** Opens such a link and agrees to go on as this player. */
+export async function comeByLink(page: Page, sandbox: Sandbox, player: unknown, path = '/') {
+  await page.goto(await sessionLink(sandbox, player, path));
+  await page.getByRole('button', { name: 'Nastavi', exact: true }).click();
 }
 
 /** Logs in through the form. What the open client keeps in memory stays, unlike with `loggedIn`. */

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { newBettor } from './bettor.ts';
 import { changePage, expect, isDesktop, test, type Sandbox } from './client.ts';
-import { loggedIn } from './players.ts';
+import { loggedIn, sessionLink } from './players.ts';
 
 const crmCalls = async (sandbox: Sandbox) =>
   Object.values(await sandbox.control('scripts/calls')) as { script: string; call: string }[];
@@ -69,26 +69,53 @@ test.describe('when the session has ended unnoticed', () => {
   });
 });
 
-test('tokens in an address log the player in and leave the address', async ({ page, sandbox }) => {
-  const address = await loggedIn(sandbox, 'demo', '/sr/ponuda');
-  const senders = new Set<string>();
-  page.on('request', (request) => senders.add(request.headers()['referer']));
-  await page.goto(address);
-
-  await expect(page).toHaveURL('/sr/ponuda');
-  const token = new URLSearchParams(address.split('?')[1]).get('token');
-  await expect
-    .poll(() => sandbox.control('socket/clients'))
-    .toContainEqual(expect.objectContaining({ token }));
-  expect(senders).toContain(`${sandbox.address}/`);
-  expect([...senders].filter((sender) => sender?.includes(token!))).toEqual([]);
-});
-
-test.describe('a link with the session of another player', () => {
+test.describe('a link with a session', () => {
   const balance = (page: Page) => page.locator('#header-balance');
-  const question = (page: Page) => page.getByRole('alertdialog', { name: 'Link drugog naloga' });
+  const question = (page: Page, name: unknown) =>
+    page.getByRole('alertdialog', { name: `Nastaviti kao ${String(name)}?` });
+  const answer = (page: Page, text: string) =>
+    page.getByRole('button', { name: text, exact: true });
 
-  test('logs him in only when the current player agrees', async ({ page, sandbox }) => {
+  test('logs a visitor in only when he agrees, and leads him on to its page', async ({
+    page,
+    sandbox,
+  }) => {
+    const { username } = await sandbox.control('player/create', { balance: 100 });
+    const payIn = '/sr/bank-payin/card-payment';
+    const isLoggedIn = () => page.evaluate(() => localStorage.getItem('platform.session') !== null);
+    await page.goto(await sessionLink(sandbox, username, payIn));
+    await expect(question(page, username)).toContainText('samo ako je Vaš');
+    expect(await isLoggedIn()).toBe(false);
+    await answer(page, 'Ne').click();
+    await expect(page).toHaveURL('/sr/prijava');
+    await page.reload();
+    await expect(page.getByRole('dialog', { name: 'Prijava' })).toBeVisible();
+    expect(await isLoggedIn()).toBe(false);
+
+    await page.goto(await sessionLink(sandbox, username, payIn));
+    await question(page, username).getByRole('button', { name: 'Nastavi' }).click();
+    await expect(page).toHaveURL(payIn);
+    await expect(balance(page)).toHaveText('100,00');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  });
+
+  test('keeps its tokens to itself', async ({ page, sandbox }) => {
+    const address = await sessionLink(sandbox, 'demo', '/sr/ponuda');
+    const senders = new Set<string>();
+    page.on('request', (request) => senders.add(request.headers()['referer']));
+    await page.goto(address);
+
+    await expect(page).toHaveURL('/sr/ponuda');
+    await question(page, 'demo').getByRole('button', { name: 'Nastavi' }).click();
+    const token = new URLSearchParams(address.split('?')[1]).get('token');
+    await expect
+      .poll(() => sandbox.control('socket/clients'))
+      .toContainEqual(expect.objectContaining({ token }));
+    expect(senders).toContain(`${sandbox.address}/`);
+    expect([...senders].filter((sender) => sender?.includes(token!))).toEqual([]);
+  });
+
+  test('replaces another player only when he agrees', async ({ page, sandbox }) => {
     const [mila, ana] = [
       await sandbox.control('player/create', { balance: 100 }),
       await sandbox.control('player/create', { balance: 200 }),
@@ -96,56 +123,48 @@ test.describe('a link with the session of another player', () => {
     await page.goto(await loggedIn(sandbox, mila, '/sr/ponuda'));
     await expect(balance(page)).toHaveText('100,00');
 
-    await page.goto(await loggedIn(sandbox, ana, '/sr/uzivo'));
-    await expect(question(page)).toContainText(`kao ${mila}. Želite li`);
-    await expect(question(page)).toContainText(`kao ${ana}?`);
+    await page.goto(await sessionLink(sandbox, ana, '/sr/uzivo'));
+    await expect(question(page, ana)).toContainText(`Prijavljeni ste kao ${mila}`);
     await expect(balance(page)).toHaveText('100,00');
-    await question(page).getByRole('button', { name: 'Ostani' }).click();
+    await answer(page, 'Ne').click();
     await page.reload();
     await expect(balance(page)).toHaveText('100,00');
 
-    await page.goto(await loggedIn(sandbox, ana, '/sr/uzivo'));
-    await question(page).getByRole('button', { name: 'Promeni nalog' }).click();
+    await page.goto(await sessionLink(sandbox, ana, '/sr/uzivo'));
+    await question(page, ana).getByRole('button', { name: 'Nastavi' }).click();
     await expect(balance(page)).toHaveText('200,00');
     await expect(page).toHaveURL('/sr/uzivo');
   });
 
-  test('does not ask when the old session has ended, and does nothing when its tokens are invalid', async ({
-    page,
-    sandbox,
-  }) => {
-    const { username } = await sandbox.control('player/create', { balance: 100 });
-    await page.goto(await loggedIn(sandbox, username, '/sr/ponuda'));
-    await expect(balance(page)).toHaveText('100,00');
+  test('does nothing when its tokens are invalid', async ({ page, sandbox }) => {
+    await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
+    await expect(balance(page)).toHaveText('150,00');
 
     const refused = page.waitForResponse((response) => response.status() === 401);
     await page.goto('/sr/ponuda?token=x&utkn=y');
     expect((await refused).url()).toContain('/account/player');
-    await expect(balance(page)).toHaveText('100,00');
-
-    await page.goto('about:blank');
-    await sandbox.control('player/end-session', { player: username });
-    await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
     await expect(balance(page)).toHaveText('150,00');
     await expect(page.getByRole('alertdialog')).toHaveCount(0);
   });
 
-  test('activates his account, and asks before it changes the player', async ({
-    page,
-    sandbox,
-  }) => {
-    const mail = await sandbox.control('mailbox/latest', {
-      address: 'inactive@sorvanqwel.example',
-    });
-    await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
-    await expect(balance(page)).toHaveText('150,00');
+  for (const player of ['', 'plain']) {
+    test(`activates its account, and asks ${player || 'a visitor'} before it logs in`, async ({
+      page,
+      sandbox,
+    }) => {
+      const mail = await sandbox.control('mailbox/latest', {
+        address: 'inactive@sorvanqwel.example',
+      });
+      if (player) await page.goto(await loggedIn(sandbox, player, '/sr/ponuda'));
 
-    await page.goto(String(mail['link']));
-    await expect(question(page)).toContainText('Nalog je aktiviran.');
-    await expect(balance(page)).toHaveText('150,00');
-    await question(page).getByRole('button', { name: 'Promeni nalog' }).click();
-    await expect(balance(page)).toHaveText('0,00');
-  });
+      await page.goto(String(mail['link']));
+      await expect(question(page, 'inactive')).toContainText('Nalog je aktiviran.');
+      await expect(balance(page)).toHaveText(player ? ['150,00'] : []);
+      await question(page, 'inactive').getByRole('button', { name: 'Nastavi' }).click();
+      await expect(balance(page)).toHaveText('0,00');
+      await expect(page).toHaveURL('/sr/ponuda');
+    });
+  }
 });
 
 /** Counts the listeners of the whole page, also those on elements that are no longer in it. */

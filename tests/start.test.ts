@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { newBettor, offerMatches } from './bettor.ts';
 import { expect, expectNothingBefore, openInside, test } from './client.ts';
-import { loggedIn } from './players.ts';
+import { comeByLink, loggedIn } from './players.ts';
 
 test('an empty browser opens the home page in the default language', async ({ page }) => {
   await page.goto('/');
@@ -245,7 +245,8 @@ for (const [kind, forget] of Object.entries(forgetfulBrowsers)) {
     const [match] = await offerMatches(sandbox, 1.5);
     await page.addInitScript(forget);
     const path = `/sr/ponuda/fudbal/S/liga/1/special/domaci-v-gosti/${match}/true`;
-    await page.goto(await loggedIn(sandbox, bettor.username, path));
+    await comeByLink(page, sandbox, bettor.username, path);
+    await expect(page.locator('#header-balance')).toBeVisible();
 
     await page.locator('.odd-prematch').first().click();
     const floatingTicket = page.locator('#floating-ticket');

@@ -6,7 +6,7 @@ import { expectAccessible } from './accessibility.ts';
 import { newBettor, type Bettor } from './bettor.ts';
 import { told } from './card-payments.ts';
 import { expect, failUntilTriedAgain, isDesktop, test, type Sandbox } from './client.ts';
-import { loggedIn } from './players.ts';
+import { comeByLink, loggedIn } from './players.ts';
 
 /** The code with which another player can take this amount. */
 async function send({ ask }: Bettor, amount = '150'): Promise<string> {
@@ -125,8 +125,7 @@ test('a player who takes over the open page does not see the code of the last on
   await expect(page.getByLabel('Kod:')).toBeVisible();
 
   const other = await context.newPage();
-  await other.goto(await loggedIn(sandbox, next.username));
-  await other.getByRole('button', { name: 'Promeni nalog' }).click();
+  await comeByLink(other, sandbox, next.username);
   await expect(page.getByLabel('Kod:')).toHaveCount(0);
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });

@@ -119,7 +119,7 @@ export class LoginHandlerService {
    * Where the player goes on after a login: what the page has asked the login for, else the page itself.
    * Home, login and registration are no place to stay: from there it is "".
    */
-  private placeToGoOn(): string {
+  placeToGoOn(): string {
     const { redirectUrl } = (this.location.getState() ?? {}) as Partial<LoginState>;
     if (redirectUrl) return redirectUrl;
     const isStart = isStartScreen(deepestRoute(this.router).data);

@@ -3,21 +3,22 @@ import { TranslateService } from '@ngx-translate/core';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import type { SessionTokens } from '../../platform/base/session-tokens';
 import { LoginService } from '../../platform/account/login.service';
-import type { UserInfo } from '../../platform/account/player-records';
 import { SessionOwnerService } from '../../platform/account/session-owner.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { LoginHandlerService } from './login-handler.service';
 
 /**
- * A link can bring the session of another player. Taking it over unasked could let somebody pay in to a
- * stranger's account, so the player who is logged in stays logged in until he agrees.
+ * A link can bring a session, and anybody can send such a link. Who came in unasked could pay in to a
+ * stranger's account, so the session begins only when he has read its name and agrees.
  */
 @Service()
 export class PlayerChangeService {
   private readonly translateService = inject(TranslateService);
   private readonly authStateService = inject(AuthStateService);
   private readonly loginService = inject(LoginService);
+  private readonly loginHandlerService = inject(LoginHandlerService);
   private readonly sessionOwnerService = inject(SessionOwnerService);
   private readonly userInfoService = inject(UserInfoService);
   private readonly scriptLoaderService = inject(ScriptLoaderService);
@@ -30,7 +31,7 @@ export class PlayerChangeService {
   }
 
   /**
-   * Asks the player whether to change to the other player's session, and resolves to whether he did.
+   * Asks whether to go on as the player of this session, and resolves to whether that was wanted.
    * `news` is shown above the question.
    */
   async offer(session: SessionTokens, news = ''): Promise<boolean> {
@@ -38,26 +39,26 @@ export class PlayerChangeService {
       this.userInfoService.getIUserInfo(),
       this.sessionOwnerService.find(session),
     ]);
-    if (!other || other.uuid === current?.uuid) return false;
-    // Without a current player the operator has already ended the old session, and
-    // there is nobody to ask.
-    if (current && !(await this.isWanted(current, other, news))) return false;
-    this.scriptLoaderService.logoutFastTrackScript();
-    this.loginService.changePlayer(session);
+    if (!other || other.userInfo.uuid === current?.uuid) return false;
+    if (!(await this.isWanted(other.userInfo.username, current?.username, news))) return false;
+    if (current) this.scriptLoaderService.logoutFastTrackScript();
+    const place = this.loginHandlerService.placeToGoOn();
+    this.loginService.takeOver({ ...session, ...other }, place);
     return true;
   }
 
-  private async isWanted(current: UserInfo, other: UserInfo, news: string): Promise<boolean> {
-    const names = { current: current.username, other: other.username };
-    const translate = (key: string) => this.translateService.instant(key, names) as string;
-    const question = translate('account.other_player_question');
+  private isWanted(other: string, current: string | undefined, news: string): Promise<boolean> {
+    const translate = (key: string) =>
+      this.translateService.instant(key, { current, other }) as string;
+    const loggedIn = current ? translate('account.current_player') : '';
+    const message = [news, loggedIn, translate('account.other_player_hint')];
     // The player can answer before `openAlert` has completed, so the buttons settle
     // the promise themselves.
     return new Promise((answer, fail) => {
       this.dialogService
         .openAlert({
           header: translate('account.other_player'),
-          message: news ? `${news}\n\n${question}` : question,
+          message: message.filter(Boolean).join('\n\n'),
           buttons: [
             // The kit also calls the handler of the "cancel" button after a tap outside or Escape.
             {

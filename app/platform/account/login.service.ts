@@ -58,7 +58,6 @@ export class LoginService {
       .pipe(filter((player) => player !== null))
       .subscribe((player) => this.joinPushTopic(player));
     this.authStateService.ended.subscribe(() => this.leavePushTopic());
-    this.authStateService.exchangeFailed.subscribe(() => this.authError.next(this.noAnswer()));
     const websocketService = inject(WebsocketService);
     websocketService.messages<PushTopicEvent>('push-topic').subscribe(this.fcm);
     websocketService
@@ -132,11 +131,16 @@ export class LoginService {
     queueMicrotask(() => this.logoutProcessFinished.next());
   }
 
-  /** Replaces the player who is logged in by the player of this session. */
-  changePlayer({ token, utkn }: SessionTokens): void {
+  /**
+   * Logs in with a session that is already open, and ends that of the player who was logged in. As after any
+   * login, `redirectUrl` is where the player goes on.
+   */
+  takeOver(session: SessionTokens & PlayerReply, redirectUrl: string): void {
     const former = this.authStateService.getToken();
-    void this.authStateService.saveToken(token, '', utkn, '');
     if (former) this.endOnServer(former);
+    this.userInfoService.forget();
+    this.enter(session, false);
+    this.authProcessFinished.next({ redirectUrl });
   }
 
   private enter(

@@ -23,8 +23,8 @@ export class RegistrationService {
   private updateUserInfoFlag = false;
 
   /**
-   * Activates an account with the values from the link in the activation mail. Always emits, because the
-   * home page waits for it.
+   * Activates an account with the values from the link in the activation mail. Without an answer of the
+   * operator it emits an error with a text for the player.
    */
   activateAccount(id: string, em: string): Observable<OvixResponse<{ extkn?: string }>> {
     return this.http

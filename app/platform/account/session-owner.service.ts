@@ -1,25 +1,36 @@
 import { HttpBackend, HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { catchError, firstValueFrom, map, of } from 'rxjs';
+import { catchError, firstValueFrom, of } from 'rxjs';
+import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import { retryUntilAnswered } from '../base/retry-pause';
 import type { SessionTokens } from '../base/session-tokens';
-import type { PlayerReply, UserInfo } from './player-records';
+import type { PlayerReply } from './player-records';
 
 /** Finds out whose session some tokens belong to, without starting it. */
 @Service()
 export class SessionOwnerService {
-  private readonly address = inject(DomainService).getAddress();
+  private readonly address = `${inject(DomainService).getAddress()}/account`;
   // Without interceptors, because they add the token of the player who is logged in.
   private readonly http = new HttpClient(inject(HttpBackend));
 
   /** Null when the operator does not know the session. */
-  find({ token }: SessionTokens): Promise<UserInfo | null> {
+  find({ token }: SessionTokens): Promise<PlayerReply | null> {
     const headers = { Authorization: `Bearer ${token}` };
     return firstValueFrom(
-      this.http.get<PlayerReply>(`${this.address}/account/player`, { headers }).pipe(
+      this.http.get<PlayerReply>(`${this.address}/player`, { headers }).pipe(
         retryUntilAnswered(),
-        map(({ userInfo }) => userInfo),
+        catchError(() => of(null)),
+      ),
+    );
+  }
+
+  /** The session for the external token of an activated account; null when there is none. */
+  redeem(extkn: string): Promise<SessionTokens | null> {
+    return firstValueFrom(
+      this.http.post<SessionTokens>(`${this.address}/exchange`, { extkn }).pipe(
+        // The token is used up by the first request, so a second one would be refused.
+        answeredInTime,
         catchError(() => of(null)),
       ),
     );

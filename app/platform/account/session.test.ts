@@ -147,40 +147,6 @@ describe('a session', () => {
     expect(log).toEqual(['record -: - -', 'reload: - -']);
   });
 
-  it('begins with an external token, for which requests wait', async () => {
-    const { authStateService, http, log, requests } = open();
-
-    authStateService.setExtkn('once');
-    expect(authStateService.isAuthenticated()).toBe(true);
-    http.get('/ovix/tickets').subscribe();
-    requests.expectNone('/ovix/tickets');
-    requests.expectOne(`${account}/exchange`).flush({ token: 'T', utkn: 'U' });
-
-    const { headers } = requests.expectOne('/ovix/tickets').request;
-    expect(headers.get('Authorization')).toBe('Bearer T');
-    requests.expectOne(`${account}/player`).flush(player('mila'));
-    await settled();
-    expect(log).toEqual([
-      'record -: T -',
-      'SUBSCRIBE player-mila: T LIVE',
-      'record mila: T LIVE',
-      'reload: T LIVE',
-    ]);
-  });
-
-  it('reports an error when an external token gets no answer, and sends the waiting requests', () => {
-    vi.useFakeTimers();
-    const { authStateService, http, log, requests } = open();
-
-    authStateService.setExtkn('once');
-    http.get('/ovix/offer').subscribe();
-    vi.advanceTimersByTime(20_000);
-    vi.useRealTimers();
-
-    requests.expectOne('/ovix/offer');
-    expect(log).toContain('refused : - -');
-  });
-
   it('follows a login in another tab', async () => {
     const { log, requests } = open(storedSession('A'));
     requests.expectOne(`${account}/player`).flush(player('ana'));
@@ -208,17 +174,13 @@ describe('a session', () => {
     expect(localStorage.getItem('platform.session') !== null).toBe(token !== '');
   });
 
-  it.each([
-    { running: '', token: 'T', offered: null },
-    { running: 'other', token: 'other', offered: { token: 'T', utkn: 'U' } },
-    { running: 'T', token: 'T', offered: null },
-  ])('in the address is "$token" next to a running "$running"', ({ running, token, offered }) => {
+  it.each(['', 'other'])('in the address does not begin next to a running "%s"', (running) => {
     history.replaceState(null, '', '/sr/uzivo?token=T&utkn=U&sport=S');
 
     const { authStateService } = open(running && storedSession(running));
 
-    expect(authStateService.getToken()).toBe(token);
-    expect(authStateService.offered).toEqual(offered);
+    expect(authStateService.getToken()).toBe(running);
+    expect(authStateService.offered).toEqual({ token: 'T', utkn: 'U' });
     expect(location.search).toBe('?sport=S');
   });
 });

@@ -1,17 +1,5 @@
-import { HttpBackend, HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import {
-  BehaviorSubject,
-  filter,
-  map,
-  Observable,
-  skip,
-  Subject,
-  Subscription,
-  take,
-  timeout,
-} from 'rxjs';
-import { DomainService } from './domain.service';
+import { filter, Observable, skip, Subject } from 'rxjs';
 import { PlatformStorage } from './platform-storage';
 import { StateValue } from './state-value';
 import type { SessionTokens } from './session-tokens';
@@ -33,30 +21,19 @@ const browserIsOpen = 'browser-open=1';
 @Service()
 export class AuthStateService {
   private readonly storage = inject(PlatformStorage);
-  private readonly domainService = inject(DomainService);
-  // Without interceptors, because these let all other requests wait until the exchange has ended.
-  private readonly http = new HttpClient(inject(HttpBackend));
-  private readonly handedOver = takeTokensFromAddress();
-  private readonly session = new StateValue<Session | null>(this.restore() ?? this.takeOver());
-  private readonly exchanging = new BehaviorSubject(false);
-  private exchange = Subscription.EMPTY;
+  private readonly session = new StateValue<Session | null>(this.restore());
   private readonly outside = new Subject<void>();
-  private readonly failedExchange = new Subject<void>();
 
-  /** The session came with the address, so this browser may not know the player's choices yet. */
-  readonly isTakenOver = this.handedOver?.token === this.getToken();
   /**
-   * A session that came with the address while another one was running. It is used only when the
-   * current player agrees.
+   * A session that came with the address. It may be that of a stranger, so it begins only when the person
+   * in front of the screen agrees.
    */
-  readonly offered = this.isTakenOver ? null : this.handedOver;
+  readonly offered = takeTokensFromAddress();
   /** Emits when a session begins or ends, before other services are told. */
   readonly changes: Observable<unknown> = this.session.changes.pipe(skip(1));
   readonly ended: Observable<unknown> = this.changes.pipe(filter((session) => session === null));
   /** Emits when the session has changed without a login or logout in this tab. */
   readonly changedOutside: Observable<void> = this.outside.asObservable();
-  /** Emits when the login with an external token has failed. */
-  readonly exchangeFailed: Observable<void> = this.failedExchange.asObservable();
 
   constructor() {
     // The cookie needs no check here: the tab that has stored the session proves that the browser is
@@ -79,47 +56,11 @@ export class AuthStateService {
   }
 
   /**
-   * The access token, as soon as it is known. When a token is being exchanged, this waits for
-   * the end of the exchange.
-   */
-  certainToken(): Observable<string> {
-    return this.exchanging.pipe(
-      filter((exchanging) => !exchanging),
-      take(1),
-      map(() => this.getToken()),
-    );
-  }
-
-  /**
    * Takes over the tokens of the program around the client (its host), which has logged the player in.
    * `_rtkn` is not needed, because sessions renew themselves.
    */
   async saveToken(sessionId: string, _rtkn: string, utkn: string, _extkn: ''): Promise<void> {
     this.replace({ token: sessionId, utkn, remembered: false });
-  }
-
-  /** Logs the player in with the external token of an activated account. */
-  setExtkn(extkn: string): void {
-    this.end();
-    this.exchanging.next(true);
-    this.session.publish({ token: '', utkn: '', remembered: false });
-    this.exchange = this.redeem(extkn).subscribe({
-      next: (tokens) => this.replace({ ...tokens, remembered: false }),
-      error: () => {
-        this.replace(null);
-        this.failedExchange.next();
-      },
-    });
-  }
-
-  /** Exchanges an external token for a session. The running session does not change. */
-  redeem(extkn: string): Observable<SessionTokens> {
-    return (
-      this.http
-        .post<SessionTokens>(`${this.domainService.getAddress()}/account/exchange`, { extkn })
-        // All other requests may be waiting for this one.
-        .pipe(timeout(loginAnswerMs))
-    );
   }
 
   start(session: Session): void {
@@ -151,15 +92,6 @@ export class AuthStateService {
   private change(session: Session | null): void {
     this.store(session);
     this.session.publish(session);
-    this.exchange.unsubscribe();
-    this.exchanging.next(false);
-  }
-
-  private takeOver(): Session | null {
-    if (!this.handedOver) return null;
-    const session = { ...this.handedOver, remembered: false };
-    this.store(session);
-    return session;
   }
 
   private restore(): Session | null {

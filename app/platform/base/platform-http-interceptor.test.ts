@@ -1,7 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
 import { AuthStateService } from './auth-state.service';
 import { providePlatform } from '../testing';
 
@@ -12,7 +11,7 @@ it.each([
   { url: '/ovixen/page', identity: null },
   { url: '/assets/logo.svg', identity: null },
 ])('a request to $url carries the identity "$identity"', ({ url, identity }) => {
-  const authStateService = { certainToken: () => of('ana') };
+  const authStateService = { getToken: () => 'ana' };
   TestBed.configureTestingModule({
     providers: [providePlatform(), { provide: AuthStateService, useValue: authStateService }],
   });

@@ -6,7 +6,7 @@ import {
   HttpRequest,
 } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { Observable, switchMap, tap } from 'rxjs';
+import { Observable, tap } from 'rxjs';
 import { AuthStateService } from './auth-state.service';
 import { DomainService } from './domain.service';
 import { LocaleStateService } from './locale-state.service';
@@ -25,16 +25,13 @@ export class PlatformHttpInterceptor implements HttpInterceptor {
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     if (!this.domainService.isPlatformAddress(request.url)) return next.handle(request);
-    const answer = this.authStateService.certainToken().pipe(
-      switchMap((token) =>
-        next.handle(this.withIdentity(request, token)).pipe(
-          tap({
-            error: (error: HttpErrorResponse) => {
-              if (error.status === 401) this.authStateService.expire(token);
-            },
-          }),
-        ),
-      ),
+    const token = this.authStateService.getToken();
+    const answer = next.handle(this.withIdentity(request, token)).pipe(
+      tap({
+        error: (error: HttpErrorResponse) => {
+          if (error.status === 401) this.authStateService.expire(token);
+        },
+      }),
     );
     return request.method === 'GET' ? answer : this.unfinishedWorkService.follow(answer);
   }

@@ -1,6 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { of, Subject } from 'rxjs';
+import { Subject } from 'rxjs';
 import { LoginService } from '../account/login.service';
 import { UserInfoService } from '../account/user-info.service';
 import { AuthStateService } from '../base/auth-state.service';
@@ -28,7 +28,7 @@ function open({ isLoggedIn = true, registrationStatus = null, isEnabled = true }
         provide: AuthStateService,
         useValue: {
           isAuthenticated: () => world.isLoggedIn,
-          certainToken: () => of('token'),
+          getToken: () => 'token',
           getUtkn: () => '',
           expire: () => undefined,
         },

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, merge, Observable, of, Subject, switchMap, takeUntil } from 'rxjs';
+import { catchError, EMPTY, Observable, Subject, switchMap, takeUntil } from 'rxjs';
 import { AuthStateService } from '../base/auth-state.service';
 import { StateValue } from '../base/state-value';
 import { retryUntilAnswered } from '../base/retry-pause';
@@ -21,7 +21,7 @@ export class FaceService {
   private readonly choices = new Subject<boolean>();
 
   constructor() {
-    merge(this.authStateService.changes, this.authStateService.isTakenOver ? of(null) : EMPTY)
+    this.authStateService.changes
       .pipe(
         // What the player chooses meanwhile is newer than the answer.
         switchMap(() => this.ownChoice().pipe(takeUntil(this.choices))),

@@ -8,7 +8,6 @@ import {
   RouterStateSnapshot,
   UrlTree,
 } from '@angular/router';
-import { of } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { AuthenticatedGuard } from '../../platform/account/authenticated.guard';
 import { BankPayinGuard } from '../../platform/account/bank-payin.guard';
@@ -40,7 +39,7 @@ interface World {
 
 const finished = { registrationStatus: null };
 
-const activateAccount = vi.fn(() => of(false));
+const activateAccount = vi.fn();
 const openOutside = vi.fn();
 
 /** What the guard answers: true, false or the address it leads to. */

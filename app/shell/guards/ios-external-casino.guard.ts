@@ -20,7 +20,10 @@ export const IosExternalCasinoGuard: CanActivateFn = (_route, { url }) => {
   return !opensOutside;
 };
 
-/** The page that opens in the browser takes over the player's session and removes it from the address. */
+/**
+ * The page that opens in the browser removes the session from the address, and asks the player before it
+ * goes on with it.
+ */
 function withSession(address: string): string {
   const authStateService = inject(AuthStateService);
   if (!authStateService.isAuthenticated()) return address;

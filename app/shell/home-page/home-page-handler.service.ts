@@ -1,12 +1,13 @@
 import { inject, Injector, Service } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
-import { catchError, defer, filter, from, Observable, of, switchMap, take, takeUntil } from 'rxjs';
+import { filter, take, takeUntil } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
+import { latePart } from '../../shared/client-parts';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { isAppDownloaded } from './app-offer';
 
@@ -32,16 +33,11 @@ export class HomePageHandlerService {
     whenFirstScreenStands().subscribe(() => this.greet());
   }
 
-  /**
-   * Always emits and completes, because the home page waits for it. False: the link
-   * logs the new player in.
-   */
-  activateAccount(id: string, em: string): Observable<boolean> {
-    return defer(() => from(import('./account-activation.service'))).pipe(
-      switchMap(({ AccountActivationService }) =>
-        this.injector.get(AccountActivationService).activate(id, em),
-      ),
-      catchError(() => of(true)),
+  /** The player's page opens meanwhile. What has come of the activation is told on it. */
+  activateAccount(id: string, em: string): void {
+    latePart(() => import('./account-activation.service')).subscribe(
+      ({ AccountActivationService }) =>
+        void this.injector.get(AccountActivationService).activate(id, em),
     );
   }
 
