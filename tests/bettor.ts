@@ -1,4 +1,4 @@
-import { randomUUID } from 'node:crypto';
+import { randomBytes, randomUUID } from 'node:crypto';
 import type { CashoutReply } from '../app/platform/ticket/cash-out.ts';
 import type { PlacementResult, TicketOrder } from '../app/platform/ticket/placement.ts';
 import type { PlayedTicket, TicketReply } from '../app/platform/ticket/played-ticket.ts';
@@ -30,6 +30,8 @@ export async function bettorNamed(sandbox: Sandbox, username: string): Promise<B
 
 /** The player of a session that is already open. */
 export function bettorWith(sandbox: Sandbox, username: string, token: string): Bettor {
+  // By this the operator knows the browser again when the session has ended.
+  const cookie = `browser=${randomBytes(32).toString('base64url')}`;
   const ask = async <T>(path: string, body?: object, headers = {}): Promise<T> => {
     const response = await fetch(`${sandbox.address}/ovix/${path}`, {
       method: body ? 'POST' : 'GET',
@@ -37,6 +39,7 @@ export function bettorWith(sandbox: Sandbox, username: string, token: string): B
         'Content-Type': 'application/json',
         'Accept-Language': 'en',
         Authorization: `Bearer ${token}`,
+        Cookie: cookie,
         ...headers,
       },
       body: body && JSON.stringify(body),

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { request as playwrightRequest } from '@playwright/test';
 import type { OvixResponse } from '../app/platform/base/ovix-response.ts';
 import type { WithdrawalRequestReply } from '../app/platform/payments/withdrawal-records.ts';
 import { newBettor, type Bettor } from './bettor.ts';
@@ -24,6 +25,42 @@ const account = async ({ ask }: Bettor) => {
   const { balance, reserved } = await ask<Record<string, number>>('account/balance');
   return [balance, reserved];
 };
+
+test('the result of a movement is told to its player only, and to the browser of his order', async ({
+  request: browser,
+  sandbox,
+}) => {
+  const [player, other] = [await newBettor(sandbox), await newBettor(sandbox)];
+  const { token } = await sandbox.control('player/log-in', { player: player.username });
+  const id = randomUUID();
+  const send = async (from: typeof browser, path: string, headers = {}) => {
+    const data = { origin: 'PAYOUT_BETTING_SHOP', amount: 600, locationCode: '101', account: '' };
+    const options = { data, headers: { 'Idempotency-Key': id, ...headers } };
+    const response = await from.post(`${sandbox.address}/ovix/payments/${path}`, options);
+    return { status: response.status(), text: await response.text() };
+  };
+  await browser.get(sandbox.address);
+  const order = await send(browser, 'withdrawals', { Authorization: `Bearer ${String(token)}` });
+  const { code } = JSON.parse(order.text) as WithdrawalRequestReply;
+  expect(code).toMatch(/^\d{4} \d{4}$/);
+
+  const ask = 'payments/withdrawals/result';
+  const key = { 'Idempotency-Key': id };
+  expect(await player.ask(ask, {}, key), 'on another device').toMatchObject({ code });
+  expect(await send(browser, 'withdrawals/result'), 'after the session').toMatchObject({
+    status: 200,
+    text: order.text,
+  });
+  const stranger = await playwrightRequest.newContext();
+  expect((await send(stranger, 'withdrawals/result')).status).toBe(401);
+  await stranger.dispose();
+  // Every address with the id would repeat the answer.
+  for (const path of [ask, 'payments/withdrawals', 'payments/transfers/result']) {
+    expect(await other.ask(path, { origin: 'PAYOUT_ATM', amount: 100 }, key)).toEqual({
+      message: 'This movement belongs to another player',
+    });
+  }
+});
 
 test.describe('a withdrawal', () => {
   test('reserves its amount once, and gives it back once', async ({ sandbox }) => {

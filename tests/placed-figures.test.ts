@@ -91,7 +91,13 @@ test('ten thousand tickets have the stake and the win that their slips showed', 
     const order = { slip: toOrderedSlip(slip), acceptOdds: false, ...paidInCash };
     const { handler, params } = api.find('POST', `/ovix/ticket/orders/${randomUUID()}`)!;
     const body = JSON.parse(JSON.stringify(order)) as unknown;
-    const call: Partial<Call> = { body, headers: player.headers, params, language: 'en' };
+    const call: Partial<Call> = {
+      body,
+      headers: player.headers,
+      params,
+      language: 'en',
+      browser: '',
+    };
     const result = (await handler(call as Call)) as PlacementResult;
 
     const amounts = result.outcome === 'placed' && store.find(result.ticketUuid)?.amounts;

@@ -15,7 +15,7 @@ import { Gifts } from './gifts.ts';
 import { Ledger } from './ledger.ts';
 import { loginDomain } from './login.ts';
 import { Mailbox, mailboxDomain } from './mailbox.ts';
-import { MoneyResults } from './money-results.ts';
+import { MoneyResults, MovementOwners } from './money-results.ts';
 import { newPlayersDomain } from './new-players.ts';
 import { Notifications, notificationsDomain } from './notifications.ts';
 import { OneTimeCodes } from './one-time-codes.ts';
@@ -34,6 +34,7 @@ export class Accounts {
   readonly players: Players;
   readonly ledger: Ledger;
   readonly moneyResults: MoneyResults;
+  readonly movementOwners: MovementOwners;
   readonly limits: OwnLimits;
   readonly breaks: Breaks;
   readonly bonuses: Bonuses;
@@ -50,6 +51,7 @@ export class Accounts {
     this.players = new Players(database, this.sessions, sockets);
     this.ledger = new Ledger(database, clock);
     this.moneyResults = new MoneyResults(database);
+    this.movementOwners = new MovementOwners(database, this.sessions);
     this.limits = new OwnLimits(this.players, this.ledger, clock);
     this.breaks = new Breaks(this.players, clock);
     this.bonuses = new Bonuses(database);
@@ -64,6 +66,7 @@ export class Accounts {
 }
 
 export function accountDomain(operator: Operator): void {
+  operator.api.check((call) => operator.accounts.movementOwners.check(call));
   loginDomain(operator);
   registrationDomain(operator);
   newPlayersDomain(operator);

@@ -1,5 +1,7 @@
 import type { DatabaseSync } from 'node:sqlite';
 import { Refusal, type Call } from '../server/api.ts';
+import { bearer } from './players.ts';
+import { hashOf, type Sessions } from './sessions.ts';
 
 /**
  * Stores the results of the movements of money that players have started. Each id has one
@@ -57,13 +59,52 @@ export class MoneyResults {
 }
 
 /**
- * The id of a movement, from the address or from the header. Only the client that has started
- * the movement knows it.
+ * Knows who has ordered which movement of money. Its result can be a code with which anybody gets the money,
+ * so only that player learns it, or the browser of his order when nobody is logged in there any more.
  */
-export function movementId({ params, headers }: Call): string {
-  const id = params['id'] ?? headers['idempotency-key'];
-  if (typeof id !== 'string' || !/^[\da-f-]{36}$/.test(id)) {
-    throw new Refusal(400, 'A movement of money needs a random id');
+export class MovementOwners {
+  private readonly database: DatabaseSync;
+  private readonly sessions: Sessions;
+
+  constructor(database: DatabaseSync, sessions: Sessions) {
+    this.database = database;
+    this.sessions = sessions;
+    database.exec(`CREATE TABLE IF NOT EXISTS movement_owners (
+      id TEXT PRIMARY KEY, player TEXT NOT NULL, browser TEXT NOT NULL) STRICT, WITHOUT ROWID`);
   }
+
+  /** The first player who sends an id owns the movement. Refuses requests of all others. */
+  check(call: Call): void {
+    const id = findId(call);
+    if (!id) return;
+    const player = this.sessions.playerOf(bearer(call));
+    const browser = hashOf(call.browser);
+    const owner = this.database
+      .prepare('SELECT player, browser FROM movement_owners WHERE id = ?')
+      .get(id);
+    if (!owner) {
+      // An id that only visitors have sent stands for no order, so there is nothing to hide.
+      if (player) this.add(id, player, browser);
+    } else if (player && player !== owner['player']) {
+      throw new Refusal(403, 'This movement belongs to another player');
+    } else if (!player && browser !== owner['browser']) {
+      throw new Refusal(401, 'Only its player can ask about this movement');
+    }
+  }
+
+  private add(id: string, player: string, browser: string): void {
+    this.database.prepare('INSERT INTO movement_owners VALUES (?, ?, ?)').run(id, player, browser);
+  }
+}
+
+/** The id of a movement, from the address or from the header. */
+export function movementId(call: Call): string {
+  const id = findId(call);
+  if (!id) throw new Refusal(400, 'A movement of money needs a random id');
   return id;
+}
+
+function findId({ params, headers }: Call): string | undefined {
+  const id = params['movement'] ?? headers['idempotency-key'];
+  return typeof id === 'string' && /^[\da-f-]{36}$/.test(id) ? id : undefined;
 }

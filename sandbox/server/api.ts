@@ -13,6 +13,8 @@ export interface Call {
   language: string;
   /** Address of the caller, for limits. */
   from: string;
+  /** Random name of the browser, from a cookie that the client's scripts cannot read. */
+  browser: string;
 }
 
 /**
@@ -73,6 +75,12 @@ interface Route {
 /** The operator's addresses. Each domain adds its own. */
 export class Api {
   private readonly routes: Route[] = [];
+  private readonly checks: ((call: Call) => void)[] = [];
+
+  /** Looks at each request before its handler does, and throws to refuse it. */
+  check(look: (call: Call) => void): void {
+    this.checks.push(look);
+  }
 
   get(path: string, handler: Handler): void {
     this.add('GET', path, handler);
@@ -93,9 +101,14 @@ export class Api {
     const segments = path.split('/');
     for (const route of this.routes) {
       const params = route.method === method ? matchSegments(route.segments, segments) : null;
-      if (params) return { handler: route.handler, params };
+      if (params) return { handler: (call) => this.answer(route, call), params };
     }
     return null;
+  }
+
+  private answer({ handler }: Route, call: Call): unknown {
+    for (const look of this.checks) look(call);
+    return handler(call);
   }
 
   private add(method: string, path: string, handler: Handler): void {

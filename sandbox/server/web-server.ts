@@ -15,6 +15,7 @@ const compress = promisify(brotliCompress);
 const quickly = { params: { [constants.BROTLI_PARAM_QUALITY]: 4 } };
 /** Large, because documents arrive as base64 text inside JSON. */
 const largestBody = 12 * 1024 * 1024;
+const browserCookie = 'browser';
 const platformPath = /^\/(ovix|restapi|face-rdc)\//;
 
 /** What the server needs for its answers. */
@@ -56,6 +57,7 @@ export class WebServer {
   private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
     // The servers of other companies also answer pages from other hosts.
     if (!this.files) response.setHeader('Access-Control-Allow-Origin', '*');
+    const browser = this.files ? recogniseBrowser(request, response) : '';
     try {
       const url = URL.parse(request.url ?? '/', 'http://sandbox');
       if (!url) throw new Refusal(400, 'The request has no readable address');
@@ -66,7 +68,7 @@ export class WebServer {
       const route = api.find(request.method ?? 'GET', url.pathname);
       if (route) {
         const call = await readCall(request, url, route.params);
-        await this.send(request, response, await route.handler(call));
+        await this.send(request, response, await route.handler({ ...call, browser }));
       } else if (platformPath.test(url.pathname) || url.pathname.startsWith('/control/')) {
         throw new Refusal(404, `No address ${request.method} ${url.pathname}`);
       } else if (this.files) {
@@ -163,11 +165,24 @@ function refuseStrangers(request: IncomingMessage): void {
     throw new Refusal(403, 'Controls take JSON from this machine only');
 }
 
+/** The browser's random name. It gets one with its first answer, which is that with the page. */
+function recogniseBrowser({ headers }: IncomingMessage, response: ServerResponse): string {
+  const known = new RegExp(`(?:^|; )${browserCookie}=([\\w-]{43})(?:;|$)`).exec(
+    headers.cookie ?? '',
+  );
+  if (known) return known[1];
+  const name = randomBytes(32).toString('base64url');
+  const year = 365 * 24 * 3600;
+  const rules = `Path=/; Max-Age=${year}; HttpOnly; SameSite=Lax`;
+  response.setHeader('Set-Cookie', `${browserCookie}=${name}; ${rules}`);
+  return name;
+}
+
 async function readCall(
   request: IncomingMessage,
   url: URL,
   params: Record<string, string>,
-): Promise<Call> {
+): Promise<Omit<Call, 'browser'>> {
   return {
     method: request.method ?? 'GET',
     path: url.pathname,

@@ -32,12 +32,11 @@ export function ticketDomain(operator: Operator): void {
 
 function orders({ api, accounts: { players } }: Operator, tickets: Tickets): void {
   const { placements, reviews } = tickets;
-  api.post('/ovix/ticket/orders/:id', (call) =>
+  api.post('/ovix/ticket/orders/:movement', (call) =>
     placements.place(movementId(call), players.caller(call), call),
   );
-  // Needs no session, because it may have ended with the connection. Only the client that has sent
-  // the order knows its id.
-  api.post('/ovix/ticket/orders/:id/result', (call) =>
+  // Needs no session, because it may have ended with the connection.
+  api.post('/ovix/ticket/orders/:movement/result', (call) =>
     placements.resultOf(movementId(call), call.language),
   );
   api.get('/ovix/ticket/gift', (call) => players.caller(call).ticketGift);
