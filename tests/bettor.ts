@@ -1,4 +1,5 @@
 import { randomBytes, randomUUID } from 'node:crypto';
+import type { TransferReply } from '../app/platform/payments/transfer-records.ts';
 import type { CashoutReply } from '../app/platform/ticket/cash-out.ts';
 import type { PlacementResult, TicketOrder } from '../app/platform/ticket/placement.ts';
 import type { PlayedTicket, TicketReply } from '../app/platform/ticket/played-ticket.ts';
@@ -56,6 +57,24 @@ export function bettorWith(sandbox: Sandbox, username: string, token: string): B
     askForCashOut: (id) => ask('ticket/cash-outs/result', {}, { 'Idempotency-Key': id }),
     ticket: async (uuid) => (await ask<TicketReply>(`ticket/played/${uuid}`)).ITicket,
   };
+}
+
+/** Sends money to another player, who takes it at once. */
+export async function sendMoney(
+  sandbox: Sandbox,
+  sender: Bettor,
+  receiver: Bettor,
+  amount: number,
+): Promise<void> {
+  const post = ({ ask }: Bettor, path: string, body: object) =>
+    ask<TransferReply>(`payments/transfers${path}`, body, { 'Idempotency-Key': randomUUID() });
+  const { message: code } = (await post(sender, '', { amount: String(amount) })).oVixResponse;
+  const proof = await fetch(`${sandbox.outsideAddress}/captcha/answers`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ key: 'sandbox' }),
+  });
+  await post(receiver, '/confirmations', { code, captchaAnswer: (await proof.json()) as string });
 }
 
 /** Adds matches whose home win has the given odds, and returns their codes. */

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { request as playwrightRequest } from '@playwright/test';
 import type { OvixResponse } from '../app/platform/base/ovix-response.ts';
 import type { WithdrawalRequestReply } from '../app/platform/payments/withdrawal-records.ts';
-import { newBettor, type Bettor } from './bettor.ts';
+import { newBettor, sendMoney, type Bettor } from './bettor.ts';
 import { expect, test } from './client.ts';
 
 const request = ({ ask }: Bettor, fields: object = {}, id: string = randomUUID()) =>
@@ -135,6 +135,30 @@ test.describe('a withdrawal', () => {
       }
     });
   }
+
+  test('whose cash the player holds is owed, though he has sent the money on', async ({
+    sandbox,
+  }) => {
+    const key = 'ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS';
+    await sandbox.control('config/set-parameter', { key, value: true });
+    const [player, friend] = [await newBettor(sandbox), await newBettor(sandbox)];
+    const { code } = await request(player, { origin: 'PAYOUT_ATM', amount: 900 });
+    const atm = async (fields: Record<string, string>) => {
+      const body = new URLSearchParams({ withdrawal: code!, answer: 'paid', ...fields });
+      const response = await fetch(`${sandbox.outsideAddress}/atm`, { method: 'POST', body });
+      return /role="status">(.*?)</.exec(await response.text())?.[1];
+    };
+
+    await atm({ late: 'on' });
+    await sendMoney(sandbox, player, friend, 900);
+    expect(await atm({})).toBe('Paid out: 900,00 RSD');
+
+    expect(await account(player)).toEqual([-800, 0]);
+    expect(await account(friend)).toEqual([1900, 0]);
+    await sendMoney(sandbox, friend, player, 500);
+    expect(await account(player), 'a debt can be paid in parts').toEqual([-300, 0]);
+    await sandbox.restore();
+  });
 
   test('to a bank is booked once, however late and often the bank reports', async ({ sandbox }) => {
     const player = await newBettor(sandbox);

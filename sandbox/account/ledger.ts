@@ -13,6 +13,8 @@ export interface Movement {
   amount: number;
   /** Change of the amount that is reserved for withdrawals. It is not part of the balance. */
   reserved?: number;
+  /** The player has this money already, so he owes what his balance does not cover. */
+  isOwed?: boolean;
   /** BET, WIN, IN, OUT, BON … */
   type: string;
   /** Further fields for the history. */
@@ -60,7 +62,7 @@ export class Ledger {
 
   /**
    * Books movements together with everything else that `work` stores: either all of it is stored, or
-   * nothing. `book` throws `InsufficientFunds` when an account would fall below zero.
+   * nothing. `book` throws `InsufficientFunds` when a player would pay more than he has.
    */
   settle<T>(work: (book: (movement: Movement) => void) => T): T {
     const moved = new Map<string, Movement>();
@@ -148,7 +150,8 @@ export class Ledger {
       throw new TypeError(`Money moves in whole hundredths, not ${amount} and ${reserved}`);
     }
     const before = this.state(player, account);
-    if (before.balance + amount < 0 || before.reserved + reserved < 0) {
+    const isCovered = amount >= 0 || before.balance + amount >= 0 || movement.isOwed;
+    if (!isCovered || before.reserved + reserved < 0) {
       throw new InsufficientFunds();
     }
     this.database

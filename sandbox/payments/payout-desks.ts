@@ -28,30 +28,27 @@ const answers = `<p><label><input type="checkbox" name="late"> Tell the operator
  * and several times. The bank has a list; the others ask for the player's code.
  */
 export function payoutDesksDomain({ accounts, outside, withdrawals }: Operator): void {
-  /** Withdrawals whose money the player holds, though the operator may not know it yet. */
-  const handedOut = new Set<string>();
-
   /** Tells the operator, and says what has come of it. `key` is an id or a code. */
   function report({ method }: Desk, key: string, isPaid: boolean, isLate: boolean): string {
     const withdrawal = withdrawals.find(key);
     if (withdrawal?.method !== method) return 'There is no such withdrawal here. Nothing was paid.';
-    const { uuid, player, amount } = withdrawal;
+    const { uuid, player, amount, state } = withdrawal;
     if (withdrawals.findOpen(player)?.uuid !== uuid) {
       return 'The operator knows this already. Nothing was booked again.';
     }
-    if (handedOut.has(uuid) && (isLate || !isPaid)) {
+    if (state === 'handed-out' && (isLate || !isPaid)) {
       return 'The player has this money already. Nothing was paid or sent back.';
     }
     if (isLate) {
-      if (isPaid) {
-        handedOut.add(uuid);
-        // Otherwise the player could take the money and cancel.
-        withdrawals.approve(uuid);
-      }
+      if (isPaid) withdrawals.handOut(uuid);
       return 'Done. The operator does not know yet.';
     }
-    if (!isPaid) withdrawals.sendBack(uuid);
-    else if (withdrawals.payOut(uuid)) return `Paid out: ${money(toAmount(amount))}`;
+    if (isPaid) {
+      return withdrawals.payOut(uuid)
+        ? `Paid out: ${money(toAmount(amount))}`
+        : 'There is too little money on the account. Nothing was paid.';
+    }
+    withdrawals.sendBack(uuid);
     return 'The money is back on the account.';
   }
 

@@ -9,8 +9,12 @@ import { money, type Localised } from '../server/localised.ts';
 
 export type WithdrawalMethod = 'bank-account' | 'betting-shop' | 'atm';
 
-/** "approved" is still on its way to the player, but he can no longer cancel it. */
-export type WithdrawalState = 'open' | 'approved' | 'paid' | 'cancelled' | 'sent-back';
+/**
+ * "approved" is still on its way to the player, but he can no longer cancel it. "handed-out" is in his hands,
+ * and the operator waits for the report.
+ */
+export type WithdrawalState =
+  'open' | 'approved' | 'handed-out' | 'paid' | 'cancelled' | 'sent-back';
 
 export interface Withdrawal {
   uuid: string;
@@ -42,7 +46,7 @@ const news = {
   sentBack: { sr: 'Isplata nije uspela', en: 'Your withdrawal has failed' },
 } satisfies Record<string, Localised>;
 
-const isRunning = "state IN ('open', 'approved')";
+const isRunning = "state IN ('open', 'approved', 'handed-out')";
 
 /** Money on its way to the players. Each player has one withdrawal at a time, and each is paid once. */
 export class Withdrawals {
@@ -58,7 +62,8 @@ export class Withdrawals {
       uuid TEXT PRIMARY KEY, player TEXT NOT NULL, method TEXT NOT NULL, amount INTEGER NOT NULL,
       blocked INTEGER NOT NULL, code TEXT UNIQUE, location TEXT, account TEXT NOT NULL,
       state TEXT NOT NULL, begun INTEGER NOT NULL) STRICT;
-      CREATE UNIQUE INDEX IF NOT EXISTS running_withdrawal ON withdrawals (player) WHERE ${isRunning}`);
+      DROP INDEX IF EXISTS running_withdrawal;
+      CREATE UNIQUE INDEX running_withdrawal ON withdrawals (player) WHERE ${isRunning}`);
   }
 
   /** The player's one withdrawal that is not paid yet. */
@@ -119,9 +124,16 @@ export class Withdrawals {
       .run(uuid);
   }
 
+  /** The player has the money, but the report about it comes later. */
+  handOut(uuid: string): void {
+    this.database
+      .prepare(`UPDATE withdrawals SET state = 'handed-out' WHERE uuid = ? AND ${isRunning}`)
+      .run(uuid);
+  }
+
   /**
    * Pays out, by id or code. Returns the withdrawal that this call has paid, and undefined when there was
-   * nothing to pay: an unknown code, a second report, or money that the player has lost meanwhile.
+   * nothing to pay: an unknown code, a second report, or money that the player has spent before he got it.
    */
   payOut(key: string): Withdrawal | undefined {
     const withdrawal = this.find(key);
@@ -156,9 +168,10 @@ export class Withdrawals {
     save?: () => void,
   ): Withdrawal | undefined {
     const { uuid, player, blocked } = withdrawal;
-    if (withdrawal.state !== 'open' && withdrawal.state !== 'approved') return undefined;
+    if (this.findOpen(player)?.uuid !== uuid) return undefined;
+    const isOwed = withdrawal.state === 'handed-out';
     this.accounts.ledger.settle((book) => {
-      book(movementOf(withdrawal, amount, -blocked));
+      book({ ...movementOf(withdrawal, amount, -blocked), isOwed });
       this.database.prepare('UPDATE withdrawals SET state = ? WHERE uuid = ?').run(state, uuid);
       save?.();
     });
