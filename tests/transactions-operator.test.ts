@@ -1,8 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { TransactionsInfo } from '../app/platform/payments/transaction-records.ts';
-import type { TransferReply } from '../app/platform/payments/transfer-records.ts';
 import type { Movement } from '../sandbox/account/ledger.ts';
-import { bettorNamed, newBettor, placeTicket, type Bettor } from './bettor.ts';
+import { bettorNamed, newBettor, placeTicket, sendMoney, type Bettor } from './bettor.ts';
 import { expect, test } from './client.ts';
 import { LastingOperator } from './lasting-operator.ts';
 
@@ -47,23 +46,15 @@ test('the history adds up to the balance, also after a restart in the middle of 
   expect(await changesOf(player)).toEqual([-600, ...changes]);
   await sandbox.control('withdrawal/decide', { player: player.username, result: 'refused' });
   expect(await changesOf(player)).toEqual([600, -600, ...changes]);
+  const transfers = await linesOf(player, 'pages?transactionType=T');
+  expect(transfers.map((line) => line.transactionType)).toEqual(['BACK', 'OUT', 'OUT', 'IN']);
   expect(await player.balance()).toBe(730.23);
   await operator.remove();
 });
 
 test('a transfer is one line for each of the two players', async ({ sandbox }) => {
   const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
-  const post = ({ ask }: Bettor, path: string, body: object) =>
-    ask<TransferReply>(`payments/transfers${path}`, body, { 'Idempotency-Key': randomUUID() });
-  const { message: code } = (await post(sender, '', { amount: '150' })).oVixResponse;
-  expect(await changesOf(sender)).toEqual([1000]);
-
-  const proof = await fetch(`${sandbox.outsideAddress}/captcha/answers`, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify({ key: 'sandbox' }),
-  });
-  await post(receiver, '/confirmations', { code, captchaAnswer: (await proof.json()) as string });
+  await sendMoney(sandbox, sender, receiver, 150);
   expect(await changesOf(sender)).toEqual([-150, 1000]);
   expect(await changesOf(receiver)).toEqual([150, 1000]);
 });

@@ -109,7 +109,8 @@ function toTransaction({ id, time, type, amount, details }: LedgerLine): Transac
   return {
     transactionId: String(48_000_000 + id),
     transactionDate: time,
-    transactionType: type,
+    // A withdrawal that was cancelled or refused has the money come back.
+    transactionType: type === 'OUT' && amount > 0 ? 'BACK' : type,
     ...(type === 'WT' && { transactionSubType: isPaid ? 'BET' : 'WIN' }),
     reservationType: isPaid ? 'OUT' : 'IN',
     amount: toAmount(Math.abs(amount)),

@@ -16,6 +16,12 @@ const icons: Record<string, string> = {
   BON: 'icon-gift',
 };
 
+/** End of the keys under which the texts for this type of transaction stand. */
+export function kindKey(transactionType: string): 'BET' | 'BACK' | 'T' {
+  if (transactionType === 'BACK') return 'BACK';
+  return transactionType === 'BET' || transactionType === 'WIN' ? 'BET' : 'T';
+}
+
 /** What a transaction is called in the list. Errors have only an icon. */
 export function describeKind(
   transaction: Transaction,
@@ -26,8 +32,7 @@ export function describeKind(
     icons[transactionType] ?? (reservationType === 'OUT' ? 'icon-wallet-payout' : 'icon-wallet');
   if (transactionType === 'ERR') return { icon };
   if (transactionType === 'WT') return { icon, ...describeGame(transaction, providerMap) };
-  const isBet = transactionType === 'BET' || transactionType === 'WIN';
-  return { icon, text: isBet ? 'transaction.type.BET' : 'transaction.type.T' };
+  return { icon, text: `transaction.type.${kindKey(transactionType)}` };
 }
 
 function describeGame(

@@ -5,7 +5,7 @@ export interface Transaction {
   transactionDate: number | string;
   /**
    * "BET", "WIN", "WT" (shown by its own name), "ERR", or a movement of the account itself: "IN",
-   * "OUT", "BON". Others are shown as transfers.
+   * "OUT", "BON", and "BACK" for the money of a withdrawal that was not paid. Others are shown as transfers.
    */
   transactionType: string;
   transactionSubType?: string;

@@ -62,6 +62,12 @@ it.each<{ name: string; fields: Partial<Transaction>; kinds: string[]; values: s
     values: [payOut, '0.00', '500.00'],
   },
   {
+    name: 'the money of a cancelled withdrawal',
+    fields: { transactionType: 'BACK', reservationType: 'IN', amount: 500 },
+    kinds: ['l_transaction.type.BACK / BACK', 'transaction.type.BACK'],
+    values: ['transaction.type.BACK'],
+  },
+  {
     name: 'a round of a game without a name',
     fields: {
       ...{ transactionType: 'WT', transactionSubType: 'BET', reservationType: 'OUT', amount: 40 },

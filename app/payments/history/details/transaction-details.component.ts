@@ -12,7 +12,7 @@ import { UserTransactionsService } from '../../../platform/payments/user-transac
 import { DialogCloseComponent } from '../../../shared/dialogs/dialog-close/dialog-close.component';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { UisQrCodeService } from '../../../shared/dialogs/qr-modal/uis-qr-code.service';
-import { describeKind } from '../transaction-kind';
+import { describeKind, kindKey } from '../transaction-kind';
 import { ExefeedTicketDetailsComponent } from './exefeed-ticket-details.component';
 import { NsoftTicketDetailsComponent } from './nsoft-ticket-details.component';
 import { isPaidIn, paymentText } from './paid-in';
@@ -57,8 +57,7 @@ export class TransactionDetailsComponent {
     const { transactionType: type, transactionSubType } = this.transaction();
     if (type === 'ERR') return '';
     if (type === 'WT') return transactionSubType;
-    const group = type === 'BET' || type === 'WIN' ? 'BET' : 'T';
-    return `${this.text(`l_transaction.type.${group}`)}\u00a0/\u00a0${type}`;
+    return `${this.text(`l_transaction.type.${kindKey(type)}`)}\u00a0/\u00a0${type}`;
   });
   protected readonly sumKind = computed(() => {
     const transaction = this.transaction();
@@ -92,6 +91,10 @@ export class TransactionDetailsComponent {
 
   private listFacts(transaction: Transaction): TransactionFact[] {
     const { amount, transactionType } = transaction;
+    if (transactionType === 'BACK') {
+      // Neither a pay-in nor a withdrawal: the sum above says it all.
+      return [{ label: this.text('transaction-type'), value: this.text('transaction.type.BACK') }];
+    }
     const isOfAccount = ['IN', 'OUT', 'BON'].includes(transactionType);
     const paidIn = isPaidIn(transaction, isOfAccount ? 'account' : 'game');
     const sum = (isMoved: boolean) => formatCurrency(isMoved ? amount : 0);
