@@ -57,14 +57,15 @@ test('the slip of a system says how many matches of each group must win', async 
 });
 
 test('a player who takes a break gets his banknote back, with the reason', async ({ sandbox }) => {
+  const { address } = sandbox;
   const { sessionId: session } = await sandbox.control('terminal/insert-card', {
     player: 'paused',
     terminal,
   });
-  const before = await sandbox.control('terminal/news', { terminal, session, address: '' });
+  const before = await sandbox.control('terminal/news', { terminal, session, address });
 
   const answer = await sandbox.control('terminal/take-note', { session, amount: 1000 });
   expect(answer['reason']).toContain('pauz');
-  const after = await sandbox.control('terminal/news', { terminal, session, address: '' });
+  const after = await sandbox.control('terminal/news', { terminal, session, address });
   expect(after['player']).toEqual(before['player']);
 });
