@@ -24,8 +24,9 @@ import { expect, test } from './client.ts';
 const slips = 10_000;
 const slipsPerPlayer = 250;
 const balance = 10_000_000_00;
-/** The first tip type of three football markets. */
-const tipTypes = [1, 4, 7];
+/** Picks of three football markets, with the results that the operator names for them. The first two exclude each other. */
+const picks = { 1: { wins: '1' }, 6: { wins: 'X2' }, 7: { mayWin: '1X2' } };
+const tipTypes = Object.keys(picks).map(Number) as (keyof typeof picks)[];
 
 const random = seededRandom(7);
 const dice = (sides: number): number => Math.floor(random() * sides);
@@ -43,7 +44,7 @@ function randomSlip(odds: Odds): SlipState {
     else if (action < 4) slip = toggleHit(slip, String(1 + dice(2)), 1 + dice(4));
     else {
       const code = tipTypes[dice(3)];
-      const names = { name: '', tipTypeGroupName: '' };
+      const names = { name: '', tipTypeGroupName: '', ...picks[code] };
       const tip = { isLive: false as const, code, market: code, odd: odds[matchCode][code] };
       slip = toggleTip(slip, matchOf(matchCode), { ...tip, ...names }, logic, 40).slip;
     }
@@ -120,8 +121,8 @@ interface Example {
   /** Hits of system "1", which contains all matches except the first `fixed` ones. */
   hits?: number[];
   fixed?: number;
-  /** Odd of a second pick on the first match, in another market. */
-  secondOdd?: number;
+  /** Tip type and odd of a second pick on the first match, in another market. */
+  second?: [tipType: number, odd: number];
   /** Calculated by hand, in the order of `figureNames`. */
   figures: number[];
 }
@@ -140,8 +141,12 @@ const examples: Example[] = [
     ...{ fixed: 1, hits: [2, 3], figures: [10, 4.32, 14.4, 0, 216, 4096, 0, 4096, 216] },
   },
   {
-    ...{ name: 'two markets of one match', payin: 100, odds: [1.8, 2.2], secondOdd: 1.95 },
+    ...{ name: 'two markets of one match', payin: 100, odds: [1.8, 2.2], second: [4, 1.95] },
     figures: [2, 3.96, 4.29, 0, 198, 412.5, 0, 412.5, 198],
+  },
+  {
+    ...{ name: 'two picks that exclude each other', payin: 100, odds: [1.8], second: [6, 2.13] },
+    figures: [2, 1.8, 2.13, 0, 90, 106.5, 0, 106.5, 90],
   },
   {
     ...{ name: 'a taxed win', payin: 100, odds: Array<number>(8).fill(2.5) },
@@ -157,7 +162,7 @@ const figureNames = [
   ...['minTotalWin', 'maxTotalWin', 'maxTotalWinTax', 'possibleWin', 'minPossibleWin'],
 ];
 
-for (const { name, payin, odds, fixed = 0, hits, secondOdd, figures } of examples) {
+for (const { name, payin, odds, fixed = 0, hits, second, figures } of examples) {
   test(`${name} has the same figures on the ticket and in the database`, async ({ sandbox }) => {
     const bettor = await newBettor(sandbox);
     const codes = await offerMatches(sandbox, ...odds);
@@ -166,10 +171,10 @@ for (const { name, payin, odds, fixed = 0, hits, secondOdd, figures } of example
       order.slip = { ...order.slip, systemPlay: true, hits: { 1: hits } };
       for (const match of order.slip.matches.slice(fixed)) match.systemId = '1';
     }
-    if (secondOdd) {
-      const [, tipType] = tipTypes;
-      await sandbox.control('offer/set-odd', { match: codes[0], tipType, odd: secondOdd });
-      order.slip.matches[0].picks.push({ code: tipType, live: false, odd: secondOdd });
+    if (second) {
+      const [tipType, odd] = second;
+      await sandbox.control('offer/set-odd', { match: codes[0], tipType, odd });
+      order.slip.matches[0].picks.push({ code: tipType, live: false, odd });
     }
 
     expect(await bettor.order(order)).toMatchObject({ outcome: 'placed' });
@@ -177,7 +182,7 @@ for (const { name, payin, odds, fixed = 0, hits, secondOdd, figures } of example
     const listed = await sandbox.control('ticket/list', { player: bettor.username });
     const [{ uuid, amounts }] = Object.values(listed) as StoredTicket[];
     const named = Object.fromEntries(figureNames.map((figure, place) => [figure, figures[place]]));
-    expect(amounts).toEqual({ payIn: payin, ...named });
+    expect(amounts).toEqual({ payIn: payin, mayPayLess: false, ...named });
     expect(await bettor.ticket(uuid)).toMatchObject({ payIn: payin, ...named });
   });
 }

@@ -4,6 +4,7 @@ import { NO_SPECIAL_VALUE } from '../../app/platform/offer/special-value.ts';
 import { inLanguage } from '../server/localised.ts';
 import { tabs, tipTypesOf, type Market, type Mix } from './markets.ts';
 import { allMarkets, offeredSports, type Column, type OfferedSport } from './sports.ts';
+import { winningResults } from './winning-results.ts';
 
 type Group = OfferDefinitions['groups'][number];
 
@@ -21,7 +22,7 @@ export function definitionsIn(language: string): OfferDefinitions {
   const groups = Object.entries(offeredSports).flatMap(([key, sport]) =>
     groupsOf(sport).map((group, place): Group => {
       const described =
-        'counted' in group ? describe(group, language) : describeMix(group, sport, language);
+        'counted' in group ? describe(group, sport, language) : describeMix(group, sport, language);
       return {
         id: groupIdOf(sport, group),
         sport: key,
@@ -40,7 +41,7 @@ const groupsOf = (sport: OfferedSport): (Market | Mix)[] =>
 
 type Described = Omit<Group, 'id' | 'sport' | 'name' | 'orderNumber' | 'lineCode'>;
 
-function describe(market: Market, language: string): Described {
+function describe(market: Market, sport: OfferedSport, language: string): Described {
   const { number, picks, lines, hidesMissing = false } = market;
   const specifiers = lines?.specifiers && inLanguage(lines.specifiers, language);
   return {
@@ -49,11 +50,12 @@ function describe(market: Market, language: string): Described {
     handicapParam: lines && paramOf(market),
     displaySpecifiers: specifiers,
     hidePicksWithoutOdd: hidesMissing,
-    betPicks: picks.map(({ caption, label }) => ({
-      caption: inLanguage(caption, language),
-      label: inLanguage(label, language),
+    betPicks: picks.map((pick) => ({
+      caption: inLanguage(pick.caption, language),
+      label: inLanguage(pick.label, language),
       displaySpecifiers: lines && (specifiers ?? '%s'),
       market: number,
+      ...winningResults(sport).get(pick),
     })),
   };
 }

@@ -9,6 +9,8 @@ import {
   market,
   pick,
   ranges,
+  signOf,
+  signs,
   sum,
   threeWay,
   twoWay,
@@ -41,8 +43,6 @@ const bothTeams = market([7, 'main', 'Oba tima daju gol', 'Both teams to score']
 ]);
 const aroundTwo = underOver([0, 'goals', '', ''], goals, 'whole', [1.5, 2.5, 3.5]);
 
-const signs = ['1', 'X', '2'] as const;
-const signOf = (lead: number) => signs[1 - Math.sign(lead)];
 const halfAndFull = market(
   [40, 'main', 'Poluvreme / kraj', 'Half time / full time'],
   'halves',

@@ -73,6 +73,12 @@ type Head = [number: number, tab: Tab, sr: string, en: string];
 
 export const difference = ({ home, away }: Score): number => home - away;
 export const sum = ({ home, away }: Score): number => home + away;
+
+export const signs = ['1', 'X', '2'] as const;
+type Sign = (typeof signs)[number];
+/** Who wins with this difference. */
+export const signOf = (lead: number): Sign => signs[1 - Math.sign(lead)];
+
 /** A text that both languages share, or "Serbian|English". */
 function text(both: string): Localised {
   const [sr, en = sr] = both.split('|');
@@ -251,8 +257,6 @@ export function correctScore(head: Head, part: Part, captions: string[]): Market
   });
   return market(head, countedFor(part), picks, { hidesMissing: true });
 }
-
-type Sign = '1' | 'X' | '2';
 
 /** Who leads after the first part of a match, and who wins at its end. */
 export function firstThenWhole(first: Sign, whole: Sign, wins: Wins): Pick {

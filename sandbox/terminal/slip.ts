@@ -22,6 +22,8 @@ export interface PrintedSlip {
   bonus: number;
   tax: number;
   maxWin: number;
+  /** Even the best result may pay less than `maxWin`. */
+  mayPayLess: boolean;
   /** Bars and gaps of the ticket's code: "1" is dark. */
   bars: string;
   /** The same for the code that leads to the ticket's page, line by line. */
@@ -61,6 +63,7 @@ export function slipOf(ticket: StoredTicket, language: string, address: string):
     bonus: amounts.maxTotalBonus,
     tax: amounts.maxTotalWinTax,
     maxWin: amounts.possibleWin,
+    mayPayLess: amounts.mayPayLess,
     bars: barsOf(code),
     squares: encodeQR(address, 'raw').map((line) => line.map(Number).join('')),
   };

@@ -19,7 +19,7 @@ const byOdd = (left: TicketPick, right: TicketPick) => left.odd - right.odd;
 export function currentAmounts(ticket: StoredTicket): StoredTicket['amounts'] {
   const { amounts, state, systems, payin, rules } = ticket;
   if (state !== 'open' && state !== 'won') {
-    return { ...amounts, maxTotalBonus: 0, maxTotalWinTax: 0 };
+    return { ...amounts, maxTotalBonus: 0, maxTotalWinTax: 0, mayPayLess: false };
   }
   if (picksOf(ticket).every(isOpen)) return amounts;
   const { minOdd, maxOdd } = calculateTicket(systems.map(withoutLost), payin, rules);

@@ -1,5 +1,6 @@
 import { randomInt } from 'node:crypto';
 import type { Account } from '../../app/platform/account/balance-records.ts';
+import type { WinningResults } from '../../app/platform/offer/offer-records.ts';
 import {
   currentOdd,
   pickCodeOf,
@@ -18,13 +19,15 @@ import { leagueName } from '../offer/competitions.ts';
 import { scoreOf } from '../live/progress.ts';
 import type { Fixture } from '../offer/fixtures.ts';
 import type { Score } from '../offer/outcomes.ts';
+import { offeredSports } from '../offer/sports.ts';
+import { winningResults } from '../offer/winning-results.ts';
 import type { Operator } from '../operator.ts';
 import type { Localised } from '../server/localised.ts';
-import { inEveryLanguage, pickWords, type PickWords } from './pick-words.ts';
+import { inEveryLanguage, marketOf, pickWords, type PickWords } from './pick-words.ts';
 import type { Payer } from './placement-checks.ts';
 import type { Standing } from './standings.ts';
 
-export interface StoredPick extends PickWords {
+export interface StoredPick extends PickWords, WinningResults {
   code: number;
   specialValue?: string;
   odd: number;
@@ -115,7 +118,7 @@ export function withAmounts<T extends Pick<StoredTicket, 'payin' | 'rules' | 'sy
   const groups = systems.map(({ hits, matches }) => ({
     hits,
     matches: matches.map(({ picks }) => ({
-      picks: picks.map(({ odd, isLive }) => ({ odd, isLive })),
+      picks: picks.map((pick) => ({ ...pick, result: undefined })),
     })),
   }));
   const amounts = placedAmounts(calculateTicket(groups, payin, rules), payin);
@@ -167,18 +170,26 @@ export function storeSystems(
 export function storeMatch(
   fixture: Fixture,
   kickOffTime: number,
-  picks: Omit<StoredPick, keyof PickWords>[],
+  picks: Omit<StoredPick, keyof (PickWords & WinningResults)>[],
 ): StoredMatch {
   const { id, matchCode, competition, home, away } = fixture;
+  const { sport } = competition;
   return {
     id,
     code: matchCode,
-    sport: competition.sport,
+    sport,
     home,
     away,
     kickOffTime,
     leagueName: inEveryLanguage((language) => leagueName(competition, language)),
-    picks: picks.map((pick) => ({ ...pickWords(fixture, pick.code, pick.specialValue), ...pick })),
+    picks: picks.map((pick) => {
+      const market = marketOf(sport, pick.code)!;
+      return {
+        ...pickWords(fixture, pick.code, pick.specialValue),
+        ...winningResults(offeredSports[sport]).get(market.picks[pick.code - market.number]),
+        ...pick,
+      };
+    }),
   };
 }
 

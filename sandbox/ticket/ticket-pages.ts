@@ -23,7 +23,8 @@ export function publicTicketPage(ticket: PlayedTicket, language: string): Conten
   });
   const state = inLanguage(stateNames[ticket.pTicketStatusSort], language);
   const win = ticket.status === 0 ? ticket.possibleWin : ticket.win;
-  const amounts = `${state}, ${money(ticket.payIn)} → ${money(win)}`;
+  const upTo = ticket.mayPayLess ? `${inLanguage({ sr: 'do', en: 'up to' }, language)} ` : '';
+  const amounts = `${state}, ${money(ticket.payIn)} → ${upTo}${money(win)}`;
   return standInPage(ticket.code, `<p>${escape(amounts)}</p>${picks.join('')}`);
 }
 

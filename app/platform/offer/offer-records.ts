@@ -8,8 +8,19 @@ export interface BetLine {
   orderNumber: number;
 }
 
+/**
+ * How a pick depends on the final result of its match: "1", "X" or "2". When neither is set, the operator
+ * has not said with which results the pick can win.
+ */
+export interface WinningResults {
+  /** The pick wins with each of these results, such as "1X", and with no other. */
+  wins?: string;
+  /** The pick can win only with these results, but it depends on more than the result. */
+  mayWin?: string;
+}
+
 /** One tip type of a sport. `caption` and `label` are templates for `fillTemplate`. */
-export interface BetPick {
+export interface BetPick extends WinningResults {
   caption: string;
   label: string;
   displaySpecifiers?: string;

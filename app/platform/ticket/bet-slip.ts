@@ -1,3 +1,4 @@
+import type { WinningResults } from '../offer/offer-records.ts';
 import type { TicketFigures } from './ticket-arithmetic.ts';
 
 export interface SlipMessage {
@@ -7,7 +8,7 @@ export interface SlipMessage {
   messageParams: readonly (string | number)[];
 }
 
-interface TipFields {
+interface TipFields extends WinningResults {
   name: string;
   tipTypeGroupName: string;
   /** Picks with the same market cannot be on the slip together. */

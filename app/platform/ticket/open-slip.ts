@@ -110,6 +110,9 @@ export class OpenSlip implements BetSlip {
   get maxWin(): number {
     return this.figures().maxWin;
   }
+  get mayPayLess(): boolean {
+    return this.figures().mayPayLess;
+  }
   get payin(): number | null {
     return this.state.payin;
   }

@@ -5,9 +5,15 @@ import { fillTemplate, hasSpecifiers } from '../offer/display-text';
 import { formatOdd } from '../base/number-format';
 import type { BetSlipTip, OfferedMatch } from './bet-slip';
 
-type Names = Pick<
+type Description = Pick<
   BetSlipTip,
-  'name' | 'tipTypeGroupName' | 'market' | 'betDisplaySpecifiers' | 'betPickDisplaySpecifiers'
+  | 'name'
+  | 'tipTypeGroupName'
+  | 'market'
+  | 'wins'
+  | 'mayWin'
+  | 'betDisplaySpecifiers'
+  | 'betPickDisplaySpecifiers'
 >;
 
 /** The texts on the slip in the player's language. */
@@ -16,12 +22,12 @@ export class PickNamesService {
   private readonly betPickService = inject(BetPickService);
   private readonly translateService = inject(TranslateService);
 
-  /** Name and market of a pick. The slip shows its special value beside the name. */
+  /** Name and market of a pick, and with which results it wins. The slip shows its special value beside the name. */
   describe(
     pickCode: number,
     specialValue: string | undefined,
     { sport, home, away, leagueName }: OfferedMatch,
-  ): Names {
+  ): Description {
     const group = this.betPickService.getHomeGroup(pickCode, sport);
     const betPick = this.betPickService.getBetPickByKey(`${pickCode}_${sport}`, group?.id);
     const fill = (template: string | undefined, value = specialValue) =>
@@ -33,6 +39,8 @@ export class PickNamesService {
       tipTypeGroupName: marketName,
       // Without a definition, the pick gets a market of its own and excludes no other pick.
       market: betPick?.market ?? -pickCode,
+      wins: betPick?.wins,
+      mayWin: betPick?.mayWin,
       ...(hasSpecifiers(specialValue) && {
         betDisplaySpecifiers: tellsValue ? '' : fill(group?.displaySpecifiers),
         betPickDisplaySpecifiers: fill(betPick?.displaySpecifiers),

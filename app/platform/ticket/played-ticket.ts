@@ -86,6 +86,8 @@ export interface PlayedTicket {
   possibleWin: number;
   /** `minTotalWin` after tax. `possibleWin` is after tax, too. */
   minPossibleWin?: number;
+  /** Even the best result may pay less than `possibleWin`. */
+  mayPayLess?: boolean;
   win: number;
   payinBonus: number;
   numOfMatches: number;

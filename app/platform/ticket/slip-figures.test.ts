@@ -1,6 +1,7 @@
+import type { WinningResults } from '../offer/offer-records.ts';
 import type { SlipState } from './bet-slip.ts';
 import { calculateSlip, couldHaveBonus, ticketGroups } from './slip-figures.ts';
-import { logic, rules, slipOf } from './slip-fixture.ts';
+import { logic, rules, slipOf, tap, tipOf } from './slip-fixture.ts';
 import { updateOdd } from './slip-odds.ts';
 import { emptySlip, moveMatch, toggleSystem } from './slip-picks.ts';
 import { withPayin } from './stake.ts';
@@ -69,6 +70,60 @@ describe('figures of a slip', () => {
   ])('$name', ({ slip, figures, wins }) => {
     expect(calculateSlip(slip, rules)).toMatchObject({ ...figures, ...wins });
   });
+
+  it.each([
+    {
+      name: 'picks that exclude each other',
+      picks: [
+        [1.8, { wins: '1' }],
+        [2.13, { wins: 'X2' }],
+      ],
+      wins: { minWin: 90, maxWin: 106.5, mayPayLess: false },
+    },
+    {
+      name: 'a pick that others exclude, but not each other',
+      picks: [
+        [3.5, { wins: 'X' }],
+        [1.2, { wins: '1X' }],
+        [2.6, { mayWin: '2' }],
+      ],
+      wins: { minWin: 40, maxWin: 156.67, mayPayLess: false },
+    },
+    {
+      name: 'a pick that depends on more than the result',
+      picks: [
+        [1.8, { wins: '1' }],
+        [1.9, { mayWin: '1X2' }],
+      ],
+      wins: { maxWin: 185, mayPayLess: false },
+    },
+    {
+      name: 'two such picks, which may exclude each other',
+      picks: [
+        [1.8, { mayWin: '1' }],
+        [1.9, { mayWin: '1X2' }],
+      ],
+      wins: { maxWin: 185, mayPayLess: true },
+    },
+    {
+      name: 'a pick of which nothing is known',
+      picks: [
+        [1.8, { wins: '1' }],
+        [1.9, {}],
+      ],
+      wins: { maxWin: 185, mayPayLess: true },
+    },
+  ] satisfies { name: string; picks: [number, WinningResults][]; wins: object }[])(
+    'promise no more than one result can pay: $name',
+    ({ picks, wins }) => {
+      const slip = picks.reduce(
+        (before, [odd, results], market) =>
+          tap(before, 1, { ...tipOf(10 * (market + 1), odd), ...results }),
+        emptySlip(100),
+      );
+      expect(calculateSlip(slip, rules)).toMatchObject(wins);
+    },
+  );
 
   it.each([
     { name: 'no pick', slip: emptySlip(20) },

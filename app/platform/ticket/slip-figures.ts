@@ -5,7 +5,11 @@ import type { TicketFigures, TicketGroup, TicketMatch } from './ticket-arithmeti
 import type { TicketRules } from './ticket-rules.ts';
 
 function priced({ tips }: SlipMatch): TicketMatch {
-  return { picks: tips.map((tip) => ({ odd: currentOdd(tip), isLive: tip.isLive })) };
+  const picks = tips.map((tip) => {
+    const { isLive, wins, mayWin } = tip;
+    return { odd: currentOdd(tip), isLive, wins, mayWin };
+  });
+  return { picks };
 }
 
 /**
@@ -52,5 +56,6 @@ export function placedAmounts(figures: TicketFigures, payIn: number) {
     maxTotalWinTax: figures.tax,
     possibleWin: figures.maxWin,
     minPossibleWin: figures.minWin,
+    mayPayLess: figures.mayPayLess,
   };
 }

@@ -36,7 +36,11 @@ function isMatch(
 }
 
 function isTip(tip: BetSlipTip): boolean {
-  return [pickCodeOf(tip), tip.odd, tip.newOdd ?? 0, tip.oddBeforeClosing ?? 0].every(isFigure);
+  const { odd, newOdd = 0, oddBeforeClosing = 0, wins = '', mayWin = '' } = tip;
+  return (
+    [pickCodeOf(tip), odd, newOdd, oddBeforeClosing].every(isFigure) &&
+    [wins, mayWin].every((results) => typeof results === 'string')
+  );
 }
 
 function isListOf<T>(list: unknown, fits: (record: T) => boolean): list is readonly T[] {

@@ -34,7 +34,9 @@ function randomTap(slip: SlipState, dice: Dice): SlipState {
   if (action < 6) return moveMatch(slip, ['fix', 1, 2, 3][dice(4)], matchCode, logic);
   if (action < 9) return toggleHit(slip, String(1 + dice(3)), 1 + dice(4));
   const pickCode = [11, 11, 11, 12, 21][dice(5)];
-  return tap(slip, matchCode, tipOf(pickCode, randomOdd(dice), dice(20) === 0));
+  const results = [{ wins: '1' }, { wins: 'X2' }, { mayWin: 'X' }, {}][dice(4)];
+  const tip = { ...tipOf(pickCode, randomOdd(dice), dice(20) === 0), ...results };
+  return tap(slip, matchCode, tip);
 }
 
 /** The groups as the screens show them. */
@@ -73,6 +75,31 @@ function listBets(groups: readonly TicketGroup[]): TicketPick[][] {
   );
 }
 
+/**
+ * The bets that can win when each match ends in the best way. How one match ends changes nothing for the
+ * others, so they can be decided one after the other.
+ */
+function bestBets(groups: readonly TicketGroup[], bets: TicketPick[][]): TicketPick[][] {
+  const matches = groups.flatMap((group) => group.matches);
+  return matches.reduce((left, { picks }) => {
+    const endings = ['1', 'X', '2'].filter((ending) =>
+      picks.every((pick) => pick.result !== PickResult.won || canWin(pick, ending)),
+    );
+    const winning = endings.map((ending) =>
+      left.filter((bet) =>
+        bet.every((pick) => pick.result || !picks.includes(pick) || canWin(pick, ending)),
+      ),
+    );
+    const sums = winning.map(sumOf);
+    const best = sums.indexOf(sums.reduce((one, other) => (one > other ? one : other), 0n));
+    return winning[best] ?? left;
+  }, bets);
+}
+
+function canWin({ wins, mayWin }: TicketPick, ending: string): boolean {
+  return (wins ?? mayWin ?? ending).includes(ending);
+}
+
 function round(amount: bigint, divisor: bigint): bigint {
   const rest = amount % divisor;
   return amount / divisor + (rest * 2n >= divisor ? 1n : 0n);
@@ -88,6 +115,8 @@ function oddOf(bet: TicketPick[]): bigint {
   });
   return odds.reduce((product, odd) => (product * odd) / 100n, SCALE);
 }
+
+const sumOf = (bets: TicketPick[][]) => bets.reduce((total, bet) => total + oddOf(bet), 0n);
 
 function bonusOf(bets: TicketPick[][], { bonusTable, minOddForBonus, liveHasBonus }: TicketRules) {
   if (bets.length !== 1 || (bets[0].some((pick) => pick.isLive) && !liveHasBonus)) return 0;
@@ -115,7 +144,7 @@ function listedFigures(groups: TicketGroup[], payin: number, itsRules: TicketRul
     return { noOfCombinations: 0, minOdd: NaN, maxOdd: NaN, bonusValue: 0, minWin: 0, maxWin: 0 };
   }
   const odds = bets.map(oddOf).sort((left, right) => (left < right ? -1 : 1));
-  const sum = odds.reduce((total, odd) => total + odd, 0n);
+  const sum = sumOf(bestBets(groups, bets));
   const stakes = BigInt(bets.length) * SCALE;
   const payout = (odd: bigint) =>
     paidOut(round(inHundredths(payin) * odd, stakes), bonusOf(bets, itsRules), itsRules);

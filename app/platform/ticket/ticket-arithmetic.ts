@@ -5,13 +5,14 @@ import {
   percentOf,
   toHundredths,
 } from '../money/hundredths.ts';
+import type { WinningResults } from '../offer/offer-records.ts';
 import type { TicketRules } from './ticket-rules.ts';
 
 /** The same numbers as in the records of played tickets. */
 export const PickResult = { lost: -1, open: 0, won: 1, cancelled: 2 } as const;
 export type PickResult = (typeof PickResult)[keyof typeof PickResult];
 
-export interface TicketPick {
+export interface TicketPick extends WinningResults {
   /** 0 while the odd is closed. */
   odd: number;
   isLive: boolean;
@@ -20,7 +21,7 @@ export interface TicketPick {
 }
 
 export interface TicketMatch {
-  /** The picks have different markets, so all of them can win. */
+  /** The picks have different markets. Some of them can still exclude each other, as "1" and "X2" do. */
   picks: readonly TicketPick[];
 }
 
@@ -42,6 +43,11 @@ export interface TicketWin {
   gross: number;
   tax: number;
   maxWin: number;
+  /**
+   * Even the best result may pay less than `maxWin`, because it is not known whether all picks of a match
+   * can win together.
+   */
+  mayPayLess: boolean;
 }
 
 export interface TicketFigures extends TicketWin {
@@ -60,9 +66,12 @@ export interface TicketFigures extends TicketWin {
 interface Combinations {
   count: bigint;
   unit: bigint;
+  /** Of the odds that can win together. */
   sum: bigint;
   lowest: bigint;
   highest: bigint;
+  /** Whether it is certain that all odds of the sum can win together. */
+  isReachable: boolean;
 }
 
 /**
@@ -89,12 +98,56 @@ function settledOdd({ odd, result }: TicketPick): bigint {
   return result === PickResult.cancelled ? ONE : toHundredths(odd);
 }
 
+const finalResults = ['1', 'X', '2'];
+
+function canWinWith({ wins, mayWin = '1X2' }: TicketPick, finalResult: string): boolean {
+  return (wins ?? mayWin).includes(finalResult);
+}
+
+/**
+ * Whether these picks, each of which can win with the same final result, are known to win together. One
+ * pick that depends on more than the result still can, but two of those may exclude each other. During the
+ * match, the score may already do so.
+ */
+function canWinTogether(picks: readonly TicketPick[]): boolean {
+  const [unsure, another] = picks.filter(({ wins }) => wins === undefined);
+  if (!unsure || picks.length === 1) return true;
+  return !another && unsure.mayWin !== undefined && !unsure.isLive;
+}
+
+/**
+ * The highest sum of odds that the picks of a match can win with the same final result. Picks that are
+ * settled count as they ended.
+ */
+function bestSum({ picks }: TicketMatch): Pick<Combinations, 'sum' | 'isReachable'> {
+  const sumOf = (counted: readonly TicketPick[]) =>
+    counted.reduce((sum, pick) => sum + settledOdd(pick), 0n);
+  const settled = picks.filter(({ result = PickResult.open }) => result !== PickResult.open);
+  if (picks.length === 1 || settled.length === picks.length) {
+    return { sum: sumOf(picks), isReachable: true };
+  }
+  return finalResults
+    .filter((finalResult) =>
+      settled.every((pick) => pick.result !== PickResult.won || canWinWith(pick, finalResult)),
+    )
+    .map((finalResult) => {
+      const counted = picks.filter(
+        (pick) => settled.includes(pick) || canWinWith(pick, finalResult),
+      );
+      return { sum: sumOf(counted), isReachable: canWinTogether(counted) };
+    })
+    .reduce((best, other) => (other.sum > best.sum ? other : best), {
+      sum: sumOf(settled),
+      isReachable: true,
+    });
+}
+
 const ascending = (left: bigint, right: bigint) => Number(left - right);
 
 function combineGroup({ hits, matches }: TicketGroup): Combinations {
   const odds = matches.map(({ picks }) => picks.map(settledOdd).sort(ascending));
   const pickCounts = odds.map((ofMatch) => BigInt(ofMatch.length));
-  const oddSums = odds.map((ofMatch) => ofMatch.reduce((sum, odd) => sum + odd, 0n));
+  const bestSums = matches.map(bestSum);
   const lowestFirst = odds.map((ofMatch) => ofMatch[0]).sort(ascending);
   const highestFirst = odds
     .map((ofMatch) => ofMatch[ofMatch.length - 1])
@@ -106,9 +159,10 @@ function combineGroup({ hits, matches }: TicketGroup): Combinations {
   return {
     count: sumOverHits(sumsOfProducts(pickCounts), 1n),
     unit: ONE ** BigInt(matches.length),
-    sum: sumOverHits(sumsOfProducts(oddSums), ONE),
+    sum: sumOverHits(sumsOfProducts(bestSums.map(({ sum }) => sum)), ONE),
     lowest: productOfFirst(lowestFirst, Math.min(...hits)),
     highest: productOfFirst(highestFirst, Math.max(...hits)),
+    isReachable: bestSums.every(({ isReachable }) => isReachable),
   };
 }
 
@@ -120,6 +174,7 @@ function combine(groups: readonly TicketGroup[]): Combinations {
     sum: all.sum * group.sum,
     lowest: all.lowest * group.lowest,
     highest: all.highest * group.highest,
+    isReachable: all.isReachable && group.isReachable,
   }));
 }
 
@@ -156,7 +211,9 @@ function bonusPercentOf(
   return rules.bonusTable.get(Math.max(...reached)) ?? 0;
 }
 
-function winOf(base: bigint, bonusPercent: number, rules: TicketRules): TicketWin {
+type Amounts = Omit<TicketWin, 'mayPayLess'>;
+
+function winOf(base: bigint, bonusPercent: number, rules: TicketRules): Amounts {
   const withinLimit = (amount: bigint) => {
     const limit = rules.maxWin === undefined ? amount : toHundredths(rules.maxWin);
     return amount < limit ? amount : limit;
@@ -181,6 +238,17 @@ function payout(payin: number, odds: bigint, { count, unit }: Combinations): big
   return divideRounded(toHundredths(payin) * odds, count * unit);
 }
 
+/** The win with the most luck, as far as the results known so far leave room for it. */
+function highestWin(
+  groups: readonly TicketGroup[],
+  all: Combinations,
+  payin: number,
+  rules: TicketRules,
+): TicketWin {
+  const win = winOf(payout(payin, all.sum, all), bonusPercentOf(groups, all, rules), rules);
+  return { ...win, mayPayLess: !all.isReachable };
+}
+
 /** The amounts of a ticket whose picks are all open. */
 export function calculateTicket(
   groups: readonly TicketGroup[],
@@ -188,11 +256,11 @@ export function calculateTicket(
   rules: TicketRules,
 ): TicketFigures {
   if (!isComputable(groups)) {
-    const nothing = { ...winOf(0n, 0, rules), minWin: 0, minGross: 0 };
+    const nothing = { ...winOf(0n, 0, rules), mayPayLess: false, minWin: 0, minGross: 0 };
     return { ...nothing, noOfCombinations: 0, minOdd: NaN, maxOdd: NaN };
   }
   const all = combine(groups);
-  const highest = winOf(payout(payin, all.sum, all), bonusPercentOf(groups, all, rules), rules);
+  const highest = highestWin(groups, all, payin, rules);
   const lowest = all.count === 1n ? highest : winOf(payout(payin, all.lowest, all), 0, rules);
   const shownOdd = (odd: bigint) => fromHundredths(divideRounded(odd * ONE, all.unit));
   return {
@@ -218,8 +286,8 @@ export function settleTicket(
   if (picks.every(({ result }) => result === PickResult.cancelled)) {
     // All picks were cancelled, so the stake is returned. That is not a win, so neither
     // limit nor tax applies.
-    return { bonusPercent: 0, bonusValue: 0, gross: payin, tax: 0, maxWin: payin };
+    const amounts = { bonusPercent: 0, bonusValue: 0, gross: payin, tax: 0, maxWin: payin };
+    return { ...amounts, mayPayLess: false };
   }
-  const all = combine(groups);
-  return winOf(payout(payin, all.sum, all), bonusPercentOf(groups, all, rules), rules);
+  return highestWin(groups, combine(groups), payin, rules);
 }

@@ -85,7 +85,7 @@ export function drawSlip(slip) {
       ...row('payin', money(slip.stake)),
       ...(slip.bonus > 0 ? row('bonus', money(slip.bonus)) : []),
       ...(slip.tax > 0 ? row('tax', `−${money(slip.tax)}`) : []),
-      ...row('maxWin', money(slip.maxWin), 'win'),
+      ...row('maxWin', `${slip.mayPayLess ? `${say('upTo')} ` : ''}${money(slip.maxWin)}`, 'win'),
     ),
     squares('slip--barcode', [slip.bars], 40, slip.code),
     element(

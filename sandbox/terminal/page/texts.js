@@ -66,6 +66,7 @@ const texts = {
   bonus: ['Bonus (RSD)', 'Bonus (RSD)'],
   tax: ['Porez (RSD)', 'Tax (RSD)'],
   maxWin: ['Maks. isplata (RSD)', 'Max. payout (RSD)'],
+  upTo: ['do', 'up to'],
   scan: [
     'Skenirajte da pratite tiket. Dobici se isplaćuju u svakoj kladionici 60 dana, donosiocu listića.',
     'Scan to follow your ticket. Wins are paid out at every betting shop for 60 days, to whoever brings this slip.',

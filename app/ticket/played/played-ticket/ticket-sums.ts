@@ -14,6 +14,8 @@ export interface TicketSum {
   /** This value is the upper end of a range. */
   isHighest?: boolean;
   isWin?: true;
+  /** Even the best result may pay less than this value. */
+  isLimit?: boolean;
   /** The win is paid as bonus money, not to the player's cash account. */
   isBonusMoney?: boolean;
   isPayinBonus?: true;
@@ -93,7 +95,7 @@ function extraSums(ticket: PlayedTicket): TicketSum[] {
 
 function winSums(ticket: PlayedTicket): TicketSum[] {
   const { pTicketStatusSort, win, minTotalWin, maxTotalWin, possibleWin } = ticket;
-  const { minPossibleWin = minTotalWin } = ticket;
+  const { minPossibleWin = minTotalWin, mayPayLess } = ticket;
   const unit = GlobalConfig.ccyForDisplay;
   const winRow = { unit, isWin: true, isBonusMoney: winsBonusMoney(ticket) } as const;
   if (pTicketStatusSort !== 0) {
@@ -108,7 +110,12 @@ function winSums(ticket: PlayedTicket): TicketSum[] {
       unit,
       value: formatNumber(minPossibleWin),
     },
-    { ...winRow, label: 'ticket.history-possible-win', value: formatNumber(possibleWin) },
+    {
+      ...winRow,
+      label: 'ticket.history-possible-win',
+      value: formatNumber(possibleWin),
+      isLimit: mayPayLess,
+    },
   );
 }
 
