@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test, type Sandbox } from './client.ts';
+import { expect, isDesktop, test, type Sandbox } from './client.ts';
 
 /** A short league whose matches have notes. */
 const league = 1005;
@@ -16,7 +16,7 @@ const odds = (page: Page, team: string) => row(page, team).locator('.odd-prematc
 const onlyDashes = (page: Page, team: string) =>
   expect.poll(async () => [...new Set(await odds(page, team).allTextContents())]).toEqual(['-']);
 
-test('odds close for good a minute before the match, and for a time while their feed is off', async ({
+test('odds close for good a minute before the match, also on the slip, and for a time while their feed is off', async ({
   page,
   sandbox,
 }) => {
@@ -27,11 +27,15 @@ test('odds close for good a minute before the match, and for a time while their 
   await page.clock.install();
   await page.goto(leaguePath);
   await expect(odds(page, 'Sloga').first()).toHaveText('7.77');
+  await odds(page, 'Mladost').first().click();
+  await expect(odds(page, 'Mladost').first()).toHaveAttribute('aria-pressed', 'true');
 
   await sandbox.control('offer/set-kick-off', { match: first, seconds: 30 });
   await onlyDashes(page, 'Jedinstvo');
 
-  await sandbox.control('offer/set-kick-off', { match: next, seconds: 90 });
+  // Matches begin on a full minute. This one has two to three minutes left.
+  const seconds = 180 - ((Date.now() / 1000) % 60);
+  await sandbox.control('offer/set-kick-off', { match: next, seconds });
   await sandbox.control('offer/set-odd', { match: next, tipType: 1, odd: 3.33 });
   await expect(odds(page, 'Mladost').first()).toHaveText('3.33');
 
@@ -41,9 +45,11 @@ test('odds close for good a minute before the match, and for a time while their 
   await expect(odds(page, 'Sloga').first()).toHaveText('7.77');
   await onlyDashes(page, 'Jedinstvo');
 
-  await page.clock.fastForward(50_000);
+  await page.clock.fastForward(120_000);
   await onlyDashes(page, 'Mladost');
   await expect(odds(page, 'Sloga').first()).toHaveText('7.77');
+  if (!isDesktop()) await page.locator('#floating-ticket').click();
+  await expect(page.locator('tq-ticket-match .locked')).toContainText('-');
 });
 
 test('a match that has begun leaves the list, and a new one is there when the player returns', async ({

@@ -180,7 +180,7 @@ test('each player has his own favourites', async ({ sandbox }) => {
   expect(await favorites(ana)).toEqual([]);
 });
 
-test('odds change slowly, close when the match begins, and leave the offer with it', () => {
+test('odds change slowly, close a minute before the match, and leave the offer with it', () => {
   const clock = new Clock();
   const notices: Notice[] = [];
   const offer = new Offer(clock, (changes) => notices.push(...changes));
@@ -201,11 +201,11 @@ test('odds change slowly, close when the match begins, and leave the offer with 
   const versions = notices.map(([, version]) => version);
   expect(versions).toEqual(versions.toSorted((one, other) => one - other));
 
-  moveTo(match.kickOffTime - 1000);
+  moveTo(match.kickOffTime - minute - 1000);
   expect(offer.openOdd(matchCode, 1, 'NULL')).toBeGreaterThan(1);
   expect(offer.openOdd(matchCode, 1, undefined)).toBe(offer.openOdd(matchCode, 1, 'NULL'));
-  clock.setOffset(match.kickOffTime - Date.now());
-  expect(offer.openOdd(matchCode, 1, 'NULL'), 'at the kick-off itself').toBe(0);
+  clock.setOffset(match.kickOffTime - minute + 1 - Date.now());
+  expect(offer.openOdd(matchCode, 1, 'NULL')).toBe(0);
 
   moveTo(match.kickOffTime + minute);
   expect(offer.find(matchCode)?.status).toBe(6);

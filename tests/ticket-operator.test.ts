@@ -510,6 +510,18 @@ test.describe('picks are checked', () => {
   });
 });
 
+test('a match is sold until a minute before its kick-off', async ({ sandbox }) => {
+  const bettor = await newBettor(sandbox);
+  const [match] = await offerMatches(sandbox, 1.5);
+  const orderWith = async (seconds: number) => {
+    await sandbox.control('offer/set-kick-off', { match, seconds });
+    return bettor.order(orderOf([match], [1.5], 100));
+  };
+
+  expect(await orderWith(75)).toMatchObject({ outcome: 'placed' });
+  expect(await orderWith(55)).toMatchObject(refused(/odds are closed/));
+});
+
 test('a match and its bonus tip cannot be on one ticket', async ({ sandbox }) => {
   const { bettor, codes } = await prepare(sandbox);
   const listed = async (list: string) =>

@@ -1,3 +1,4 @@
+import { isClosedForKickOff } from '../../app/platform/offer/kick-off.ts';
 import { toMatchFilter } from '../../app/platform/results/match-filter.ts';
 import type { Call } from '../server/api.ts';
 import { inLeagueOrder } from './categories.ts';
@@ -20,11 +21,11 @@ const fewRecommended = 5;
 
 /**
  * Some matches of each sport, in the order of the sports: a request for only a few gets football. Matches
- * that begin within a minute are left out, because clients have closed their odds.
+ * that are about to begin are left out, because their odds are closed.
  */
 function recommend(matches: OfferedMatch[], now: number): OfferedMatch[] {
   const open = matches.filter(
-    ({ hasBegun, kickOffTime }) => !hasBegun && kickOffTime > now + minute,
+    ({ hasBegun, kickOffTime }) => !hasBegun && !isClosedForKickOff(kickOffTime, now),
   );
   const bySport = Map.groupBy(open, ({ sport }) => sport);
   return Object.entries(offeredSports).flatMap(([key, sport]) =>

@@ -1,3 +1,4 @@
+import { isClosedForKickOff } from '../../app/platform/offer/kick-off.ts';
 import type { BetMap } from '../../app/platform/offer/offer-records.ts';
 import { NO_SPECIAL_VALUE, specialValueKey } from '../../app/platform/offer/special-value.ts';
 import { seededRandom } from '../server/random.ts';
@@ -94,8 +95,8 @@ export class OfferedMatch {
 
   /** The odd for a ticket at this time; 0 when there is none. */
   openOdd(tipType: number, specialValue: string | undefined, now: number): number {
-    const isOver = this.hasBegun || now >= this.kickOffTime;
-    return isOver ? 0 : (this.odds[tipType]?.[specialValueKey(specialValue)] ?? 0);
+    const isClosed = this.hasBegun || isClosedForKickOff(this.kickOffTime, now);
+    return isClosed ? 0 : (this.odds[tipType]?.[specialValueKey(specialValue)] ?? 0);
   }
 
   /** All odds in the form of the client's records. */

@@ -1,10 +1,11 @@
+import { isClosedForKickOff } from '../../app/platform/offer/kick-off.ts';
 import type { SlipState, TicketGift } from '../../app/platform/ticket/bet-slip.ts';
 import { findFault } from '../../app/platform/ticket/slip-checks.ts';
 import type { TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
 import { toHundredths } from '../account/balances.ts';
 import type { Player } from '../account/players.ts';
 import type { Operator } from '../operator.ts';
-import { describeFault, matchBegun, refusals, type Refused } from './refusals.ts';
+import { describeFault, oddsClosed, refusals, type Refused } from './refusals.ts';
 import type { StoredTicket } from './stored-ticket.ts';
 
 /** What a ticket is paid with. */
@@ -34,13 +35,13 @@ export function findObstacleToSale(
   { payer, payin, systems }: StoredTicket,
 ): Refused | undefined {
   const now = operator.clock.now();
-  const begun = systems
+  const closed = systems
     .flatMap(({ matches }) => matches)
-    .find(({ kickOffTime, picks }) => kickOffTime <= now && picks.some(({ isLive }) => !isLive));
+    .find(({ kickOffTime, picks }) => isClosedForKickOff(kickOffTime, now) && !picks[0].isLive);
   const stake = toHundredths(payin);
   return (
     checkPlayer(operator, player) ??
-    (begun && other(matchBegun(begun))) ??
+    (closed && other(oddsClosed(`${closed.home} - ${closed.away}`))) ??
     checkMoney(operator, player, stake, payer) ??
     checkLimits(operator, player, stake)
   );

@@ -62,9 +62,9 @@ export const refusals = {
   },
 } satisfies Record<string, Localised>;
 
-export const matchBegun = ({ home, away }: { home: string; away: string }): Localised => ({
-  sr: `${home} - ${away}: meč je počeo.`,
-  en: `${home} - ${away}: the match has begun.`,
+export const oddsClosed = (match: string): Localised => ({
+  sr: `${match}: kvota je zatvorena.`,
+  en: `${match}: the odds are closed.`,
 });
 
 type Describe = (rules: TicketRules, match: string, needed: number | string) => Localised;
@@ -90,10 +90,7 @@ const faults: Record<SlipFault, Describe> = {
     sr: `${match}: najmanji broj mečeva na tiketu je ${needed}.`,
     en: `${match}: the least number of matches on the ticket is ${needed}.`,
   }),
-  'closed-odd': (_rules, match) => ({
-    sr: `${match}: kvota je zatvorena.`,
-    en: `${match}: the odds are closed.`,
-  }),
+  'closed-odd': (_rules, match) => oddsClosed(match),
   'match-twice': (_rules, match) => ({
     sr: `${match}: isti meč je dva puta na tiketu. Uklonite jedan.`,
     en: `${match}: the same match is on the ticket twice. Remove one.`,

@@ -35,7 +35,7 @@ export function matchOf(code: number): OfferedMatch {
     away: `Away ${code}`,
     leagueName: 'League',
     feed: 'A',
-    kickOffTime: 0,
+    kickOffTime: Date.UTC(2100, 0),
   };
 }
 

@@ -15,10 +15,12 @@ import { LiveHelperService } from '../live/live-helper.service';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
 import { takesBets } from '../live/live-records';
 import { BetPickService } from '../offer/bet-pick.service';
+import { isClosedForKickOff } from '../offer/kick-off';
 import { OfferEventsService } from '../offer/offer-events.service';
 import type { PrematchMatch } from '../offer/offer-records';
 import { PrematchBetService } from '../offer/prematch-bet.service';
 import { PrematchService } from '../offer/prematch.service';
+import { TimerService } from '../offer/timer.service';
 import { retryUntilAnswered } from '../base/retry-pause';
 import { LocaleStateService } from '../base/locale-state.service';
 import { PlatformStorage } from '../base/platform-storage';
@@ -64,6 +66,9 @@ export class SlipOddsService {
         .getLiveHeadersMessageProcessedObservable()
         .pipe(map(() => this.matchCodes(true))),
     ).subscribe((codes) => codes.forEach((code) => this.takeLive(code)));
+    inject(TimerService)
+      .getCheckKickOffTimeObservable()
+      .subscribe((now) => this.closeBeginning(now));
   }
 
   /** Loads the current odds of a slip that was filled from a saved or played ticket. */
@@ -122,11 +127,22 @@ export class SlipOddsService {
       );
   }
 
-  /** A match that is no longer offered has only closed odds. */
+  /** Closes the odds of matches that are about to begin, as the offer does. */
+  private closeBeginning(now: number): void {
+    for (const { code, kickOffTime, tips } of this.slip.state.matches) {
+      if (tips[0].isLive || !isClosedForKickOff(kickOffTime, now)) continue;
+      this.renew(code, undefined, () => undefined);
+    }
+  }
+
+  /** A match that is no longer offered, or is about to begin, has only closed odds. */
   private takePrematch(matchCode: number, match: PrematchMatch | undefined): void {
     if (!this.matchCodes(false).includes(matchCode)) return;
-    this.renew(matchCode, match && toOfferedMatch(match), (tip) =>
-      match && match.status !== begun
+    const offered = match && toOfferedMatch(match);
+    const isOpen =
+      match?.status !== begun && !isClosedForKickOff(offered?.kickOffTime ?? 0, Date.now());
+    this.renew(matchCode, offered, (tip) =>
+      match && isOpen
         ? this.prematchBetService.getOddValueForSpecVal(match, pickCodeOf(tip), tip.specialValue)
         : undefined,
     );

@@ -1,3 +1,4 @@
+import { isClosedForKickOff } from '../offer/kick-off';
 import { pickCodeOf } from './bet-slip';
 import type { BetSlipTip, OfferedMatch, SlipMatch, SlipState } from './bet-slip';
 import { matchesOf } from './played-ticket';
@@ -14,7 +15,8 @@ function isPlayable({
   ticketStatusTipType,
 }: PlayedTicketMatch): boolean {
   const isLive = ticketStatusTipType.some(({ live }) => live);
-  return !deleted && (isLive ? status < FINISHED : status === 0 && kickOffTime > Date.now());
+  if (deleted) return false;
+  return isLive ? status < FINISHED : status === 0 && !isClosedForKickOff(kickOffTime, Date.now());
 }
 
 export function hasOpenMatch(ticket: PlayedTicket): boolean {

@@ -367,7 +367,7 @@ describe('a cash-out', () => {
       .expectOne(({ url }) => url.endsWith('/ticket/cash-outs/offer'))
       .flush({ ovixResponseStatus: status, message: 'Text' });
     await done;
-    vi.runAllTimers();
+    vi.runOnlyPendingTimers();
 
     expect(events).toEqual(['closed', 'reload', mark]);
   });

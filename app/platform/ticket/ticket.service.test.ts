@@ -30,7 +30,7 @@ function matchOf(matchCode: number, odd = 1.5, tmstmp = 1): PrematchMatch {
     home: `Home ${matchCode}`,
     away: 'Away',
     leagueName: 'League',
-    kickOffTime: 0,
+    kickOffTime: Date.UTC(2100, 0),
     status: 0,
     feed: 'A',
     tmstmp,

@@ -82,10 +82,13 @@ describe('a match on the screen', () => {
   });
 
   it('shows its odds until a minute before the kick-off, even when that is postponed then', async () => {
-    const { settled, show, operator } = await showMatch(matchOf());
+    vi.setSystemTime('2026-10-14T17:58:01');
+    const kickOffTime = Date.parse('2026-10-14T18:00');
+    const { settled, show, operator } = await showMatch(matchOf({ kickOffTime }));
+    await vi.advanceTimersByTimeAsync(58 * second);
     expect(await settled()).toBe('1.50');
 
-    await vi.advanceTimersByTimeAsync(55 * second);
+    await vi.advanceTimersByTimeAsync(2 * second);
     expect(await settled()).toBe('-');
 
     operator.send('feeds', { disabled: ['A'] });

@@ -16,7 +16,7 @@ import { ParameterStore } from '../../platform/base/parameter-store';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { logNotLoaded } from '../../shared/load-state';
 import { VibrationService } from '../../shared/vibration/vibration.service';
-import { TimerService } from './timer.service';
+import { TimerService } from '../../platform/offer/timer.service';
 
 type Match = PrematchMatch | undefined;
 

@@ -5,7 +5,7 @@ import { StateValue } from '../../platform/base/state-value';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { ignoreFailure } from '../../shared/load-state';
-import { TimerService } from './timer.service';
+import { TimerService } from '../../platform/offer/timer.service';
 
 export type Matches = readonly PrematchMatch[] | undefined;
 

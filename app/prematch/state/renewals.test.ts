@@ -4,7 +4,7 @@ import { StateValue } from '../../platform/base/state-value';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import type { Visit } from './list-renewal.service';
 import { renewals } from './renewals';
-import type { TimerService } from './timer.service';
+import type { TimerService } from '../../platform/offer/timer.service';
 
 const MINUTE = 60_000;
 const start = new Date(2030, 4, 3, 17, 45).getTime();

@@ -17,7 +17,7 @@ import { operatorIsBack } from '../../platform/base/retry-pause';
 import { ignoreTapsOnMoved, whenHandRests } from '../../shared/events/hand-rest';
 import { ignoreFailure } from '../../shared/load-state';
 import type { Matches, Visit } from './list-renewal.service';
-import type { TimerService } from './timer.service';
+import type { TimerService } from '../../platform/offer/timer.service';
 
 /**
  * A match that has begun may stay in the operator's list for this time, also because his clock may differ
