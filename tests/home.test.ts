@@ -65,6 +65,50 @@ test('the page can be used while the question about cookies waits for its answer
   await expect(answer).toHaveCount(0);
 });
 
+test('nothing tracks a visitor before he allows it, and reading the policy is no answer', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.control('config/set-ic-param', { key: 'showCookiesConsent', value: 'true' });
+  const script = (name: string) => page.locator(`script[src*="${name}"]`);
+  const card = page.locator('tq-cookies-consent-modal');
+  await page.goto('/sr/ponuda');
+  await card.getByRole('button', { name: 'Saznajte više' }).click();
+  const statistics = page.getByRole('checkbox', { name: /Statistika/ });
+  await expect(statistics).not.toBeChecked();
+  await expect(card).toBeVisible();
+  // This script is loaded after the tag manager.
+  await expect(script('allsecure.js')).toBeAttached();
+  await expect(script('tag-manager')).toHaveCount(0);
+
+  await statistics.check();
+  await expect(card).toHaveCount(0);
+  await expect(script('tag-manager')).toBeAttached();
+  await expect(page.getByRole('checkbox', { name: /Marketing/ })).not.toBeChecked();
+});
+
+test('the question about cookies does not disturb a visitor who is typing', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.control('config/set-ic-param', { key: 'showCookiesConsent', value: 'true' });
+  const isTyping = Promise.withResolvers<void>();
+  await page.route('**/chunk-*.js', async (route) => {
+    const response = await route.fetch();
+    if ((await response.text()).includes('tq-cookies-consent-modal')) await isTyping.promise;
+    await route.fulfill({ response });
+  });
+  await page.goto('/sr/ponuda');
+  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  const box = page.getByRole('searchbox');
+  await box.press('a');
+
+  isTyping.resolve();
+  await expect(page.getByRole('button', { name: 'Slažem se' })).toBeVisible();
+  await page.keyboard.type('rsenal');
+  await expect(box).toHaveValue('arsenal');
+});
+
 test('cookies are asked for once', async ({ page, sandbox }) => {
   await sandbox.control('config/set-ic-param', { key: 'showCookiesConsent', value: 'true' });
   const card = page.getByRole('dialog');

@@ -41,7 +41,7 @@ test('a restricted client sees the page that says so, and no other greeting', as
 
   await expect(page).toHaveURL('/sr/info/zabranjen-pristup');
   // This script is loaded after the pop-ups that greet a visitor. So no greeting can follow.
-  await expect(page.locator('script[src*="tag-manager"]')).toBeAttached();
+  await expect(page.locator('script[src*="allsecure.js"]')).toBeAttached();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 

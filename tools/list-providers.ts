@@ -5,12 +5,16 @@ import { outsideProviders, type OutsideProvider } from '../app/platform/base/out
 const readme = join(import.meta.dirname, '../README.md');
 const section = /(?<=<!-- npm run providers -->\n\n).*?(?=\n\n<!-- end of the providers -->)/s;
 
-function describe({ purpose, address: [place, key], uses, hosts, policies }: OutsideProvider) {
+function describe(provider: OutsideProvider) {
+  const { purpose, address, uses, hosts, policies, consentBox } = provider;
+  const [place, key] = address;
   const further = Object.entries(hosts ?? {}).map(
     ([use, names]) => `${use} also of ${names.map((name) => `\`${name}\``).join(' and ')}`,
   );
   const named = policies?.map((name) => `policy \`${name}\``) ?? [];
-  return `- ${purpose}: \`${key}\` in \`${place}\` (${[...uses, ...further, ...named].join(', ')})`;
+  const boxes = consentBox ? [`waits for the box \`${consentBox}\``] : [];
+  const details = [...uses, ...further, ...named, ...boxes].join(', ');
+  return `- ${purpose}: \`${key}\` in \`${place}\` (${details})`;
 }
 
 /** The README as it is, and as it should be according to the register of outside providers. */

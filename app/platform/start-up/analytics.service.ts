@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { CookiesPolicyService } from './cookies-policy.service';
 import { DataLayerDimensionsService } from './data-layer-dimensions.service';
 import { GlobalConfig } from '../base/global-config';
 
@@ -8,13 +9,16 @@ export type DeviceType = 'desktop' | 'mob_ios' | 'mob_android' | 'mobile';
 @Service()
 export class AnalyticsService {
   private readonly dataLayer = inject(DataLayerDimensionsService);
+  private readonly cookiesPolicyService = inject(CookiesPolicyService);
   private started = false;
 
   init(deviceType: DeviceType): void {
     if (this.started) return;
     this.started = true;
     const tagsId = GlobalConfig.properties.additionalGoogleTagsId;
-    this.dataLayer.dispatch({ event: 'client_start', deviceType, tagsId });
+    this.cookiesPolicyService
+      .whenAllowed('tagManager')
+      .subscribe(() => this.dataLayer.dispatch({ event: 'client_start', deviceType, tagsId }));
   }
 
   handleSuccessfulPayinEvent(

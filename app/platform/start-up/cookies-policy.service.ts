@@ -1,7 +1,14 @@
 import { inject, Service } from '@angular/core';
+import { filter, map, Observable, take } from 'rxjs';
+import { GlobalConfig } from '../base/global-config';
 import { PlatformStorage } from '../base/platform-storage';
+import { StateValue } from '../base/state-value';
+import { isTerminalPage } from '../base/terminal-page';
+import { trackerBoxes, type Tracker } from '../base/tracker-boxes';
+import { nativeShell } from '../native/native-shell';
 
 interface Consent {
+  /** Whether the visitor has answered. Boxes that he has not seen then count as ticked. */
   given: boolean;
   /** Name of a check box → whether it is ticked. */
   choices: Record<string, boolean>;
@@ -10,18 +17,35 @@ interface Consent {
 const storageKey = 'cookiesConsent';
 const consentBoxes = 'input[type="checkbox"][name^="cookies-"]';
 
-/** What the visitor has decided about cookies in this browser. */
+/** What the visitor has decided about cookies in this browser, and which trackers may therefore run. */
 @Service()
 export class CookiesPolicyService {
   private readonly storage = inject(PlatformStorage);
+  private readonly consent = new StateValue(this.read());
 
-  /** True while this browser has not decided yet. */
-  async showCookiesConsentPopup(): Promise<boolean> {
-    return !this.read().given;
+  constructor() {
+    this.storage.changedElsewhere(storageKey).subscribe(() => this.consent.publish(this.read()));
   }
 
+  /** True while this browser has not decided yet, where the operator asks for a decision. */
+  async showCookiesConsentPopup(): Promise<boolean> {
+    return this.isAsked() && !this.consent.get().given;
+  }
+
+  /** Emits once, when the visitor has answered here or in another tab. */
+  whenAnswered(): Observable<unknown> {
+    return this.consent.changes.pipe(
+      filter(({ given }) => given),
+      take(1),
+    );
+  }
+
+  /** Agrees to what is on the screen: with the boxes of the policy as they are, else to everything. */
   doConsent(consent: true): void {
-    this.storage.write(storageKey, { ...this.read(), given: consent });
+    const shown = Array.from(findBoxes(), ({ name, checked }) => [name, checked] as const);
+    const choices = { ...this.consent.get().choices, ...Object.fromEntries(shown) };
+    this.storage.write(storageKey, { given: consent, choices });
+    this.consent.publish({ given: consent, choices });
   }
 
   /**
@@ -29,21 +53,43 @@ export class CookiesPolicyService {
    * was added to the page.
    */
   addCheckboxEvents(): void {
-    for (const box of document.querySelectorAll<HTMLInputElement>(consentBoxes)) {
-      const { given, choices } = this.read();
-      box.checked = choices[box.name] ?? given;
+    for (const box of findBoxes()) {
+      box.checked = this.isTicked(box.name);
       // `onchange` holds only one listener, so it does not matter how often this runs.
-      box.onchange = () => this.choose(box.name, box.checked);
+      box.onchange = () => this.doConsent(true);
     }
   }
 
-  private choose(name: string, ticked: boolean): void {
-    const consent = this.read();
-    const choices = { ...consent.choices, [name]: ticked };
-    this.storage.write(storageKey, { ...consent, choices });
+  /** Whether this provider may learn what the player does. Without an answer it may not. */
+  allows(tracker: Tracker): boolean {
+    return !this.isAsked() || this.isTicked(trackerBoxes[tracker]);
+  }
+
+  /** Emits once, as soon as the tracker is allowed. */
+  whenAllowed(tracker: Tracker): Observable<unknown> {
+    return this.consent.changes.pipe(
+      map(() => this.allows(tracker)),
+      filter(Boolean),
+      take(1),
+    );
+  }
+
+  /** The question is only for browsers. Elsewhere, or when the operator does not ask it, all trackers run. */
+  private isAsked(): boolean {
+    const isWanted = GlobalConfig.icParams['showCookiesConsent'] === 'true';
+    return isWanted && !isTerminalPage && !nativeShell()?.isNativePlatform();
+  }
+
+  private isTicked(box: string): boolean {
+    const { given, choices } = this.consent.get();
+    return choices[box] ?? given;
   }
 
   private read(): Consent {
     return { given: false, choices: {}, ...(this.storage.read(storageKey) as Consent | null) };
   }
+}
+
+function findBoxes(): NodeListOf<HTMLInputElement> {
+  return document.querySelectorAll<HTMLInputElement>(consentBoxes);
 }

@@ -1,10 +1,12 @@
 import { inject, Service } from '@angular/core';
 import { AuthStateService } from '../base/auth-state.service';
+import { CookiesPolicyService } from './cookies-policy.service';
 import { DataLayerDimensionsService } from './data-layer-dimensions.service';
 import { GlobalConfig } from '../base/global-config';
 import { callScript, loadScript, scriptAddress } from './outside-scripts';
 import type { ScriptName } from '../base/outside-providers';
 import { ParameterStore } from '../base/parameter-store';
+import type { Tracker } from '../base/tracker-boxes';
 
 interface TrackingCall {
   call: string;
@@ -26,16 +28,21 @@ const page = globalThis as {
 export class ScriptLoaderService {
   private readonly authStateService = inject(AuthStateService);
   private readonly dataLayer = inject(DataLayerDimensionsService);
+  private readonly cookiesPolicyService = inject(CookiesPolicyService);
   private tagManagerStarted = false;
   private trackedMatchId: number | undefined;
 
+  /** The tag manager comes as soon as the visitor allows it. */
   initScripts(): void {
     const address = scriptAddress('tagManager');
-    if (address && !this.tagManagerStarted) {
-      this.tagManagerStarted = true;
-      this.dataLayer.dispatch({ event: 'gtm.js', 'gtm.start': Date.now() });
-    }
-    void loadScript(address);
+    if (!address) return;
+    this.cookiesPolicyService.whenAllowed('tagManager').subscribe(() => {
+      if (!this.tagManagerStarted) {
+        this.tagManagerStarted = true;
+        this.dataLayer.dispatch({ event: 'gtm.js', 'gtm.start': Date.now() });
+      }
+      void loadScript(address);
+    });
   }
 
   /** Tells the CRM who is playing. From then on it also counts the unread messages. */
@@ -103,9 +110,9 @@ export class ScriptLoaderService {
     this.track('sportradar', 'game-preview', { gameId, provider, imageAddress });
   }
 
-  private track(provider: ScriptName, call: string, details: object = {}): void {
+  private track(provider: Tracker & ScriptName, call: string, details: object = {}): void {
     const address = scriptAddress(provider);
-    if (!address) return;
+    if (!address || !this.cookiesPolicyService.allows(provider)) return;
     const calls = (page.trackingCalls ??= {});
     (calls[provider] ??= []).push({ call, ...details });
     void loadScript(address);

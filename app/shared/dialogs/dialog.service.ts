@@ -20,7 +20,7 @@ import { serverText } from '../markup/server-text';
 import { belongToPage } from './belong-to-page';
 import { closeForNextPlayer } from './close-for-next-player';
 import { closeOnWayBack } from './close-on-way-back';
-import { currentOpener, returnFocusTo } from './focus-return';
+import { currentOpener, leaveFocusInPage, returnFocusTo } from './focus-return';
 import { releasePageAfter } from './release-page';
 import { stopSecondTap, stopSecondTapAfter } from './stop-second-tap';
 
@@ -71,6 +71,7 @@ export class DialogService {
       component,
     });
     returnFocusTo(opener, dialog);
+    if (options.focusTrap === false) leaveFocusInPage(dialog);
     releasePageAfter(dialog);
     stopSecondTapAfter(dialog);
     closeOnWayBack(dialog);

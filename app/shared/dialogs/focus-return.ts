@@ -29,6 +29,25 @@ export function returnFocusTo(opener: Opener, dialog: HTMLIonModalElement): void
 }
 
 /**
+ * The kit takes the focus from the page when any dialog opens. Beside a card that leaves the page usable, the
+ * player may be typing: his field has the focus again before the next letter.
+ */
+export function leaveFocusInPage(card: HTMLIonModalElement): void {
+  let left: HTMLElement | undefined;
+  const note = ({ target }: FocusEvent) => {
+    left = target as HTMLElement;
+    // The player himself has left a field when the card does not open in the same moment.
+    queueMicrotask(() => (left = undefined));
+  };
+  const giveBack = () => {
+    document.removeEventListener('focusout', note);
+    left?.focus({ preventScroll: true });
+  };
+  document.addEventListener('focusout', note);
+  card.addEventListener('ionModalWillPresent', giveBack, { once: true });
+}
+
+/**
  * For a form whose button cannot take the focus back after a message, because it is gone or disabled. The
  * next element of the form gets it, so that a keyboard does not begin at the top of the page.
  */

@@ -1,11 +1,12 @@
 import { afterNextRender, Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.service';
 import { leavePageInUse } from '../../shared/dialogs/name-dialog';
 import { ExternalOpeningService } from '../../shared/links/external-opening.service';
 
-/** The card that asks for consent; reading the policy counts as an answer too. */
+/** The card that asks for consent. It stays beside the policy, whose boxes are another way to answer. */
 @Component({
   selector: 'tq-cookies-consent-modal',
   template: `
@@ -29,15 +30,17 @@ export class CookiesConsentModalComponent {
 
   constructor() {
     afterNextRender(() => leavePageInUse(this.dialog));
+    this.cookiesPolicyService
+      .whenAnswered()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.dialog.dismiss());
   }
 
   protected readPolicy(): void {
     void this.externalOpeningService.openExternalSinglePage('cookies-policy');
-    this.consent();
   }
 
   protected consent(): void {
     this.cookiesPolicyService.doConsent(true);
-    void this.dialog.dismiss();
   }
 }

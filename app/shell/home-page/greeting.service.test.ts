@@ -28,7 +28,7 @@ afterAll(() => Promise.all(screens));
 function visit({ native = false, sentByAffiliate = false, stored = {}, ignored }: Visitor) {
   localStorage.clear();
   Object.entries(stored).forEach(([key, value]) => localStorage.setItem(key, value));
-  GlobalConfig.icParams = { showCookiesConsent: 'true', newVersionUrlAndroid: '/app.apk' };
+  GlobalConfig.icParams = { newVersionUrlAndroid: '/app.apk' };
   GlobalConfig.properties = { ignoreImagesForIds: ignored };
   const closing: (() => void)[] = [];
   const opened: string[] = [];
@@ -43,11 +43,10 @@ function visit({ native = false, sentByAffiliate = false, stored = {}, ignored }
   const fakes = new Map<unknown, object>([
     [TranslateService, { instant: (key: string) => key }],
     [DialogService, { openDialog }],
-    [CookiesPolicyService, { showCookiesConsentPopup: async () => true }],
+    [CookiesPolicyService, { showCookiesConsentPopup: async () => !native }],
     [
       UtilsService,
       {
-        isNative: () => native,
         isPlatformMobileBrowser: () => !native,
         isPlatformAndroid: () => true,
       },

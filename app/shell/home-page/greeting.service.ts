@@ -39,8 +39,6 @@ export class GreetingService {
   }
 
   private async askForCookies(): Promise<void> {
-    const asks = GlobalConfig.icParams['showCookiesConsent'] === 'true';
-    if (!asks || this.utilsService.isNative()) return;
     if (!(await this.cookiesPolicyService.showCookiesConsentPopup())) return;
     await this.show('coockie.consent.msg', {
       id: 'cookies-modal',
@@ -52,7 +50,7 @@ export class GreetingService {
       // The visitor can use the page before he answers.
       showBackdrop: false,
       focusTrap: false,
-      // Otherwise the dialog would take the focus from the field in which the visitor is typing.
+      // The visitor may be typing.
       keyboardClose: false,
     });
   }
