@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor } from './bettor.ts';
+import { told } from './card-payments.ts';
 import { expect, openInside, test, type Sandbox } from './client.ts';
 import { comeByLink, loggedIn, logInByForm } from './players.ts';
 
@@ -164,7 +165,7 @@ test.describe('when the line is cut', () => {
     await panel(page).getByRole('button', { name: 'Izaberite račun' }).click();
     await panel(page).getByRole('button', { name: account }).click();
     await confirm(page).click();
-    await expect(alert(page)).toContainText('kasni');
+    await told(page, 'Ništa nije poslato').getByRole('button').click();
 
     line.resolve();
     await expect(page.locator('ion-modal')).toContainText('nije stigao do nas');

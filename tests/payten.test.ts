@@ -98,7 +98,10 @@ test('two taps at once in two tabs pay once', async ({ page, context, sandbox })
     await enterCard(tab, cards.paid);
   }
   await Promise.all([page, other].map((tab) => payButton(tab).click()));
-  for (const tab of [page, other]) await expect(told(tab, 'Uplata je uspela')).toBeVisible();
+  // The slower tab reads that it has sent nothing.
+  for (const tab of [page, other]) {
+    await expect(told(tab, /Uplata je uspela|Ništa nije poslato/).first()).toBeVisible();
+  }
   expect(await payInsOf(sandbox, username)).toEqual([200_010]);
 });
 

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { distinct, filter, map, Observable, startWith, switchMap, take } from 'rxjs';
 import { PlayerChangeService } from '../account/login/player-change.service';
 import { UserProfileService } from '../account/profile/user-profile.service';
+import { NothingSentService } from '../payments/notices/nothing-sent.service';
 import { QrDepositsService } from '../payments/qr-deposits/qr-deposits.service';
 import { BlinkingService } from '../platform/account/blinking.service';
 import { GiftService } from '../platform/account/gift.service';
@@ -75,6 +76,7 @@ export class SurroundingsService {
     () => inject(FavoriteService).initFavorites(),
     // Tells the player what became of his deposit, also when he has reloaded the page meanwhile.
     () => inject(QrDepositsService),
+    () => inject(NothingSentService),
     () => this.tellMovements(),
     () => this.prepareChat(),
     () => document.addEventListener('pointerover', revealCutText),

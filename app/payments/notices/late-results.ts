@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { catchError, EMPTY, EmptyError, Observable, of, throwIfEmpty } from 'rxjs';
+import { catchError, EMPTY, Observable, of } from 'rxjs';
 import { answeredInTime } from '../../platform/base/answered-in-time';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { CurrentPlayerService } from '../../platform/base/current-player.service';
@@ -26,16 +26,13 @@ export class LateResults {
   /**
    * The outcome that a form waits for, or null when the operator refuses to say what has become of the
    * movement. It completes without one when the player does not need to wait any longer: he hears of the
-   * result later, or now that nothing was sent.
+   * result later, or now that nothing was sent. His form stays as it is then.
    */
   awaited<T>(outcome: Observable<T>): Observable<T | null> {
     return answeredInTime(outcome).pipe(
-      throwIfEmpty(),
       catchError((error: unknown) => {
         // Without a session, the player already knows that he has to log in.
         if (error instanceof HttpErrorResponse) return isSessionOver(error) ? EMPTY : of(null);
-        // Without an outcome the tap has sent nothing: an earlier result is late, or another tab shows it.
-        if (error instanceof EmptyError && !this.notice) return EMPTY;
         if (this.hasNotBegun()) void this.openNotice('payment.not_sent');
         else void this.askForPatience();
         return EMPTY;

@@ -12,7 +12,7 @@ import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
 import {
-  StartedConfirmation,
+  ConfirmationOutcome,
   UserTransferService,
 } from '../../platform/payments/user-transfer.service';
 import { keepFocusIn } from '../../shared/dialogs/focus-return';
@@ -89,13 +89,9 @@ export class UserTransferFromFriendComponent {
     if (!this.destroyRef.destroyed) this.captcha().reset();
   }
 
-  private showOutcome(outcome: StartedConfirmation | null): void {
+  private showOutcome(outcome: ConfirmationOutcome | null): void {
     if (!outcome) {
       this.openDialog(this.errorMessage);
-      return;
-    }
-    if (outcome.isEarlier) {
-      void this.transferResultsService.tellConfirmation(outcome);
       return;
     }
     const { result, seen } = outcome;

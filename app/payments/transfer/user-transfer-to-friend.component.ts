@@ -16,7 +16,7 @@ import { finalize } from 'rxjs';
 import { UserFormValidators } from '../../platform/account/user-form-validators';
 import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
 import {
-  StartedTransfer,
+  TransferOutcome,
   UserTransferService,
 } from '../../platform/payments/user-transfer.service';
 import { wholeAmount } from '../amount/whole-amount';
@@ -92,13 +92,9 @@ export class UserTransferToFriendComponent {
     return /^\d+$/.test(text);
   }
 
-  private showOutcome(outcome: StartedTransfer | null): void {
+  private showOutcome(outcome: TransferOutcome | null): void {
     if (!outcome) {
       void this.transferResultsService.openAlert({ message: 'ERROR' });
-      return;
-    }
-    if (outcome.isEarlier) {
-      void this.transferResultsService.tellTransfer(outcome);
       return;
     }
     const { ovixResponseStatus, message } = outcome.result.oVixResponse;

@@ -38,6 +38,7 @@ function open({ player = 'ana', sees = true, onAnyPage = false } = {}) {
   };
   const kind: MovementKind<string, number> = {
     name: 'pay-in',
+    way: (note) => (note < 0 ? 'other way' : ''),
     ask: ({ id }) => request(asked, id),
   };
   const told: string[] = [];
@@ -51,6 +52,7 @@ function open({ player = 'ana', sees = true, onAnyPage = false } = {}) {
   };
   if (onAnyPage) journal.untoldResults(kind).subscribe(listener);
   else journal.untold(kind).subscribe((outcome) => outcome.subscribe(listener));
+  journal.nothingSent.subscribe(() => told.push('nothing sent'));
   // A page needs a moment to load. By then, a movement of the last page has reached the operator.
   vi.advanceTimersByTime(1000);
   logIn(player);
@@ -58,6 +60,7 @@ function open({ player = 'ana', sees = true, onAnyPage = false } = {}) {
   return {
     ...{ journal, kind, sent, asked, told },
     start: (note = 100) => journal.start(kind, note, send).subscribe(listener),
+    startOrFollow: () => journal.startOrFollow(kind, 100, send).subscribe(listener),
     startBeside: (note = 100) => journal.startBeside(kind, note, send).subscribe(listener),
   };
 }
@@ -139,7 +142,7 @@ describe('a movement of money', () => {
     vi.advanceTimersByTime(1000);
     for (const { answer } of asked) answer.next('paid');
 
-    expect([sent.length, told]).toEqual([1, ['end', 'paid 100']]);
+    expect([sent.length, told]).toEqual([1, ['nothing sent', 'end', 'paid 100']]);
   });
 
   it.each([
@@ -233,47 +236,69 @@ describe('a movement of money', () => {
     });
 
     it.each([{ state: undefined }, { state: 'answered' }])(
-      'is the answer to a tap here until it is told ($state), unless both may run side by side',
+      'stops a tap here until it is told ($state), unless both may run side by side',
       (movement) => {
-        const { sent, asked, start, startBeside } = open();
+        const { sent, told, start, startBeside } = open();
         writeElsewhere('other', movement);
 
         start();
-        expect([sent.length, asked[0].id]).toEqual([0, 'other']);
+        expect([sent.length, told]).toEqual([0, ['nothing sent', 'end']]);
 
+        start(-1);
         startBeside();
-        expect(sent).toHaveLength(1);
+        expect(sent).toHaveLength(2);
       },
     );
 
+    it('is told here when that tab has its answer and does not show it', () => {
+      const { asked, told, start } = open();
+      writeElsewhere('closed', { state: 'answered' });
+
+      start();
+      vi.advanceTimersByTime(1000);
+      asked[0].answer.next('paid');
+      start();
+
+      expect(told).toEqual(['nothing sent', 'end', 'paid 0']);
+    });
+
+    it('can be followed by a tap here', () => {
+      const { sent, asked, startOrFollow } = open();
+      writeElsewhere('other', {});
+
+      startOrFollow();
+
+      expect([sent.length, asked[0].id]).toEqual([0, 'other']);
+    });
+
     it.each([
-      { agoMs: 1000, requests: ['asked'] },
-      { agoMs: 3000, requests: ['sent'] },
-    ])('that asks for a card since $agoMs ms makes a tap here be $requests', (given) => {
-      const { sent, asked, start } = open();
+      { agoMs: 1000, requests: 0 },
+      { agoMs: 3000, requests: 1 },
+    ])('that asks for a card since $agoMs ms lets a tap here send $requests', (given) => {
+      const { sent, start } = open();
       writeElsewhere('other', { state: 'open', begun: Date.now() - given.agoMs });
 
       start();
 
-      expect([...sent.map(() => 'sent'), ...asked.map(() => 'asked')]).toEqual(given.requests);
+      expect(sent).toHaveLength(given.requests);
     });
 
     it('is not asked about before its request has had time to arrive', () => {
-      const { asked, start } = open();
+      const { asked, startOrFollow } = open();
       writeElsewhere('other', { begun: Date.now() - 400 });
 
-      start();
+      startOrFollow();
       vi.advanceTimersByTime(599);
       expect(asked).toEqual([]);
       vi.advanceTimersByTime(1);
       expect(asked.map(({ id }) => id)).toEqual(['other']);
     });
 
-    it('is sent only there when both begin at the same moment, and its result is told here too', async () => {
+    it('is sent only there when both begin at the same moment, and its result can be told here too', async () => {
       giveLocks({ isTaken: true });
-      const { sent, asked, told, start } = open();
+      const { sent, asked, told, startOrFollow } = open();
 
-      start();
+      startOrFollow();
       await vi.advanceTimersByTimeAsync(10);
       writeElsewhere('other', {});
       await vi.advanceTimersByTimeAsync(10);

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import {
   catchError,
   defer,
+  delay,
   EMPTY,
   filter,
   map,
@@ -26,7 +27,7 @@ import { UnfinishedWorkService } from '../base/unfinished-work.service';
 import { WebsocketService } from '../base/websocket.service';
 import { KeptMovementsService } from './kept-movements.service';
 import { isSessionOver, stillOpen } from './movement';
-import type { Answer, Movement, MovementKind, Outcome, StartedOutcome } from './movement';
+import type { Answer, Movement, MovementKind, Outcome } from './movement';
 import { inTurn, markOnItsWay, noLongerOnItsWay } from './on-its-way';
 
 /**
@@ -40,6 +41,8 @@ const sameTapMs = 2000;
  * earlier question could overtake it, and the operator would cancel the movement.
  */
 const arrivalMs = 1000;
+/** In this time, a tab that has an answer shows it. */
+const showingMs = 1000;
 
 class StillOpen extends Error {}
 
@@ -71,27 +74,41 @@ export class MoneyJournalService {
   private readonly abandoned = new Subject<void>();
 
   /**
-   * Starts a movement when only one of its kind may run at a time. While the result of an earlier one is
-   * unknown, no new one is sent, and the earlier result is the answer. That also holds for movements of
-   * other tabs. `send` makes the only request, which contains the id.
+   * Emits when a tap has sent nothing, because an earlier movement has no result yet. The player reads that on
+   * whatever screen he has tapped, so no screen needs to know of it.
+   */
+  readonly nothingSent = new Subject<Movement<unknown>>();
+
+  /**
+   * Starts a movement when only one may run at a time. `send` makes the only request, which contains the id.
+   * While the result of an earlier one is unknown, also of another tab, nothing is sent: `nothingSent` emits, and
+   * the stream completes without an outcome. So an outcome always belongs to this tap.
    */
   start<Result, Note>(
     kind: MovementKind<Result, Note>,
     note: Note,
     send: (id: string) => Answer<Result>,
-  ): Observable<StartedOutcome<Result, Note>> {
-    const mark = (isEarlier: boolean) =>
-      map((outcome: Outcome<Result, Note>) => ({ ...outcome, isEarlier }));
-    const earlier = () => this.unanswered(kind)?.pipe(mark(true));
-    const begin = () => earlier() ?? this.startBeside(kind, note, send).pipe(mark(false));
-    const otherTabBegins = this.waits(kind).pipe(filter(Boolean));
-    return this.whenPlayerIsKnown(
-      () => earlier() ?? inTurn(this.kept.placeOf(kind.name), otherTabBegins, begin),
-    );
+  ): Observable<Outcome<Result, Note>> {
+    return this.startInTurn(kind, note, send, (earlier) => {
+      this.nothingSent.next(earlier);
+      return EMPTY;
+    });
   }
 
   /**
-   * The same, but several movements of this kind may run at a time. For movements where the operator
+   * The same, but the result of the earlier movement becomes the outcome. For callers that recognise by its note
+   * what the result belongs to.
+   */
+  startOrFollow<Result, Note>(
+    kind: MovementKind<Result, Note>,
+    note: Note,
+    send: (id: string) => Answer<Result>,
+  ): Observable<Outcome<Result, Note>> {
+    return this.startInTurn(kind, note, send, (earlier) => this.resume(kind, earlier));
+  }
+
+  /**
+   * Starts a movement even while others of its kind run. For movements where the operator
    * recognises by himself what belongs together.
    */
   startBeside<Result, Note>(
@@ -149,7 +166,12 @@ export class MoneyJournalService {
       // would cancel the movement.
       switchMap((waits) => (waits ? timer(answerTimeMs) : EMPTY)),
     );
-    return merge(this.logins, otherTabHadItsTime, this.abandoned).pipe(
+    // That tab may have closed, and until somebody shows the result, the player cannot start another movement.
+    const otherTabShowsNothing = this.nothingSent.pipe(
+      filter(({ state }) => state === 'answered'),
+      delay(showingMs),
+    );
+    return merge(this.logins, otherTabHadItsTime, otherTabShowsNothing, this.abandoned).pipe(
       mergeMap(() => this.kept.list<Note>(kind.name)),
       filter(({ id }) => !this.followed.has(id)),
     );
@@ -191,17 +213,37 @@ export class MoneyJournalService {
     });
   }
 
+  private startInTurn<Result, Note>(
+    kind: MovementKind<Result, Note>,
+    note: Note,
+    send: (id: string) => Answer<Result>,
+    giveWay: (earlier: Movement<Note>) => Observable<Outcome<Result, Note>>,
+  ): Observable<Outcome<Result, Note>> {
+    const way = kind.way?.(note) ?? '';
+    const findEarlier = () => this.findUnanswered(kind, way);
+    const begin = () => {
+      const earlier = findEarlier();
+      return earlier ? giveWay(earlier) : this.startBeside(kind, note, send);
+    };
+    const otherTabBegins = this.kept.changes(kind.name).pipe(filter(() => Boolean(findEarlier())));
+    return this.whenPlayerIsKnown(() =>
+      findEarlier() ? begin() : inTurn(this.kept.placeOf(kind.name) + way, otherTabBegins, begin),
+    );
+  }
+
   /**
-   * A movement that a tap here gets as its answer, because the player does not know its result yet. Another
-   * tab may have the answer and not have shown it, or have just sent him to a card page.
+   * A movement whose result the player does not know yet, so that he may mean the same with his tap. Another tab
+   * may have the answer and not have shown it, or have just sent him to a card page.
    */
-  private unanswered<Result, Note>(kind: MovementKind<Result, Note>) {
+  private findUnanswered<Note>(kind: MovementKind<unknown, Note>, way: string) {
     const isSameTap = ({ id, state, begun = 0 }: Movement<Note>) =>
       state === 'answered'
         ? !this.followed.has(id)
         : !this.begunHere.has(id) && Date.now() - begun < sameTapMs;
-    const movement = this.kept.list<Note>(kind.name).find((kept) => !kept.state || isSameTap(kept));
-    return movement && this.resume(kind, movement);
+    return this.kept
+      .list<Note>(kind.name)
+      .filter((kept) => (kind.way?.(kept.note) ?? '') === way)
+      .find((kept) => !kept.state || isSameTap(kept));
   }
 
   private resume<Result, Note>(kind: MovementKind<Result, Note>, movement: Movement<Note>) {

@@ -27,6 +27,11 @@ export interface MovementKind<Result, Note> {
   /** Part of the stored keys, so it must never change. */
   name: string;
   /**
+   * Names what only one movement may use at a time, such as the card of one provider. Movements with
+   * different names run side by side. Missing when only one movement of the kind may run.
+   */
+  way?(note: Note): string;
+  /**
    * Asks for the result of a movement. This moves no money, and must work without a session where the
    * session may have ended. `lost` is the error with which this page's own request has failed.
    */
@@ -38,14 +43,6 @@ export interface Outcome<Result, Note> {
   note: Note;
   /** Call it when the player sees the result. Until then, every visit shows the result again. */
   seen: () => void;
-}
-
-export interface StartedOutcome<Result, Note> extends Outcome<Result, Note> {
-  /**
-   * This is the result of an earlier movement, whose answer was lost. Nothing was sent now, and the player
-   * may try again.
-   */
-  isEarlier: boolean;
 }
 
 /** Header with the id, for requests that have no place for it in their address. */

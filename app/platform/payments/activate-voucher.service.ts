@@ -4,7 +4,7 @@ import { Observable } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import { idempotencyKey } from '../money/movement';
 import type { PayInReply } from './deposit-records';
-import { PayInsService, StartedPayIn } from './pay-ins.service';
+import { PayInsService, PayInOutcome } from './pay-ins.service';
 
 /** Pays a voucher into the player's account. */
 @Service()
@@ -14,7 +14,7 @@ export class ActivateVoucherService {
   private readonly address = `${inject(DomainService).getAddress()}/payments/vouchers`;
 
   /** With "OK" the money is on the account. `message` is for the player in any case. */
-  sendActivateVoucher(code: string, pin: string): Observable<StartedPayIn> {
+  sendActivateVoucher(code: string, pin: string): Observable<PayInOutcome> {
     return this.payInsService.start({ method: 'voucher' }, (id) => {
       const headers = idempotencyKey(id);
       return this.http.post<PayInReply>(this.address, { code, pin }, { headers });

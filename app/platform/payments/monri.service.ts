@@ -8,7 +8,7 @@ import { retryBriefly } from '../base/retry-pause';
 import { idempotencyKey, stillOpen } from '../money/movement';
 import type { PayInReply } from './deposit-records';
 import type { MonriPayment, MonriResult } from './monri-records';
-import { PayInsService, StartedPayIn } from './pay-ins.service';
+import { PayInsService, PayInOutcome } from './pay-ins.service';
 
 /** Card payments with Monri, whose card fields send the data of the card to Monri alone. */
 @Service()
@@ -29,7 +29,7 @@ export class MonriService {
    * Pays with the card fields. `confirm` is called once, when the operator expects the payment. The outcome is
    * what the provider has reported to him.
    */
-  pay(amount: string, clientSecret: string, confirm: () => void): Observable<StartedPayIn> {
+  pay(amount: string, clientSecret: string, confirm: () => void): Observable<PayInOutcome> {
     return this.payInsService.start({ method: 'monri', amount: Number(amount) }, (id) =>
       this.http
         .post<PayInReply | null>(

@@ -4,7 +4,7 @@ import { map, Observable } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import { MoneyJournalService } from '../money/money-journal.service';
 import { idempotencyKey, stillOpen } from '../money/movement';
-import type { Answer, Movement, MovementKind, Outcome, StartedOutcome } from '../money/movement';
+import type { Answer, Movement, MovementKind, Outcome } from '../money/movement';
 import type { PayInMethod, PayInReply } from './deposit-records';
 
 /** What is stored about a pay-in. It must never contain data of a card. */
@@ -15,8 +15,6 @@ export interface PayInNote {
 }
 
 export type PayInOutcome = Outcome<PayInReply, PayInNote>;
-
-export type StartedPayIn = StartedOutcome<PayInReply, PayInNote>;
 
 /**
  * Starts pay-ins of every method, and finds out how they have ended. The player may be away on a card page
@@ -29,6 +27,7 @@ export class PayInsService {
   private readonly address = `${inject(DomainService).getAddress()}/payments/deposits/result`;
   private readonly payIns: MovementKind<PayInReply, PayInNote> = {
     name: 'pay-in',
+    way: ({ method }) => method,
     ask: ({ id }) => this.askResult(id),
   };
 
@@ -43,10 +42,10 @@ export class PayInsService {
   /**
    * `send` makes the method's request with the id in the header (`idempotencyKey`). It answers `stillOpen`
    * while the player has to confirm somewhere else, for example on a card page: then the operator is asked
-   * until the pay-in has ended. While an earlier pay-in has no answer, a second tap gets its outcome and
-   * sends nothing.
+   * until the pay-in has ended. It completes without an outcome when nothing was sent, because an earlier
+   * pay-in with this method has no result yet. The player has read that by then, and his form stays as it is.
    */
-  start(note: PayInNote, send: (id: string) => Answer<PayInReply>): Observable<StartedPayIn> {
+  start(note: PayInNote, send: (id: string) => Answer<PayInReply>): Observable<PayInOutcome> {
     return this.moneyJournalService.start(this.payIns, note, send);
   }
 

@@ -7,7 +7,7 @@ import type { OvixResponse } from '../base/ovix-response';
 import { retryBriefly } from '../base/retry-pause';
 import { idempotencyKey, stillOpen } from '../money/movement';
 import type { DepositRequest, PayInReply } from './deposit-records';
-import { PayInsService, StartedPayIn } from './pay-ins.service';
+import { PayInsService, PayInOutcome } from './pay-ins.service';
 import type {
   AppPlatform,
   PaytenPayment,
@@ -56,14 +56,14 @@ export class PaytenService {
   payinDeposit(
     amount: string,
     payment: PaytenPayment & { encryptedData: string },
-  ): Observable<StartedPayIn> {
+  ): Observable<PayInOutcome> {
     return this.pay(amount, payment);
   }
 
   payinDepositWithSavedCard(
     amount: string,
     payment: PaytenPayment & { cardToken: string; encryptedCvv: string },
-  ): Observable<StartedPayIn> {
+  ): Observable<PayInOutcome> {
     return this.pay(amount, payment);
   }
 
@@ -75,11 +75,11 @@ export class PaytenService {
     amount: string,
     { sessionToken, depositUuid }: PaytenSession,
     openCardPage: () => void,
-  ): Observable<StartedPayIn> {
+  ): Observable<PayInOutcome> {
     return this.start(amount, 'confirmations', { sessionToken, depositUuid }, openCardPage);
   }
 
-  private pay(amount: string, payment: PaytenPayment): Observable<StartedPayIn> {
+  private pay(amount: string, payment: PaytenPayment): Observable<PayInOutcome> {
     return this.start(amount, 'deposits', payment);
   }
 

@@ -6,7 +6,7 @@ import { tabStorage } from '../base/browser-storage';
 import { DomainService } from '../base/domain.service';
 import { MoneyJournalService } from '../money/money-journal.service';
 import { idempotencyKey } from '../money/movement';
-import type { MovementKind, Outcome, StartedOutcome } from '../money/movement';
+import type { MovementKind, Outcome } from '../money/movement';
 import type { TransferConfirmation, TransferReply } from './transfer-records';
 
 /** What is stored about a transfer that a player sends. Whoever has its code could take the money. */
@@ -15,9 +15,7 @@ interface TransferNote {
 }
 
 export type TransferOutcome = Outcome<TransferReply, TransferNote>;
-export type StartedTransfer = StartedOutcome<TransferReply, TransferNote>;
 export type ConfirmationOutcome = Outcome<TransferConfirmation, null>;
-export type StartedConfirmation = StartedOutcome<TransferConfirmation, null>;
 
 const codeKey = 'platform.transfer-code';
 
@@ -45,7 +43,7 @@ export class UserTransferService {
   }
 
   /** Asks for the code with which another player can take this amount, a whole number. */
-  createTransferRequest(amount: string): Observable<StartedTransfer> {
+  createTransferRequest(amount: string): Observable<TransferOutcome> {
     return this.moneyJournalService.start(this.transfers, { amount }, (id) =>
       this.post('', id, { amount }),
     );
@@ -57,7 +55,7 @@ export class UserTransferService {
   }
 
   /** Takes the money of a transfer. */
-  confirmTransferRequest(code: string, captchaAnswer: string): Observable<StartedConfirmation> {
+  confirmTransferRequest(code: string, captchaAnswer: string): Observable<ConfirmationOutcome> {
     return this.moneyJournalService.start(this.confirmations, null, (id) =>
       this.post('/confirmations', id, { code, captchaAnswer }),
     );

@@ -73,7 +73,7 @@ export class TicketOrdersService {
   place(order: TicketOrder): Observable<OrderOutcome> {
     const send = (id: string) => this.post<PlacementResult>(`orders/${id}`, order);
     return this.remember(
-      this.moneyJournalService.start(this.orders, { bet: this.openBet() }, send),
+      this.moneyJournalService.startOrFollow(this.orders, { bet: this.openBet() }, send),
     );
   }
 

@@ -104,8 +104,8 @@ export class AllSecurePaymentsService {
             this.text('payment.return_unknown'),
           );
         },
-        // Without an answer: an earlier pay-in has no result yet, so nothing was sent.
-        complete: tellLater,
+        // Also without an outcome, when nothing was sent.
+        complete: release,
       });
   }
 

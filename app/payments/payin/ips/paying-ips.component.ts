@@ -13,7 +13,7 @@ import {
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, map, takeUntil, timer } from 'rxjs';
+import { filter, map, takeUntil, tap, timer } from 'rxjs';
 import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
@@ -111,7 +111,10 @@ export class PayingIpsComponent {
     if (!this.canSubmit()) return;
     this.loading.set(true);
     const amount = this.paymentForm.controls.payinAmount.value;
-    const isLate = timer(patienceMs).pipe(filter(() => this.loading()));
+    const isLate = timer(patienceMs).pipe(
+      filter(() => this.loading()),
+      tap(() => this.giveUp()),
+    );
     this.payInsService
       .start({ method: 'ips', amount: Number(amount) }, (id) =>
         this.ipsPaymentService.createDeposit(amount, id).pipe(
@@ -124,7 +127,8 @@ export class PayingIpsComponent {
       .subscribe({
         next: (outcome) => void this.tell(outcome),
         error: () => this.giveUp(),
-        complete: () => this.giveUp(),
+        // Without an outcome nothing was sent.
+        complete: () => this.loading.set(false),
       });
   }
 

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize, Subject } from 'rxjs';
 import type { MonriAnswer } from '../../../platform/payments/monri-records';
 import { MonriService } from '../../../platform/payments/monri.service';
-import type { StartedPayIn } from '../../../platform/payments/pay-ins.service';
+import type { PayInOutcome } from '../../../platform/payments/pay-ins.service';
 import { PayInResultsService } from '../pay-in-results.service';
 
 /** For this long the operator may think before the card is charged. */
@@ -52,11 +52,11 @@ export class MonriPaymentsService {
         state = 'asked';
         confirm().then(answer, fail);
       };
-      const finish = async (outcome: StartedPayIn) => {
+      const finish = async (outcome: PayInOutcome) => {
         if (state === 'asked') await pause(providersHeadStartMs);
-        if (outcome.isEarlier || state === 'failed' || this.destroyRef.destroyed) {
+        if (state === 'failed' || this.destroyRef.destroyed) {
           const isPaid = outcome.result.ovixResponseStatus === 'OK';
-          if (isPaid && !outcome.isEarlier) this.late.next(clientSecret);
+          if (isPaid) this.late.next(clientSecret);
           answer({});
           return this.payInResultsService.tell(outcome);
         }
@@ -75,15 +75,15 @@ export class MonriPaymentsService {
         .subscribe({
           next: (outcome) => void finish(outcome),
           error: fail,
-          // Without an answer: an earlier pay-in has no result yet, so nothing was sent.
-          complete: failUnasked,
+          // Without an outcome nothing was sent, and the card fields stay as they are.
+          complete: () => state ?? answer({}),
         });
     });
   }
 }
 
 /** A refusal without a deposit came before the card was charged. */
-function toAnswer({ result: { data, message, ovixResponseStatus } }: StartedPayIn): MonriAnswer {
+function toAnswer({ result: { data, message, ovixResponseStatus } }: PayInOutcome): MonriAnswer {
   if (!data) return { error: { message } };
   return {
     result: {

@@ -12,14 +12,23 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, filter, firstValueFrom, fromEvent, Observable, takeUntil } from 'rxjs';
+import {
+  catchError,
+  defaultIfEmpty,
+  EMPTY,
+  filter,
+  firstValueFrom,
+  fromEvent,
+  Observable,
+  takeUntil,
+} from 'rxjs';
 import { answeredInTime } from '../../../platform/base/answered-in-time';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { ParameterStore } from '../../../platform/base/parameter-store';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import type { DepositRequest } from '../../../platform/payments/deposit-records';
-import type { StartedPayIn } from '../../../platform/payments/pay-ins.service';
+import type { PayInOutcome } from '../../../platform/payments/pay-ins.service';
 import { PaytenHelperService } from '../../../platform/payments/payten-helper.service';
 import type {
   AppPlatform,
@@ -38,7 +47,6 @@ import { PaymentFirstStepComponent } from '../card/payment-first-step.component'
 import { PaymentSecondStepFormComponent } from '../card/payment-second-step-form.component';
 import { CardFormData, PaymentSecondStepComponent } from '../card/payment-second-step.component';
 import { PaymentTransactionDetailsComponent } from '../card/payment-transaction-details.component';
-import { PayInResultsService } from '../pay-in-results.service';
 import { CvvQuestionService } from './cvv-question.service';
 import { PaytenWindowService } from './payten-window.service';
 import { TemplateDialogComponent } from './template-dialog.component';
@@ -75,7 +83,6 @@ export class PayinCardPaytenComponent {
   private readonly paytenWindowService = inject(PaytenWindowService);
   private readonly cvvQuestionService = inject(CvvQuestionService);
   private readonly cardPaymentHelperService = inject(CardPaymentHelperService);
-  private readonly payInResultsService = inject(PayInResultsService);
   private readonly paymentNoticesService = inject(PaymentNoticesService);
   private readonly authStateService = inject(AuthStateService);
   private readonly analyticsService = inject(AnalyticsService);
@@ -259,8 +266,8 @@ export class PayinCardPaytenComponent {
     const amount = this.transactionAmount();
     const address = this.getUrlFor3DAuth();
     if (this.utilsService.isApplication()) {
-      await this.paytenWindowService.pay(amount, session, address, encryptedData);
-      return this.resetPage();
+      const isSent = await this.paytenWindowService.pay(amount, session, address, encryptedData);
+      return isSent ? this.resetPage() : undefined;
     }
     const leave = () => {
       const form = this.cardPageForm().getFormElement();
@@ -272,9 +279,11 @@ export class PayinCardPaytenComponent {
     await this.finishPayment(this.paytenService.payOnCardPage(amount, session, leave));
   }
 
-  private async finishPayment(payment: Observable<StartedPayIn>): Promise<void> {
+  private async finishPayment(payment: Observable<PayInOutcome>): Promise<void> {
     const outcome = await firstValueFrom(
       answeredInTime(payment).pipe(
+        // Nothing was sent, so the form stays as it is.
+        defaultIfEmpty(null),
         catchError(() => EMPTY),
         takeUntil(this.isBack),
         takeUntilDestroyed(this.destroyRef),
@@ -282,11 +291,11 @@ export class PayinCardPaytenComponent {
       { defaultValue: undefined },
     );
     if (this.destroyRef.destroyed || !this.authStateService.isAuthenticated()) return;
+    if (outcome === null) return;
     if (!outcome) {
       this.resetPage();
       return this.paymentNoticesService.askForPatience();
     }
-    if (outcome.isEarlier) return this.payInResultsService.tell(outcome);
     const { data, message } = outcome.result;
     const notice = data
       ? await this.handleFinishPaymentResponse(data)

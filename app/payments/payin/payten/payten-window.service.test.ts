@@ -33,18 +33,18 @@ function setUp(payOnCardPage: (...order: never[]) => Observable<never>, openWind
 }
 
 it.each([
-  { name: 'the operator does not answer', payment: NEVER, afterMs: 20_000 },
-  { name: 'an earlier payment has no result yet', payment: EMPTY, afterMs: 0 },
-])('frees the form and says so when $name', async ({ payment, afterMs }) => {
+  { name: 'asks for patience', payment: NEVER, afterMs: 20_000, isSent: true },
+  { name: 'keeps the form when nothing was sent', payment: EMPTY, afterMs: 0, isSent: false },
+])('$name', async ({ payment, afterMs, isSent }) => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   askForPatience.mockClear();
 
-  const isFree = setUp(() => payment).pay('100.00', session, address, encryptedData);
+  const freed = setUp(() => payment).pay('100.00', session, address, encryptedData);
   await vi.advanceTimersByTimeAsync(afterMs);
-  await isFree;
 
-  expect(askForPatience).toHaveBeenCalledOnce();
+  expect(await freed).toBe(isSent);
+  expect(askForPatience).toHaveBeenCalledTimes(isSent ? 1 : 0);
 });
 
 it('posts the encrypted card to the card page once, and follows the payment until the window closes', async () => {

@@ -23,19 +23,21 @@ export class PaytenWindowService {
   private readonly utilsService = inject(UtilsService);
   private readonly translateService = inject(TranslateService);
 
-  /** Resolves when the window is open, or when the player may go on without one. */
+  /**
+   * Resolves when the window is open, or when the player may go on without one. With `false` nothing was sent.
+   */
   pay(
     amount: string,
     session: PaytenSession,
     address: string,
     encryptedData: string,
-  ): Promise<void> {
+  ): Promise<boolean> {
     return new Promise((resolve, reject) => {
       let close = (): void => undefined;
       let isAnswered = false;
       const tellLater = () => {
         if (!isAnswered) void this.paymentNoticesService.askForPatience();
-        resolve();
+        resolve(true);
       };
       const patience = setTimeout(tellLater, patienceMs);
       const openCardPage = async () => {
@@ -56,7 +58,7 @@ export class PaytenWindowService {
         page.on('loadstop', submitFirst);
       };
       const payment = this.paytenService
-        .payOnCardPage(amount, session, () => void openCardPage().then(resolve, reject))
+        .payOnCardPage(amount, session, () => void openCardPage().then(() => resolve(true), reject))
         .pipe(finalize(() => clearTimeout(patience)))
         .subscribe({
           next: (outcome) => {
@@ -65,7 +67,8 @@ export class PaytenWindowService {
             void this.payInResultsService.tell(outcome);
           },
           error: reject,
-          complete: tellLater,
+          // A promise that has resolved before stays as it is.
+          complete: () => resolve(false),
         });
     });
   }

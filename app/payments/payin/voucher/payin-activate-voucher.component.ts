@@ -2,17 +2,16 @@ import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { catchError, defaultIfEmpty, of } from 'rxjs';
+import { catchError, finalize, of } from 'rxjs';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { answeredInTime } from '../../../platform/base/answered-in-time';
 import { ActivateVoucherService } from '../../../platform/payments/activate-voucher.service';
-import type { StartedPayIn } from '../../../platform/payments/pay-ins.service';
+import type { PayInOutcome } from '../../../platform/payments/pay-ins.service';
 import { AnalyticsService } from '../../../platform/start-up/analytics.service';
 import { AppMetricaService } from '../../../shared/analytics/app-metrica.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { FieldInputDirective } from '../../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
-import { PayInResultsService } from '../pay-in-results.service';
 
 const newField = () => new FormControl('', { nonNullable: true, validators: Validators.required });
 
@@ -26,7 +25,6 @@ const newField = () => new FormControl('', { nonNullable: true, validators: Vali
 export class PayinActivateVoucherComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly activateVoucherService = inject(ActivateVoucherService);
-  private readonly payInResultsService = inject(PayInResultsService);
   private readonly authStateService = inject(AuthStateService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly appMetricaService = inject(AppMetricaService);
@@ -44,23 +42,18 @@ export class PayinActivateVoucherComponent {
     answeredInTime(this.activateVoucherService.sendActivateVoucher(code, pin))
       .pipe(
         catchError(() => of(null)),
-        defaultIfEmpty(null),
+        finalize(() => this.waitingResponse.set(false)),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe((outcome) => {
-        this.waitingResponse.set(false);
-        this.showOutcome(outcome, code);
-      });
+      .subscribe((outcome) => this.showOutcome(outcome, code));
   }
 
-  private showOutcome(outcome: StartedPayIn | null, code: string): void {
+  private showOutcome(outcome: PayInOutcome | null, code: string): void {
     // Without a session, the player already knows that he has to log in.
     if (!outcome && !this.authStateService.isAuthenticated()) return;
     if (!outcome) {
       const text = 'profile_withdrawal.activate_voucher_server_error';
       void this.openAlert(this.translateService.instant(text) as string);
-    } else if (outcome.isEarlier) {
-      void this.payInResultsService.tell(outcome);
     } else {
       if (outcome.result.ovixResponseStatus === 'OK') this.finish(code);
       void this.openAlert(outcome.result.message).then(outcome.seen);

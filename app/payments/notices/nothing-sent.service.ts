@@ -1,0 +1,27 @@
+import { inject, Service } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { MoneyJournalService } from '../../platform/money/money-journal.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
+
+/**
+ * Tells the player that his tap has sent nothing, because an earlier payment has no result yet. It listens on
+ * every page, so that no form has to do it.
+ */
+@Service()
+export class NothingSentService {
+  private readonly translateService = inject(TranslateService);
+  private readonly dialogService = inject(DialogService);
+
+  constructor() {
+    inject(MoneyJournalService).nothingSent.subscribe(() => void this.tell());
+  }
+
+  private async tell(): Promise<void> {
+    const message = this.text('payment.earlier_has_no_result');
+    await this.dialogService.openAlert({ message, buttons: [this.text('global.ok')] });
+  }
+
+  private text(key: string): string {
+    return this.translateService.instant(key) as string;
+  }
+}

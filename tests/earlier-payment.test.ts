@@ -1,0 +1,64 @@
+import type { Page } from '@playwright/test';
+import { newBettor } from './bettor.ts';
+import { cards, payInsOf, told } from './card-payments.ts';
+import { expect, test, type Sandbox } from './client.ts';
+import { loggedIn } from './players.ts';
+
+const path = '/sr/bank-payin';
+
+/** Pays with a voucher of 400, whose answer comes when the returned function is called. */
+async function payWithSlowVoucher(page: Page, sandbox: Sandbox): Promise<() => void> {
+  const voucher = { code: '123412341234', pin: '0042' };
+  await sandbox.control('voucher/create', { ...voucher, amount: 400 });
+  const line = Promise.withResolvers<void>();
+  await page.route('**/payments/vouchers', async (route) => {
+    const response = await route.fetch();
+    await line.promise;
+    // The form may have gone, and its request with it.
+    await route.fulfill({ response }).catch(() => undefined);
+  });
+  await enterVoucher(page, voucher);
+  const sent = page.waitForRequest('**/payments/vouchers');
+  await activate(page).click();
+  await sent;
+  return line.resolve;
+}
+
+async function enterVoucher(page: Page, { code, pin }: { code: string; pin: string }) {
+  await page.getByRole('button', { name: 'Vaučer', exact: true }).click();
+  await page.getByLabel('Kod vaučera').fill(code);
+  await page.getByLabel('PIN').fill(pin);
+}
+
+const activate = (page: Page) =>
+  page.locator('tq-payin-activate-voucher').getByRole('button', { name: 'Aktiviraj' });
+
+async function payByCard(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Kartica', exact: true }).click();
+  await page.getByRole('textbox', { name: 'Iznos' }).fill('500');
+  await page.getByRole('button', { name: /Način plaćanja/ }).click();
+  await page.getByRole('button', { name: 'Nova kartica', exact: true }).click();
+  await page.getByRole('textbox', { name: 'Ime na kartici' }).fill('Đorđe Žikić');
+  await page.frameLocator('#number_div iframe').getByRole('textbox').fill(cards.paid);
+  await page.getByRole('textbox', { name: 'Mesec' }).fill('11');
+  await page.getByRole('textbox', { name: 'Godina' }).fill('32');
+  await page.frameLocator('#cvv_div2 iframe').getByRole('textbox').fill('123');
+  await page.getByRole('checkbox', { name: /uslove plaćanja/i }).check();
+  await page
+    .locator('tq-payin-allsecure')
+    .getByRole('button', { name: 'Uplati', exact: true })
+    .click();
+}
+
+test('a card pays at once while a voucher has no answer', async ({ page, sandbox }) => {
+  const { username } = await newBettor(sandbox);
+  await page.goto(await loggedIn(sandbox, username, path));
+  const answer = await payWithSlowVoucher(page, sandbox);
+
+  await payByCard(page);
+  const receipt = page.frameLocator('tq-outside-frame iframe').getByText('500,00 RSD');
+  await expect(receipt).toBeVisible();
+  answer();
+  await expect(told(page, '400,00')).toHaveCount(1);
+  expect((await payInsOf(sandbox, username)).sort()).toEqual([40_000, 50_000]);
+});
