@@ -1,10 +1,12 @@
 import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
 import { newBettor } from './bettor.ts';
 import { cards, payInsOf, told } from './card-payments.ts';
 import { expect, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const path = '/sr/bank-payin';
+const nothingSent = 'Ništa nije poslato: Vaše prethodno plaćanje još nema ishod.';
 
 /** Pays with a voucher of 400, whose answer comes when the returned function is called. */
 async function payWithSlowVoucher(page: Page, sandbox: Sandbox): Promise<() => void> {
@@ -33,7 +35,7 @@ async function enterVoucher(page: Page, { code, pin }: { code: string; pin: stri
 const activate = (page: Page) =>
   page.locator('tq-payin-activate-voucher').getByRole('button', { name: 'Aktiviraj' });
 
-async function payByCard(page: Page): Promise<void> {
+async function enterCard(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Kartica', exact: true }).click();
   await page.getByRole('textbox', { name: 'Iznos' }).fill('500');
   await page.getByRole('button', { name: /Način plaćanja/ }).click();
@@ -44,21 +46,66 @@ async function payByCard(page: Page): Promise<void> {
   await page.getByRole('textbox', { name: 'Godina' }).fill('32');
   await page.frameLocator('#cvv_div2 iframe').getByRole('textbox').fill('123');
   await page.getByRole('checkbox', { name: /uslove plaćanja/i }).check();
-  await page
-    .locator('tq-payin-allsecure')
-    .getByRole('button', { name: 'Uplati', exact: true })
-    .click();
 }
+
+const payByCard = (page: Page) =>
+  page.locator('tq-payin-allsecure').getByRole('button', { name: 'Uplati', exact: true }).click();
+const cardReceipt = (page: Page) =>
+  page.frameLocator('tq-outside-frame iframe').getByText('500,00 RSD');
 
 test('a card pays at once while a voucher has no answer', async ({ page, sandbox }) => {
   const { username } = await newBettor(sandbox);
   await page.goto(await loggedIn(sandbox, username, path));
   const answer = await payWithSlowVoucher(page, sandbox);
 
+  await enterCard(page);
   await payByCard(page);
-  const receipt = page.frameLocator('tq-outside-frame iframe').getByText('500,00 RSD');
-  await expect(receipt).toBeVisible();
+  await expect(cardReceipt(page)).toBeVisible();
   answer();
   await expect(told(page, '400,00')).toHaveCount(1);
-  expect((await payInsOf(sandbox, username)).sort()).toEqual([40_000, 50_000]);
+  expect(await payInsOf(sandbox, username)).toEqual([50_000, 40_000]);
+});
+
+test('a second tab pays by card while a voucher has no answer, and leaves its result to the first', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const { username } = await newBettor(sandbox);
+  await page.goto(await loggedIn(sandbox, username, path));
+  const other = await context.newPage();
+  await other.goto(path);
+  await enterCard(other);
+  const answer = await payWithSlowVoucher(page, sandbox);
+
+  await payByCard(other);
+  await expect(cardReceipt(other)).toBeVisible();
+  answer();
+  await expect(told(page, '400,00')).toBeVisible();
+  await expect(told(other, '400,00')).toHaveCount(0);
+  expect(await payInsOf(sandbox, username)).toEqual([50_000, 40_000]);
+});
+
+test('a second voucher waits for the first, and stays in its fields', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const { username } = await newBettor(sandbox);
+  await page.goto(await loggedIn(sandbox, username, path));
+  const other = await context.newPage();
+  await other.goto(path);
+  await enterVoucher(other, { code: '700011112222', pin: '1234' });
+  const answer = await payWithSlowVoucher(page, sandbox);
+  await activate(other).click();
+
+  await expect(told(other, nothingSent)).toBeVisible();
+  await expectAccessible(other);
+  await told(other, nothingSent).getByRole('button').click();
+  await expect(other.getByLabel('Kod vaučera')).toHaveValue('700011112222');
+  answer();
+  await told(page, 'Vaučer je uplaćen').getByRole('button').click();
+  await activate(other).click();
+  await expect(told(other, 'Vaučer je uplaćen')).toContainText('500,00');
+  expect(await payInsOf(sandbox, username)).toEqual([50_000, 40_000]);
 });

@@ -166,6 +166,7 @@ test.describe('when the line is cut', () => {
     await panel(page).getByRole('button', { name: account }).click();
     await confirm(page).click();
     await told(page, 'Ništa nije poslato').getByRole('button').click();
+    await expect(amount(page)).toHaveValue('600.00');
 
     line.resolve();
     await expect(page.locator('ion-modal')).toContainText('nije stigao do nas');

@@ -152,6 +152,36 @@ test.describe('with a bad line', () => {
     await expect(told(page, 'Igraču: 150,00 RSD')).toContainText(/Kod za prenos je \d{10}/);
   });
 
+  test('a second transfer waits for the first, and its amount stays', async ({
+    page,
+    context,
+    sandbox,
+  }) => {
+    const sender = await newBettor(sandbox);
+    await openSending(page, sandbox, sender);
+    const other = await context.newPage();
+    await openSending(other, sandbox, sender);
+    const amounts = [page, other].map((tab) => tab.getByRole('textbox', { name: 'Iznos' }));
+    await amounts[0].fill('150');
+    await amounts[1].fill('200');
+    const line = Promise.withResolvers<void>();
+    await page.route('**/payments/transfers', async (route) => {
+      await line.promise;
+      await route.continue();
+    });
+    const sent = page.waitForRequest('**/payments/transfers');
+    await sendButton(page).click();
+    await sent;
+
+    await sendButton(other).click();
+    await told(other, 'Ništa nije poslato').getByRole('button').click();
+    await expect(other.getByText('Šaljete: 200,00 RSD')).toBeVisible();
+    line.resolve();
+    await closeAlert(page, /Kod za prenos je/);
+    await sendButton(other).click();
+    await expect(told(other, /Kod za prenos je/)).toBeVisible();
+  });
+
   test('without the check box the code stays, and it can be asked for again', async ({
     page,
     sandbox,

@@ -8,7 +8,7 @@ import { isSessionOver } from '../../platform/money/movement';
 
 /**
  * Lets a player go on while the result of his movement of money is late. A message asks him for patience, and
- * closes when the result is there. Create it in a field of a service.
+ * closes when the result is there. Create it in a field.
  */
 export class LateResults {
   /** Missing when no result is late. */

@@ -13,12 +13,14 @@ export class NothingSentService {
   private readonly dialogService = inject(DialogService);
 
   constructor() {
-    inject(MoneyJournalService).nothingSent.subscribe(() => void this.tell());
+    inject(MoneyJournalService).nothingSent.subscribe(({ seen }) => void this.tell().finally(seen));
   }
 
   private async tell(): Promise<void> {
     const message = this.text('payment.earlier_has_no_result');
-    await this.dialogService.openAlert({ message, buttons: [this.text('global.ok')] });
+    const buttons = [this.text('global.ok')];
+    const alert = await this.dialogService.openAlert({ message, buttons });
+    await alert.onDidDismiss();
   }
 
   private text(key: string): string {

@@ -52,13 +52,17 @@ function open({ player = 'ana', sees = true, onAnyPage = false } = {}) {
   };
   if (onAnyPage) journal.untoldResults(kind).subscribe(listener);
   else journal.untold(kind).subscribe((outcome) => outcome.subscribe(listener));
-  journal.nothingSent.subscribe(() => told.push('nothing sent'));
+  const unread: (() => void)[] = [];
+  journal.nothingSent.subscribe(({ seen }) => {
+    told.push('nothing sent');
+    unread.push(seen);
+  });
   // A page needs a moment to load. By then, a movement of the last page has reached the operator.
   vi.advanceTimersByTime(1000);
   logIn(player);
   const send = (id: string) => request(sent, id);
   return {
-    ...{ journal, kind, sent, asked, told },
+    ...{ journal, kind, sent, asked, told, unread },
     start: (note = 100) => journal.start(kind, note, send).subscribe(listener),
     startOrFollow: () => journal.startOrFollow(kind, 100, send).subscribe(listener),
     startBeside: (note = 100) => journal.startBeside(kind, note, send).subscribe(listener),
@@ -255,11 +259,42 @@ describe('a movement of money', () => {
       writeElsewhere('closed', { state: 'answered' });
 
       start();
-      vi.advanceTimersByTime(1000);
+      vi.advanceTimersByTime(3000);
       asked[0].answer.next('paid');
       start();
 
       expect(told).toEqual(['nothing sent', 'end', 'paid 0']);
+    });
+
+    it('is told on any page when the player has read that his tap has sent nothing', () => {
+      const { asked, told, unread, start } = open({ onAnyPage: true });
+      writeElsewhere('other', { state: 'answered' });
+      start();
+      vi.advanceTimersByTime(3000);
+      asked[0].answer.next('paid');
+      expect(told).toEqual(['nothing sent', 'end']);
+
+      unread[0]();
+
+      expect(told).toEqual(['nothing sent', 'end', 'paid 0']);
+    });
+
+    it.each([
+      { tab: 'shows its result', isSeen: true, expected: [] },
+      { tab: 'has its result in the background', isSeen: false, expected: ['paid 0'] },
+    ])('is told on any page here: $expected, when that tab $tab', async ({ isSeen, expected }) => {
+      writeElsewhere('other', {});
+      giveLocks({ isTaken: true });
+      const { asked, told } = open({ onAnyPage: true });
+      await vi.advanceTimersByTimeAsync(10);
+      asked[0].answer.next('paid');
+      await vi.advanceTimersByTimeAsync(100);
+      expect(told).toEqual([]);
+
+      if (isSeen) writeElsewhere('other', null);
+      await vi.advanceTimersByTimeAsync(3000);
+
+      expect(told).toEqual(expected);
     });
 
     it('can be followed by a tap here', () => {
@@ -322,7 +357,7 @@ describe('a movement of money', () => {
       expect([...held]).toEqual(['money.ana.pay-in.', sent[0].id]);
       sent[0].answer.next('paid');
       sent[0].answer.complete();
-      await vi.advanceTimersByTimeAsync(0);
+      await vi.advanceTimersByTimeAsync(3000);
 
       expect([told, held.size]).toEqual([['paid 100', 'end'], 0]);
     });

@@ -1,10 +1,14 @@
 import { inject, Service } from '@angular/core';
 import {
+  BehaviorSubject,
   catchError,
+  concat,
   defer,
   delay,
+  delayWhen,
   EMPTY,
   filter,
+  ignoreElements,
   map,
   merge,
   mergeMap,
@@ -41,8 +45,8 @@ const sameTapMs = 2000;
  * earlier question could overtake it, and the operator would cancel the movement.
  */
 const arrivalMs = 1000;
-/** In this time, a tab that has an answer shows it. */
-const showingMs = 1000;
+/** In this time, a tab that has a result shows it, unless it is asleep or in the background. */
+const showingMs = 3000;
 
 class StillOpen extends Error {}
 
@@ -75,9 +79,11 @@ export class MoneyJournalService {
 
   /**
    * Emits when a tap has sent nothing, because an earlier movement has no result yet. The player reads that on
-   * whatever screen he has tapped, so no screen needs to know of it.
+   * whatever screen he has tapped, so no screen needs to know of it. Call `seen` when he has closed the message:
+   * the result of the earlier movement waits for that, so that he does not take it for that of his tap.
    */
-  readonly nothingSent = new Subject<Movement<unknown>>();
+  readonly nothingSent = new Subject<{ earlier: Movement<unknown>; seen: () => void }>();
+  private readonly isUnread = new BehaviorSubject(false);
 
   /**
    * Starts a movement when only one may run at a time. `send` makes the only request, which contains the id.
@@ -90,7 +96,8 @@ export class MoneyJournalService {
     send: (id: string) => Answer<Result>,
   ): Observable<Outcome<Result, Note>> {
     return this.startInTurn(kind, note, send, (earlier) => {
-      this.nothingSent.next(earlier);
+      this.isUnread.next(true);
+      this.nothingSent.next({ earlier, seen: () => this.isUnread.next(false) });
       return EMPTY;
     });
   }
@@ -128,7 +135,10 @@ export class MoneyJournalService {
         // silently send the request again, and perhaps only this copy was refused.
         catchError((lost: unknown) => this.ask(kind, key, movement, lost)),
       );
-      return this.follow(key, movement, answer);
+      return this.follow(key, movement, answer).pipe(
+        // Keeps other tabs from telling the result that the screen shows now.
+        tap(() => markOnItsWay(key, timer(showingMs)).subscribe()),
+      );
     });
   }
 
@@ -143,19 +153,22 @@ export class MoneyJournalService {
   }
 
   /**
-   * The same results one by one, for callers that tell them on any page. They come only while their player is
-   * logged in, because a result may be a code with which anybody gets the money. His next login asks again.
+   * The same results one by one, for callers that tell them on any page. Each comes in one tab. They come only
+   * while their player is logged in, because a result may be a code with which anybody gets the money. His next
+   * login asks again.
    */
   untoldResults<Result, Note>(kind: MovementKind<Result, Note>): Observable<Outcome<Result, Note>> {
-    const loggedOut = this.player.changes.pipe(filter((player) => !player));
-    return this.untold(kind).pipe(
-      mergeMap((outcome) =>
-        outcome.pipe(
-          takeUntil(loggedOut),
+    return this.leftOver<Note>(kind).pipe(
+      mergeMap((movement) => {
+        const owner = this.player.get();
+        return this.resume(kind, movement).pipe(
+          delayWhen(() => this.isUnread.pipe(filter((isUnread) => !isUnread))),
+          switchMap((outcome) => this.inOneTab(kind, movement, outcome)),
+          takeUntil(this.player.changes.pipe(filter((player) => player !== owner))),
           // The operator may refuse to say what has become of a movement. There is nothing to tell then.
           catchError(() => EMPTY),
-        ),
-      ),
+        );
+      }),
     );
   }
 
@@ -168,7 +181,7 @@ export class MoneyJournalService {
     );
     // That tab may have closed, and until somebody shows the result, the player cannot start another movement.
     const otherTabShowsNothing = this.nothingSent.pipe(
-      filter(({ state }) => state === 'answered'),
+      filter(({ earlier }) => earlier.state === 'answered'),
       delay(showingMs),
     );
     return merge(this.logins, otherTabHadItsTime, otherTabShowsNothing, this.abandoned).pipe(
@@ -260,6 +273,19 @@ export class MoneyJournalService {
     });
   }
 
+  /** Emits the outcome unless another tab shows it. It is no longer stored then. */
+  private inOneTab<Result, Note>(
+    { name }: NamedKind,
+    { id }: Movement<Note>,
+    outcome: Outcome<Result, Note>,
+  ): Observable<Outcome<Result, Note>> {
+    const key = this.kept.placeOf(name) + id;
+    const isTold = () => !this.kept.read(key);
+    const tell = () =>
+      isTold() ? EMPTY : concat(of(outcome), timer(showingMs).pipe(ignoreElements()));
+    return inTurn(key, this.kept.changes(name).pipe(filter(isTold)), tell, showingMs);
+  }
+
   /** Asks until the operator gives a final result, however long that takes. */
   private ask<Result, Note>(
     kind: MovementKind<Result, Note>,
@@ -308,7 +334,8 @@ export class MoneyJournalService {
       takeUntil(this.logins.pipe(filter((player) => player !== owner))),
       map((result) => {
         isAnswered = true;
-        this.kept.write(key, { ...movement, state: 'answered' });
+        // When it is gone, another tab has shown the result.
+        if (this.kept.read(key)) this.kept.write(key, { ...movement, state: 'answered' });
         return { result, note, seen: () => this.kept.remove(key) };
       }),
       tap({

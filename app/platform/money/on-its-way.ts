@@ -23,13 +23,14 @@ const wordTimeMs = 1000;
 /**
  * When several tabs begin at the same moment, only one of them sends, because the storage is too slow to
  * tell them about each other. `name` is a lock, and the tab that gets it begins at once. The others begin
- * when they hear of that tab, so that they find what it has sent. When they hear nothing in time, that tab is
- * asleep.
+ * when they hear of that tab, so that they find what it has sent. When they hear nothing in `longestMs`, that tab
+ * is asleep.
  */
 export function inTurn<T>(
   name: string,
   wordOfOtherTab: Observable<unknown>,
   begin: () => Observable<T>,
+  longestMs = wordTimeMs,
 ): Observable<T> {
   return defer(() => {
     const manager = locks();
@@ -45,7 +46,7 @@ export function inTurn<T>(
         .catch(() => resolve(true));
     });
     return from(hasTurn).pipe(
-      switchMap((isFirst) => (isFirst ? of(0) : race(timer(wordTimeMs), wordOfOtherTab))),
+      switchMap((isFirst) => (isFirst ? of(0) : race(timer(longestMs), wordOfOtherTab))),
       take(1),
       switchMap(begin),
       finalize(() => ended.next()),

@@ -23,7 +23,7 @@ export type CancelOutcome = Outcome<CancelReply, Note>;
 
 /**
  * Asks the operator to pay out, or to forget that request. While an earlier one has no answer, a second tap
- * sends nothing and gets the result of the first.
+ * sends nothing, and the stream completes without an outcome.
  */
 @Service()
 export class WithdrawalsService {

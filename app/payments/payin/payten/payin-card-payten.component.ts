@@ -300,7 +300,7 @@ export class PayinCardPaytenComponent {
     const notice = data
       ? await this.handleFinishPaymentResponse(data)
       : await this.handleServerError(message);
-    // Until then, a tap in another tab gets this result and pays nothing.
+    // Until then, a tap in another tab pays nothing.
     void notice.onDidDismiss().then(outcome.seen);
   }
 

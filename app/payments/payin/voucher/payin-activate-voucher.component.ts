@@ -2,9 +2,7 @@ import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { catchError, finalize, of } from 'rxjs';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
-import { answeredInTime } from '../../../platform/base/answered-in-time';
+import { finalize } from 'rxjs';
 import { ActivateVoucherService } from '../../../platform/payments/activate-voucher.service';
 import type { PayInOutcome } from '../../../platform/payments/pay-ins.service';
 import { AnalyticsService } from '../../../platform/start-up/analytics.service';
@@ -12,6 +10,7 @@ import { AppMetricaService } from '../../../shared/analytics/app-metrica.service
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { FieldInputDirective } from '../../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
+import { LateResults } from '../../notices/late-results';
 
 const newField = () => new FormControl('', { nonNullable: true, validators: Validators.required });
 
@@ -25,7 +24,6 @@ const newField = () => new FormControl('', { nonNullable: true, validators: Vali
 export class PayinActivateVoucherComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly activateVoucherService = inject(ActivateVoucherService);
-  private readonly authStateService = inject(AuthStateService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly appMetricaService = inject(AppMetricaService);
   private readonly translateService = inject(TranslateService);
@@ -33,15 +31,18 @@ export class PayinActivateVoucherComponent {
 
   protected readonly activateVoucherForm = new FormGroup({ code: newField(), pin: newField() });
   protected readonly waitingResponse = signal(false);
+  private readonly lateResults = new LateResults(
+    'profile_withdrawal.activate_voucher_server_error',
+    (text) => this.openAlert(this.text(text)),
+  );
 
   protected submitVoucherForm(): void {
     if (this.activateVoucherForm.invalid || this.waitingResponse()) return;
     const { code, pin } = this.activateVoucherForm.getRawValue();
     this.waitingResponse.set(true);
-    // After that time the player may go on. The result is told when it is known, on whatever page he is.
-    answeredInTime(this.activateVoucherService.sendActivateVoucher(code, pin))
+    this.lateResults
+      .awaited(this.activateVoucherService.sendActivateVoucher(code, pin))
       .pipe(
-        catchError(() => of(null)),
         finalize(() => this.waitingResponse.set(false)),
         takeUntilDestroyed(this.destroyRef),
       )
@@ -49,15 +50,12 @@ export class PayinActivateVoucherComponent {
   }
 
   private showOutcome(outcome: PayInOutcome | null, code: string): void {
-    // Without a session, the player already knows that he has to log in.
-    if (!outcome && !this.authStateService.isAuthenticated()) return;
     if (!outcome) {
-      const text = 'profile_withdrawal.activate_voucher_server_error';
-      void this.openAlert(this.translateService.instant(text) as string);
-    } else {
-      if (outcome.result.ovixResponseStatus === 'OK') this.finish(code);
-      void this.openAlert(outcome.result.message).then(outcome.seen);
+      void this.openAlert(this.text('payment.return_unknown'));
+      return;
     }
+    if (outcome.result.ovixResponseStatus === 'OK') this.finish(code);
+    void this.openAlert(outcome.result.message).then(outcome.seen);
   }
 
   private finish(code: string): void {
@@ -67,7 +65,11 @@ export class PayinActivateVoucherComponent {
     this.activateVoucherForm.reset();
   }
 
-  private async openAlert(message: string): Promise<void> {
-    await this.dialogService.openAlert({ message, buttons: ['Ok'] });
+  private openAlert(message: string): Promise<HTMLIonAlertElement> {
+    return this.dialogService.openAlert({ message, buttons: ['Ok'] });
+  }
+
+  private text(key: string): string {
+    return this.translateService.instant(key) as string;
   }
 }
