@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor } from './bettor.ts';
-import { cards, payInsOf, unconfirmed, told, tryAgainFor } from './card-payments.ts';
+import { cards, enterCard, payInsOf, unconfirmed, told, tryAgainFor } from './card-payments.ts';
 import { expect, failUntilTriedAgain, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
@@ -16,18 +16,6 @@ async function openForm(page: Page, sandbox: Sandbox) {
   const bettor = await newBettor(sandbox);
   await page.goto(await loggedIn(sandbox, bettor.username, path));
   return bettor;
-}
-
-async function enterCard(page: Page, number: string, amount = '2000'): Promise<void> {
-  await page.getByRole('textbox', { name: 'Iznos' }).fill(amount);
-  await page.getByRole('button', { name: /Način plaćanja/ }).click();
-  await page.getByRole('button', { name: 'Nova kartica', exact: true }).click();
-  await page.getByRole('textbox', { name: 'Ime na kartici' }).fill('Đorđe Žikić');
-  await page.frameLocator('#number_div iframe').getByRole('textbox').fill(number);
-  await page.getByRole('textbox', { name: 'Mesec' }).fill('11');
-  await page.getByRole('textbox', { name: 'Godina' }).fill('32');
-  await page.frameLocator('#cvv_div2 iframe').getByRole('textbox').fill('123');
-  await page.getByRole('checkbox', { name: /uslove plaćanja/i }).check();
 }
 
 /** The page on which the player confirms the payment. It stands in a frame or in the tab. */

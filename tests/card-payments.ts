@@ -9,6 +9,19 @@ export const cards = {
   fails: '4012888888881881',
 };
 
+/** Fills in the form of AllSecure. */
+export async function enterCard(page: Page, number: string, amount = '2000'): Promise<void> {
+  await page.getByRole('textbox', { name: 'Iznos' }).fill(amount);
+  await page.getByRole('button', { name: /Način plaćanja/ }).click();
+  await page.getByRole('button', { name: 'Nova kartica', exact: true }).click();
+  await page.getByRole('textbox', { name: 'Ime na kartici' }).fill('Đorđe Žikić');
+  await page.frameLocator('#number_div iframe').getByRole('textbox').fill(number);
+  await page.getByRole('textbox', { name: 'Mesec' }).fill('11');
+  await page.getByRole('textbox', { name: 'Godina' }).fill('32');
+  await page.frameLocator('#cvv_div2 iframe').getByRole('textbox').fill('123');
+  await page.getByRole('checkbox', { name: /uslove plaćanja/i }).check();
+}
+
 /** What the player has paid in, in hundredths. */
 export async function payInsOf(sandbox: Sandbox, player: string): Promise<number[]> {
   const { movements } = await sandbox.control('transaction/show-ledger', { player });

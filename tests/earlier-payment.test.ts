@@ -1,12 +1,27 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { newBettor } from './bettor.ts';
-import { cards, payInsOf, told } from './card-payments.ts';
+import { cards, enterCard, payInsOf, told } from './card-payments.ts';
 import { expect, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const path = '/sr/bank-payin';
 const nothingSent = 'Ništa nije poslato: Vaše prethodno plaćanje još nema ishod.';
+
+/** Opens the page for paying in for a new player. */
+async function openPage(page: Page, sandbox: Sandbox): Promise<string> {
+  const { username } = await newBettor(sandbox);
+  await page.goto(await loggedIn(sandbox, username, path));
+  return username;
+}
+
+/** The same in two tabs. */
+async function openTwice(page: Page, sandbox: Sandbox) {
+  const username = await openPage(page, sandbox);
+  const other = await page.context().newPage();
+  await other.goto(path);
+  return { username, other };
+}
 
 /** Pays with a voucher of 400, whose answer comes when the returned function is called. */
 async function payWithSlowVoucher(page: Page, sandbox: Sandbox): Promise<() => void> {
@@ -35,17 +50,9 @@ async function enterVoucher(page: Page, { code, pin }: { code: string; pin: stri
 const activate = (page: Page) =>
   page.locator('tq-payin-activate-voucher').getByRole('button', { name: 'Aktiviraj' });
 
-async function enterCard(page: Page): Promise<void> {
+async function enterCardOf500(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Kartica', exact: true }).click();
-  await page.getByRole('textbox', { name: 'Iznos' }).fill('500');
-  await page.getByRole('button', { name: /Način plaćanja/ }).click();
-  await page.getByRole('button', { name: 'Nova kartica', exact: true }).click();
-  await page.getByRole('textbox', { name: 'Ime na kartici' }).fill('Đorđe Žikić');
-  await page.frameLocator('#number_div iframe').getByRole('textbox').fill(cards.paid);
-  await page.getByRole('textbox', { name: 'Mesec' }).fill('11');
-  await page.getByRole('textbox', { name: 'Godina' }).fill('32');
-  await page.frameLocator('#cvv_div2 iframe').getByRole('textbox').fill('123');
-  await page.getByRole('checkbox', { name: /uslove plaćanja/i }).check();
+  await enterCard(page, cards.paid, '500');
 }
 
 const payByCard = (page: Page) =>
@@ -54,11 +61,10 @@ const cardReceipt = (page: Page) =>
   page.frameLocator('tq-outside-frame iframe').getByText('500,00 RSD');
 
 test('a card pays at once while a voucher has no answer', async ({ page, sandbox }) => {
-  const { username } = await newBettor(sandbox);
-  await page.goto(await loggedIn(sandbox, username, path));
+  const username = await openPage(page, sandbox);
   const answer = await payWithSlowVoucher(page, sandbox);
 
-  await enterCard(page);
+  await enterCardOf500(page);
   await payByCard(page);
   await expect(cardReceipt(page)).toBeVisible();
   answer();
@@ -68,14 +74,10 @@ test('a card pays at once while a voucher has no answer', async ({ page, sandbox
 
 test('a second tab pays by card while a voucher has no answer, and leaves its result to the first', async ({
   page,
-  context,
   sandbox,
 }) => {
-  const { username } = await newBettor(sandbox);
-  await page.goto(await loggedIn(sandbox, username, path));
-  const other = await context.newPage();
-  await other.goto(path);
-  await enterCard(other);
+  const { username, other } = await openTwice(page, sandbox);
+  await enterCardOf500(other);
   const answer = await payWithSlowVoucher(page, sandbox);
 
   await payByCard(other);
@@ -86,15 +88,8 @@ test('a second tab pays by card while a voucher has no answer, and leaves its re
   expect(await payInsOf(sandbox, username)).toEqual([50_000, 40_000]);
 });
 
-test('a second voucher waits for the first, and stays in its fields', async ({
-  page,
-  context,
-  sandbox,
-}) => {
-  const { username } = await newBettor(sandbox);
-  await page.goto(await loggedIn(sandbox, username, path));
-  const other = await context.newPage();
-  await other.goto(path);
+test('a second voucher waits for the first, and stays in its fields', async ({ page, sandbox }) => {
+  const { username, other } = await openTwice(page, sandbox);
   await enterVoucher(other, { code: '700011112222', pin: '1234' });
   const answer = await payWithSlowVoucher(page, sandbox);
   await activate(other).click();

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { EMPTY, NEVER, Observable } from 'rxjs';
+import { EMPTY, NEVER, Observable, of } from 'rxjs';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { NativeBridge } from '../../../platform/native/native-bridge';
 import type { ScriptedWindow } from '../../../platform/native/scripted-window';
@@ -18,14 +18,14 @@ const askForPatience = vi.fn();
 
 afterEach(() => void vi.restoreAllMocks());
 
-function setUp(payOnCardPage: (...order: never[]) => Observable<never>, openWindow = vi.fn()) {
+function setUp(payOnCardPage: (...order: never[]) => Observable<object>, openWindow = vi.fn()) {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
       { provide: NativeBridge, useValue: { openWindow } },
       { provide: PaytenService, useValue: { payOnCardPage } },
       { provide: UtilsService, useValue: { isPlatformIos: () => true } },
-      { provide: PayInResultsService, useValue: {} },
+      { provide: PayInResultsService, useValue: { tell: () => undefined } },
       { provide: PaymentNoticesService, useValue: { askForPatience } },
     ],
   });
@@ -33,18 +33,19 @@ function setUp(payOnCardPage: (...order: never[]) => Observable<never>, openWind
 }
 
 it.each([
-  { name: 'asks for patience', payment: NEVER, afterMs: 20_000, isSent: true },
-  { name: 'keeps the form when nothing was sent', payment: EMPTY, afterMs: 0, isSent: false },
-])('$name', async ({ payment, afterMs, isSent }) => {
+  { payment: 'without an answer', comes: NEVER, afterMs: 20_000, isSent: true, requests: 1 },
+  { payment: 'with a result', comes: of({}), afterMs: 0, isSent: true, requests: 0 },
+  { payment: 'that was not sent', comes: EMPTY, afterMs: 0, isSent: false, requests: 0 },
+])('a payment $payment frees the form', async ({ comes, afterMs, isSent, requests }) => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   askForPatience.mockClear();
 
-  const freed = setUp(() => payment).pay('100.00', session, address, encryptedData);
+  const freed = setUp(() => comes).pay('100.00', session, address, encryptedData);
   await vi.advanceTimersByTimeAsync(afterMs);
 
   expect(await freed).toBe(isSent);
-  expect(askForPatience).toHaveBeenCalledTimes(isSent ? 1 : 0);
+  expect(askForPatience).toHaveBeenCalledTimes(requests);
 });
 
 it('posts the encrypted card to the card page once, and follows the payment until the window closes', async () => {

@@ -65,6 +65,7 @@ export class PaytenWindowService {
             isAnswered = true;
             close();
             void this.payInResultsService.tell(outcome);
+            resolve(true);
           },
           error: reject,
           // A promise that has resolved before stays as it is.
