@@ -1,9 +1,12 @@
-import type { Type } from '@angular/core';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import type { AmountRules } from '../amount/payment-amount';
+import type { MethodScreen } from './method-screen';
 
-/** One way to pay in or out: its tile, its panel, and what it asks of the amount. */
-export interface PaymentMethod {
+/**
+ * One way to pay in or out: its tile, its panel, and what it asks of the amount. `Page` is what the page gives
+ * to the screens.
+ */
+export interface PaymentMethod<Page> {
   value: `payment-${string}`;
   /** Parameter that switches the method on. A method without one is always on. */
   parameter?: string;
@@ -27,21 +30,17 @@ export interface PaymentMethod {
   limitsLine: 'both' | 'min' | 'none';
   /** Whether the page checks the amount, only shows its field, or hides it. */
   amount: 'checked' | 'shown' | 'hidden';
-  /**
-   * Loads what stands in the panel. Of the page's values the component gets those for which it has inputs, and
-   * of its outputs the page hears those that it knows. "none" is a panel with its head alone. While a method
-   * has no screen yet, players are not offered it.
-   */
-  screen?: (() => Promise<Type<unknown>>) | 'none';
+  /** "none" is a panel with its head alone. While a method has no screen yet, players are not offered it. */
+  screen?: MethodScreen<Page> | 'none';
 }
 
-export function isOffered(method: PaymentMethod, isDesktop: boolean): boolean {
+export function isOffered<Page>(method: PaymentMethod<Page>, isDesktop: boolean): boolean {
   const { parameter, desktopOnly, screen } = method;
   const isOn = !parameter || Boolean(ParameterStore.getParameterValue(parameter));
   return isOn && (isDesktop || !desktopOnly) && screen !== undefined;
 }
 
-export function readAmountRules(method: PaymentMethod | undefined): AmountRules {
+export function readAmountRules<Page>(method: PaymentMethod<Page> | undefined): AmountRules {
   if (!method) return { isChecked: true };
   const missing = method.isOpenWithoutLimits ? undefined : 0;
   const [min, max] = (method.limits ?? []).map((parameter) => {

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ignoreSecondTap } from '../../shared/taps/ignore-second-tap';
 import { PaymentPanelWrapperComponent } from '../panel/payment-panel-wrapper.component';
 import { MethodScreenComponent } from './method-screen.component';
+import type { MethodLimits } from './method-screen';
 import { PaymentMethod, readAmountRules } from './payment-method';
 
 /** The tiles of the ways to pay, and the panel of the chosen one. */
@@ -12,16 +13,15 @@ import { PaymentMethod, readAmountRules } from './payment-method';
   styleUrl: './payment-methods.component.css',
   imports: [MethodScreenComponent, PaymentPanelWrapperComponent, TranslatePipe],
 })
-export class PaymentMethodsComponent {
-  readonly methods = input.required<readonly PaymentMethod[]>();
+export class PaymentMethodsComponent<Page extends MethodLimits> {
+  readonly methods = input.required<readonly PaymentMethod<Page>[]>();
   readonly open = input<string>();
   /** The id of a tile is this text and the short name of its method. */
   readonly idPrefix = input.required<string>();
   /** False where the player cannot choose. */
   readonly hasTiles = input(true);
-  /** Passed on to the screens of the methods, see `MethodScreenComponent`. */
-  readonly values = input<Record<string, unknown>>({});
-  readonly listeners = input<Record<string, (value: never) => void>>({});
+  /** For the screens of the methods. Their limits come from here. */
+  readonly page = input.required<Omit<Page, keyof MethodLimits>>();
   readonly choose = output<string>();
 
   /** A panel keeps what the player has typed in it while he looks at another one. */
@@ -35,18 +35,19 @@ export class PaymentMethodsComponent {
       .map((method) => this.toPanel(method)),
   );
 
-  protected tapTile(tap: MouseEvent, { value }: PaymentMethod): void {
+  protected tapTile(tap: MouseEvent, { value }: PaymentMethod<Page>): void {
     // The amount field above the tiles comes or goes with the method, and they move.
     ignoreSecondTap(tap);
     this.choose.emit(value);
   }
 
-  protected idOf({ value }: PaymentMethod): string {
+  protected idOf({ value }: PaymentMethod<Page>): string {
     return this.idPrefix() + value.replace('payment-', '');
   }
 
-  private toPanel(method: PaymentMethod) {
+  private toPanel(method: PaymentMethod<Page>) {
     const { min, max } = readAmountRules(method);
-    return { ...method, values: { ...this.values(), minAmount: min, maxAmount: max }, min, max };
+    const limits: MethodLimits = { minAmount: min ?? 0, maxAmount: max ?? Infinity };
+    return { ...method, page: { ...this.page(), ...limits } as Page, min, max };
   }
 }

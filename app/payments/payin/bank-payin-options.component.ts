@@ -15,7 +15,7 @@ import { PaymentAmount } from '../amount/payment-amount';
 import { EntryChecksService } from '../entry-checks/entry-checks.service';
 import { isOffered, PaymentMethod, readAmountRules } from '../methods/payment-method';
 import { PaymentMethodsComponent } from '../methods/payment-methods.component';
-import { payinMethods } from './payin-methods';
+import { cardReturnScreen, payinMethods, type PayInPage } from './payin-methods';
 
 /** The method whose card page leads back to this page. */
 const cardPageMethod = 'payment-payten';
@@ -25,8 +25,7 @@ const cardReturn = {
   title: 'profile.payin_card',
   titleAddition: undefined,
   limits: undefined,
-  screen: () =>
-    import('./card-return/card-return.component').then((file) => file.CardReturnComponent),
+  screen: cardReturnScreen,
 };
 
 /** One amount for all ways to pay in, their tiles, and the panel of the chosen one. */
@@ -71,17 +70,14 @@ export class BankPayinOptionsComponent {
   });
   protected readonly amount = new PaymentAmount(computed(() => readAmountRules(this.openMethod())));
 
-  /** What the screens of the methods get, by the names of their inputs. */
-  protected readonly screenValues = computed(() => ({
+  protected readonly page = computed(() => ({
     isModal: this.isModal(),
     payinCardFirstStepAmount: this.amount.value(),
     isRegistrationFinished: this.player()?.registrationStatus === null,
     depositUuid: this.depositUuid(),
-  }));
-  protected readonly screenListeners = {
     onHandlePayment: () => this.amount.clear(),
     closeTransactionDetails: () => this.closeTransactionDetails(),
-  };
+  }));
 
   constructor() {
     const entryChecksService = inject(EntryChecksService);
@@ -114,7 +110,7 @@ export class BankPayinOptionsComponent {
     if (!this.openMethod()) this.chosen.set(undefined);
   }
 
-  private showsResult({ value }: PaymentMethod): boolean {
+  private showsResult({ value }: PaymentMethod<PayInPage>): boolean {
     return this.showDepositRequestStatus() && value === cardPageMethod;
   }
 

@@ -1,7 +1,28 @@
+import { type MethodLimits, screensOf } from '../methods/method-screen';
 import type { PaymentMethod } from '../methods/payment-method';
 
+/** What the inputs of the screens get, and what happens on their outputs. */
+export interface PayInPage extends MethodLimits {
+  /** Whether the page is a dialog over another one. */
+  isModal: boolean;
+  /** The amount as `PaymentAmount` means it. */
+  payinCardFirstStepAmount: string;
+  isRegistrationFinished: boolean;
+  /** The payment from whose card page the player has come back. */
+  depositUuid: string | undefined;
+  onHandlePayment: () => void;
+  closeTransactionDetails: () => void;
+}
+
+const payInScreen = screensOf<PayInPage>();
+
+/** What stands in the panel after the way back from a card page: the result in place of the form. */
+export const cardReturnScreen = payInScreen(() =>
+  import('./card-return/card-return.component').then((file) => file.CardReturnComponent),
+);
+
 /** All ways to pay in, in the order of their tiles. */
-export const payinMethods: readonly PaymentMethod[] = [
+export const payinMethods: readonly PaymentMethod<PayInPage>[] = [
   {
     value: 'payment-allsecure',
     parameter: 'OVIX_ENABLE_ALLSECURE',
@@ -12,8 +33,9 @@ export const payinMethods: readonly PaymentMethod[] = [
     limits: ['OVIX_ALLSECURE_MIN_DEPOSIT_AMOUNT', 'OVIX_ALLSECURE_MAX_DEPOSIT_AMOUNT'],
     limitsLine: 'min',
     amount: 'checked',
-    screen: () =>
+    screen: payInScreen(() =>
       import('./allsecure/payin-allsecure.component').then((file) => file.PayinAllsecureComponent),
+    ),
   },
   {
     value: 'payment-payten',
@@ -26,8 +48,9 @@ export const payinMethods: readonly PaymentMethod[] = [
     isOpenWithoutLimits: true,
     limitsLine: 'min',
     amount: 'checked',
-    screen: () =>
+    screen: payInScreen(() =>
       import('./payten/payin-card-payten.component').then((file) => file.PayinCardPaytenComponent),
+    ),
   },
   {
     value: 'payment-monri',
@@ -38,8 +61,9 @@ export const payinMethods: readonly PaymentMethod[] = [
     limits: ['OVIX_MIN_EMS_REQUEST_AMOUNT', 'OVIX_MAX_EMS_REQUEST_AMOUNT'],
     limitsLine: 'min',
     amount: 'checked',
-    screen: () =>
+    screen: payInScreen(() =>
       import('./monri/payin-card-monri.component').then((file) => file.PayinCardMonriComponent),
+    ),
   },
   {
     value: 'payment-account',
@@ -49,10 +73,11 @@ export const payinMethods: readonly PaymentMethod[] = [
     title: 'bank.payments.account',
     limitsLine: 'none',
     amount: 'hidden',
-    screen: () =>
+    screen: payInScreen(() =>
       import('./bank-account/payin-bank-account.component').then(
         (file) => file.PayinBankAccountComponent,
       ),
+    ),
   },
   {
     value: 'payment-ipay',
@@ -72,10 +97,11 @@ export const payinMethods: readonly PaymentMethod[] = [
     title: 'bank.payments.location',
     limitsLine: 'none',
     amount: 'hidden',
-    screen: () =>
+    screen: payInScreen(() =>
       import('./betting-shop/model-payin-betting-shop.component').then(
         (file) => file.ModelPayinBettingShopComponent,
       ),
+    ),
   },
   {
     value: 'payment-voucher',
@@ -85,10 +111,11 @@ export const payinMethods: readonly PaymentMethod[] = [
     title: 'profile_withdrawal.activate_voucher',
     limitsLine: 'both',
     amount: 'hidden',
-    screen: () =>
+    screen: payInScreen(() =>
       import('./voucher/payin-activate-voucher.component').then(
         (file) => file.PayinActivateVoucherComponent,
       ),
+    ),
   },
   {
     value: 'payment-vcash',
@@ -98,8 +125,9 @@ export const payinMethods: readonly PaymentMethod[] = [
     title: 'vcash_payment',
     limitsLine: 'both',
     amount: 'hidden',
-    screen: () =>
+    screen: payInScreen(() =>
       import('./vcash/vcash-payment.component').then((file) => file.VcashPaymentComponent),
+    ),
   },
   {
     value: 'payment-user-transfer',
@@ -111,10 +139,11 @@ export const payinMethods: readonly PaymentMethod[] = [
     limits: ['OVIX_MIN_TRANSFER_AMOUNT', 'OVIX_MAX_TRANSFER_AMOUNT'],
     limitsLine: 'both',
     amount: 'shown',
-    screen: () =>
+    screen: payInScreen(() =>
       import('../transfer/user-transfer-from-friend.component').then(
         (file) => file.UserTransferFromFriendComponent,
       ),
+    ),
   },
   {
     value: 'payment-ips',
@@ -125,6 +154,8 @@ export const payinMethods: readonly PaymentMethod[] = [
     limits: ['OVIX_IPS_DEPOSIT_MIN_AMOUNT', 'OVIX_IPS_DEPOSIT_MAX_AMOUNT'],
     limitsLine: 'both',
     amount: 'checked',
-    screen: () => import('./ips/paying-ips.component').then((file) => file.PayingIpsComponent),
+    screen: payInScreen(() =>
+      import('./ips/paying-ips.component').then((file) => file.PayingIpsComponent),
+    ),
   },
 ];

@@ -25,7 +25,7 @@ import { payoutMethods } from './payout-methods';
       idPrefix="bank-payout-options--"
       [methods]="methods"
       [open]="accordionValue()"
-      [values]="screenValues()"
+      [page]="page()"
       (choose)="accordionValue.set($event)"
     />
   `,
@@ -41,9 +41,9 @@ export class BankPayoutOptionsComponent {
   );
 
   protected readonly amount = new PaymentAmount(computed(() => readAmountRules(this.openMethod())));
-  /** What the screens of the methods get, by the names of their inputs. */
-  protected readonly screenValues = computed(() => ({
+  protected readonly page = computed(() => ({
     payoutCardFirstStepAmount: this.amount.value(),
+    sent: () => this.amount.clear(),
   }));
 
   constructor() {

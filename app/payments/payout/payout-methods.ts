@@ -1,7 +1,18 @@
 import type { WithdrawalOrigin } from '../../platform/payments/withdrawal-records';
+import { type MethodLimits, screensOf } from '../methods/method-screen';
 import type { PaymentMethod } from '../methods/payment-method';
 
-export interface PayoutMethod extends PaymentMethod {
+/** What the inputs of the screens get, and what happens on their outputs. */
+export interface PayoutPage extends MethodLimits {
+  /** The amount as `PaymentAmount` means it. */
+  payoutCardFirstStepAmount: string;
+  /** The amount is on its way to another player. */
+  sent: () => void;
+}
+
+const payoutScreen = screensOf<PayoutPage>();
+
+export interface PayoutMethod extends PaymentMethod<PayoutPage> {
   /** How the operator names this way. A transfer to another player is no withdrawal. */
   origin?: WithdrawalOrigin;
 }
@@ -22,10 +33,11 @@ export const payoutMethods: readonly PayoutMethod[] = [
     ],
     limitsLine: 'both',
     amount: 'checked',
-    screen: () =>
+    screen: payoutScreen(() =>
       import('./bank-account/payout-account-panel.component').then(
         (file) => file.PayoutAccountPanelComponent,
       ),
+    ),
   },
   {
     value: 'payment-location',
@@ -38,10 +50,11 @@ export const payoutMethods: readonly PayoutMethod[] = [
     limits: ['OVIX_BETTING_SHOP_MIN_WITHDRAWAL_AMOUNT', 'OVIX_BETTING_SHOP_MAX_WITHDRAWAL_AMOUNT'],
     limitsLine: 'both',
     amount: 'checked',
-    screen: () =>
+    screen: payoutScreen(() =>
       import('./betting-shop/payout-betting-shop.component').then(
         (file) => file.PayoutBettingShopComponent,
       ),
+    ),
   },
   {
     value: 'payment-transfer-to-friend',
@@ -53,10 +66,11 @@ export const payoutMethods: readonly PayoutMethod[] = [
     limits: ['OVIX_MIN_TRANSFER_AMOUNT', 'OVIX_MAX_TRANSFER_AMOUNT'],
     limitsLine: 'both',
     amount: 'checked',
-    screen: () =>
+    screen: payoutScreen(() =>
       import('../transfer/user-transfer-to-friend.component').then(
         (file) => file.UserTransferToFriendComponent,
       ),
+    ),
   },
   {
     value: 'payment-atm',
@@ -68,6 +82,8 @@ export const payoutMethods: readonly PayoutMethod[] = [
     limits: ['OVIX_ATM_PAYTEN_MIN_WITHDRAWAL_AMOUNT', 'OVIX_ATM_PAYTEN_MAX_WITHDRAWAL_AMOUNT'],
     limitsLine: 'both',
     amount: 'checked',
-    screen: () => import('./atm/payout-atm.component').then((file) => file.PayoutAtmComponent),
+    screen: payoutScreen(() =>
+      import('./atm/payout-atm.component').then((file) => file.PayoutAtmComponent),
+    ),
   },
 ];
