@@ -70,11 +70,12 @@ export class CardForm {
     this.checkNewCard(true);
   }
 
-  /** Shows the fields that this choice needs. Without a choice nothing changes. */
+  /** Shows the fields that this choice needs, and none without a choice. */
   async open(card: AllSecureSavedCard): Promise<void> {
     this.chosen = card;
     const isNew = card.cardNumberInput === 'new';
-    if (isNew ? this.showNewCardForm() : !card.externalId) return;
+    if (!isNew && !card.externalId) return this.closeFields();
+    if (isNew && this.showNewCardForm()) return;
     if (this.showCvvRefreshForm() && this.cvvReference === card.externalId) return;
     this.checkNewCard(isNew);
     (isNew ? this.showCvvRefreshForm : this.showNewCardForm).set(false);
@@ -93,8 +94,7 @@ export class CardForm {
   reset(): void {
     this.chosen = undefined;
     this.newCardPayment = undefined;
-    this.showNewCardForm.set(false);
-    this.showCvvRefreshForm.set(false);
+    this.closeFields();
     this.group.reset();
   }
 
@@ -142,6 +142,12 @@ export class CardForm {
   /** Gives the provider the CVV of the saved card. */
   refreshCvv(): Promise<void> {
     return inTime((success, failure) => this.savedCardPayment?.refreshCvv(success, failure));
+  }
+
+  /** They are drawn anew when they are needed again, so nothing stays in them. */
+  private closeFields(): void {
+    this.showNewCardForm.set(false);
+    this.showCvvRefreshForm.set(false);
   }
 
   private checkNewCard(isNew: boolean): void {
