@@ -133,6 +133,22 @@ test('a card page that was left without an answer is named as open, and stops no
   await expect(unconfirmed(page, '2.000,00')).toBeVisible();
 });
 
+test('the CVV of a deleted card goes with it', async ({ page, sandbox }) => {
+  const { username } = await newBettor(sandbox);
+  await sandbox.control('card/add', { player: username, number: cards.paid });
+  await page.goto(await loggedIn(sandbox, username, path));
+  const choice = page.getByRole('button', { name: /Način plaćanja/ });
+  const cvv = page.frameLocator('#cvv_div1 iframe').getByRole('textbox');
+  await choice.click();
+  await page.getByRole('button', { name: /1111$/ }).first().click();
+  await cvv.fill('123');
+  await choice.click();
+  await page.getByRole('button', { name: /^Obriši .*1111/ }).click();
+  await told(page, 'Kartica je obrisana').getByRole('button').click();
+  await expect(choice).toContainText('Izaberite karticu');
+  await expect(cvv).toBeHidden();
+});
+
 test('fast payment stays on the page that was open', async ({ page, sandbox }) => {
   await sandbox.control('config/set-ic-param', { key: 'enableFastPayment', value: 'true' });
   await sandbox.control('card/add', { player: 'plain', number: cards.asks });
@@ -225,10 +241,13 @@ test.describe('on a bad line', () => {
     const lost = page.waitForEvent('requestfailed', (request) => /debit/.test(request.url()));
     await payButton(page).click();
     await lost;
+    // It cannot change what is being paid.
+    await expect(page.getByRole('textbox', { name: 'Iznos' })).not.toBeEditable();
     await page.clock.runFor(20_000);
     const notice = told(page, 'Uplata traje duže nego obično.');
     await notice.getByRole('button', { name: 'U redu' }).click();
-    await expect(payButton(page)).toBeVisible();
+    await expect(page.getByRole('textbox', { name: 'Iznos' })).toBeEditable();
+    await expect(payButton(page)).toBeEnabled();
     expect(await payInsOf(sandbox, username)).toEqual([]);
 
     await sandbox.control('deposit/finish', { paid: true });

@@ -38,7 +38,10 @@ test('the card is charged what the card step shows, once, and its data stays wit
     }
   });
   const player = await openCardStep(page, sandbox);
-  await expect(page.locator('#card-payment--amount')).toHaveValue('500.00');
+  const amount = page.getByRole('textbox', { name: 'Iznos' });
+  await expect(amount).toHaveValue('500.00');
+  await expect(amount).not.toBeEditable();
+  await expect(page.getByRole('button', { name: '+500' })).toBeHidden();
   await enterCard(page, cards.paid);
   await expectAccessible(page);
   await payButton(page).dblclick();

@@ -5,7 +5,7 @@ import type { PaytenSessionReply } from '../app/platform/payments/payten-records
 import { expectAccessible } from './accessibility.ts';
 import { newBettor } from './bettor.ts';
 import { cards, payInsOf, unconfirmed, told } from './card-payments.ts';
-import { expect, test, type Sandbox } from './client.ts';
+import { expect, isDesktop, test, type Sandbox } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const setParameter = (sandbox: Sandbox, key: string, value: boolean) =>
@@ -82,8 +82,32 @@ test('wrong card data is told and stays for correction, and two taps pay once', 
   await accept(page, 'Uplata je uspela');
   await page.getByRole('button', { name: 'Zatvori' }).click();
   await expect(page.getByRole('button', { name: /Način plaćanja.*Nova kartica/ })).toBeVisible();
-  await page.getByRole('checkbox', { name: /uslove plaćanja/i }).check();
-  await expect(page.getByRole('button', { name: 'Sledeći korak' })).toBeEnabled();
+  // The next payment begins with empty fields, and needs an amount of its own.
+  await expect(page.getByRole('checkbox', { name: /uslove plaćanja/i })).not.toBeChecked();
+  await expect(page.getByRole('textbox', { name: 'Iznos' })).toHaveValue('');
+  expect(await payInsOf(sandbox, username)).toEqual([200_010]);
+});
+
+test('the amount on the screen is the one that is charged, also after a look at another way to pay', async ({
+  page,
+  sandbox,
+}) => {
+  const username = await openForm(page, sandbox);
+  const amount = page.getByRole('textbox', { name: 'Iznos' });
+  await acceptTerms(page);
+  await expect(payButton(page)).toBeVisible();
+  await expect(page.getByRole('button', { name: '+500' })).toBeHidden();
+  await expect(amount).toHaveCount(1);
+  if (!isDesktop()) {
+    await page.getByRole('button', { name: 'IPS skeniraj' }).click();
+    await amount.fill('300');
+    await page.locator('#bank-payin-options--payten').click();
+  }
+  await expect(amount).toHaveValue('2000.10');
+  await expect(amount).not.toBeEditable();
+  await enterCard(page, cards.paid);
+  await payButton(page).click();
+  await accept(page, 'Uplata je uspela');
   expect(await payInsOf(sandbox, username)).toEqual([200_010]);
 });
 
@@ -202,6 +226,38 @@ test.describe('on a bad line', () => {
     await expect(page.getByRole('button', { name: 'Da, potvrđujem' })).toBeVisible();
     await page.goBack();
     await expect(unconfirmed(page, '2.000,10')).toBeVisible();
+  });
+
+  test('while a payment has no answer, another tap sends nothing and the card data stays', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.clock.install();
+    const username = await openForm(page, sandbox);
+    await acceptTerms(page);
+    await enterCard(page, cards.paid);
+    const line = Promise.withResolvers<void>();
+    await page.route('**/payten/deposits', async (route) => {
+      await route.fetch();
+      await line.promise;
+      await route.abort();
+    });
+    await page.route('**/deposits/result', (route) => route.abort());
+    const sent = page.waitForRequest('**/payten/deposits');
+    await payButton(page).click();
+    await sent;
+    await page.clock.runFor(20_000);
+    await accept(page, 'Uplata traje duže nego obično.');
+    await payButton(page).click();
+    await accept(page, 'Ništa nije poslato');
+    await expect(page.getByRole('textbox', { name: 'Ime na kartici' })).toHaveValue('Đorđe Žikić');
+
+    line.resolve();
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+    await page.clock.runFor(30_000);
+    await accept(page, 'Uplata je uspela');
+    await expect(payButton(page)).toHaveCount(0);
+    expect(await payInsOf(sandbox, username)).toEqual([200_010]);
   });
 
   test('a payment whose answer was lost is told and not repeated', async ({ page, sandbox }) => {

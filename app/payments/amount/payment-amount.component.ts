@@ -18,6 +18,8 @@ export class PaymentAmountComponent implements OnInit {
   private readonly unsentTextsService = inject(UnsentTextsService);
 
   readonly amount = input.required<PaymentAmount>();
+  /** An amount that is being paid. The field shows it, and cannot change it. */
+  readonly held = input<string>();
   readonly fieldId = input.required<string>();
   /** Label, placeholder and note are already translated. */
   readonly label = input.required<string>();

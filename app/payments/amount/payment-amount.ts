@@ -11,6 +11,13 @@ export interface AmountRules {
   max?: number;
 }
 
+/** An amount that is being paid. Until that has ended, the field cannot change it. */
+export interface HeldAmount {
+  text: string;
+  /** Whether the screen of the payment shows it, so that the page does not need to. */
+  isShown: boolean;
+}
+
 export type AmountFault = 'missing' | 'unclear' | 'min' | 'max';
 
 /** The amount that a player types on a payment page. It stays when he chooses another way to pay. */

@@ -20,8 +20,9 @@ export class PaymentMethodsComponent<Page extends MethodLimits> {
   readonly idPrefix = input.required<string>();
   /** False where the player cannot choose. */
   readonly hasTiles = input(true);
-  /** For the screens of the methods. Their limits come from here. */
-  readonly page = input.required<Omit<Page, keyof MethodLimits>>();
+  /** What the screen of a method gets. The limits come from here. */
+  readonly pageOf =
+    input.required<(method: PaymentMethod<Page>['value']) => Omit<Page, keyof MethodLimits>>();
   readonly choose = output<string>();
 
   /** A panel keeps what the player has typed in it while he looks at another one. */
@@ -48,6 +49,6 @@ export class PaymentMethodsComponent<Page extends MethodLimits> {
   private toPanel(method: PaymentMethod<Page>) {
     const { min, max } = readAmountRules(method);
     const limits: MethodLimits = { minAmount: min ?? 0, maxAmount: max ?? Infinity };
-    return { ...method, page: { ...this.page(), ...limits } as Page, min, max };
+    return { ...method, page: { ...this.pageOf()(method.value), ...limits } as Page, min, max };
   }
 }

@@ -11,7 +11,7 @@ import { DialogService } from '../../shared/dialogs/dialog.service';
 import { onEachVisit } from '../../shared/page-base/is-covered';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { PaymentAmountComponent } from '../amount/payment-amount.component';
-import { PaymentAmount } from '../amount/payment-amount';
+import { type HeldAmount, PaymentAmount } from '../amount/payment-amount';
 import { EntryChecksService } from '../entry-checks/entry-checks.service';
 import { isOffered, PaymentMethod, readAmountRules } from '../methods/payment-method';
 import { PaymentMethodsComponent } from '../methods/payment-methods.component';
@@ -64,20 +64,31 @@ export class BankPayinOptionsComponent {
   private readonly openMethod = computed(() =>
     this.methods().find(({ value }) => value === this.accordionValue()),
   );
+  /** By method: a payment goes on while the player looks at another way to pay. */
+  private readonly heldAmounts = signal<Record<string, HeldAmount | undefined>>({});
+  protected readonly heldAmount = computed(() => this.heldAmounts()[this.accordionValue() ?? '']);
   protected readonly hidesAmount = computed(() => {
     const method = this.openMethod();
-    return method !== undefined && (method.amount === 'hidden' || this.showsResult(method));
+    const isHidden = method && (method.amount === 'hidden' || this.showsResult(method));
+    return isHidden || this.heldAmount()?.isShown === true;
   });
   protected readonly amount = new PaymentAmount(computed(() => readAmountRules(this.openMethod())));
 
-  protected readonly page = computed(() => ({
-    isModal: this.isModal(),
-    payinCardFirstStepAmount: this.amount.value(),
-    isRegistrationFinished: this.player()?.registrationStatus === null,
-    depositUuid: this.depositUuid(),
-    onHandlePayment: () => this.amount.clear(),
-    closeTransactionDetails: () => this.closeTransactionDetails(),
-  }));
+  protected readonly pageOf = computed(() => {
+    const page = {
+      isModal: this.isModal(),
+      payinCardFirstStepAmount: this.amount.value(),
+      isRegistrationFinished: this.player()?.registrationStatus === null,
+      depositUuid: this.depositUuid(),
+      onHandlePayment: () => this.amount.clear(),
+      closeTransactionDetails: () => this.closeTransactionDetails(),
+    };
+    return (method: string) => ({
+      ...page,
+      amountHeld: (held: HeldAmount | undefined) =>
+        this.heldAmounts.update((amounts) => ({ ...amounts, [method]: held })),
+    });
+  });
 
   constructor() {
     const entryChecksService = inject(EntryChecksService);

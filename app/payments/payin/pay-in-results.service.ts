@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
 import { PathDialogService } from '../../account/login/path-dialog.service';
 import { formatCurrency } from '../../platform/base/number-format';
 import { PayInOutcome, PayInsService } from '../../platform/payments/pay-ins.service';
@@ -15,11 +16,16 @@ export class PayInResultsService {
   private readonly paymentNoticesService = inject(PaymentNoticesService);
   private readonly pathDialogService = inject(PathDialogService);
 
+  /** Each outcome that comes here, for the forms that have begun the payments. */
+  readonly told = new Subject<PayInOutcome>();
+
   constructor() {
     inject(PayInsService).untold.subscribe((outcome) => void this.tell(outcome));
   }
 
-  async tell({ result, note, seen }: PayInOutcome): Promise<void> {
+  async tell(outcome: PayInOutcome): Promise<void> {
+    const { result, note, seen } = outcome;
+    this.told.next(outcome);
     if (this.isOnPage(result.data?.uuid)) {
       seen();
       return;

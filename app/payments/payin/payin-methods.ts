@@ -1,3 +1,4 @@
+import type { HeldAmount } from '../amount/payment-amount';
 import { type MethodLimits, screensOf } from '../methods/method-screen';
 import type { PaymentMethod } from '../methods/payment-method';
 
@@ -10,6 +11,9 @@ export interface PayInPage extends MethodLimits {
   isRegistrationFinished: boolean;
   /** The payment from whose card page the player has come back. */
   depositUuid: string | undefined;
+  /** The screen is paying this amount, or is done with it. */
+  amountHeld: (held: HeldAmount | undefined) => void;
+  /** A payment has succeeded, so the amount is no longer needed. */
   onHandlePayment: () => void;
   closeTransactionDetails: () => void;
 }

@@ -25,7 +25,7 @@ import { payoutMethods } from './payout-methods';
       idPrefix="bank-payout-options--"
       [methods]="methods"
       [open]="accordionValue()"
-      [page]="page()"
+      [pageOf]="pageOf()"
       (choose)="accordionValue.set($event)"
     />
   `,
@@ -41,10 +41,13 @@ export class BankPayoutOptionsComponent {
   );
 
   protected readonly amount = new PaymentAmount(computed(() => readAmountRules(this.openMethod())));
-  protected readonly page = computed(() => ({
-    payoutCardFirstStepAmount: this.amount.value(),
-    sent: () => this.amount.clear(),
-  }));
+  protected readonly pageOf = computed(() => {
+    const page = {
+      payoutCardFirstStepAmount: this.amount.value(),
+      sent: () => this.amount.clear(),
+    };
+    return () => page;
+  });
 
   constructor() {
     const entryChecksService = inject(EntryChecksService);

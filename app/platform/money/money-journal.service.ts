@@ -96,10 +96,19 @@ export class MoneyJournalService {
     send: (id: string) => Answer<Result>,
   ): Observable<Outcome<Result, Note>> {
     return this.startInTurn(kind, note, send, (earlier) => {
-      this.isUnread.next(true);
-      this.nothingSent.next({ earlier, seen: () => this.isUnread.next(false) });
+      this.sendNothing(earlier);
       return EMPTY;
     });
+  }
+
+  /**
+   * Whether `start` would send nothing now. The player then reads that at once. For movements that take some
+   * preparation, which would be in vain.
+   */
+  mustWait<Note>(kind: MovementKind<unknown, Note>, note: Note): boolean {
+    const earlier = this.findUnanswered(kind, kind.way?.(note) ?? '');
+    if (earlier) this.sendNothing(earlier);
+    return earlier !== undefined;
   }
 
   /**
@@ -226,6 +235,11 @@ export class MoneyJournalService {
     });
   }
 
+  private sendNothing(earlier: Movement<unknown>): void {
+    this.isUnread.next(true);
+    this.nothingSent.next({ earlier, seen: () => this.isUnread.next(false) });
+  }
+
   private startInTurn<Result, Note>(
     kind: MovementKind<Result, Note>,
     note: Note,
@@ -336,7 +350,7 @@ export class MoneyJournalService {
         isAnswered = true;
         // When it is gone, another tab has shown the result.
         if (this.kept.read(key)) this.kept.write(key, { ...movement, state: 'answered' });
-        return { result, note, seen: () => this.kept.remove(key) };
+        return { id, result, note, seen: () => this.kept.remove(key) };
       }),
       tap({
         // When the session ends before the result is known, the movement stays stored, and the

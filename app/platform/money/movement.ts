@@ -39,6 +39,8 @@ export interface MovementKind<Result, Note> {
 }
 
 export interface Outcome<Result, Note> {
+  /** Of the movement. */
+  id: string;
   result: Result;
   note: Note;
   /** Call it when the player sees the result. Until then, every visit shows the result again. */

@@ -49,6 +49,11 @@ export class PayInsService {
     return this.moneyJournalService.start(this.payIns, note, send);
   }
 
+  /** Whether `start` would send nothing now, which the player then reads. Ask before you prepare a payment. */
+  mustWait(method: PayInMethod): boolean {
+    return this.moneyJournalService.mustWait(this.payIns, { method });
+  }
+
   private askResult(id: string): Answer<PayInReply> {
     const headers = idempotencyKey(id);
     return this.http

@@ -1,13 +1,12 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { identity, map, Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
 import { retryBriefly } from '../base/retry-pause';
-import { idempotencyKey, stillOpen } from '../money/movement';
+import { idempotencyKey } from '../money/movement';
 import type { DepositRequest, PayInReply } from './deposit-records';
-import { PayInsService, PayInOutcome } from './pay-ins.service';
 import type {
   AppPlatform,
   PaytenPayment,
@@ -19,7 +18,6 @@ import type {
 @Service()
 export class PaytenService {
   private readonly http = inject(HttpClient);
-  private readonly payInsService = inject(PayInsService);
   private readonly payments = `${inject(DomainService).getAddress()}/payments`;
   private readonly address = `${this.payments}/payten`;
 
@@ -53,50 +51,40 @@ export class PaytenService {
     return this.post('cards/token', { card });
   }
 
+  /**
+   * `movement` is the id under which the operator keeps the result. Null while the bank has not answered him. The
+   * same holds for the other ways to pay.
+   */
   payinDeposit(
-    amount: string,
     payment: PaytenPayment & { encryptedData: string },
-  ): Observable<PayInOutcome> {
-    return this.pay(amount, payment);
+    movement: string,
+  ): Observable<PayInReply | null> {
+    return this.pay('deposits', payment, movement);
   }
 
   payinDepositWithSavedCard(
-    amount: string,
     payment: PaytenPayment & { cardToken: string; encryptedCvv: string },
-  ): Observable<PayInOutcome> {
-    return this.pay(amount, payment);
+    movement: string,
+  ): Observable<PayInReply | null> {
+    return this.pay('deposits', payment, movement);
   }
 
-  /**
-   * Pays on the card page. `openCardPage` is called when the operator waits for the player's answer there. The
-   * outcome comes when the player has answered, which may be long after this page has gone.
-   */
+  /** Announces a payment on the card page. Null while the player has to answer there. */
   payOnCardPage(
-    amount: string,
     { sessionToken, depositUuid }: PaytenSession,
-    openCardPage: () => void,
-  ): Observable<PayInOutcome> {
-    return this.start(amount, 'confirmations', { sessionToken, depositUuid }, openCardPage);
-  }
-
-  private pay(amount: string, payment: PaytenPayment): Observable<PayInOutcome> {
-    return this.start(amount, 'deposits', payment);
-  }
-
-  private start(amount: string, path: string, body: object, whenOpen?: () => void) {
-    const note = { method: 'payten', amount: Number(amount) } as const;
-    return this.payInsService.start(note, (id) =>
-      this.http
-        .post<PayInReply | null>(`${this.address}/${path}`, body, { headers: idempotencyKey(id) })
-        .pipe(
-          // Nothing is charged before the card page opens, so the request for it may be sent again.
-          whenOpen ? retryBriefly() : identity,
-          map((reply) => {
-            if (!reply) whenOpen?.();
-            return reply ?? stillOpen;
-          }),
-        ),
+    movement: string,
+  ): Observable<PayInReply | null> {
+    return (
+      this.pay('confirmations', { sessionToken, depositUuid }, movement)
+        // Nothing is charged before the card page opens, so this may be sent again.
+        .pipe(retryBriefly())
     );
+  }
+
+  private pay(path: string, body: object, movement: string): Observable<PayInReply | null> {
+    return this.http.post<PayInReply | null>(`${this.address}/${path}`, body, {
+      headers: idempotencyKey(movement),
+    });
   }
 
   private post<T>(path: string, body: object): Observable<T> {

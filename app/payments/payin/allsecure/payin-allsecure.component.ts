@@ -23,6 +23,7 @@ import { UserInfoService } from '../../../platform/account/user-info.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { formatCurrency } from '../../../platform/base/number-format';
 import { readTypedAmount } from '../../../platform/money/typed-amount';
+import { PayInsService } from '../../../platform/payments/pay-ins.service';
 import { FaceService } from '../../../platform/start-up/face.service';
 import { runsInTime } from '../../../platform/start-up/outside-scripts';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
@@ -30,6 +31,7 @@ import { FieldInputDirective } from '../../../shared/fields/field-input.directiv
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import type { HeldAmount } from '../../amount/payment-amount';
 import { PaymentNoticesService } from '../../notices/payment-notices.service';
 import { PayinTermsComponent } from '../terms/payin-terms.component';
 import { AllSecurePaymentsService, Debit } from './allsecure-payments.service';
@@ -61,6 +63,7 @@ import type { CardError } from './payment-js';
 export class PayinAllsecureComponent {
   private readonly allSecureService = inject(AllSecureService);
   private readonly allSecurePaymentsService = inject(AllSecurePaymentsService);
+  private readonly payInsService = inject(PayInsService);
   private readonly paymentNoticesService = inject(PaymentNoticesService);
   private readonly translateService = inject(TranslateService);
   private readonly userInfoService = inject(UserInfoService);
@@ -75,7 +78,8 @@ export class PayinAllsecureComponent {
   readonly maxAmount = input(0);
   readonly isModal = input(false);
   readonly payinCardFirstStepAmount = input<number | string | null>();
-  /** The operator has answered, so the amount is no longer needed. */
+  readonly amountHeld = output<HeldAmount | undefined>();
+  /** The card has paid, so the amount is no longer needed. */
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the page binds it by this name
   readonly onHandlePayment = output();
 
@@ -149,6 +153,7 @@ export class PayinAllsecureComponent {
             }),
           ),
         );
+        this.forgetDeletedCard();
       });
   }
 
@@ -201,6 +206,14 @@ export class PayinAllsecureComponent {
     void this.navController.navigateForward(AppNavigationRoutes.BANK_PAYIN);
   }
 
+  /** The player may have deleted the chosen card in another tab. */
+  private forgetDeletedCard(): void {
+    const { cardInfo } = this.paymentForm.controls;
+    const { externalId } = cardInfo.value;
+    const isKept = this.savedCards().some((card) => card.externalId === externalId);
+    if (externalId && !isKept) cardInfo.setValue(new AllSecureSavedCard());
+  }
+
   private readAmount(): number | null {
     const amount = this.payinCardFirstStepAmount();
     return typeof amount === 'string' ? (readTypedAmount(amount) ?? null) : (amount ?? null);
@@ -219,21 +232,29 @@ export class PayinAllsecureComponent {
   }
 
   private async pay(): Promise<void> {
-    this.disableButton.set(true);
+    if (this.payInsService.mustWait('allsecure')) return;
     const { payinAmount, cardInfo } = this.paymentForm.getRawValue();
+    this.disableButton.set(true);
+    this.amountHeld.emit({ text: payinAmount!.toFixed(2), isShown: false });
     try {
       const debit = this.cardForm.showCvvRefreshForm()
         ? await this.prepareSavedCard(payinAmount!, cardInfo)
         : await this.prepareNewCard(payinAmount!, cardInfo);
       this.allSecurePaymentsService.pay(payinAmount!, debit, {
-        release: () => this.disableButton.set(false),
-        startAnew: () => this.startAnew(),
-        close: () => void this.dialog?.dismiss(),
+        destroyRef: this.destroyRef,
+        release: () => this.release(),
+        empty: () => this.startAnew(),
       });
     } catch (errors) {
-      this.disableButton.set(false);
-      if (!this.destroyRef.destroyed) this.tellErrors(errors as CardError[] | undefined);
+      if (this.destroyRef.destroyed) return;
+      this.release();
+      this.tellErrors(errors as CardError[] | undefined);
     }
+  }
+
+  private release(): void {
+    this.disableButton.set(false);
+    this.amountHeld.emit(undefined);
   }
 
   private async prepareNewCard(amount: number, { cardNumber }: AllSecureSavedCard): Promise<Debit> {
@@ -258,12 +279,14 @@ export class PayinAllsecureComponent {
   }
 
   private startAnew(): void {
-    if (this.destroyRef.destroyed) return;
+    // The success of an earlier payment comes while the player pays again.
+    if (this.disableButton()) return;
     this.paymentForm.reset({ payinAmount: null });
     this.cardForm.reset();
     this.onHandlePayment.emit();
     this.termsAndConditions.reset();
     this.loadSavedCards();
+    void this.dialog?.dismiss();
   }
 
   private tellErrors(errors: CardError[] | undefined): void {

@@ -5,6 +5,7 @@ import {
   DestroyRef,
   inject,
   input,
+  model,
   output,
   signal,
 } from '@angular/core';
@@ -13,16 +14,14 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { DomainService } from '../../../platform/base/domain.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
-import type { MonriParameters, MonriResult } from '../../../platform/payments/monri-records';
+import type { MonriAnswer, MonriParameters } from '../../../platform/payments/monri-records';
 import { FaceService } from '../../../platform/start-up/face.service';
 import { runsInTime } from '../../../platform/start-up/outside-scripts';
 import { ScriptLoaderService } from '../../../platform/start-up/script-loader.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
-import { PaymentNoticesService } from '../../notices/payment-notices.service';
 import { CardPaymentHelperService, ownFlag } from '../card/card-payment-helper.service';
 import { ChargedAmountComponent } from '../card/charged-amount.component';
 import { CardElement, cardStyle, findFactory, MonriComponents, readFonts } from './card-element';
-import { MonriPaymentsService } from './monri-payments.service';
 
 /** The player enters his card in fields of the provider, so that its data never reaches this client. */
 @Component({
@@ -33,9 +32,6 @@ import { MonriPaymentsService } from './monri-payments.service';
 })
 export class PaymentSecondStepMonriComponent {
   private readonly destroyRef = inject(DestroyRef);
-  private readonly cardPaymentHelperService = inject(CardPaymentHelperService);
-  private readonly monriPaymentsService = inject(MonriPaymentsService);
-  private readonly paymentNoticesService = inject(PaymentNoticesService);
   private readonly scriptLoaderService = inject(ScriptLoaderService);
   private readonly domainService = inject(DomainService);
   private readonly faceService = inject(FaceService);
@@ -47,18 +43,23 @@ export class PaymentSecondStepMonriComponent {
   readonly currency = input('');
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onCancelPayin = output();
+  /** The player has entered his card. The call charges it. */
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
-  readonly onFinishPayment = output<MonriResult>();
+  readonly onFinishPayment = output<() => Promise<MonriAnswer>>();
+  /** Why the card cannot pay, already translated. */
+  readonly cardError = model('');
 
   protected readonly isScriptMissing = signal(false);
-  protected readonly cardError = signal('');
   private readonly cardNumberValid = signal(false);
   private readonly cvvValid = signal(false);
   private readonly expiryValid = signal(false);
   protected readonly isValid = computed(
     () => this.cardNumberValid() && this.cvvValid() && this.expiryValid(),
   );
-  protected readonly isLoading = ownFlag(this.cardPaymentHelperService.getLoading(), () => 'monri');
+  protected readonly isLoading = ownFlag(
+    inject(CardPaymentHelperService).getLoading(),
+    () => 'monri',
+  );
 
   private monri: MonriComponents | undefined;
   private card: CardElement | undefined;
@@ -75,29 +76,11 @@ export class PaymentSecondStepMonriComponent {
     await this.createCardElement();
   }
 
-  protected async confirmPayment(): Promise<void> {
+  protected confirmPayment(): void {
     const { card, monri } = this;
     if (!monri || !card || !this.isValid() || this.isLoading()) return;
-    this.cardPaymentHelperService.publishLoading('monri', true);
     this.cardError.set('');
-    try {
-      const { error, result } = await this.monriPaymentsService.pay(
-        this.transactionAmount() ?? '',
-        this.clientSecret(),
-        () => monri.confirmPayment(card, this.transactionParams()),
-      );
-      if (this.destroyRef.destroyed) return;
-      if (error) this.cardError.set(error.message || this.text('global.error'));
-      else if (result) this.onFinishPayment.emit(result);
-    } catch {
-      // The card may have been charged all the same.
-      if (!this.destroyRef.destroyed) await this.paymentNoticesService.askForPatience();
-    } finally {
-      // By now the flag may belong to the next screen.
-      if (!this.destroyRef.destroyed) {
-        this.cardPaymentHelperService.publishLoading('monri', false);
-      }
-    }
+    this.onFinishPayment.emit(() => monri.confirmPayment(card, this.transactionParams()));
   }
 
   private async createCardElement(): Promise<void> {
@@ -122,9 +105,5 @@ export class PaymentSecondStepMonriComponent {
     follow('cvv', this.cvvValid);
     follow('expiry_date', this.expiryValid);
     this.card = card;
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }
