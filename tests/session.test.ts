@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { newBettor } from './bettor.ts';
-import { changePage, expect, isDesktop, test, type Sandbox } from './client.ts';
-import { loggedIn, sessionLink } from './players.ts';
+import { changePage, expect, isDesktop, openInside, test, type Sandbox } from './client.ts';
+import { loggedIn, logInByForm, sessionLink } from './players.ts';
 
 const crmCalls = async (sandbox: Sandbox) =>
   Object.values(await sandbox.control('scripts/calls')) as { script: string; call: string }[];
@@ -29,6 +29,37 @@ test('when the session ends elsewhere, the pages of the account lead home', asyn
   await expect(page.getByText('Odjavljeni ste.')).toBeVisible();
   await expect(dialog).toHaveCount(0);
   await expect.poll(() => crmCalls(sandbox)).toContainEqual({ script: 'crm.js', call: 'logout' });
+});
+
+test('after a session that ended elsewhere, the next login leads its player back to his page', async ({
+  page,
+  sandbox,
+}) => {
+  const mila = await sandbox.control('player/create', { balance: 100 });
+  const ana = await sandbox.control('player/create', { balance: 200 });
+  const message = page.getByText('Odjavljeni ste.');
+  const endSession = async ({ username }: typeof mila) => {
+    await sandbox.control('player/end-session', { player: username });
+    await expect(message).toBeVisible();
+    await expect(page.locator('#navSignInBtn')).toHaveCount(1);
+  };
+  await page.goto(await loggedIn(sandbox, mila['username'], '/sr/uzivo'));
+  await changePage(page, '/sr/bank-payin', () => openInside(page, '/sr/bank-payin'));
+
+  await endSession(mila);
+  await expect(page).toHaveURL('/sr/pocetna');
+  // Sooner than the message would go by itself.
+  await logInByForm(page, mila);
+  await expect(message).toHaveCount(0, { timeout: 2000 });
+  await expect(page).toHaveURL('/sr/bank-payin');
+  await expect(page.locator('#header-balance:visible')).toHaveText('100,00');
+
+  await endSession(mila);
+  await expect(page).toHaveURL('/sr/pocetna');
+  await logInByForm(page, ana);
+  await expect(page).toHaveURL('/sr/ponuda');
+  await expect(page.locator('#header-balance:visible')).toHaveText('200,00');
+  await expect(message).toHaveCount(0, { timeout: 2000 });
 });
 
 test('when the session ends, the second step closes and keeps what the player has entered', async ({

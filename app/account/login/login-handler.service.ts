@@ -3,9 +3,11 @@ import { inject, InjectionToken, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, Observable, Subject, take } from 'rxjs';
+import { filter, firstValueFrom, map, Observable, Subject, take, withLatestFrom } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
+import { CurrentPlayerService } from '../../platform/base/current-player.service';
 import { HomeNavigationToken } from '../../platform/base/home-navigation';
+import { AuthService } from '../../platform/account/auth.service';
 import { AuthenticatedGuard, LoginState } from '../../platform/account/authenticated.guard';
 import { BalanceService } from '../../platform/account/balance.service';
 import { FormPersisterService } from '../../platform/account/form-persister.service';
@@ -40,7 +42,9 @@ export class LoginHandlerService {
   private readonly location = inject(Location);
   private readonly navController = inject(NavController);
   private readonly translateService = inject(TranslateService);
+  private readonly authService = inject(AuthService);
   private readonly authStateService = inject(AuthStateService);
+  private readonly currentPlayerService = inject(CurrentPlayerService);
   private readonly loginService = inject(LoginService);
   private readonly userService = inject(UserService);
   private readonly balanceService = inject(BalanceService);
@@ -67,9 +71,7 @@ export class LoginHandlerService {
       .ticketNotificationModalObservable()
       .subscribe((uuid) => void this.openTicketNotificationModal(uuid));
     this.loginService.logoutProcessFinishedObservable().subscribe(() => this.takeLeave());
-    this.authStateService.changedOutside
-      .pipe(filter(() => !this.authStateService.isAuthenticated()))
-      .subscribe(() => this.endVisit());
+    this.followSessionsElsewhere();
     this.pathDialogService.wayBack
       .pipe(filter((path) => path === AppNavigationRoutes.REGISTRATION))
       .subscribe(() => {
@@ -83,7 +85,7 @@ export class LoginHandlerService {
    * player stays on his page. On a betting-shop terminal he logs in with his card.
    */
   openLoginModal(redirectUrl = this.placeToGoOn()): Promise<void> {
-    if (this.kioskHandlerService.isKioskMode()) return this.askForCard();
+    if (this.kioskHandlerService.isKioskMode()) return this.askToLogIn('ticket.insert_card');
     const options = {
       component: loadLogin().then((file) => file.LoginComponent),
       componentProps: { redirectUrl },
@@ -120,15 +122,43 @@ export class LoginHandlerService {
    * Home, login and registration are no place to stay: from there it is "".
    */
   placeToGoOn(): string {
-    const { redirectUrl } = (this.location.getState() ?? {}) as Partial<LoginState>;
+    const { redirectUrl } = this.loginState();
     if (redirectUrl) return redirectUrl;
     const isStart = isStartScreen(deepestRoute(this.router).data);
     return isStart ? '' : this.pathDialogService.getScreenPath();
   }
 
-  private async askForCard(): Promise<void> {
-    const message = this.translateService.instant('ticket.insert_card') as string;
-    await this.dialogService.openToast({ message, duration: toastMs });
+  /** Follows sessions that the server or another tab ends or begins. */
+  private followSessionsElsewhere(): void {
+    const { ended, changedOutside } = this.authStateService;
+    // When the change is told, the player's record is already forgotten.
+    const lastPlayer = ended.pipe(map(() => this.currentPlayerService.uuid.get()));
+    changedOutside
+      .pipe(
+        filter(() => !this.authStateService.isAuthenticated()),
+        withLatestFrom(lastPlayer),
+      )
+      .subscribe(([, player]) => void this.endVisit(player));
+    this.authService
+      .getReloadSubject()
+      .pipe(filter(() => this.authStateService.isAuthenticated()))
+      .subscribe(() => this.followLoginElsewhere());
+  }
+
+  private loginState(): Partial<LoginState> {
+    return this.location.getState() ?? {};
+  }
+
+  /** The message is gone as soon as a player is logged in, wherever he did that. */
+  private async askToLogIn(key: string): Promise<void> {
+    const { changes } = this.authStateService;
+    // Waits from here on, because the player may be faster than the code of the message.
+    const login = firstValueFrom(
+      changes.pipe(filter(() => this.authStateService.isAuthenticated())),
+    );
+    const message = this.translateService.instant(key) as string;
+    const toast = await this.dialogService.openToast({ message, duration: toastMs });
+    void login.then(() => toast.dismiss());
   }
 
   private async fetchAhead(): Promise<void> {
@@ -160,14 +190,30 @@ export class LoginHandlerService {
       .pipe(take(1))
       .subscribe((account) => this.balanceService.updateFreebetBalance(account));
     this.formPersisterService.clear('REGISTER');
-    if (redirectUrl && isOwnPath(redirectUrl)) {
-      if (redirectUrl === this.pathDialogService.getScreenPath()) return;
-      // Replaces the page that only asked for the login, so that the browser's back button skips it.
-      void this.navController.navigateForward(redirectUrl, { replaceUrl: true });
+    if (redirectUrl && isOwnPath(redirectUrl) && this.isForThisPlayer()) {
+      this.goOnTo(redirectUrl);
       return;
     }
     const startPage = this.injector.get(StartPageRouteToken)();
     if (startPage) void this.navController.navigateBack(startPage);
+  }
+
+  /** The page may have asked for the login that has now happened in another tab. */
+  private followLoginElsewhere(): void {
+    const { redirectUrl } = this.loginState();
+    if (redirectUrl && this.isForThisPlayer()) this.goOnTo(redirectUrl);
+  }
+
+  /** The place to go on to may be where another player's session has ended. */
+  private isForThisPlayer(): boolean {
+    const { player } = this.loginState();
+    return !player || player === this.currentPlayerService.uuid.get();
+  }
+
+  private goOnTo(path: string): void {
+    if (path === this.pathDialogService.getScreenPath()) return;
+    // Replaces the page that only asked for the login, so that the browser's back button skips it.
+    void this.navController.navigateForward(path, { replaceUrl: true });
   }
 
   private takeLeave(): void {
@@ -176,15 +222,21 @@ export class LoginHandlerService {
   }
 
   /**
-   * The server or another tab has ended the session. The player leaves his page only
-   * when it needs a login.
+   * The server or another tab has ended the session. The player leaves his page only when it needs a login,
+   * and his next login leads him back to it.
    */
-  private endVisit(): void {
-    const { routeConfig } = deepestRoute(this.router);
-    if (routeConfig?.canActivate?.includes(AuthenticatedGuard)) this.takeLeave();
-    else this.scriptLoaderService.logoutFastTrackScript();
-    const message = this.translateService.instant('account.session_ended') as string;
-    void this.dialogService.openToast({ message, duration: toastMs });
+  private async endVisit(player: string | undefined): Promise<void> {
+    this.scriptLoaderService.logoutFastTrackScript();
+    void this.askToLogIn('account.session_ended');
+    // A page that is still loading was let in with the old session.
+    await this.pathDialogService.pageIsOpen();
+    const needsLogin = deepestRoute(this.router).routeConfig?.canActivate?.includes(
+      AuthenticatedGuard,
+    );
+    if (!needsLogin || this.authStateService.isAuthenticated()) return;
+    const state: LoginState = { redirectUrl: this.pathDialogService.getScreenPath(), player };
+    // Takes the place of the page, which would only ask for a login on the way back.
+    await this.navController.navigateBack(AppNavigationRoutes.HOME, { replaceUrl: true, state });
   }
 }
 

@@ -58,6 +58,14 @@ export class PathDialogService {
     return this.screenBehind(this.shown).path;
   }
 
+  /** Waits for a page that is still loading. */
+  async pageIsOpen(): Promise<void> {
+    if (!this.router.currentNavigation()) return;
+    const ends = [NavigationEnd, NavigationCancel, NavigationError];
+    const { events } = this.router;
+    await firstValueFrom(events.pipe(filter((event) => ends.some((end) => event instanceof end))));
+  }
+
   /**
    * Opens a dialog in place of the one on top, and completes when it is shown. After a reload at the
    * dialog's path, the page finds `state` in the history entry.
@@ -97,6 +105,7 @@ export class PathDialogService {
     this.shown = entry;
     void dialog.onWillDismiss().then(() => this.forget(entry));
     await dialog.present();
+    // A page that is still loading would write its own path over that of the dialog.
     await this.pageIsOpen();
     if (this.shown !== entry) return;
     entry.screen = this.screenBehind(undefined);
@@ -104,14 +113,6 @@ export class PathDialogService {
       path: `/${path}`,
       state: { ...(entry.screen.state as object | null), ...state },
     });
-  }
-
-  /** A page that is still loading would write its own path over that of the dialog. */
-  private async pageIsOpen(): Promise<void> {
-    if (!this.router.currentNavigation()) return;
-    const ends = [NavigationEnd, NavigationCancel, NavigationError];
-    const { events } = this.router;
-    await firstValueFrom(events.pipe(filter((event) => ends.some((end) => event instanceof end))));
   }
 
   /**

@@ -7,6 +7,8 @@ import { AuthStateService } from '../base/auth-state.service';
 export interface LoginState {
   /** Path to open after the login. */
   redirectUrl: string;
+  /** Id of the player whose session has ended there. Nobody else is led to the path. */
+  player?: string;
 }
 
 /** For pages that need a login. Visitors are asked to log in first, and then led to the page. */
