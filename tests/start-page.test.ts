@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { expect, isDesktop, test } from './client.ts';
 import { loggedIn } from './players.ts';
 
@@ -76,6 +77,37 @@ test('a voucher is still asked about when the player logs in later', async ({ pa
   await page.keyboard.press('Enter');
 
   await expect(page.getByText('Želite li da uplatite ovaj vaučer')).toBeVisible();
+});
+
+test.describe('when the session has ended before the player agrees to a voucher', () => {
+  test.use({ expectedErrors: [/status of 401/] });
+
+  for (const isNoticed of [true, false]) {
+    test(`he is asked again after his login, ${isNoticed ? '' : 'un'}noticed`, async ({
+      page,
+      sandbox,
+    }) => {
+      const { code } = await sandbox.control('qr-voucher/create', { amount: 250.5 });
+      const { username } = await sandbox.control('player/create', { balance: 100 });
+      const yes = page.getByRole('button', { name: 'Da', exact: true });
+      await page.goto(await loggedIn(sandbox, username, `/sr/qr-voucher/${String(code)}`));
+      await expect(yes).toBeVisible();
+      if (isNoticed) {
+        await sandbox.control('player/end-session', { player: username });
+        await expect(page.getByText('Odjavljeni ste.')).toBeVisible();
+      } else {
+        const refuse = (route: Route) => route.fulfill({ status: 401 });
+        await page.route('**/payments/qr-vouchers/*', refuse, { times: 1 });
+      }
+      await yes.click();
+
+      await page.getByLabel('Korisničko ime').fill(String(username));
+      await page.getByLabel('Lozinka', { exact: true }).fill('Demo1234');
+      await page.keyboard.press('Enter');
+      await yes.click();
+      await expect(page.getByText('Na Vaš račun je uplaćeno: 250,50 RSD')).toBeVisible();
+    });
+  }
 });
 
 test.describe('when the answer is lost', () => {

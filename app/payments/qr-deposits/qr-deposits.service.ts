@@ -81,25 +81,16 @@ export class QrDepositsService {
     const way = origin.startsWith('QR_VOUCHER') ? this.voucher : this.transfer;
     const code = params[way.codeName] as string | undefined;
     if (!code) return;
-    const fill = (template: string) =>
-      fillPath(
-        template,
-        mapValues(params, (value) => encodeURIComponent(value)),
-      );
 
     if (!this.authStateService.isAuthenticated()) {
-      const state: LoginState = { redirectUrl: fill(way.path()) };
       if (origin.endsWith('_LOGIN'))
-        await this.loginHandlerService.openLoginModal(state.redirectUrl);
-      else {
-        const loginPath = fill(way.loginPath());
-        await this.navController.navigateForward(loginPath, { replaceUrl: true, state });
-      }
+        await this.loginHandlerService.openLoginModal(fill(way.path(), params));
+      else await this.askForLogin(way, params);
       return;
     }
     const { pathname } = location;
     const player = await this.userInfoService.getIUserInfo();
-    if (isVerified(player)) void this.ask(way, code);
+    if (isVerified(player)) void this.ask(way, params, player?.uuid);
     else void this.showResult(this.text(way.texts.notVerified));
     // The player may have gone on while his record was loaded.
     if (location.pathname !== pathname) return;
@@ -107,11 +98,18 @@ export class QrDepositsService {
     await this.navController.navigateRoot(AppNavigationRoutes.HOME, { replaceUrl: true });
   }
 
+  /** The login leads back to the path of the code. With a `player`, it does so only for him. */
+  private async askForLogin(way: Way, params: Params, player?: string): Promise<void> {
+    const state: LoginState = { redirectUrl: fill(way.path(), params), player };
+    const loginPath = fill(way.loginPath(), params);
+    await this.navController.navigateForward(loginPath, { replaceUrl: true, state });
+  }
+
   /**
    * Only the operator knows what a code is worth. The question leaves out the amount of the address, where
    * anybody can write what he likes.
    */
-  private async ask(way: Way, code: string): Promise<void> {
+  private async ask(way: Way, params: Params, player: string | undefined): Promise<void> {
     let isConfirmed = false;
     await this.dialogService.openAlert({
       header: this.text('profile.deposit'),
@@ -121,7 +119,7 @@ export class QrDepositsService {
           text: this.text('global.yes'),
           handler: () => {
             // While the dialog closes, a second tap still reaches the button.
-            if (!isConfirmed) void this.payIn(way, code);
+            if (!isConfirmed) void this.payIn(way, params, player);
             isConfirmed = true;
           },
         },
@@ -130,7 +128,10 @@ export class QrDepositsService {
     });
   }
 
-  private async payIn(way: Way, code: string): Promise<void> {
+  private async payIn(way: Way, params: Params, player: string | undefined): Promise<void> {
+    // The session may have ended while the question was open. It is asked again after the login.
+    if (!this.authStateService.isAuthenticated()) return this.askForLogin(way, params, player);
+    const code = String(params[way.codeName]);
     const answer = firstValueFrom(this.answered(way.service.deposit(code)), {
       defaultValue: undefined,
     });
@@ -142,7 +143,12 @@ export class QrDepositsService {
     await loading.dismiss();
     if (needsPatience) await this.paymentNoticesService.askForPatience();
     const outcome = await answer;
-    if (outcome) await this.tell(way, outcome);
+    if (!outcome) return;
+    // Nobody knew that the session had ended until the operator refused the deposit.
+    if (outcome.result.ovixResponseStatus !== 'OK' && !this.authStateService.isAuthenticated()) {
+      outcome.seen();
+      await this.askForLogin(way, params, player);
+    } else await this.tell(way, outcome);
   }
 
   /** Emits nothing when another player has logged in meanwhile. */
@@ -178,8 +184,10 @@ export class QrDepositsService {
   }
 }
 
-function mapValues(params: Params, change: (value: string) => string): Record<string, string> {
-  return Object.fromEntries(
-    Object.entries(params).map(([name, value]) => [name, change(String(value))]),
+function fill(template: string, params: Params): string {
+  const entries = Object.entries(params);
+  return fillPath(
+    template,
+    Object.fromEntries(entries.map(([name, value]) => [name, encodeURIComponent(String(value))])),
   );
 }
