@@ -19,9 +19,9 @@ import { NumberFormatPipe } from '../../platform/base/number-format.pipe';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { LoadState, logNotLoaded } from '../../shared/load-state';
+import { SelectTextDirective } from '../../shared/fields/select-text.directive';
 import { UnsentTextsService } from '../../shared/fields/unsent-texts.service';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
-import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { readTypedLimit } from './typed-limit';
 
 const icons: Record<LimitType, string> = {
@@ -52,14 +52,13 @@ interface Save {
   selector: 'tq-user-limits',
   templateUrl: './user-limits.component.html',
   styleUrl: './user-limits.component.css',
-  imports: [NotLoadedComponent, NumberFormatPipe, TranslatePipe],
+  imports: [NotLoadedComponent, NumberFormatPipe, SelectTextDirective, TranslatePipe],
 })
 export class UserLimitsComponent {
   private readonly authStateService = inject(AuthStateService);
   private readonly userLimitsService = inject(UserLimitsService);
   private readonly translateService = inject(TranslateService);
   private readonly dialogService = inject(DialogService);
-  protected readonly utilsService = inject(UtilsService);
 
   protected readonly sections = limitTypes;
   protected readonly icons = icons;

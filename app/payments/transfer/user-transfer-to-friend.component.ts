@@ -21,6 +21,7 @@ import {
 } from '../../platform/payments/user-transfer.service';
 import { wholeAmount } from '../amount/whole-amount';
 import { keepFocusIn } from '../../shared/dialogs/focus-return';
+import { SelectTextDirective } from '../../shared/fields/select-text.directive';
 import { TransferResultsService } from './transfer-results.service';
 
 /** Sends money to another player. The sender gets a code, which he passes on. */
@@ -28,7 +29,7 @@ import { TransferResultsService } from './transfer-results.service';
   selector: 'tq-user-transfer-to-friend',
   templateUrl: './user-transfer-to-friend.component.html',
   styleUrls: ['./transfer-form.css', './user-transfer-to-friend.component.css'],
-  imports: [CurrencyFormatPipe, ReactiveFormsModule, TranslatePipe],
+  imports: [CurrencyFormatPipe, ReactiveFormsModule, SelectTextDirective, TranslatePipe],
 })
 export class UserTransferToFriendComponent {
   private readonly form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -102,14 +102,6 @@ export class UtilsService {
     return this.kitPlatform.is('tablet');
   }
 
-  /** Selects the whole text of the field that was tapped. */
-  selectAll(event: Event): void {
-    const field = event.target as HTMLInputElement;
-    // On iOS, `select()` loses its selection when the finger lifts.
-    if (this.isPlatformIos()) field.setSelectionRange(0, 9999);
-    else field.select();
-  }
-
   /** How long ago a time was; the date when it is a day or more. */
   getDateStr(timeMs: number): string {
     const ageMs = Date.now() - timeMs;

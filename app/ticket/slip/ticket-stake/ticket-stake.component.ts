@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TicketService } from '../../../platform/ticket/ticket.service';
+import { SelectTextDirective } from '../../../shared/fields/select-text.directive';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { canBecomeAmount, readTypedAmount } from '../../../platform/money/typed-amount';
 
@@ -10,7 +11,7 @@ import { canBecomeAmount, readTypedAmount } from '../../../platform/money/typed-
   selector: 'tq-ticket-stake',
   templateUrl: './ticket-stake.component.html',
   styleUrl: './ticket-stake.component.css',
-  imports: [TranslatePipe],
+  imports: [SelectTextDirective, TranslatePipe],
 })
 export class TicketStakeComponent {
   private readonly kioskHandlerService = inject(KioskHandlerService);
@@ -56,11 +57,6 @@ export class TicketStakeComponent {
   protected settle(field: HTMLInputElement): void {
     this.take(field);
     this.endTyping();
-  }
-
-  /** A dialog that still closes has taken the focus back, and selecting the text would take it again. */
-  protected selectText(field: HTMLInputElement): void {
-    if (document.activeElement === field) field.select();
   }
 
   /**
