@@ -18,8 +18,8 @@ test('the amount is checked for the chosen way to pay, and stays when the player
   await page.goto(await loggedIn(sandbox, username, path));
   await tile(page, 'Kartica').click();
   for (const { typed, told } of [
-    { typed: '100.005', told: /nije jasan/ },
-    { typed: '-500', told: /nije jasan/ },
+    { typed: '1.000', told: /Unesite iznos ovako: 1500 ili 1500,50/ },
+    { typed: '-500', told: /Unesite iznos/ },
     { typed: '0', told: /Unesite iznos/ },
     { typed: '299,99', told: /Najmanji iznos je\s300,00/ },
     { typed: '1000000000', told: /Najveći iznos je\s500\.000,00/ },

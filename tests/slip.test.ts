@@ -624,6 +624,7 @@ test.describe('a bet that cannot be placed keeps the slip and says why:', () => 
       message: /dnevni limit/,
     },
     { name: 'no stake', entered: '0', message: /Unesite iznos/ },
+    { name: 'an unclear stake', entered: '1.000', message: /ovako: 1500 ili 1500,50/ },
     { name: 'too small a stake', entered: '5', message: /Najmanja uplata je 20,00/ },
   ]) {
     test(name, async ({ page, sandbox }) => {

@@ -12,9 +12,9 @@ it.each([
   { typed: '299.99', shown: '299.99', value: '299.99', fault: 'min' },
   { typed: '1000000000', shown: '1000000000.00', value: '1000000000.00', fault: 'max' },
   // Neither may become another amount than the player sees.
-  { typed: '1000.005', shown: '1000.005', value: '', fault: 'unclear' },
-  { typed: '-500', shown: '-500', value: '', fault: 'unclear' },
-  { typed: '99999999999999999', shown: '99999999999999999', value: '', fault: 'unclear' },
+  { typed: '1000.005', shown: '1000.005', value: '', fault: 'missing' },
+  { typed: '-500', shown: '-500', value: '', fault: 'missing' },
+  { typed: '99999999999999999', shown: '99999999999999999', value: '', fault: 'missing' },
 ])('"$typed" means "$value" ($fault)', ({ typed, ...meant }) => {
   const amount = new PaymentAmount(signal(limits));
 

@@ -18,7 +18,8 @@ export interface HeldAmount {
   isShown: boolean;
 }
 
-export type AmountFault = 'missing' | 'unclear' | 'min' | 'max';
+/** An unclear amount counts as missing: the same text shows how to write it. */
+export type AmountFault = 'missing' | 'min' | 'max';
 
 /** The amount that a player types on a payment page. It stays when he chooses another way to pay. */
 export class PaymentAmount {
@@ -63,7 +64,7 @@ export class PaymentAmount {
   private findFault(): AmountFault | undefined {
     const amount = this.meant();
     const { isChecked, min = 0, max = Infinity } = this.rules();
-    if (amount === undefined) return 'unclear';
+    if (amount === undefined) return 'missing';
     if (!isChecked) return undefined;
     if (!amount) return 'missing';
     if (amount < min) return 'min';
