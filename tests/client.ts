@@ -38,11 +38,15 @@ export async function control(address: string, verb: string, body: object): Prom
  * Every test worker has its own operator with a database in memory. A flow fails when the page violates
  * the content policy or reports an error, unless the test expects it.
  */
-export const test = base.extend<{ expectedErrors: RegExp[] }, { sandbox: Sandbox }>({
+export const test = base.extend<
+  { expectedErrors: RegExp[] },
+  { sandbox: Sandbox; servedFolder: string }
+>({
+  servedFolder: [clientFolder, { scope: 'worker', option: true }],
   sandbox: [
-    async ({}, use) => {
+    async ({ servedFolder }, use) => {
       beginTime();
-      const server = new SandboxServer({ database: ':memory:', clientFolder });
+      const server = new SandboxServer({ database: ':memory:', clientFolder: servedFolder });
       const port = await server.start(0);
       const address = `http://localhost:${port}`;
       await use({

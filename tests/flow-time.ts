@@ -22,6 +22,9 @@ export async function shareTime(context: BrowserContext): Promise<void> {
   await context.addInitScript(moveDate, ahead);
 }
 
+/** The same as the text of a script, for browsers that Playwright does not drive. */
+export const timeScript = (): string => `(${moveDate.toString()})(${ahead});`;
+
 /** Also runs in pages, so it uses nothing from outside. */
 function moveDate(milliseconds: number): void {
   const RealDate = Date;

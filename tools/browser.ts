@@ -9,9 +9,13 @@ const names = [
 
 /** The Chromium named by the setting CHROMIUM or found on the PATH; undefined when there is none. */
 export function findBrowser(): string | undefined {
+  return process.env['CHROMIUM'] ?? findProgram(...names);
+}
+
+/** The first of these programs that is on the PATH. */
+export function findProgram(...names: string[]): string | undefined {
   const folders = (process.env['PATH'] ?? '').split(delimiter);
-  const places = names.flatMap((name) => folders.map((folder) => join(folder, name)));
-  return process.env['CHROMIUM'] ?? places.find(isProgram);
+  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(isProgram);
 }
 
 function isProgram(path: string): boolean {

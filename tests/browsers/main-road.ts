@@ -1,0 +1,121 @@
+import { cp, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { offerMatches } from '../bettor.ts';
+import { clientFolder, expect, test as base } from '../client.ts';
+import { timeScript } from '../flow-time.ts';
+import type { Device, Engine } from './browser-window.ts';
+import { isPressed, Visitor } from './visitor.ts';
+
+export interface RoadOptions {
+  engine: Engine;
+  device: Device;
+}
+
+/** The page loads it before all others, because not every browser takes a script from outside. */
+const firstScript = 'first-script.js';
+
+const test = base.extend<RoadOptions & { visitor: Visitor }>({
+  engine: [undefined as unknown as Engine, { option: true }],
+  device: [undefined as unknown as Device, { option: true }],
+  servedFolder: [
+    async ({}, use) => {
+      const folder = await mkdtemp(join(tmpdir(), 'client-'));
+      await cp(clientFolder, folder, { recursive: true });
+      const page = join(folder, 'index.html');
+      const html = await readFile(page, 'utf8');
+      await writeFile(
+        page,
+        html.replace('<head>', `<head><script src="/${firstScript}"></script>`),
+      );
+      await writeFile(join(folder, firstScript), '');
+      await use(folder);
+      await rm(folder, { recursive: true });
+    },
+    { scope: 'worker' },
+  ],
+  visitor: async ({ engine, device, sandbox, servedFolder }, use, info) => {
+    await sandbox.restore();
+    await writeFile(
+      join(servedFolder, firstScript),
+      `${timeScript()}(${noteFaults.toString()})();`,
+    );
+    const window = await engine.open(device);
+    try {
+      const visitor = new Visitor(window);
+      await use(visitor);
+      const faults = await visitor.ask(() => (localStorage['faults'] ?? '') as string, []);
+      // NG0750: he has left a page while parts of it were still loading.
+      const unexpected = faults.split('\n').filter((fault) => fault && !fault.includes('NG0750'));
+      expect(unexpected, 'errors and policy violations on the pages').toEqual([]);
+    } finally {
+      if (info.error) await writeFile(info.outputPath('picture.png'), await window.picture());
+      await window.close();
+    }
+  },
+});
+
+/** Runs in the page. Keeps what goes wrong, and the offline worker away. */
+function noteFaults(): void {
+  const note = (text: string) =>
+    (localStorage['faults'] = `${localStorage['faults'] ?? ''}${text}\n`);
+  console.error = (...parts: unknown[]) => note(parts.join(' '));
+  addEventListener('error', ({ message }) => note(message));
+  addEventListener('unhandledrejection', ({ reason }) => note(String(reason)));
+  addEventListener('securitypolicyviolation', (violation) =>
+    note(`${violation.effectiveDirective} ${violation.blockedURI}`),
+  );
+  navigator.serviceWorker.register = () => new Promise(() => undefined);
+}
+
+test('a visitor bets, pays in and plays', async ({ visitor, device, sandbox }) => {
+  const { username, password } = await sandbox.control('player/create', { balance: 1000 });
+  const [match] = await offerMatches(sandbox, 1.5);
+  const open = (path: string) => visitor.open(sandbox.address + path);
+  const balance = (text: string) => visitor.sees('#header-balance', text);
+
+  await test.step('start', async () => {
+    await open('/');
+    await visitor.tap('#navSignInBtn');
+    await visitor.sees('tq-login', 'Korisničko ime');
+  });
+  await test.step('stake', async () => {
+    await open(`/sr/ponuda/fudbal/S/liga/1/special/domaci-v-gosti/${match}/true`);
+    await visitor.tapUntil('tq-market .odd-btn', isPressed);
+    if (device.width < 1000) await visitor.tap('#floating-ticket');
+    await visitor.sees('tq-ticket-stake input', '20.00');
+    await visitor.fill('tq-ticket-stake input', '150');
+  });
+  await test.step('login', async () => {
+    await visitor.tap('tq-nav-bottom-ticket button', 'Prijavi se');
+    await visitor.fill('#login-username', String(username));
+    await visitor.fill('#login-password', String(password));
+    await visitor.tap('tq-login button', 'Prijavi se');
+    await balance('1.000,00');
+  });
+  await test.step('bet', async () => {
+    await visitor.tap('tq-nav-bottom-ticket button', 'Uplati tiket');
+    await visitor.sees('#ticket-notification-modal', 'je uplaćen');
+    await visitor.tap('#ticket-notification-modal button', 'OK');
+    await balance('850,00');
+  });
+  await test.step('pay-in', async () => {
+    await sandbox.control('voucher/create', { code: '123412341234', pin: '0042', amount: 500 });
+    await open('/sr/bank-payin');
+    await visitor.tap('#bank-payin-options--voucher');
+    await visitor.fill('#voucher-code', '123412341234');
+    await visitor.fill('#voucher-pin', '0042');
+    await visitor.tap('tq-payin-activate-voucher button', 'Aktiviraj');
+    await visitor.sees('[role=alertdialog]', '500,00 RSD');
+    await visitor.tap('[role=alertdialog] button');
+    await balance('1.350,00');
+  });
+  await test.step('game', async () => {
+    await open('/sr/lobby-game/NORDREEL/101/burning-sevens');
+    const game = '#seven-plugin';
+    await visitor.sees('#credit', '1.350,00', game);
+    await visitor.tap('.spin', '', game);
+    // The stake of the round has gone, whatever it has won.
+    await visitor.sees('#header-balance, tq-game-balance .amount', /^(?!1\.350,00)\d/);
+  });
+});

@@ -1,0 +1,27 @@
+import { defineConfig, devices } from '@playwright/test';
+import { firefox } from './firefox.ts';
+import type { RoadOptions } from './main-road.ts';
+import { webkit } from './webkit.ts';
+
+/** The sandbox operator and the browsers are in the same time zone. */
+process.env['TZ'] = 'Europe/Belgrade';
+
+const phone = { width: 390, height: 844, userAgent: devices['iPhone 15'].userAgent };
+const desktop = { width: 1440, height: 900 };
+
+/** The main road in browsers that Playwright does not drive: see `npm run browsers`. */
+export default defineConfig<RoadOptions>({
+  testDir: '.',
+  testMatch: 'main-road.ts',
+  fullyParallel: true,
+  workers: 2,
+  timeout: 240_000,
+  expect: { timeout: 60_000, toPass: { timeout: 60_000 } },
+  reporter: 'list',
+  projects: [firefox, webkit]
+    .filter(({ isInstalled }) => isInstalled)
+    .flatMap((engine) => [
+      { name: `${engine.name}, phone`, use: { engine, device: phone } },
+      { name: `${engine.name}, desktop`, use: { engine, device: desktop } },
+    ]),
+});
