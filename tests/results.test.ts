@@ -7,8 +7,10 @@ const rows = (page: Page) => page.locator('tq-result-row');
 function dayBefore(days: number) {
   const date = new Date();
   date.setDate(date.getDate() - days);
+  const [day, month, year] = date.toLocaleDateString('en-GB').split('/');
   return {
     date,
+    address: `/sr/rezultati?day=${year}-${month}-${day}`,
     /** In the form of the operator's controls. */
     written: `${date.toLocaleDateString('de', { dateStyle: 'medium' })}.`,
     shown: date.toLocaleDateString('sr-Latn', { dateStyle: 'medium' }),
@@ -94,23 +96,67 @@ test('a player looks up yesterday, one sport after another, and searches a team'
 test.describe('when the operator fails', () => {
   test.use({ expectedErrors: [[/500/, /Not loaded/], { scope: 'test' }] });
 
-  test('the page says which day is missing, keeps the former one and tries again', async ({
+  test('the page says which day is missing, does not show another one, and tries again', async ({
     page,
     sandbox,
   }) => {
-    const [today, before] = [dayBefore(0), dayBefore(1)];
+    const before = dayBefore(1);
     await page.goto('/sr/rezultati');
     await expect(rows(page).first()).toBeVisible();
     await sandbox.control('result/fail-day', { date: before.written });
     await choose(page, before);
 
     await expect(page.getByText(`Rezultati za ${before.written} nisu učitani.`)).toBeVisible();
-    await expect(page.locator('#open-modal')).toHaveText(today.shown);
-    await expect(rows(page).first()).toBeVisible();
-    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
     await expect(page.locator('#open-modal')).toHaveText(before.shown);
+    await expect(page).toHaveURL(before.address);
+    await expect(rows(page)).toHaveCount(0);
+    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+    await expect(rows(page).first()).toBeVisible();
     await expect(page.locator('tq-not-loaded')).toHaveCount(0);
   });
+});
+
+test('the address tells day and sport, and each list stands where the player left it', async ({
+  page,
+  context,
+}) => {
+  const before = dayBefore(1);
+  const tennis = `${before.address}&sport=T`;
+  const area = page.locator('tq-results-page ion-content .inner-scroll');
+  const scroll = () => area.evaluate(({ scrollTop }) => scrollTop);
+  const firstInView = () =>
+    rows(page)
+      .locator('.teams')
+      .evaluateAll(
+        (all) => all.find((teams) => teams.getBoundingClientRect().top > 300)?.textContent,
+      );
+  await page.goto(before.address);
+  await expect(rows(page).first()).toBeVisible();
+  for (const times of [1, 2, 3]) {
+    const grown = rows(page).nth((isDesktop() ? 50 : 11) * times);
+    await area.evaluate((element) => element.scrollTo(0, element.scrollHeight));
+    await expect(grown).toBeAttached();
+  }
+  const [left, match] = [await scroll(), await firstInView()];
+
+  await chooseSport(page, 'Tenis');
+  await expect(page).toHaveURL(tennis);
+  await expect.poll(scroll, 'a new list').toBe(0);
+  await page.goBack();
+  await expect(page).toHaveURL(before.address);
+  await expect.poll(scroll, 'the list before').toBe(left);
+  expect(await firstInView()).toBe(match);
+  await page.goForward();
+  await expect(page).toHaveTitle(`Tenis | ${before.shown} | Rezultati | SorvanQwel`);
+  await expect.poll(scroll).toBe(0);
+
+  const copy = await context.newPage();
+  await copy.goto(tennis);
+  await expect(copy.locator('#open-modal')).toHaveText(before.shown);
+  await expect(copy).toHaveTitle(await page.title());
+  const texts = (shown: Page) => rows(shown).first().innerText();
+  await expect(rows(copy).first()).toBeVisible();
+  expect(await texts(copy)).toBe(await texts(page));
 });
 
 test('a day without results says so', async ({ page, sandbox }) => {

@@ -14,6 +14,7 @@ export class MetaService {
   private readonly title = inject(Title);
   private readonly translationsService = inject(TranslationsService);
   private following: Subscription | undefined;
+  private choice = { path: '', words: [] as string[] };
 
   /**
    * From now on, the tags follow the open page. Code that listens to navigations after this
@@ -27,10 +28,25 @@ export class MetaService {
     this.show();
   }
 
+  /**
+   * For a page that shows what the query of its address chooses, such as a day. These words stand before its
+   * title, also when the player comes back to it.
+   */
+  nameChoice(words: (string | undefined)[]): void {
+    this.choice = { path: this.readPath(), words: words.filter((word) => word !== undefined) };
+    this.show();
+  }
+
+  private readPath(): string {
+    return this.router.url.split(/[?#]/)[0];
+  }
+
   private show(): void {
-    const path = this.router.url.split(/[?#]/)[0];
+    const path = this.readPath();
     const tags = this.translationsService.getPageTags(path.slice(1));
-    this.title.setTitle(tags?.title ?? (GlobalConfig.icParams['company'] || 'SorvanQwel'));
+    const title = tags?.title ?? (GlobalConfig.icParams['company'] || 'SorvanQwel');
+    const words = this.choice.path === path ? this.choice.words : [];
+    this.title.setTitle([...words, title].join(' | '));
     this.meta.updateTag({ name: 'description', content: tags?.description ?? '' });
     this.canonicalLink().href = this.document.location.origin + path;
   }

@@ -1,27 +1,98 @@
-import { inject, Service } from '@angular/core';
-import { Observable, take, tap } from 'rxjs';
+import { computed, inject, Service, signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import {
+  EMPTY,
+  filter,
+  map,
+  merge,
+  Observable,
+  shareReplay,
+  switchMap,
+  take,
+  tap,
+  timer,
+} from 'rxjs';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { O2ModelUtilService } from '../../platform/results/o2-model-util.service';
 import { ResultMatch, ResultsOfDay, resultStatus } from '../../platform/results/result-match';
 import { ResultsService } from '../../platform/results/results.service';
+import { OfferSortService } from '../../prematch/state/offer-sort.service';
+import { LoadState } from '../../shared/load-state';
+import type { ResultsMap } from './results-map';
 
-/** Loads the results of a day in the player's language, and completes their records. */
+/** The results are loaded without their live matches when the live feed takes longer than this. */
+const liveFeedPatienceMs = 5000;
+
+/** The matches of one day, and how their newest request went. */
+export class DayResults {
+  readonly request = new LoadState();
+  /** As they were loaded last. Undefined before. */
+  readonly results = signal<ResultsMap | undefined>(undefined);
+}
+
+/** Loads the results of the days in the player's language, and keeps them. Days are written "dd.MM.yyyy.". */
 @Service()
 export class DayResultsService {
   private readonly localeStateService = inject(LocaleStateService);
   private readonly liveMessageProcessorService = inject(LiveMessageProcessorService);
   private readonly o2ModelUtilService = inject(O2ModelUtilService);
+  private readonly offerSortService = inject(OfferSortService);
   private readonly resultsService = inject(ResultsService);
 
-  /** `day` is written "dd.MM.yyyy.". null when nothing was played on it. */
-  load(day: string): Observable<ResultsOfDay | null> {
-    return this.resultsService.getResultsPerDay(this.localeStateService.getLocale(), day).pipe(
-      take(1),
-      tap((results) => {
-        for (const match of Object.values(results?.resultsMap ?? {}).flat()) this.extend(match);
-      }),
+  private readonly days = new Map<string, DayResults>();
+  private readonly renewals = signal(0);
+  private readonly liveFeedIsKnown = merge(
+    this.liveMessageProcessorService.getInitEndMessageProceededObservable().pipe(filter(Boolean)),
+    timer(liveFeedPatienceMs),
+  ).pipe(take(1), shareReplay(1));
+
+  getDay(day: string): DayResults {
+    const kept = this.days.get(day) ?? new DayResults();
+    this.days.set(day, kept);
+    return kept;
+  }
+
+  /**
+   * Loads the day, and again after each change of it and with each `renew`, until the caller ends. The load
+   * before is given up.
+   */
+  follow(day: () => string | undefined): void {
+    // `computed`, so that only another day is loaded, and not the same one for another sport.
+    const followed = computed(day);
+    toObservable(computed(() => ({ day: followed(), renewal: this.renewals() })))
+      .pipe(
+        switchMap((wanted) => (wanted.day ? this.load(wanted.day) : EMPTY)),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  /** Loads again all days that are followed. */
+  renew(): void {
+    this.renewals.update((count) => count + 1);
+  }
+
+  private load(day: string): Observable<unknown> {
+    const { request, results } = this.getDay(day);
+    return request.watch(
+      this.liveFeedIsKnown.pipe(
+        switchMap(() =>
+          this.resultsService.getResultsPerDay(this.localeStateService.getLocale(), day),
+        ),
+        take(1),
+        map((reply) => this.arrange(reply)),
+        tap((arranged) => results.set(arranged)),
+      ),
     );
+  }
+
+  /** Without a reply, nothing was played on the day. */
+  private arrange(reply: ResultsOfDay | null): ResultsMap {
+    const { resultsMap = {} } = reply ?? {};
+    for (const match of Object.values(resultsMap).flat()) this.extend(match);
+    const sports = this.offerSortService.sortSports(Object.keys(resultsMap), true);
+    return new Map(sports.map((sport) => [sport, resultsMap[sport]]));
   }
 
   private extend(match: ResultMatch): void {

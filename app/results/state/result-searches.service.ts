@@ -11,8 +11,6 @@ export class ResultSearchesService implements MatchSearches {
   readonly toggleRequests = NEVER;
 
   search(_service: SearchService, text: string): void {
-    const isSearch = isLongEnough(text);
-    if (isSearch) this.resultsHelperService.updateSearchTerm(text);
-    this.resultsHelperService.updateSearchMode(isSearch);
+    this.resultsHelperService.updateSearchTerm(isLongEnough(text) ? text : '');
   }
 }

@@ -1,11 +1,16 @@
+import { Location } from '@angular/common';
 import { HttpTestingController, TestRequest } from '@angular/common/http/testing';
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { BehaviorSubject } from 'rxjs';
+import { provideRouter, Router } from '@angular/router';
+import { of } from 'rxjs';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { toLocalDay } from '../../platform/base/local-time';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { PackedResults } from '../../platform/results/packed-results';
+import { TranslationsService } from '../../platform/start-up/translations.service';
 import { providePlatform } from '../../platform/testing';
+import { DayResultsService } from './day-results.service';
 import { daysAgo, toDayText } from './result-days';
 import { ResultSearchesService } from './result-searches.service';
 import { ResultsHelperService, ResultsSort } from './results-helper.service';
@@ -13,6 +18,8 @@ import { ResultsHelperService, ResultsSort } from './results-helper.service';
 const today = toDayText(daysAgo(0));
 const yesterday = toDayText(daysAgo(1));
 const dayBefore = toDayText(daysAgo(2));
+/** The address of a day. */
+const at = (days: number) => `/results?day=${toLocalDay(daysAgo(days))}`;
 
 /** A day whose matches are named by their home side: `{ S: 'Zvezda Partizan' }`. */
 function dayOf(homes: Record<string, string>, isLive = false): PackedResults {
@@ -29,123 +36,213 @@ function dayOf(homes: Record<string, string>, isLive = false): PackedResults {
   };
 }
 
-function open() {
-  const ready = new BehaviorSubject(true);
+@Component({ template: '' })
+class PageComponent {}
+
+async function open(address = '/results') {
+  const liveFeed = {
+    getInitEndMessageProceededObservable: () => of(true),
+    getLiveResults: () => undefined,
+  };
   TestBed.configureTestingModule({
     providers: [
       providePlatform(),
-      {
-        provide: LiveMessageProcessorService,
-        useValue: {
-          getInitEndMessageProceededObservable: () => ready,
-          getLiveResults: () => undefined,
-        },
-      },
+      provideRouter([
+        { path: 'results', component: PageComponent, data: { origin: 'RESULTS' } },
+        { path: 'offer', component: PageComponent },
+      ]),
+      { provide: LiveMessageProcessorService, useValue: liveFeed },
     ],
   });
+  vi.spyOn(TestBed.inject(TranslationsService), 'getSportByKey').mockImplementation((sport) =>
+    ['S', 'T', 'B'].includes(sport)
+      ? { sportTypeCode: sport, name: sport, sortValue: 0 }
+      : undefined,
+  );
+  const router = TestBed.inject(Router);
+  router.initialNavigation();
+  await router.navigateByUrl(address);
   const service = TestBed.inject(ResultsHelperService);
   const operator = TestBed.inject(HttpTestingController);
-  let shown: Record<string, string> | undefined;
-  service.getResultsMapObs().subscribe((map) => {
-    shown =
-      map &&
-      Object.fromEntries(
-        [...map].map(([sport, matches]) => [sport, matches.map(({ home }) => home).join(' ')]),
-      );
-  });
-  const request = (day: string): TestRequest =>
-    operator.expectOne(({ url }) => url.endsWith(`/results/${day}`));
-  return { service, request, shown: () => shown };
+  const settled = async () => {
+    TestBed.tick();
+    await new Promise((resolve) => setTimeout(resolve));
+    TestBed.tick();
+  };
+  await settled();
+  return {
+    service,
+    router,
+    settled,
+    /** Expects one request for the day. Others may wait for their answers. */
+    request: (day: string): TestRequest =>
+      operator.expectOne(({ url }) => url.endsWith(`/results/${day}`)),
+    answer: async (day: string, homes: Record<string, string>, isLive = false) => {
+      operator.expectOne(({ url }) => url.endsWith(`/results/${day}`)).flush(dayOf(homes, isLive));
+      await settled();
+    },
+    /** Day, sport and matches on the screen. */
+    shown: () => [
+      service.getSelectedDateAsValue(),
+      service.getSelectedSportAsValue(),
+      service
+        .getMatches()
+        .map(({ home }) => home)
+        .join(' '),
+    ],
+    sports: () => [...(service.getShownResults()?.keys() ?? [])].join(' '),
+  };
 }
 
 describe('the results', () => {
-  it('belong to the day that was chosen last, whichever reply comes first', () => {
-    const { service, request, shown } = open();
-    service.init();
+  it.each([
+    { name: 'today', address: '/results', shows: [today, 'S', 'Zvezda'] },
+    { name: 'another day', address: at(1), shows: [yesterday, 'S', 'Zvezda'] },
+    { name: 'a sport', address: `${at(1)}&sport=T`, shows: [yesterday, 'T', 'Đoković'] },
+    { name: 'a sport without results', address: '/results?sport=B', shows: [today, 'B', ''] },
+    {
+      name: 'an unknown sport',
+      address: '/results?sport=X',
+      corrected: '/results',
+      shows: [today, 'S', 'Zvezda'],
+    },
+    {
+      name: 'a day too long ago',
+      address: at(40),
+      corrected: at(10),
+      shows: [toDayText(daysAgo(10)), 'S', 'Zvezda'],
+    },
+    {
+      name: 'a day to come',
+      address: at(-3),
+      corrected: '/results',
+      shows: [today, 'S', 'Zvezda'],
+    },
+    {
+      name: 'nonsense',
+      address: '/results?day=2026-99-x&sport=%3Cb%3E&a=1',
+      corrected: '/results?a=1',
+      shows: [today, 'S', 'Zvezda'],
+    },
+    {
+      name: 'an empty sport',
+      address: `${at(1)}&sport=`,
+      corrected: at(1),
+      shows: [yesterday, 'S', 'Zvezda'],
+    },
+  ])('are those of the address: $name', async ({ address, corrected, shows }) => {
+    const { answer, shown, router } = await open(address);
+
+    await answer(shows[0], { S: 'Zvezda', T: 'Đoković' });
+
+    expect(shown()).toEqual(shows);
+    if (corrected) expect(router.url).toBe(corrected);
+  });
+
+  it('follow the address back and forward, and keep what was loaded', async () => {
+    const { service, answer, settled, shown, router } = await open();
+    await answer(today, { S: 'Zvezda', T: 'Đoković' });
+    service.updateSelectedSport('T');
+    await settled();
+    service.updateSelectedDate(yesterday);
+    await settled();
+    expect(router.url).toBe(`${at(1)}&sport=T`);
+    expect(shown(), 'never the matches of another day').toEqual([yesterday, 'T', '']);
+    await answer(yesterday, { T: 'Lajović' });
+    expect(shown()).toEqual([yesterday, 'T', 'Lajović']);
+
+    TestBed.inject(Location).back();
+    await settled();
+    expect(shown()).toEqual([today, 'T', 'Đoković']);
+    await router.navigateByUrl('/offer');
+    expect(shown(), 'under another page').toEqual([today, 'T', 'Đoković']);
+  });
+
+  it('belong to the day that was chosen last, whichever reply comes first', async () => {
+    const { service, request, answer, settled, shown } = await open();
     const slow = request(today);
     service.updateSelectedDate(yesterday);
-
-    request(yesterday).flush(dayOf({ S: 'Zvezda' }));
+    await settled();
+    await answer(yesterday, { S: 'Zvezda' });
 
     expect(slow.cancelled).toBe(true);
-    expect(shown()).toEqual({ S: 'Zvezda' });
-    expect(service.getSelectedSportAsValue()).toBe('S');
+    expect(shown()).toEqual([yesterday, 'S', 'Zvezda']);
   });
 
-  it('stay with their date when another day fails, which can be tried again', () => {
-    const { service, request, shown } = open();
-    service.init();
-    request(today).flush(dayOf({ S: 'Zvezda' }));
+  it('say that their day has failed, and load it again', async () => {
+    const { service, request, answer, settled, shown, router } = await open();
+    await answer(today, { S: 'Zvezda' });
     service.updateSelectedDate(yesterday);
+    await settled();
     request(yesterday).error(new ProgressEvent('error'));
+    expect(service.hasFailed()).toBe(true);
+    expect(router.url).toBe(at(1));
+    expect(shown()).toEqual([yesterday, undefined, '']);
 
-    expect(shown()).toEqual({ S: 'Zvezda' });
-    expect(service.getSelectedDateAsValue()).toBe(today);
-    expect(service.getFailedDate()).toBe(yesterday);
-
-    service.tryAgain();
-    request(yesterday).flush(dayOf({ S: 'Partizan' }));
-    expect(shown()).toEqual({ S: 'Partizan' });
-    expect(service.getSelectedDateAsValue()).toBe(yesterday);
-    expect(service.getFailedDate()).toBeUndefined();
+    TestBed.inject(DayResultsService).renew();
+    await settled();
+    await answer(yesterday, { S: 'Partizan' });
+    expect(service.hasFailed()).toBe(false);
+    expect(shown()).toEqual([yesterday, 'S', 'Partizan']);
   });
 
-  it('contain only what a search finds, also those of a day chosen during the search', () => {
-    const { service, request, shown } = open();
+  it('contain only what a search finds, also those of a day chosen during the search', async () => {
+    const { service, answer, settled, sports, shown } = await open();
     const searches = TestBed.inject(ResultSearchesService);
-    service.init();
-    request(today).flush(dayOf({ S: 'Zvezda Partizan', T: 'Đoković' }));
+    await answer(today, { S: 'Zvezda Partizan', T: 'Đoković' });
 
     searches.search('results', 'zve');
-    expect(shown()).toEqual({ S: 'Zvezda' });
+    expect(shown()).toEqual([today, 'S', 'Zvezda']);
     service.updateSelectedDate(yesterday);
-    request(yesterday).flush(dayOf({ S: 'Partizan', B: 'Zvezda' }));
-    expect(shown()).toEqual({ B: 'Zvezda' });
+    await settled();
+    await answer(yesterday, { S: 'Partizan', B: 'Zvezda' });
+    expect(sports()).toBe('B');
+    expect(shown(), 'the sport stays').toEqual([yesterday, 'S', '']);
 
     searches.search('results', 'zv');
-    expect(shown()).toEqual({ S: 'Partizan', B: 'Zvezda' });
-    searches.search('results', 'zve');
-    expect(shown(), 'the same text once more').toEqual({ B: 'Zvezda' });
+    expect(sports()).toBe('S B');
   });
 
-  it('show the live matches of this moment, and a sport of the day after them', () => {
-    const { service, request, shown } = open();
-    service.init();
-    request(today).flush(dayOf({ S: 'Zvezda' }, true));
-    service.updateSelectedDate(dayBefore);
-    request(dayBefore).flush(dayOf({ S: 'Partizan' }));
+  it('show the live matches of this moment, until another day is chosen', async () => {
+    const { service, answer, settled, shown, router } = await open(at(2));
+    await answer(dayBefore, { S: 'Partizan' });
 
-    service.updateResultsSort(ResultsSort.LIVE);
-    expect(shown()).toEqual({ S: 'Zvezda' });
-    request(today).flush(dayOf({ S: 'Zvezda' }));
-    expect(shown(), 'the match has ended').toEqual({});
-    expect(service.getSelectedSportAsValue()).toBeUndefined();
+    await service.updateResultsSort(ResultsSort.LIVE);
+    await settled();
+    expect(router.url).toBe('/results');
+    expect(service.getShownResults(), 'not called empty before the answer').toBeUndefined();
+    await answer(today, { S: 'Zvezda' }, true);
+    expect(shown()).toEqual([today, 'S', 'Zvezda']);
 
-    service.updateResultsSort(ResultsSort.ALL);
-    expect(shown()).toEqual({ S: 'Partizan' });
-    expect(service.getSelectedSportAsValue()).toBe('S');
+    await service.updateResultsSort(ResultsSort.LIVE);
+    await settled();
+    await answer(today, { S: 'Zvezda' });
+    expect(shown(), 'the match has ended').toEqual([today, undefined, '']);
+
+    TestBed.inject(Location).back();
+    await settled();
+    expect(service.getResultsSortAsValue()).toBe(ResultsSort.ALL);
+    expect(shown()).toEqual([dayBefore, 'S', 'Partizan']);
   });
 
-  it('are not called empty before the first answer', () => {
-    const { service, request, shown } = open();
-    service.updateResultsSort(ResultsSort.LIVE);
-    service.init();
-    expect(shown()).toBeUndefined();
-    request(today).flush(dayOf({ S: 'Zvezda' }));
-    expect(shown()).toEqual({});
-  });
-
-  it('have favourites of today and of ten days before', () => {
-    const { service } = open();
+  it('have favourites of today and of ten days before, which end with the choice of a sport', async () => {
+    const { service, answer, settled } = await open();
+    await answer(today, { S: 'Zvezda', T: 'Đoković' });
     const favorites = TestBed.inject(FavoriteService);
     for (const days of [11, 10, 0]) {
       favorites.addOrRemoveMatchFavorite(toLocalDay(daysAgo(days)), String(days));
     }
-
-    expect(service.getFavDays().map(({ index, visible }) => ({ index, visible }))).toEqual([
-      { index: 0, visible: true },
-      { index: 10, visible: false },
+    expect(service.getFavDays().map(({ unformatedDay }) => unformatedDay)).toEqual([
+      today,
+      toDayText(daysAgo(10)),
     ]);
     expect(service.getFavSize()).toBe(2);
+
+    for (const sport of ['S', 'T']) {
+      await service.updateResultsSort(ResultsSort.FAV);
+      service.updateSelectedSport(sport);
+      await settled();
+      expect(service.isFavorites()).toBe(false);
+    }
   });
 });

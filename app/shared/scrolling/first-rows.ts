@@ -15,14 +15,18 @@ export function firstRows(step: number, rowsPerFrame = ROWS_PER_FRAME): Writable
   );
 }
 
-/** The same on a screen that shows one list after the other. Each change of `list` begins anew. */
+/**
+ * The same on a screen that shows one list after the other. Each change of `list` begins anew, with the rows
+ * that `atOnce` wants.
+ */
 export function firstRowsOf(
   list: () => unknown,
   step: () => number,
   rowsPerFrame = ROWS_PER_FRAME,
+  atOnce = () => rowsPerFrame,
 ): WritableSignal<number> {
   // `computed`, so that only another list begins anew, and not the same one with newer data.
-  const rows = linkedSignal({ source: computed(list), computation: () => rowsPerFrame });
+  const rows = linkedSignal({ source: computed(list), computation: atOnce });
   effect((onCleanup) => {
     if (rows() >= step()) return;
     const frame = requestAnimationFrame(() =>

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { toDateLocale, toLocalDay } from '../../../platform/base/local-time';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
@@ -40,12 +39,12 @@ export class ResultsDateComponent {
   /** Emits after each choice, also of the day that is already shown. */
   readonly picked = output();
 
-  private readonly day = toSignal(this.resultsHelperService.getSelectedDateAsObs(), {
-    requireSync: true,
-  });
+  private readonly day = computed(() =>
+    fromDayText(this.resultsHelperService.getSelectedDateAsValue()),
+  );
   protected readonly dateExample = computed(() => {
     const locale = toDateLocale(this.translateService.currentLang());
-    return fromDayText(this.day()).toLocaleDateString(locale, { dateStyle: 'medium' });
+    return this.day().toLocaleDateString(locale, { dateStyle: 'medium' });
   });
 
   protected choose(event: Event): void {
@@ -55,7 +54,7 @@ export class ResultsDateComponent {
       component: file.then((loaded) => loaded.ResultsDatePickerComponent),
       componentProps: {
         isWheel,
-        value: toLocalDay(fromDayText(this.day())),
+        value: toLocalDay(this.day()),
         pick: (date: Date) => this.take(date),
       },
       htmlAttributes: { 'aria-label': String(this.translateService.instant('results.choose_day')) },

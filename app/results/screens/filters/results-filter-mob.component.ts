@@ -4,7 +4,6 @@ import { TranslationsService } from '../../../platform/start-up/translations.ser
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { SearchComponent } from '../../../shared/search/search.component';
 import { ResultsHelperService } from '../../state/results-helper.service';
-import { ShownResultsService } from '../shown-results.service';
 import { ResultsDateComponent } from './results-date.component';
 import { ResultsTabsComponent } from './results-tabs.component';
 
@@ -18,10 +17,14 @@ import { ResultsTabsComponent } from './results-tabs.component';
 export class ResultsFilterMobComponent {
   private readonly dialogService = inject(DialogService);
   private readonly translationsService = inject(TranslationsService);
-  private readonly resultsHelperService = inject(ResultsHelperService);
-  protected readonly shown = inject(ShownResultsService);
+  protected readonly resultsHelperService = inject(ResultsHelperService);
 
   protected readonly isSearchOpen = signal(false);
+
+  constructor() {
+    // The new search box is empty, so an earlier search must not go on.
+    this.resultsHelperService.updateSearchTerm('');
+  }
 
   protected getShortName(sport: string): string {
     return this.translationsService.getShortName(sport) || sport;
@@ -29,12 +32,12 @@ export class ResultsFilterMobComponent {
 
   protected async openSportsList(): Promise<void> {
     const file = import('../../../shared/sport-chips/sport-categories-modal.component');
-    const sports = [...(this.shown.results()?.keys() ?? [])];
+    const sports = [...(this.resultsHelperService.getShownResults()?.keys() ?? [])];
     const dialog = await this.dialogService.openDialog({
       component: file.then((loaded) => loaded.SportCategoriesModalComponent),
       componentProps: {
         sports: sports.map((id) => ({ id, name: this.getShortName(id) })),
-        selected: this.shown.sport(),
+        selected: this.resultsHelperService.getSelectedSportAsValue(),
       },
       cssClass: 'popup-modal sport-list-popup-modal',
     });

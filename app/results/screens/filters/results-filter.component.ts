@@ -2,7 +2,6 @@ import { Component, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SearchComponent } from '../../../shared/search/search.component';
 import { ResultsHelperService } from '../../state/results-helper.service';
-import { ShownResultsService } from '../shown-results.service';
 import { ResultsDateComponent } from './results-date.component';
 import { ResultsSortFilterComponent } from './results-sort-filter.component';
 import { ResultsTabsComponent } from './results-tabs.component';
@@ -21,19 +20,17 @@ import { ResultsTabsComponent } from './results-tabs.component';
   ],
 })
 export class ResultsFilterComponent {
-  private readonly resultsHelperService = inject(ResultsHelperService);
-  protected readonly shown = inject(ShownResultsService);
+  protected readonly resultsHelperService = inject(ResultsHelperService);
 
   private readonly search = viewChild.required(SearchComponent);
 
   constructor() {
     // The new search box is empty, so an earlier search must not go on.
-    this.resultsHelperService.updateSearchMode(false);
+    this.resultsHelperService.updateSearchTerm('');
   }
 
   protected endSearch(): void {
     this.resultsHelperService.updateSearchTerm('');
-    this.resultsHelperService.updateSearchMode(false);
     this.search().toggleSearchMode(false);
   }
 }

@@ -2,14 +2,13 @@ import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OfferSortType } from '../../../prematch/state/offer-sort.service';
 import { ResultsHelperService } from '../../state/results-helper.service';
-import { ShownResultsService } from '../shown-results.service';
 
 /** Orders the results of the desktop by league or by kick-off. */
 @Component({
   selector: 'tq-results-sort-filter',
   template: `
     @for (order of orders; track order.type) {
-      @let isSelected = order.type === shown.sort();
+      @let isSelected = order.type === resultsHelperService.getSortAsValue();
       <button
         type="button"
         [id]="order.id"
@@ -28,7 +27,6 @@ import { ShownResultsService } from '../shown-results.service';
 })
 export class ResultsSortFilterComponent {
   protected readonly resultsHelperService = inject(ResultsHelperService);
-  protected readonly shown = inject(ShownResultsService);
 
   protected readonly orders = [
     {

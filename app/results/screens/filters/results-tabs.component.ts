@@ -4,8 +4,6 @@ import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { FavToggleComponent } from '../../../shared/fav-toggle/fav-toggle.component';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { ResultsHelperService, ResultsSort } from '../../state/results-helper.service';
-import { isInLiveOffer } from '../../state/results-map';
-import { ShownResultsService } from '../shown-results.service';
 
 /** Which matches the results page shows: the favourites, all, or the live ones. The phone also counts them. */
 @Component({
@@ -18,19 +16,17 @@ import { ShownResultsService } from '../shown-results.service';
 export class ResultsTabsComponent {
   private readonly viewTypeService = inject(ViewTypeService);
   protected readonly resultsHelperService = inject(ResultsHelperService);
-  protected readonly shown = inject(ShownResultsService);
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
 
   protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
+  private readonly sport = computed(
+    () => this.resultsHelperService.getSelectedSportAsValue() ?? '',
+  );
   private readonly resultSize = computed(
-    () => this.resultsHelperService.getResultsMapAsValue()?.get(this.shown.sport() ?? '')?.length,
+    () => this.resultsHelperService.getResultsMapAsValue()?.get(this.sport())?.length,
   );
   private readonly liveMatchSize = computed(
-    () =>
-      this.resultsHelperService
-        .getLiveResultMap()
-        ?.get(this.shown.sport() ?? '')
-        ?.filter(isInLiveOffer).length,
+    () => this.resultsHelperService.getLiveResultMap()?.get(this.sport())?.length,
   );
   protected readonly tabs = [
     {
@@ -48,7 +44,7 @@ export class ResultsTabsComponent {
   ];
 
   protected toggleFavorites(): void {
-    const filter = this.shown.isFavorites() ? ResultsSort.ALL : ResultsSort.FAV;
-    this.resultsHelperService.updateResultsSort(filter);
+    const filter = this.resultsHelperService.isFavorites() ? ResultsSort.ALL : ResultsSort.FAV;
+    void this.resultsHelperService.updateResultsSort(filter);
   }
 }

@@ -1,12 +1,14 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { of } from 'rxjs';
+import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { ResultMatch } from '../../../platform/results/result-match';
 import { providePlatform } from '../../../platform/testing';
 import { daysAgo, toDayText } from '../../state/result-days';
 import { toLocalDay } from '../../../platform/base/local-time';
-import { ResultsHelperService } from '../../state/results-helper.service';
+import { ResultsHelperService, ResultsSort } from '../../state/results-helper.service';
 import { ResultsByLeaguesComponent } from './results-by-leagues.component';
 import { ResultsFavouriteContainerComponent } from './results-favourite-container.component';
 
@@ -53,7 +55,11 @@ describe('the favourites', () => {
     const toggle = ({ daysBack, id }: { daysBack: number; id: number }) =>
       favorites.addOrRemoveMatchFavorite(toLocalDay(daysAgo(daysBack)), String(id));
     stars.forEach(toggle);
-    TestBed.inject(ResultsHelperService).init();
+    vi.spyOn(
+      TestBed.inject(LiveMessageProcessorService),
+      'getInitEndMessageProceededObservable',
+    ).mockReturnValue(of(true));
+    void TestBed.inject(ResultsHelperService).updateResultsSort(ResultsSort.FAV);
     const operator = TestBed.inject(HttpTestingController);
     const request = (daysBack: number) =>
       operator.expectOne(({ url }) => url.endsWith(`/results/${toDayText(daysAgo(daysBack))}`));
@@ -66,7 +72,8 @@ describe('the favourites', () => {
         part.localName === 'tq-not-loaded' ? 'not loaded' : part.textContent.trim(),
       );
     };
-    const answer = (daysBack: number, ids: number[]) => {
+    const answer = async (daysBack: number, ids: number[]) => {
+      await fixture.whenStable();
       const { sport, leagueId, leagueName, leagueShort, leagueToken, leagueGroupToken, ...match } =
         toMatch(0);
       const league = { sport, leagueId, leagueName, leagueShort, leagueToken, leagueGroupToken };
@@ -84,21 +91,22 @@ describe('the favourites', () => {
       { daysBack: 0, id: 1 },
       { daysBack: 1, id: 2 },
     ]);
-    answer(0, [1, 2, 3]);
+    await answer(0, [1, 2, 3]);
     expect(await shown()).toEqual([today, 'Team 1', yesterday]);
 
     toggle({ daysBack: 0, id: 1 });
-    answer(1, [2, 3]);
+    await answer(1, [2, 3]);
     expect(await shown()).toEqual([yesterday, 'Team 2']);
   });
 
   it('offer to load a day again', async () => {
     const { list, request, answer, shown } = showFavorites([{ daysBack: 0, id: 1 }]);
+    await shown();
     request(0).error(new ProgressEvent('error'));
     expect(await shown()).toEqual([today, 'not loaded']);
 
     list.querySelector<HTMLElement>('tq-not-loaded button')!.click();
-    answer(0, [1]);
+    await answer(0, [1]);
     expect(await shown()).toEqual([today, 'Team 1']);
   });
 

@@ -1,11 +1,10 @@
-import { Component, computed, input, linkedSignal, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, ViewEncapsulation } from '@angular/core';
 import type { ResultMatch } from '../../../platform/results/result-match';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
-import { firstRows } from '../../../shared/scrolling/first-rows';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
 import { ResultRowComponent } from '../rows/result-row.component';
 import { ResultsHeaderComponent } from '../rows/results-header.component';
-import { ROWS_PER_STEP } from './rows-per-step';
+import { ListPlaceService } from './list-place.service';
 
 /** The results of a sport, league by league. A tap on the name of a league closes and opens it. */
 @Component({
@@ -31,18 +30,18 @@ import { ROWS_PER_STEP } from './rows-per-step';
         <tq-result-row [match]="match" />
       }
     }
-    <tq-more-rows [(shown)]="loadStep" [all]="matches().length" [step]="ROWS_PER_STEP" />
+    <tq-more-rows [(shown)]="place.rows" [all]="matches().length" [step]="place.step()" />
   `,
   styleUrl: './results-by-leagues.component.css',
   encapsulation: ViewEncapsulation.None,
   imports: [LeagueFlagComponent, MoreRowsComponent, ResultRowComponent, ResultsHeaderComponent],
 })
 export class ResultsByLeaguesComponent {
+  protected readonly place = inject(ListPlaceService);
+
   readonly matches = input.required<ResultMatch[]>();
 
-  protected readonly ROWS_PER_STEP = ROWS_PER_STEP;
-  protected readonly loadStep = firstRows(ROWS_PER_STEP);
-  protected readonly shown = computed(() => this.matches().slice(0, this.loadStep()));
+  protected readonly shown = computed(() => this.matches().slice(0, this.place.rows()));
   /** Number of matches by league, also those that are not drawn yet. */
   protected readonly counts = computed(() => {
     const counts = new Map<number, number>();
@@ -61,7 +60,7 @@ export class ResultsByLeaguesComponent {
     if (!closed.delete(leagueId)) {
       closed.add(leagueId);
       // The rows below move up, and the end of the list with them.
-      this.loadStep.update((count) => count + ROWS_PER_STEP);
+      this.place.rows.update((count) => count + this.place.step());
     }
     this.closed.set(closed);
   }

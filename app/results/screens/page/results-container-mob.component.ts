@@ -1,26 +1,24 @@
 import { Component, computed, inject } from '@angular/core';
-import { firstRows } from '../../../shared/scrolling/first-rows';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
+import { ResultsHelperService } from '../../state/results-helper.service';
+import { ListPlaceService } from '../lists/list-place.service';
 import { ResultsFavouriteContainerComponent } from '../lists/results-favourite-container.component';
 import { ResultRowComponent } from '../rows/result-row.component';
-import { ShownResultsService } from '../shown-results.service';
 import { ResultsNoticesComponent } from './results-notices.component';
 import { reportSearches } from './search-reports';
-
-const ROWS_PER_STEP = 11;
 
 /** The matches on the results page of the phone. */
 @Component({
   selector: 'tq-results-container-mob',
   template: `
-    @if (shown.isFavorites()) {
+    @if (resultsHelperService.isFavorites()) {
       <tq-results-favourite-container />
     } @else {
       <tq-results-notices />
       @for (match of rows(); track match.id) {
         <tq-result-row [match]="match" />
       }
-      <tq-more-rows [(shown)]="loadStep" [all]="shown.matches().length" [step]="ROWS_PER_STEP" />
+      <tq-more-rows [(shown)]="place.rows" [all]="matches().length" [step]="place.step()" />
     }
   `,
   styles: `
@@ -37,11 +35,11 @@ const ROWS_PER_STEP = 11;
   ],
 })
 export class ResultsContainerMobComponent {
-  protected readonly shown = inject(ShownResultsService);
+  protected readonly place = inject(ListPlaceService);
+  protected readonly resultsHelperService = inject(ResultsHelperService);
 
-  protected readonly ROWS_PER_STEP = ROWS_PER_STEP;
-  protected readonly loadStep = firstRows(ROWS_PER_STEP);
-  protected readonly rows = computed(() => this.shown.matches().slice(0, this.loadStep()));
+  protected readonly matches = computed(() => this.resultsHelperService.getMatches());
+  protected readonly rows = computed(() => this.matches().slice(0, this.place.rows()));
 
   constructor() {
     reportSearches(0);

@@ -1,11 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import { OfferSortType } from '../../../prematch/state/offer-sort.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { ResultsHelperService } from '../../state/results-helper.service';
 import { ResultBreadcrumbsComponent } from '../lists/result-breadcrumbs.component';
 import { ResultsByLeaguesComponent } from '../lists/results-by-leagues.component';
 import { ResultsByTimeComponent } from '../lists/results-by-time.component';
 import { ResultsFavouriteContainerComponent } from '../lists/results-favourite-container.component';
-import { ShownResultsService } from '../shown-results.service';
 import { ResultsNoticesComponent } from './results-notices.component';
 import { reportSearches } from './search-reports';
 
@@ -13,15 +13,15 @@ import { reportSearches } from './search-reports';
 @Component({
   selector: 'tq-results-container',
   template: `
-    @if (shown.isFavorites()) {
+    @if (resultsHelperService.isFavorites()) {
       <tq-results-favourite-container />
     } @else {
       <tq-results-notices />
-      @if (shown.matches().length > 0) {
+      @if (matches().length > 0) {
         @if (isByTime()) {
-          <tq-results-by-time [matches]="shown.matches()" />
+          <tq-results-by-time [matches]="matches()" />
         } @else {
-          <tq-results-by-leagues [matches]="shown.matches()" />
+          <tq-results-by-leagues [matches]="matches()" />
         }
       }
     }
@@ -45,9 +45,13 @@ import { reportSearches } from './search-reports';
   ],
 })
 export class ResultsContainerComponent {
-  protected readonly shown = inject(ShownResultsService);
+  protected readonly resultsHelperService = inject(ResultsHelperService);
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
-  protected readonly isByTime = computed(() => this.shown.sort() === OfferSortType.TIME);
+
+  protected readonly matches = computed(() => this.resultsHelperService.getMatches());
+  protected readonly isByTime = computed(
+    () => this.resultsHelperService.getSortAsValue() === OfferSortType.TIME,
+  );
 
   constructor() {
     reportSearches(500);

@@ -1,5 +1,6 @@
-import { Component, computed, inject } from '@angular/core';
+import { afterNextRender, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
 import { filter } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { WebsocketService } from '../../../platform/base/websocket.service';
@@ -9,14 +10,17 @@ import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { ScrollToTopComponent } from '../../../shared/scrolling/scroll-to-top.component';
 import { MatchSearchesToken } from '../../../shared/search/match-searches';
+import { DayResultsService } from '../../state/day-results.service';
 import { ResultSearchesService } from '../../state/result-searches.service';
 import { ResultsHelperService } from '../../state/results-helper.service';
 import { ResultsFilterMobComponent } from '../filters/results-filter-mob.component';
 import { ResultsFilterComponent } from '../filters/results-filter.component';
+import { ListPlaceService } from '../lists/list-place.service';
 import { ResultsContainerMobComponent } from './results-container-mob.component';
 import { ResultsContainerComponent } from './results-container.component';
+import { titleResults } from './results-title';
 
-/** How the matches of the last days went. */
+/** How the matches of the last days went. The address of the page tells of which day and sport. */
 @Component({
   selector: 'tq-results-page',
   templateUrl: './results-page.component.html',
@@ -39,10 +43,15 @@ export class ResultsPageComponent {
 
   protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
 
+  private readonly content = viewChild.required(IonContent);
+  private readonly scrollArea = signal<HTMLElement | undefined>(undefined);
   private isShown = false;
 
   constructor() {
-    if (this.isDesktop()) this.resultsHelperService.init();
+    titleResults();
+    inject(ListPlaceService).follow({ area: this.scrollArea });
+    afterNextRender(() => void this.findScrollArea());
+    const dayResultsService = inject(DayResultsService);
     inject(WebsocketService)
       .getReloadSubject()
       .pipe(
@@ -50,13 +59,13 @@ export class ResultsPageComponent {
         filter((part) => part === '' && this.isShown),
         takeUntilDestroyed(),
       )
-      .subscribe(() => this.resultsHelperService.renew());
+      .subscribe(() => dayResultsService.renew());
   }
 
-  /** The phone keeps the page, so each visit loads the results again. */
+  /** The page stack keeps the page, so each visit loads the results again. */
   ionViewWillEnter(): void {
     this.isShown = true;
-    if (!this.isDesktop()) this.resultsHelperService.init();
+    this.resultsHelperService.init();
   }
 
   ionViewWillLeave(): void {
@@ -65,5 +74,9 @@ export class ResultsPageComponent {
 
   protected back(): void {
     this.wayBackService.goBack(AppNavigationRoutes.LANDING_HOME_PAGE);
+  }
+
+  private async findScrollArea(): Promise<void> {
+    this.scrollArea.set(await this.content().getScrollElement());
   }
 }

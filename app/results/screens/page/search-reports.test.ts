@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { SearchService } from '../../../platform/offer/search.service';
 import { providePlatform } from '../../../platform/testing';
 import { LocalAnalyticsService } from '../../../shared/analytics/local-analytics.service';
@@ -7,11 +7,18 @@ import { ResultSearchesService } from '../../state/result-searches.service';
 import { reportSearches } from './search-reports';
 
 it('reports a search and the matches opened from it, but none that another page opens', async () => {
-  vi.useFakeTimers();
-  const router = { url: '/sr/rezultati' };
   TestBed.configureTestingModule({
-    providers: [providePlatform(), { provide: Router, useValue: router }],
+    providers: [
+      providePlatform(),
+      provideRouter([
+        { path: 'results', children: [], data: { origin: 'RESULTS' } },
+        { path: 'live', children: [] },
+      ]),
+    ],
   });
+  const router = TestBed.inject(Router);
+  await router.navigateByUrl('/results');
+  vi.useFakeTimers();
   const searches = TestBed.inject(ResultSearchesService);
   const analytics = TestBed.inject(LocalAnalyticsService);
   const report = vi.spyOn(TestBed.inject(SearchService), 'emitSearchDataChangeSubject');
@@ -20,9 +27,11 @@ it('reports a search and the matches opened from it, but none that another page 
   analytics.emitClickedSearchDataChangeSubject('before the search');
   searches.search('results', 'zve');
   searches.search('results', 'zvez');
+  TestBed.tick();
   await vi.advanceTimersByTimeAsync(500);
   analytics.emitClickedSearchDataChangeSubject('Zvezda-Partizan');
-  router.url = '/sr/uzivo';
+  vi.useRealTimers();
+  await router.navigateByUrl('/live');
   analytics.emitClickedSearchDataChangeSubject('Sloga-Vihor');
 
   expect(

@@ -1,7 +1,5 @@
 import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter } from 'rxjs';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { ResultsHelperService } from '../../state/results-helper.service';
 import { getScoreCaptions } from '../scores/scoreboard-of-sport';
@@ -33,11 +31,9 @@ import { getScoreCaptions } from '../scores/scoreboard-of-sport';
   imports: [TranslatePipe],
 })
 export class ResultsHeaderComponent {
+  private readonly resultsHelperService = inject(ResultsHelperService);
   protected readonly translationsService = inject(TranslationsService);
 
-  /** Keeps the last sport while none is selected. */
-  protected readonly sport = toSignal(
-    inject(ResultsHelperService).getSelectedSportAsObs().pipe(filter(Boolean)),
-  );
+  protected readonly sport = computed(() => this.resultsHelperService.getSelectedSportAsValue());
   protected readonly captions = computed(() => getScoreCaptions(this.sport() ?? ''));
 }

@@ -4,7 +4,6 @@ import { TranslationsService } from '../../../platform/start-up/translations.ser
 import { PinOfferTreeService } from '../../../shared/offer-tree/pin-offer-tree.service';
 import { TreeHeadComponent } from '../../../shared/offer-tree/tree-head.component';
 import { ResultsHelperService } from '../../state/results-helper.service';
-import { ShownResultsService } from '../shown-results.service';
 
 /** The sports beside the results of the desktop, with the number of their matches. */
 @Component({
@@ -24,16 +23,20 @@ export class ResultsListTreeComponent {
   private readonly pinOfferTreeService = inject(PinOfferTreeService);
   private readonly translationsService = inject(TranslationsService);
   protected readonly resultsHelperService = inject(ResultsHelperService);
-  protected readonly shown = inject(ShownResultsService);
 
   protected readonly isSectionOpen = signal(true);
-  protected readonly sports = computed(() =>
-    [...(this.shown.results() ?? [])].map(([id, { length }]) => ({
+  protected readonly sports = computed(() => {
+    const results = this.resultsHelperService.getShownResults();
+    const selected = this.resultsHelperService.getSelectedSportAsValue();
+    const ids = [...(results?.keys() ?? [])];
+    // The selected sport keeps its mark when nothing of it is shown.
+    if (results && selected && !results.has(selected)) ids.push(selected);
+    return ids.map((id) => ({
       id,
       name: this.translationsService.getSportName(id) || id,
-      count: length,
-    })),
-  );
+      count: results?.get(id)?.length ?? 0,
+    }));
+  });
 
   protected showAll(): boolean {
     return this.pinOfferTreeService.showAll();
