@@ -1,9 +1,9 @@
 import { inject, Service, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { filter } from 'rxjs';
+import { defer, filter, repeat, timer } from 'rxjs';
 import { toLocalDay } from '../../platform/base/local-time';
 import { deepestRoute } from '../../shared/routes/deepest-route';
-import { daysAgo, nearestResultDay } from './result-days';
+import { daysAgo, fromLocalDay, nearestResultDay } from './result-days';
 
 /** What the address of the results page asks for. */
 export interface ResultsPlace {
@@ -31,6 +31,13 @@ export class ResultsAddressService {
       .subscribe(() => this.follow());
     // The first page of a visit is made after its navigation has ended.
     if (this.isOpen() && !this.router.currentNavigation()) this.follow();
+    // From midnight on, an address without a day means the next one. The player keeps the day that he sees.
+    defer(() => timer(fromLocalDay(toLocalDay(daysAgo(-1)))))
+      .pipe(
+        repeat(),
+        filter(() => this.isOpen()),
+      )
+      .subscribe(() => void this.open({}, { replaceUrl: true }));
   }
 
   /** Whether the player sees the results, and no other page above them. */

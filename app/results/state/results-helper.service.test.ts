@@ -158,6 +158,17 @@ describe('the results', () => {
     expect(shown(), 'under another page').toEqual([today, 'T', 'Đoković']);
   });
 
+  it('stay after midnight, and the address then names their day', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true, now: new Date(2026, 11, 28, 23, 59) });
+    onTestFinished(() => void vi.useRealTimers());
+    const { answer, shown, router } = await open();
+    await answer('28.12.2026.', { S: 'Zvezda' });
+
+    await vi.advanceTimersByTimeAsync(90_000);
+    expect(router.url).toBe('/results?day=2026-12-28');
+    expect(shown()).toEqual(['28.12.2026.', 'S', 'Zvezda']);
+  });
+
   it('belong to the day that was chosen last, whichever reply comes first', async () => {
     const { service, request, answer, settled, shown } = await open();
     const slow = request(today);
