@@ -1,5 +1,5 @@
 import type { FrameLocator, Page } from '@playwright/test';
-import { expect, isDesktop, test } from './client.ts';
+import { changePage, expect, isDesktop, openInside, test } from './client.ts';
 import { loggedIn } from './players.ts';
 
 const slot = '/sr/lobby-game/NORDREEL/101/burning-sevens';
@@ -32,6 +32,29 @@ test('the balance over a game follows each round, and the way back leads to the 
   await expect(page).toHaveURL(/lobby-classic/);
   await expect(tile).toBeVisible();
   await expect(page.locator('iframe')).toHaveCount(0);
+});
+
+test('the way back from the lobby leads past the games that were played there', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto('/sr/turniri');
+  await changePage(page, '/sr/lobby-virtual', () => openInside(page, '/sr/lobby-virtual'));
+  for (const starts of [1, 2]) {
+    const tile = page.locator('tq-lobby-game:visible').first();
+    if (isDesktop()) await tile.hover();
+    else await tile.getByRole('button').first().click();
+    await page.getByRole('button', { name: 'Igraj zabavno' }).click();
+    await expect(gameOf(page).locator('body')).toBeVisible();
+    await expect
+      .poll(async () => (await sandbox.control('game/list-starts'))['starts'])
+      .toHaveLength(starts);
+    await page.getByRole('button', { name: 'Nazad u lobi' }).click();
+    await expect(page).toHaveURL('/sr/lobby-virtual');
+    await expect(page.locator('iframe')).toHaveCount(0);
+  }
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/turniri');
 });
 
 test('a live table opens with the limit that the player has chosen', async ({ page, sandbox }) => {

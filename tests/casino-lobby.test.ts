@@ -49,13 +49,28 @@ test('from a large room into a game, and back to the same place', async ({ page 
   await expect(page).toHaveURL(/lobby-game/);
 
   await page.goBack();
-  await expect(page).toHaveURL(lobbyPath);
+  await expect(page).toHaveURL(`${lobbyPath}?room=all`);
   await expect(page.getByRole('heading', { name: 'Sve igre' })).toBeVisible();
   await expect(played).toBeInViewport();
   if (isDesktop()) await expect(played.getByRole('button').first()).toBeFocused();
-  // A reload keeps the room as well.
-  await page.reload();
-  await expect(page.getByRole('heading', { name: 'Sve igre' })).toBeVisible();
+});
+
+test('a copied address shows its room in every lobby', async ({ page }) => {
+  const rooms = [
+    [lobbyPath, 'Džekpotovi'],
+    ['/sr/lobby-live;lobbyCode=LIVE_VIP', 'Svi stolovi'],
+    ['/sr/lobby-virtual', 'Trke'],
+  ];
+  for (const [path, room] of rooms) {
+    await page.goto(path);
+    await chip(page, room).click();
+    await expect(page).toHaveURL(/[?]room=/);
+    const copied = page.url();
+    await page.goto('about:blank');
+    await page.goto(copied);
+    await expect(page.getByRole('heading', { name: room })).toBeVisible();
+    await expect(chip(page, room)).toHaveAttribute('aria-pressed', 'true');
+  }
 });
 
 test('the keyboard comes back from a game to its tile in the overview', async ({ page }) => {
@@ -151,7 +166,7 @@ test('each lobby keeps the room that was chosen in it', async ({ page }) => {
   await chip(page, 'Stolovi po izboru').click();
   await expect(page.getByRole('heading', { name: 'Stolovi po izboru' })).toBeVisible();
 
-  await changePage(page, lobbyPath, () => page.goBack());
+  await changePage(page, `${lobbyPath}?room=jackpots`, () => page.goBack());
   await expect(page.getByRole('heading', { name: 'Džekpotovi' })).toBeVisible();
   await expect(chip(page, 'Džekpotovi')).toHaveAttribute('aria-pressed', 'true');
 });

@@ -1,6 +1,5 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
 import { EMPTY, Subject } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
@@ -11,6 +10,7 @@ import { GameplayService } from '../../platform/casino/gameplay.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
+import { WayBackService } from '../../shared/links/way-back.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { JackpotNotificationsService } from '../jackpots/jackpot-notifications.service';
 import { GameLaunchService } from '../launch/game-launch.service';
@@ -27,24 +27,24 @@ function open(isLoggedIn: boolean) {
   const ended = new Subject<void>();
   const calls: string[] = [];
   const starts = new Subject<{ state?: GameStartState }>();
-  const navigateByUrl = vi.fn();
+  const leaveFor = vi.fn();
   const provide = (token: unknown, useValue: object) => ({ provide: token, useValue });
   TestBed.configureTestingModule({
     providers: [
-      provide(Router, { navigateByUrl }),
       provide(GameplayService, {
         navigateObservable: () => starts,
         loginAndStartProvider: () => calls.push('start'),
         cancelStart: () => calls.push('cancel'),
       }),
       provide(AuthStateService, { isAuthenticated: session, ended }),
-      provide(ViewTypeService, { isViewTypeMobile: () => false }),
+      provide(ViewTypeService, { isViewTypeMobile: () => false, isViewTypeDesktop: () => true }),
       provide(LobbyService, { getILobbiesInfo: () => EMPTY }),
       provide(LobbyHandlerService, { getLobbyStateSnapshotValue: () => null }),
       provide(RealFullScreenService, { updateDisplayFullScreen: () => undefined }),
       provide(ScriptLoaderService, { loadSportradarCasinoGamePreview: () => undefined }),
       provide(JackpotNotificationsService, { getJackpotWinEventObservable: () => EMPTY }),
       provide(PreviousRouteService, {}),
+      provide(WayBackService, { leaveFor }),
       provide(UtilsService, { isFullScreen: () => null }),
       ...[GameLaunchService, LobbyNavigationService, CasinoGameExternalImageService].map((token) =>
         provide(token, {}),
@@ -62,18 +62,18 @@ function open(isLoggedIn: boolean) {
     fixture.detectChanges();
     return (fixture.nativeElement as HTMLElement).textContent.trim();
   };
-  return { session, ended, starts, calls, navigateByUrl, shown };
+  return { session, ended, starts, calls, leaveFor, shown };
 }
 
 beforeEach(() => vi.useFakeTimers());
 
 it('tells that the game needs a login, for as long as it does', async () => {
-  const { starts, navigateByUrl, shown } = open(false);
+  const { starts, leaveFor, shown } = open(false);
   await shown();
   expect(await shown(60_000)).toBe('needs-login false');
   starts.next({});
   expect(await shown()).toBe('needs-login false');
-  expect(navigateByUrl).not.toHaveBeenCalled();
+  expect(leaveFor).not.toHaveBeenCalled();
 
   TestBed.resetTestingModule();
   const other = open(false);

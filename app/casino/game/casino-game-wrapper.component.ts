@@ -9,7 +9,6 @@ import {
   untracked,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, merge, of, startWith, Subject, switchMap, take, timer } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
@@ -18,11 +17,11 @@ import type { CasinoGame } from '../../platform/casino/casino-game';
 import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
 import type { GameStartState } from '../../platform/casino/game-start';
 import { GameplayService } from '../../platform/casino/gameplay.service';
-import { LobbyService } from '../../platform/casino/lobby.service';
 import { limitsProvider } from '../../platform/casino/table-limits.service';
 import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { SilentHostComponent } from '../../shared/links/silent-host.component';
+import { WayBackService } from '../../shared/links/way-back.service';
 import { fullscreenChanges } from '../../shared/platform-checks/fullscreen-changes';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
@@ -31,6 +30,7 @@ import { JackpotNotificationsService } from '../jackpots/jackpot-notifications.s
 import { JackpotWinModalComponent } from '../jackpots/jackpot-win-modal.component';
 import { GameLaunchService } from '../launch/game-launch.service';
 import { LobbyBreadcrumbsComponent } from '../lobby/lobby-breadcrumbs.component';
+import { lobbyOf } from '../lobby/lobby-of';
 import { LobbyHandlerService } from '../state/lobby-handler.service';
 import { LobbyNavigationService } from '../state/lobby-navigation.service';
 import { RealFullScreenService } from '../state/real-full-screen.service';
@@ -66,7 +66,6 @@ const patienceMs = 10_000;
   ],
 })
 export class CasinoGameWrapperComponent {
-  private readonly router = inject(Router);
   private readonly gameplayService = inject(GameplayService);
   private readonly lobbyNavigationService = inject(LobbyNavigationService);
   private readonly realFullScreenService = inject(RealFullScreenService);
@@ -74,6 +73,7 @@ export class CasinoGameWrapperComponent {
   private readonly scriptLoaderService = inject(ScriptLoaderService);
   private readonly utilsService = inject(UtilsService);
   private readonly previousRouteService = inject(PreviousRouteService);
+  private readonly wayBackService = inject(WayBackService);
   protected readonly authStateService = inject(AuthStateService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
@@ -84,11 +84,17 @@ export class CasinoGameWrapperComponent {
 
   /** The lobby that the player came from, and leads back to. */
   protected readonly place = inject(LobbyHandlerService).getLobbyStateSnapshotValue();
-  private readonly lobbies = toSignal(inject(LobbyService).getILobbiesInfo());
-  protected readonly lobby = computed(() => this.lobbies()?.get(this.place?.lobbyCode ?? ''));
+  /** For the path line, which only the desktop has. */
+  protected readonly lobby = lobbyOf(
+    computed(() => (this.viewTypeService.isViewTypeDesktop() ? this.place : null)),
+  );
+  /** Empty when there is none, or not any more. */
+  private readonly lobbyAddress = computed(() =>
+    this.place ? this.lobbyNavigationService.address(this.place) : '',
+  );
   /** Key of the text on the way back. Without a lobby it leads to the page before, or to the player's first one. */
   protected readonly backText = computed(() =>
-    this.lobby() ? 'casino.back_to_lobby' : 'global.back',
+    this.lobbyAddress() ? 'casino.back_to_lobby' : 'global.back',
   );
 
   /** The start that has been asked for, until it has failed or its session has ended. */
@@ -125,12 +131,6 @@ export class CasinoGameWrapperComponent {
     const casinoGame = this.game();
     return casinoGame && this.imageService.getBackgroundImage({ casinoGame }).slice(4, -1);
   });
-  /** Virtual lobbies show games that have a way back of their own. */
-  protected readonly hasWayBack = computed(
-    () =>
-      this.place?.implementationName !== 'virtual' ||
-      ['vg', 'vgs'].includes(this.game()?.type.value ?? ''),
-  );
 
   private readonly fullscreen = fullscreenChanges.pipe(
     map(() => this.utilsService.isFullScreen()?.id === 'lobby-game-display-fullscreen'),
@@ -167,16 +167,11 @@ export class CasinoGameWrapperComponent {
 
   /** The room from which the player came. Who has not been in a lobby came from a tournament or a banner. */
   protected goBackToLobbyOrHome(): void {
-    const [lobby, lobbies] = [this.lobby(), this.lobbies()];
-    if (!lobby || !lobbies) {
-      const { previousRouteService } = this;
-      const previous = previousRouteService.getPreviousUrl();
-      const isFirst = previous === previousRouteService.getCurrentUrl();
-      void this.router.navigateByUrl(isFirst ? AppNavigationRoutes.HOME : previous);
-      return;
-    }
-    const { roomCode = null, roomLabel = null, tag = null } = this.place ?? {};
-    this.lobbyNavigationService.openLobby(lobby, lobbies, { roomCode, roomLabel, tag });
+    const { previousRouteService } = this;
+    const previous = previousRouteService.getPreviousUrl();
+    const isFirst = previous === previousRouteService.getCurrentUrl();
+    const pageBefore = isFirst ? AppNavigationRoutes.HOME : previous;
+    this.wayBackService.leaveFor(this.lobbyAddress() || pageBefore);
   }
 
   protected toggleFullscreen(screen: Element): void {
@@ -214,7 +209,7 @@ export class CasinoGameWrapperComponent {
     this.running.set(undefined);
     this.isLoaded.set(false);
     this.asked.set({ demo });
-    const { roomCode, lobbyCode, implementationName, roomLabel } = this.place ?? {};
+    const { roomCode, lobbyCode, implementationName } = this.place ?? {};
     this.gameplayService.loginAndStartProvider(
       demo,
       game.provider,
@@ -223,7 +218,6 @@ export class CasinoGameWrapperComponent {
       lobbyCode ?? '',
       implementationName ?? '',
       true,
-      roomLabel ?? 'overview',
     );
     if (!demo) this.scriptLoaderService.loadSportradarCasinoGamePreview(game, '');
   }

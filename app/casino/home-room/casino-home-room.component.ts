@@ -1,16 +1,15 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { gameKey } from '../../platform/casino/casino-game';
 import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
-import type { CasinoHomeRoom, CasinoRoom, Lobby, RoomTag } from '../../platform/casino/lobby';
+import type { CasinoHomeRoom, Lobby, RoomTag } from '../../platform/casino/lobby';
 import { favoritesRoom } from '../../platform/casino/lobby-helper.service';
-import { LobbyService } from '../../platform/casino/lobby.service';
 import { ArrowsComponent } from '../../shared/scrolling/arrows.component';
 import { firstRowsOf } from '../../shared/scrolling/first-rows';
 import { MoreRowsComponent } from '../../shared/scrolling/more-rows.component';
 import { lobbyGames, roomGames } from '../lobby/room-games';
+import { overview } from '../state/lobby-handler.service';
 import { LobbyNavigationService } from '../state/lobby-navigation.service';
 import { LobbyGameComponent } from '../tile/lobby-game.component';
 import { CasinoProviderTagComponent } from './casino-provider-tag.component';
@@ -35,7 +34,6 @@ export class CasinoHomeRoomComponent {
   private readonly lobbyNavigationService = inject(LobbyNavigationService);
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly casinoImages = inject(CasinoGameExternalImageService).addresses;
-  private readonly lobbies = toSignal(inject(LobbyService).getILobbiesInfo());
 
   readonly casinoHomeRoom = input.required<CasinoHomeRoom>();
   /** The lobby of the page. A home room may show the games of another one. */
@@ -71,14 +69,11 @@ export class CasinoHomeRoomComponent {
     return this.casinoHomeRoom().gameSizes.find(({ index }) => index === position);
   }
 
-  protected openRoom({ code, label }: Pick<CasinoRoom, 'code' | 'label'>): void {
-    const lobbies = this.lobbies();
-    if (!lobbies) return;
-    this.lobbyNavigationService.openLobbyWithRoom(code, label, this.lobby(), lobbies);
+  protected openRoom(roomCode: string): void {
+    this.lobbyNavigationService.open({ ...overview, lobbyCode: this.lobby().code, roomCode });
   }
 
-  protected openTag(tag: RoomTag): void {
-    const lobbies = this.lobbies();
-    if (lobbies) this.lobbyNavigationService.openLobbyWithTag(tag, lobbies);
+  protected openTag({ lobbyCode, roomTag }: RoomTag): void {
+    this.lobbyNavigationService.open({ ...overview, lobbyCode, tag: roomTag });
   }
 }

@@ -16,6 +16,7 @@ import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { lobbyRoutes } from '../../shared/routes/lobby-routes';
+import { LobbyHandlerService } from '../state/lobby-handler.service';
 
 /**
  * Starts the games of tiles and banners, and answers what the platform says about any start: the player has to
@@ -31,6 +32,7 @@ export class GameLaunchService {
   private readonly userProfileService = inject(UserProfileService);
   private readonly finishRegistrationService = inject(FinishRegistrationService);
   private readonly loginHandlerService = inject(LoginHandlerService);
+  private readonly lobbyHandlerService = inject(LobbyHandlerService);
   private readonly dialogService = inject(DialogService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly utilsService = inject(UtilsService);
@@ -79,7 +81,10 @@ export class GameLaunchService {
     if (provider === 'EGT' && request.demo && this.utilsService.isNative()) {
       const address = this.domainService.getOvix2Address() + path;
       void this.inAppBrowserService.openExternalLinkInDefaultBrowser(address);
-    } else void this.navController.navigateForward(path, { state: request });
+    } else {
+      const lobby = this.lobbyHandlerService.getLobbyStateSnapshotValue();
+      void this.navController.navigateForward(path, { state: { ...request, lobby } });
+    }
   }
 
   /** A game page that could not start closes by itself, and must not take the message with it. */

@@ -1,10 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { LobbyService } from '../../platform/casino/lobby.service';
+import type { Lobby } from '../../platform/casino/lobby';
 import { BreadcrumbBarComponent, Crumb } from '../../shared/breadcrumbs/breadcrumb-bar.component';
-import { BreadcrumbsService } from '../../shared/breadcrumbs/breadcrumbs.service';
 import { takeOverClick } from '../../shared/links/take-over-click';
+import { WayBackService } from '../../shared/links/way-back.service';
+import { LobbyHandlerService, type LobbyState, overview } from '../state/lobby-handler.service';
 import { LobbyNavigationService } from '../state/lobby-navigation.service';
+import { roomLabel } from './lobby-of';
 
 /** The way from the home page to a lobby, a room and a game. */
 @Component({
@@ -35,40 +36,35 @@ import { LobbyNavigationService } from '../state/lobby-navigation.service';
   imports: [BreadcrumbBarComponent],
 })
 export class LobbyBreadcrumbsComponent {
-  private readonly breadcrumbsService = inject(BreadcrumbsService);
+  private readonly lobbyHandlerService = inject(LobbyHandlerService);
   private readonly lobbyNavigationService = inject(LobbyNavigationService);
-  private readonly lobbies = toSignal(inject(LobbyService).getILobbiesInfo());
+  private readonly wayBackService = inject(WayBackService);
 
-  readonly lobbyCode = input<string>();
-  readonly lobbyName = input<string>();
-  readonly lobbyImplName = input<string>();
-  readonly currentRoom = input<string | null>(null);
-  readonly currentRoomLabel = input<string | null>(null);
+  /** null for a game that was not opened from a lobby. */
+  readonly place = input.required<LobbyState | null>();
+  readonly lobby = input<Lobby>();
   /** On the page of a game. */
   readonly gameName = input<string>();
 
+  private readonly room = roomLabel(this.lobby, this.place);
+
   protected readonly crumbs = computed<Crumb[]>(() => {
-    const address = this.breadcrumbsService.generateLobbyPageLinkBC(
-      this.lobbyImplName() ?? '',
-      this.lobbyCode() ?? '',
-    );
-    const open = (event: MouseEvent) => this.openLobbyPageFromBreadcrumbs(event);
-    const [lobby, room, game] = [this.lobbyName(), this.currentRoom(), this.gameName()];
+    const [place, lobby, game] = [this.place(), this.lobby()?.name, this.gameName()];
+    const room = this.room();
     return [
-      ...(lobby ? [{ label: lobby, address, open }] : []),
-      ...(room ? [{ label: this.currentRoomLabel() ?? '', address, open }] : []),
+      ...(place && lobby ? [this.crumb(lobby, { ...place, ...overview })] : []),
+      ...(place && room ? [this.crumb(room, place)] : []),
       ...(game ? [{ label: game }] : []),
     ];
   });
 
-  private openLobbyPageFromBreadcrumbs(event: MouseEvent): void {
-    if (!takeOverClick(event)) return;
-    const lobbies = this.lobbies();
-    const lobby = lobbies?.get(this.lobbyCode() ?? '');
-    if (!this.gameName()) this.lobbyNavigationService.leaveRoom();
-    else if (lobbies && lobby) {
-      const place = { roomCode: this.currentRoom(), roomLabel: this.currentRoomLabel() };
-      this.lobbyNavigationService.openLobby(lobby, lobbies, place);
-    }
+  private crumb(label: string, place: LobbyState): Crumb {
+    const address = this.lobbyNavigationService.address(place);
+    const open = (event: MouseEvent) => {
+      if (!takeOverClick(event)) return;
+      if (this.gameName()) this.wayBackService.leaveFor(address);
+      else this.lobbyHandlerService.choose(place);
+    };
+    return { label, address, open };
   }
 }

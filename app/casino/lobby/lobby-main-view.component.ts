@@ -1,35 +1,22 @@
-import { Component, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, Subject, switchMap, take, takeUntil } from 'rxjs';
-import { defaultLobby, type LobbyImplementation } from '../../platform/casino/lobby-info';
+import { combineLatest } from 'rxjs';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { BreadcrumbsService } from '../../shared/breadcrumbs/breadcrumbs.service';
 import { BaseNavComponent } from '../../shared/page-base/base-nav.component';
 import { PageFrameComponent } from '../../shared/page-base/page-frame.component';
-import {
-  LobbyHandlerService,
-  type LobbyHistoryState,
-  type LobbyState,
-} from '../state/lobby-handler.service';
+import { LobbyHandlerService, readLobbyState } from '../state/lobby-handler.service';
 import { LobbyWaitComponent } from './lobby-wait.component';
 import { LobbyComponent } from './lobby.component';
 
-const overview = 'overview';
-const codeOf = (code: string | null | undefined) => (code === overview ? null : (code ?? null));
-
-/**
- * The page of a casino lobby. Several such pages can wait in the page stack, but there is one lobby state: each
- * page keeps its own place and restores it when it shows again.
- */
+/** The page of a casino lobby. It shows the lobby and the room that its address names. */
 @Component({
   selector: 'tq-lobby-main-view',
   template: `
     <tq-page-frame>
-      @if (place(); as place) {
-        <tq-lobby [place]="place" />
-      } @else if (isMissing()) {
+      @if (isMissing()) {
         <div class="empty" role="alert">
           <i class="icon-CASINO_SLOT" aria-hidden="true"></i>
           <p>{{ 'casino.no_lobby' | translate }}</p>
@@ -40,6 +27,8 @@ const codeOf = (code: string | null | undefined) => (code === overview ? null : 
             >{{ 'menu.home' | translate }}</a
           >
         </div>
+      } @else if (place(); as place) {
+        <tq-lobby [place]="place" />
       } @else {
         <tq-lobby-wait />
       }
@@ -50,98 +39,40 @@ const codeOf = (code: string | null | undefined) => (code === overview ? null : 
 })
 export class LobbyMainViewComponent extends BaseNavComponent {
   private readonly route = inject(ActivatedRoute);
-  private readonly lobbyService = inject(LobbyService);
-  private readonly lobbyHandlerService = inject(LobbyHandlerService);
   protected readonly breadcrumbsService = inject(BreadcrumbsService);
 
-  protected readonly place = signal<LobbyState | undefined>(undefined);
+  private readonly lobbies = toSignal(inject(LobbyService).getILobbiesInfo());
+  private readonly address = toSignal(
+    combineLatest({
+      data: this.route.data,
+      paramMap: this.route.paramMap,
+      queryParamMap: this.route.queryParamMap,
+    }),
+  );
+  protected readonly place = computed(
+    () => {
+      const [address, lobbies] = [this.address(), this.lobbies()];
+      return address && lobbies && readLobbyState(address, lobbies);
+    },
+    // A new record would draw the same games again.
+    { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
+  );
   /** The operator has no such lobby, or not any more. */
-  protected readonly isMissing = signal(false);
-  private isOnScreen = true;
-  private readonly leavings = new Subject<void>();
-  private readonly frame = viewChild.required(PageFrameComponent);
+  protected readonly isMissing = computed(() => {
+    const lobbies = this.lobbies();
+    return lobbies !== undefined && !lobbies.has(this.place()?.lobbyCode ?? '');
+  });
+  private readonly frame = viewChild(PageFrameComponent);
 
   constructor() {
     super();
-    this.route.paramMap
-      .pipe(
-        // Whoever leaves before the lobbies are known is not in this one. When he comes back, it opens then.
-        switchMap(() =>
-          this.lobbyService.getILobbiesInfo().pipe(take(1), takeUntil(this.leavings)),
-        ),
-        takeUntilDestroyed(),
-      )
-      .subscribe((lobbies) => {
-        const implementation = this.route.snapshot.data[
-          'implementationName'
-        ] as LobbyImplementation;
-        const asked = (history.state ?? {}) as LobbyHistoryState;
-        const code =
-          asked.lobbyCode ??
-          this.route.snapshot.paramMap.get('lobbyCode') ??
-          defaultLobby(lobbies, implementation)?.code;
-        this.isMissing.set(!code || !lobbies.has(code));
-        if (code && lobbies.has(code)) this.open(implementation, code, asked);
-      });
-    this.lobbyHandlerService
-      .getLobbyStateObservable()
-      .pipe(
-        filter((state) => state !== null && this.isOnScreen),
-        takeUntilDestroyed(),
-      )
-      .subscribe((state) => this.follow(state!));
-    this.lobbyHandlerService
+    effect(() => {
+      this.place();
+      untracked(() => this.frame()?.scrollToTop());
+    });
+    inject(LobbyHandlerService)
       .getScrollPageToTopObs()
-      .pipe(
-        filter(() => this.isOnScreen),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.frame().scrollToTop());
-  }
-
-  /** The page stack calls it each time the page shows. */
-  ionViewWillEnter(): void {
-    this.isOnScreen = true;
-    const place = this.place();
-    if (place) this.lobbyHandlerService.setLobbyStateObservable(place);
-  }
-
-  ionViewWillLeave(): void {
-    this.isOnScreen = false;
-    this.leavings.next();
-  }
-
-  private open(
-    implementationName: LobbyImplementation,
-    lobbyCode: string,
-    { roomCode, roomLabel, tag, tagRoomCode }: LobbyHistoryState,
-  ): void {
-    const room = tagRoomCode ?? codeOf(roomCode);
-    const chosenTag = room === null ? (tag ?? null) : null;
-    const place = this.place();
-    // On the way back, the page is still as the player has left it.
-    const isUnchanged =
-      place?.lobbyCode === lobbyCode &&
-      place.roomCode === room &&
-      place.tag?.roomTag === chosenTag?.roomTag;
-    if (!isUnchanged) {
-      this.place.set({
-        lobbyCode,
-        implementationName,
-        roomCode: room,
-        roomLabel: codeOf(roomLabel),
-        tag: chosenTag,
-      });
-    }
-    this.lobbyHandlerService.setLobbyStateObservable(this.place()!);
-  }
-
-  /** The state of another lobby belongs to a page that is about to open. */
-  private follow(state: LobbyState): void {
-    if (this.place()?.lobbyCode !== state.lobbyCode) return;
-    this.place.set(state);
-    // The browser's way back, and a reload, lead to the room that the player was in last.
-    const { lobbyCode, roomCode, roomLabel, tag } = state;
-    history.replaceState({ ...history.state, lobbyCode, roomCode, roomLabel, tag }, '');
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.frame()?.scrollToTop());
   }
 }

@@ -9,7 +9,6 @@ import {
   input,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
@@ -18,8 +17,7 @@ import { favoritesRoom, LobbyHelperService } from '../../platform/casino/lobby-h
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { ArrowsComponent } from '../../shared/scrolling/arrows.component';
 import { HorizontalScrollDirective } from '../../shared/scrolling/horizontal-scroll.directive';
-import { LobbyHandlerService } from '../state/lobby-handler.service';
-import { LobbyNavigationService } from '../state/lobby-navigation.service';
+import { LobbyHandlerService, type LobbyState, overview } from '../state/lobby-handler.service';
 import { LobbySearchService } from '../state/lobby-search.service';
 import type { LobbyChoice } from './lobby-navigation-modal.component';
 
@@ -35,23 +33,21 @@ export class LobbyNavigationComponent {
   private readonly injector = inject(Injector);
   private readonly lobbyHelperService = inject(LobbyHelperService);
   private readonly dialogService = inject(DialogService);
-  protected readonly lobbyNavigationService = inject(LobbyNavigationService);
+  private readonly lobbyHandlerService = inject(LobbyHandlerService);
   protected readonly lobbySearchService = inject(LobbySearchService);
   protected readonly authStateService = inject(AuthStateService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   readonly lobby = input.required<Lobby>();
+  readonly place = input.required<LobbyState>();
   readonly homeLabel = input('');
   /** The player has recommended games in this lobby. */
   readonly showRecommendedRoom = input(false);
 
   private readonly search = viewChild.required<ElementRef<HTMLElement>>('search');
   protected readonly favoritesRoom = favoritesRoom;
-  protected readonly state = toSignal(inject(LobbyHandlerService).getLobbyStateObservable());
-  protected readonly room = computed(() => this.state()?.roomCode ?? null);
-  protected readonly tag = computed(() =>
-    this.room() === null ? this.state()?.tag?.roomTag : undefined,
-  );
+  /** Code of a room or key of a tag; null for the overview. A room chosen among those of a tag belongs to the tag. */
+  protected readonly selected = computed(() => this.place().tag ?? this.place().roomCode);
   protected readonly favorites = computed(() =>
     this.lobbyHelperService.getLengthOfMyFavoriteGames(this.lobby().lobbyCasinoGames),
   );
@@ -82,16 +78,21 @@ export class LobbyNavigationComponent {
         homeLabel: this.homeLabel(),
         roomTags: this.lobby().roomTags,
         lobbyRooms: this.rooms(),
-        selected: this.room() ?? this.tag() ?? null,
+        selected: this.selected(),
       },
       cssClass: 'popup-modal',
     });
     const { data } = await dialog.onDidDismiss<LobbyChoice>();
-    if (data?.type === 'tag') this.lobbyNavigationService.selectTag(data.tag);
-    else if (data?.type === 'home') this.lobbyNavigationService.selectRoom(null, null);
-    else if (data) {
-      const { code, label } = data.lobbyRoom;
-      this.lobbyNavigationService.selectRoom(code, label);
-    }
+    if (data?.type === 'tag') this.selectTag(data.tag.roomTag);
+    else if (data) this.selectRoom(data.type === 'room' ? data.lobbyRoom.code : null);
+  }
+
+  /** Without a room, the overview of the lobby. */
+  protected selectRoom(roomCode: string | null): void {
+    this.lobbyHandlerService.choose({ ...overview, roomCode });
+  }
+
+  protected selectTag(tag: string): void {
+    this.lobbyHandlerService.choose({ ...overview, tag });
   }
 }

@@ -7,8 +7,20 @@ import {
   untracked,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationStart, Router } from '@angular/router';
-import { filter, fromEvent, map, merge, Observable, takeUntil, takeWhile, tap } from 'rxjs';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import {
+  distinctUntilChanged,
+  filter,
+  fromEvent,
+  map,
+  merge,
+  Observable,
+  skip,
+  startWith,
+  takeUntil,
+  takeWhile,
+  tap,
+} from 'rxjs';
 import { isCovered } from '../../shared/page-base/is-covered';
 import { LobbyHandlerService, type LobbyState } from '../state/lobby-handler.service';
 import { LobbySearchService } from '../state/lobby-search.service';
@@ -22,36 +34,42 @@ interface Left {
 }
 
 /**
- * How far the player had come in the lobbies and rooms that he left. The desktop needs it: there the page scrolls
- * together with its layout, and is built anew when he comes back from a game. Who enters a lobby by a menu begins
- * at its top, and without a search.
+ * How far the player had come in the lobby that he left last. The desktop needs it: there the page scrolls together
+ * with its layout, and is built anew when he comes back from a game. Who enters a lobby by a menu begins at its top,
+ * and without a search.
  */
 @Service()
 export class LobbyReturnService {
-  private readonly places = new Map<string, Left>();
+  private last: { place: string; left: Left } | undefined;
 
   constructor() {
+    const lobbyHandlerService = inject(LobbyHandlerService);
     const lobbySearchService = inject(LobbySearchService);
-    inject(LobbyHandlerService)
-      .getLobbyStateObservable()
-      .pipe(filter((state) => state === null))
-      .subscribe(() => {
-        this.places.clear();
-        lobbySearchService.publishSearchSelected(false);
-      });
+    const lobbyCode = () => lobbyHandlerService.getLobbyStateSnapshotValue()?.lobbyCode;
+    const { events } = inject(Router);
+    events.pipe(filter((event) => event instanceof NavigationStart)).subscribe((event) => {
+      const isByMenu = event.navigationTrigger === 'imperative' && lobbyCode() === undefined;
+      if (isByMenu) this.last = undefined;
+    });
+    events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        map(lobbyCode),
+        startWith(lobbyCode()),
+        distinctUntilChanged(),
+        skip(1),
+      )
+      .subscribe(() => lobbySearchService.publishSearchSelected(false));
   }
 
   leave(place: LobbyState, left: Left): void {
-    this.places.set(nameOf(place), left);
+    this.last = { place: JSON.stringify(place), left };
   }
 
   find(place: LobbyState): Left | undefined {
-    return this.places.get(nameOf(place));
+    return this.last?.place === JSON.stringify(place) ? this.last.left : undefined;
   }
 }
-
-const nameOf = ({ lobbyCode, roomCode, tag }: LobbyState) =>
-  JSON.stringify([lobbyCode, roomCode, tag?.roomTag]);
 
 /** For a lobby: notes how far the player has come when he leaves it, and leads him back there. */
 export function keepPlace(place: Signal<LobbyState>, shown: Signal<number>): void {

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, input, linkedSignal, untracked } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { distinctUntilChanged, switchMap } from 'rxjs';
+import { switchMap } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { CurrentPlayerService } from '../../platform/base/current-player.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
@@ -10,7 +10,6 @@ import { gameKey } from '../../platform/casino/casino-game';
 import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
 import type { CasinoHomeRoom, CasinoRoom, LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
-import type { LobbyImplementation } from '../../platform/casino/lobby-info';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { StorifyMeService } from '../../platform/start-up/storify-me.service';
 import { StorifymeComponent } from '../../shared/banners/storifyme.component';
@@ -27,12 +26,12 @@ import { JackpotInlineCountersComponent } from '../jackpots/jackpot-inline-count
 import { WinnersJackpotInlineComponent } from '../jackpots/winners-jackpot-inline.component';
 import { LobbySearchResultsComponent } from '../search/lobby-search-results.component';
 import { LobbySearchComponent } from '../search/lobby-search.component';
-import type { LobbyView, LobbyState } from '../state/lobby-handler.service';
-import { LobbyNavigationService } from '../state/lobby-navigation.service';
+import { LobbyHandlerService, type LobbyState } from '../state/lobby-handler.service';
 import { RecommendedGamesService } from '../state/recommended-games.service';
 import { LobbyGameComponent } from '../tile/lobby-game.component';
 import { LobbyBreadcrumbsComponent } from './lobby-breadcrumbs.component';
 import { LobbyNavigationComponent } from './lobby-navigation.component';
+import { lobbyOf, roomLabel } from './lobby-of';
 import { keepPlace, LobbyReturnService } from './lobby-return.service';
 import { lobbyRules } from './lobby-rules';
 import { LobbyWaitComponent } from './lobby-wait.component';
@@ -68,7 +67,7 @@ import { lobbyGames, recommendedGames, recommendedRoomOf, roomGames } from './ro
 export class LobbyComponent {
   private readonly lobbyService = inject(LobbyService);
   private readonly lobbyHelperService = inject(LobbyHelperService);
-  private readonly lobbyNavigationService = inject(LobbyNavigationService);
+  private readonly lobbyHandlerService = inject(LobbyHandlerService);
   private readonly lobbyReturnService = inject(LobbyReturnService);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly storifyMeService = inject(StorifyMeService);
@@ -80,24 +79,13 @@ export class LobbyComponent {
   protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
   protected readonly step = computed(() => (this.isDesktop() ? 40 : 20));
   protected readonly threshold = computed(() => (this.isDesktop() ? '1727px' : '10vh'));
-  protected readonly rules = computed(
-    () => lobbyRules[this.place().implementationName as LobbyImplementation] ?? lobbyRules.unified,
-  );
+  protected readonly rules = computed(() => lobbyRules[this.place().implementationName]);
 
   protected readonly hasStories = computed(
     () => this.storifyMeService.getStorifyMeProperties(this.rules().stories) !== undefined,
   );
 
-  protected readonly lobby = toSignal(
-    toObservable(
-      computed(() => ({ code: this.place().lobbyCode, isDesktop: this.isDesktop() })),
-    ).pipe(
-      distinctUntilChanged((a, b) => a.code === b.code && a.isDesktop === b.isDesktop),
-      switchMap(({ code, isDesktop }) =>
-        this.lobbyService.getLobbyForLobbyCode(code, isDesktop ? 'desktop' : 'mobile', isDesktop),
-      ),
-    ),
-  );
+  protected readonly lobby = lobbyOf(this.place);
   protected readonly homeRooms = toSignal(
     toObservable(computed(() => this.rules().homeRooms)).pipe(
       switchMap((read) => this.lobbyService[read]()),
@@ -107,26 +95,27 @@ export class LobbyComponent {
     () => this.homeRooms()?.homeTabLabel ?? this.lobby()?.name ?? '',
   );
 
-  /** A room chosen among those of a tag may stand for this screen alone. */
-  protected readonly choice = linkedSignal<LobbyView>(() => this.place());
+  protected readonly heading = roomLabel(this.lobby, this.place);
+  protected readonly tag = computed(() =>
+    this.lobby()?.roomTags.find(({ roomTag }) => roomTag === this.place().tag),
+  );
   protected readonly games = lobbyGames(this.lobby);
   protected readonly recommended = recommendedGames(this.games);
-  private readonly room = computed(() => this.choice().roomCode);
+  private readonly room = computed(() => this.place().roomCode);
   private readonly gamesOfRoom = roomGames(this.lobby, this.games, this.room);
   protected readonly shownGames = computed(() =>
     this.gamesOfRoom().filter((game) => !this.rules().filtersGames || this.mayShow(game)),
   );
-  private readonly shownPlace = computed(() => ({ ...this.place(), ...this.choice() }));
   /**
    * Number of tiles without scrolling. Only what a new page begins with can be a place to which the player returns.
    */
   protected readonly first = linkedSignal<LobbyState, number>({
-    source: this.shownPlace,
+    source: this.place,
     computation: (place, former) =>
       (former ? undefined : this.lobbyReturnService.find(place)?.shown) ?? this.step(),
   });
   /** What the screen draws: the games of a room, the rooms of a tag, or the home rooms. */
-  private readonly drawn = computed(() => this.lobby() !== undefined && this.choice());
+  private readonly drawn = computed(() => this.lobby() !== undefined && this.place());
   protected readonly shown = firstRowsOf(this.drawn, this.first);
 
   protected readonly shownHomeRooms = computed(() =>
@@ -149,13 +138,13 @@ export class LobbyComponent {
 
   constructor() {
     this.keepRecommendations();
-    keepPlace(this.shownPlace, this.shown);
+    keepPlace(this.place, this.shown);
   }
 
-  protected selectTagRoom({ code, label }: CasinoRoom): void {
-    if (this.isDesktop() && this.rules().hasTagRows) {
-      this.lobbyNavigationService.selectRoom(code, label);
-    } else this.choice.set({ roomCode: code, roomLabel: null, tag: null });
+  protected selectTagRoom({ code }: CasinoRoom): void {
+    const hasOwnBar = this.isDesktop() && this.rules().hasTagRows;
+    const tag = hasOwnBar ? null : this.place().tag;
+    this.lobbyHandlerService.choose({ roomCode: code, tag });
   }
 
   /** Lobbies without a room for them need no recommendations. */

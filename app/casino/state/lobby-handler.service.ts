@@ -1,78 +1,81 @@
-import { Service } from '@angular/core';
-import { distinctUntilChanged, Observable, Subject } from 'rxjs';
-import { browserStorage } from '../../platform/base/browser-storage';
-import { RoomTag } from '../../platform/casino/lobby';
-import { StateValue } from '../../platform/base/state-value';
+import { inject, Service } from '@angular/core';
+import { type ActivatedRouteSnapshot, Router } from '@angular/router';
+import { Observable, Subject } from 'rxjs';
+import {
+  defaultLobby,
+  type LobbyImplementation,
+  type LobbyInfoMap,
+} from '../../platform/casino/lobby-info';
+import { LobbyService } from '../../platform/casino/lobby.service';
+import { deepestRoute } from '../../shared/routes/deepest-route';
 
-/** The casino lobby that the player is in. */
-export interface LobbyState {
-  lobbyCode: string;
-  /** "classic", "live", "virtual" or "unified" */
-  implementationName: string;
-  /** null for the overview of the lobby. */
+/** What a lobby shows. Both null: its overview. */
+export interface LobbyView {
   roomCode: string | null;
-  roomLabel: string | null;
-  tag: RoomTag | null;
+  /** Key of the tag whose rooms are shown, or among which the room was chosen. */
+  tag: string | null;
 }
 
-/** What a lobby shows. */
-export type LobbyView = Pick<LobbyState, 'roomCode' | 'roomLabel' | 'tag'>;
+/** A place in the casino, as the address of its page names it. */
+export interface LobbyState extends LobbyView {
+  lobbyCode: string;
+  implementationName: LobbyImplementation;
+}
 
-export const overview: LobbyView = { roomCode: null, roomLabel: null, tag: null };
+export const overview: LobbyView = { roomCode: null, tag: null };
 
-/** In the history of the browser: where in the casino a page opens. "overview" means no room. */
+/** In the history entry of a game: the place from which the player has opened it. */
 export interface LobbyHistoryState {
-  lobbyCode?: string;
-  lobbyImplementation?: string;
-  roomCode?: string | null;
-  roomLabel?: string | null;
-  tag?: RoomTag | null;
-  /** Comes before `roomCode` and `tag`. */
-  tagRoomCode?: string;
+  lobby?: LobbyState;
 }
 
-const storageKey = 'lobbyState';
+/** The parts of an address that name a place in a lobby. */
+type LobbyRoute = Pick<ActivatedRouteSnapshot, 'data' | 'paramMap' | 'queryParamMap'>;
 
-/** Keeps which lobby and room of the casino the player is in, also after a restart. */
+/** Undefined for pages outside the lobbies, and while the lobby of a path without a code is not known. */
+export function readLobbyState(
+  { data, paramMap, queryParamMap }: LobbyRoute,
+  lobbies: LobbyInfoMap,
+): LobbyState | undefined {
+  const implementationName = data['implementationName'] as LobbyImplementation | undefined;
+  if (!implementationName) return undefined;
+  const lobbyCode = paramMap.get('lobbyCode') ?? defaultLobby(lobbies, implementationName)?.code;
+  if (lobbyCode === undefined) return undefined;
+  const [roomCode, tag] = [queryParamMap.get('room'), queryParamMap.get('tag')];
+  return { lobbyCode, implementationName, roomCode, tag };
+}
+
+/** Reads from the address where the player is in the casino, and changes it within a lobby. Nothing else knows it. */
 @Service()
 export class LobbyHandlerService {
-  private readonly lobbyState = new StateValue<LobbyState | null>(readStoredState());
+  private readonly router = inject(Router);
   private readonly scrollToTop = new Subject<void>();
+  private lobbies: LobbyInfoMap = new Map();
 
-  /**
-   * Emits the current state first. A record that equals the one before (by
-   * identity) is not emitted again.
-   */
-  getLobbyStateObservable(): Observable<LobbyState | null> {
-    return this.lobbyState.changes.pipe(distinctUntilChanged());
+  constructor() {
+    inject(LobbyService)
+      .getILobbiesInfo()
+      .subscribe((lobbies) => (this.lobbies = lobbies));
   }
 
+  /** Undefined on all other pages. */
+  getOpenLobby(): LobbyState | undefined {
+    return readLobbyState(deepestRoute(this.router), this.lobbies);
+  }
+
+  /** The open lobby; in a game, the one from which the player has opened it. */
   getLobbyStateSnapshotValue(): LobbyState | null {
-    return this.lobbyState.get();
+    const { lobby } = (history.state ?? {}) as LobbyHistoryState;
+    return this.getOpenLobby() ?? lobby ?? null;
   }
 
-  setLobbyStateObservable(state: LobbyState | null): void {
-    browserStorage.setItem(storageKey, JSON.stringify(state));
-    this.lobbyState.publish(state);
-  }
-
-  /** Shows something else of the lobby that the player is in, from its top. */
-  choose(choice: Partial<LobbyView>): void {
-    const state = this.getLobbyStateSnapshotValue();
-    if (state) this.setLobbyStateObservable({ ...state, ...choice });
+  /** Shows something else of the open lobby, from its top. The way back still leads out of the lobby. */
+  choose({ roomCode: room, tag }: LobbyView): void {
+    void this.router.navigate([], { queryParams: { tag, room }, replaceUrl: true });
     this.scrollToTop.next();
   }
 
   getScrollPageToTopObs(): Observable<void> {
     return this.scrollToTop.asObservable();
-  }
-}
-
-function readStoredState(): LobbyState | null {
-  try {
-    return JSON.parse(browserStorage.getItem(storageKey) ?? 'null') as LobbyState | null;
-  } catch {
-    // An unreadable text counts as no stored state.
-    return null;
   }
 }

@@ -1,61 +1,38 @@
 import { inject, Service } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Lobby, RoomTag } from '../../platform/casino/lobby';
-import type { LobbyInfo, LobbyInfoMap } from '../../platform/casino/lobby-info';
+import { LobbyService } from '../../platform/casino/lobby.service';
 import { lobbyPath } from '../../platform/start-up/toolbar-path';
 import { lobbyRoutes } from '../../shared/routes/lobby-routes';
-import { LobbyHandlerService, LobbyHistoryState, overview } from './lobby-handler.service';
+import { LobbyHandlerService, type LobbyState } from './lobby-handler.service';
 
-/** Leads the player through the rooms of the lobbies. */
+type LobbyPlace = Omit<LobbyState, 'implementationName'>;
+
+/** Leads the player to the places of the casino. */
 @Service()
 export class LobbyNavigationService {
+  private readonly router = inject(Router);
   private readonly navController = inject(NavController);
   private readonly lobbyHandlerService = inject(LobbyHandlerService);
+  private readonly lobbies = toSignal(inject(LobbyService).getILobbiesInfo());
 
-  /** Without a room, the overview of the lobby. */
-  selectRoom(roomCode: string | null, roomLabel: string | null): void {
-    this.lobbyHandlerService.choose({ ...overview, roomCode, roomLabel });
+  /** With a leading "/"; "" while the lobbies are not known, and for one that does not exist. */
+  address({ lobbyCode, roomCode: room, tag }: LobbyPlace): string {
+    const lobbies = this.lobbies();
+    const path = lobbies && lobbyPath(lobbyCode, lobbyRoutes(), lobbies);
+    if (!path) return '';
+    const tree = this.router.parseUrl(path);
+    tree.queryParams = { ...(tag !== null && { tag }), ...(room !== null && { room }) };
+    return this.router.serializeUrl(tree);
   }
 
-  selectTag(tag: RoomTag): void {
-    this.lobbyHandlerService.choose({ ...overview, tag });
-  }
-
-  /** Back from a room to what it was chosen from: the overview or a tag. */
-  leaveRoom(): void {
-    this.lobbyHandlerService.choose({ roomCode: null, roomLabel: null });
-  }
-
-  /** Opens a room of the lobby that the player is in, or of another one. */
-  openLobbyWithRoom(
-    roomCode: string,
-    roomLabel: string,
-    lobby: Lobby,
-    lobbies: LobbyInfoMap,
-  ): void {
-    if (this.isIn(lobby.code)) this.selectRoom(roomCode, roomLabel);
-    else this.openLobby(lobby, lobbies, { roomCode, roomLabel });
-  }
-
-  openLobbyWithTag(tag: RoomTag, lobbies: LobbyInfoMap): void {
-    const lobby = lobbies.get(tag.lobbyCode);
-    if (!lobby) return;
-    if (this.isIn(lobby.code)) this.selectTag(tag);
-    else this.openLobby(lobby, lobbies, { tag });
-  }
-
-  openLobby(lobby: LobbyInfo, lobbies: LobbyInfoMap, place: LobbyHistoryState): void {
-    const state: LobbyHistoryState = {
-      lobbyCode: lobby.code,
-      lobbyImplementation: lobby.implementationName,
-      ...place,
-    };
-    void this.navController.navigateForward(lobbyPath(lobby.code, lobbyRoutes(), lobbies), {
-      state,
-    });
-  }
-
-  private isIn(lobbyCode: string): boolean {
-    return this.lobbyHandlerService.getLobbyStateSnapshotValue()?.lobbyCode === lobbyCode;
+  /** Another lobby gets a page of its own. */
+  open(place: LobbyPlace): void {
+    const { lobbyHandlerService } = this;
+    const address = this.address(place);
+    if (lobbyHandlerService.getOpenLobby()?.lobbyCode === place.lobbyCode) {
+      lobbyHandlerService.choose(place);
+    } else if (address) void this.navController.navigateForward(address);
   }
 }

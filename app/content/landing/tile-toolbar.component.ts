@@ -2,7 +2,6 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { timer } from 'rxjs';
-import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
@@ -48,7 +47,6 @@ export class TileToolbarComponent {
   private readonly toolbarService = inject(ToolbarService);
   private readonly imageService = inject(ImageService);
   private readonly viewTypeService = inject(ViewTypeService);
-  private readonly lobbyHandlerService = inject(LobbyHandlerService);
 
   readonly fromSlot = input(0);
   readonly toSlot = input(0);
@@ -90,7 +88,6 @@ export class TileToolbarComponent {
 
   protected open(event: MouseEvent, tile: ToolbarItem): void {
     if (!takeOverClick(event)) return;
-    this.lobbyHandlerService.setLobbyStateObservable(null);
     this.toolbarService.processLandingPageNavigation(tile, this.lobbies());
   }
 

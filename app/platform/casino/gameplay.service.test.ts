@@ -117,7 +117,7 @@ it.each([
   { name: 'a breakdown', status: 500, told: ['alert account.no_answer', 'game none'] },
 ])('the game page always gets one event, for $name', async ({ reply, status, told }) => {
   const opened = open();
-  opened.service.loginAndStartProvider(false, 'KETTLE', game, 'top', 'SLOTS', 'classic', true, '');
+  opened.service.loginAndStartProvider(false, 'KETTLE', game, 'top', 'SLOTS', 'classic', true);
   await opened.settled();
   const request = TestBed.inject(HttpTestingController).expectOne(({ url }) =>
     url.endsWith('/ovix/casino/starts'),
@@ -132,7 +132,7 @@ it.each([
   { name: 'is no matter any more once its page has been left', isLeft: true, more: [] },
 ])('a game whose script does not come $name', async ({ isLeft, more }) => {
   const { service, told, settled } = open();
-  service.loginAndStartProvider(true, 'GLOBAL_BET', game, 'top', 'SLOTS', 'classic', true, '');
+  service.loginAndStartProvider(true, 'GLOBAL_BET', game, 'top', 'SLOTS', 'classic', true);
   const data = { url: 'https://games.example/7', opensOutside: false };
   TestBed.inject(HttpTestingController).expectOne({ method: 'POST' }).flush({ data });
   if (isLeft) service.removeGameScripts();
@@ -148,7 +148,7 @@ it.each([
   async ({ isLoggedIn, before }) => {
     const { service, told, logIn, settled } = open({ isLoggedIn });
     const start = (chosen: CasinoGame) =>
-      service.loginAndStartProvider(false, 'KETTLE', chosen, 'top', 'SLOTS', 'classic', true, '');
+      service.loginAndStartProvider(false, 'KETTLE', chosen, 'top', 'SLOTS', 'classic', true);
     start(game);
     await settled();
     service.cancelStart(game);
@@ -172,7 +172,7 @@ it('starts the next game after an error', async () => {
   vi.spyOn(TestBed.inject(ProvidersService), 'isEnabled').mockImplementationOnce(() => {
     throw new Error('Broken');
   });
-  service.loginAndStartProvider(true, 'KETTLE', game, 'top', 'SLOTS', 'classic', true, '');
+  service.loginAndStartProvider(true, 'KETTLE', game, 'top', 'SLOTS', 'classic', true);
   service.startProvider(true, true, { casinoGame: game, demo: true });
   await settled();
   expect(told).toEqual(['alert casino.game_unavailable', 'game none', 'fun page']);

@@ -122,7 +122,6 @@ export class GameplayService {
     _lobbyCode: string,
     lobbyImplementation: string,
     _opensPage: true,
-    _roomLabel: string,
   ): void {
     this.asked = game;
     const start = this.whenAllowed(demo, game).pipe(

@@ -58,5 +58,4 @@ export interface ToolbarRouteMap {
 export interface ToolbarNavigationEvent {
   type: 'forward' | 'internal' | 'external';
   route: string;
-  state?: { lobbyCode?: string; lobbyImplementation?: string };
 }

@@ -45,11 +45,7 @@ describe('ToolbarService', () => {
     [
       'a lobby with its code, which the lobby page needs',
       { type: 'LOBBY', params: { LOBBY_CODE: 'VIP' } },
-      {
-        type: 'forward',
-        route: 'sr/lobby-live;lobbyCode=VIP',
-        state: { lobbyCode: 'VIP', lobbyImplementation: 'live' },
-      },
+      { type: 'forward', route: 'sr/lobby-live;lobbyCode=VIP' },
     ],
     [
       'an outside address in the browser',

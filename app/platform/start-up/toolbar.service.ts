@@ -98,12 +98,7 @@ export class ToolbarService {
     } else if (/^https?:/.test(route)) {
       this.navigation.next({ type: 'external', route });
     } else {
-      const lobby = (lobbies ?? this.lobbies).get(item.params?.LOBBY_CODE ?? '');
-      const state = lobby && {
-        lobbyCode: lobby.code,
-        lobbyImplementation: lobby.implementationName,
-      };
-      this.navigation.next({ type: 'forward', route, state });
+      this.navigation.next({ type: 'forward', route });
     }
   }
 

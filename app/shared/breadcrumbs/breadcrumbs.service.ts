@@ -15,12 +15,6 @@ const liveTabs: Record<string, string> = {
   SPECIAL: 'LIVE_SPECIAL_EMPTY',
 };
 
-const lobbies: Record<string, string> = {
-  classic: 'LOBBY_CLASSIC',
-  live: 'LOBBY_LIVE',
-  virtual: 'LOBBY_VIRTUAL',
-};
-
 /**
  * Targets of the breadcrumb bars in all areas. Methods with "LinkBC" return the address for the link
  * itself, which new tabs and search engines use. Methods with "FromBreadcrumbs" open it inside the
@@ -85,11 +79,6 @@ export class BreadcrumbsService {
   /** For the content page with this key, such as "aboutUs". */
   generateExternalPageLinkBC(key: string): string {
     return this.origin + this.externalOpeningService.getExternalLinkRoute(key);
-  }
-
-  generateLobbyPageLinkBC(implName: string, lobbyCode: string): string {
-    const template = AppRouteMap[lobbies[implName] ?? 'LOBBY_UNIFIED'];
-    return this.origin + fillPath(template, { implName, lobbyCode });
   }
 
   generateSportPageLinkBC(sport: string): string {

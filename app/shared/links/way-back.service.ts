@@ -1,10 +1,12 @@
 import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
 
 /** Goes one page back, but never out of the client. */
 @Service()
 export class WayBackService {
+  private readonly router = inject(Router);
   private readonly navController = inject(NavController);
   private readonly previousRouteService = inject(PreviousRouteService);
 
@@ -12,6 +14,18 @@ export class WayBackService {
   goBack(pathWithoutHistory: string): void {
     if (this.hasPageBehind()) this.navController.back();
     else void this.navController.navigateBack(pathWithoutHistory);
+  }
+
+  /**
+   * Leaves this page for good: the way back from `address` does not open it again. That is a step back when
+   * `address` is the page before.
+   */
+  leaveFor(address: string): void {
+    const { navigation } = window as Partial<Pick<Window, 'navigation'>>;
+    const before = navigation?.entries()[(navigation.currentEntry?.index ?? 0) - 1];
+    // A frame in the page may have added steps of its own, and `history.back` would go back only there.
+    if (before?.url === new URL(address, origin).href) navigation?.traverseTo(before.key);
+    else void this.router.navigateByUrl(address, { replaceUrl: true });
   }
 
   private hasPageBehind(): boolean {

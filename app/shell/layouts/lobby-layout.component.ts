@@ -1,14 +1,12 @@
-import { Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { EMPTY, filter, map } from 'rxjs';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { LobbyBannerComponent } from '../../casino/banner/lobby-banner.component';
-import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { firstScreenStands } from '../../shared/after-first-screen';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
-import { LayoutStateService } from './layout-state.service';
 import { PageStack } from '../page-stack/page-stack';
+import { ShownPageService } from '../shown-page/shown-page.service';
+import { LayoutStateService } from './layout-state.service';
 import { PageLayout } from './page-layout';
 
 /** The frame of the casino lobbies. */
@@ -20,6 +18,7 @@ import { PageLayout } from './page-layout';
 })
 export class LobbyLayoutComponent extends PageLayout {
   private readonly layoutStateService = inject(LayoutStateService);
+  private readonly shownPageService = inject(ShownPageService);
   /** When the operator has configured stories, they replace the banner. */
   private readonly hasStories = Boolean(GlobalConfig.properties['storifyMeUrl']);
 
@@ -31,11 +30,8 @@ export class LobbyLayoutComponent extends PageLayout {
       !this.layoutStateService.hideLobbyBanner.get(),
   );
   /** The kind of lobby whose banners are shown: the one that the player is in, or was in last. */
-  protected readonly implementationName = toSignal(
-    (this.hasStories ? EMPTY : inject(LobbyHandlerService).getLobbyStateObservable()).pipe(
-      filter((state) => state !== null),
-      map((state) => state.implementationName),
-    ),
-    { initialValue: '' },
-  );
+  protected readonly implementationName = linkedSignal<string | undefined, string>({
+    source: () => this.shownPageService.page().implementationName,
+    computation: (name, former) => name ?? former?.value ?? '',
+  });
 }

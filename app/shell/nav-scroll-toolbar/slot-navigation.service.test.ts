@@ -45,7 +45,7 @@ function choose(slot: Partial<ToolbarItem>, address: string, isDesktop: boolean)
         provide: LiveHighlightedMatchesScrollService,
         useValue: spy('updateToggleSearchMode', 'updateScrollToTopLiveHighlightedMatches'),
       },
-      { provide: LobbyHandlerService, useValue: spy('choose', 'setLobbyStateObservable') },
+      { provide: LobbyHandlerService, useValue: spy('choose') },
     ],
   });
   TestBed.inject(SlotNavigationService).goToRoute(slot as ToolbarItem);
@@ -90,7 +90,7 @@ it.each<[string, Partial<ToolbarItem>, string, 'phone' | 'desktop', string[]]>([
     lobby,
     `/${OFFER}`,
     'phone',
-    ['resetOffer', 'setLobbyStateObservable', 'processToolbarNavigation'],
+    ['resetOffer', 'processToolbarNavigation'],
   ],
   ['a lobby chosen again shows its overview', lobby, '/locale/lobby-live?x=1', 'phone', ['choose']],
   [
@@ -98,14 +98,14 @@ it.each<[string, Partial<ToolbarItem>, string, 'phone' | 'desktop', string[]]>([
     lobby,
     '/locale/lobby-live;lobbyCode=LIVE_VIP',
     'phone',
-    ['setLobbyStateObservable', 'processToolbarNavigation'],
+    ['processToolbarNavigation'],
   ],
   [
     'a slot that leads nowhere is told so',
     { type: 'LOBBY', url: '' },
     '/locale/home',
     'phone',
-    ['setLobbyStateObservable', 'processToolbarNavigation'],
+    ['processToolbarNavigation'],
   ],
   [
     'a promotion opens its page',

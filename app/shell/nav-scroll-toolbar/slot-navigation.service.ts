@@ -33,7 +33,6 @@ export class SlotNavigationService {
     else if (type === 'LOBBY' && this.isOpen(url)) {
       this.lobbyHandlerService.choose(overview);
     } else if (!url || type === 'LOBBY' || !this.isAt(url)) {
-      this.lobbyHandlerService.setLobbyStateObservable(null);
       this.toolbarService.processToolbarNavigation(slot);
     }
   }

@@ -1,6 +1,5 @@
 import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
 import { LobbyInfoMap } from '../../platform/casino/lobby-info';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
@@ -22,7 +21,6 @@ const slideSize = 6;
 export class StackToolbarComponent {
   private readonly navController = inject(NavController);
   private readonly toolbarService = inject(ToolbarService);
-  private readonly lobbyHandlerService = inject(LobbyHandlerService);
   private readonly sideMenuService = inject(SideMenuService);
   protected readonly slotViewService = inject(SlotViewService);
 
@@ -59,7 +57,6 @@ export class StackToolbarComponent {
       void this.navController.navigateForward(tile.url ?? '');
       return;
     }
-    this.lobbyHandlerService.setLobbyStateObservable(null);
     this.toolbarService.processToolbarNavigation(tile, this.lobbyInfoMap());
   }
 }

@@ -1,35 +1,17 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NEVER, Subject } from 'rxjs';
-import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
 import { ToolbarNavigationEvent } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { ToolbarHandlerService } from './toolbar-handler.service';
 
-const lobby = { lobbyCode: 'VIP', lobbyImplementation: 'live' };
-const lobbyState = {
-  lobbyCode: 'VIP',
-  implementationName: 'live',
-  roomCode: null,
-  roomLabel: null,
-  tag: null,
-};
-
 describe('ToolbarHandlerService', () => {
   it.each<[string, ToolbarNavigationEvent, unknown[]]>([
     [
-      'enters the lobby before its page opens',
-      { type: 'forward', route: 'sr/lobby-live', state: lobby },
-      [
-        ['lobby', lobbyState],
-        ['page', 'sr/lobby-live', { state: lobby }],
-      ],
-    ],
-    [
-      'leaves the lobby alone for any other page',
+      'opens pages of the client in place',
       { type: 'forward', route: 'sr/turniri' },
-      [['page', 'sr/turniri', { state: undefined }]],
+      [['page', 'sr/turniri']],
     ],
     [
       'opens outside addresses in the browser',
@@ -49,7 +31,6 @@ describe('ToolbarHandlerService', () => {
           provide: ToolbarService,
           useValue: { navigateObservable: () => events, getAlertSubject: () => NEVER },
         },
-        { provide: LobbyHandlerService, useValue: { setLobbyStateObservable: note('lobby') } },
         { provide: NavController, useValue: { navigateForward: note('page') } },
         {
           provide: InAppBrowserService,

@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
 import { ToolbarNavigationEvent } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
@@ -13,7 +12,6 @@ import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 @Service()
 export class ToolbarHandlerService {
   private readonly toolbarService = inject(ToolbarService);
-  private readonly lobbyHandlerService = inject(LobbyHandlerService);
   private readonly navController = inject(NavController);
   private readonly dialogService = inject(DialogService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
@@ -25,17 +23,8 @@ export class ToolbarHandlerService {
       .subscribe((alert) => void this.dialogService.openAlert({ ...alert, buttons: ['OK'] }));
   }
 
-  private follow({ type, route, state }: ToolbarNavigationEvent): void {
-    if (state?.lobbyCode || state?.lobbyImplementation) {
-      this.lobbyHandlerService.setLobbyStateObservable({
-        lobbyCode: state.lobbyCode ?? '',
-        implementationName: state.lobbyImplementation ?? '',
-        roomCode: null,
-        roomLabel: null,
-        tag: null,
-      });
-    }
+  private follow({ type, route }: ToolbarNavigationEvent): void {
     if (type === 'external') void this.inAppBrowserService.openExternalLinkInDefaultBrowser(route);
-    else void this.navController.navigateForward(route, { state });
+    else void this.navController.navigateForward(route);
   }
 }
