@@ -61,6 +61,18 @@ test('opened matches stand side by side, each with its own odds, until they end 
   await expect(page.getByText('Izaberite meč uživo')).toBeVisible();
 });
 
+test('a closed match does not come back beside the next page', async ({ page, sandbox }) => {
+  const name = 'Sloga Vračar';
+  await openMultiview(page, await startMatches(sandbox, [name]));
+  const media = page.locator('tq-live-media-panel tq-live-media');
+  await expect(media).toHaveCount(1);
+  await panel(page, name).getByRole('button', { name: 'Zatvori' }).click();
+  await expect(media).toHaveCount(0);
+  await page.getByRole('link', { name: 'Pregled' }).click();
+  await expect(page.locator('tq-live-match-list:visible')).toBeVisible();
+  await expect(media).toHaveCount(0);
+});
+
 test('a match page that was replaced in a narrower window no longer follows the choice of matches', async ({
   page,
   sandbox,

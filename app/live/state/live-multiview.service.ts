@@ -1,5 +1,6 @@
-import { Service, signal } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
+import { LiveSpecialService } from './live-special.service';
 
 /** A match that the player has chosen for the multiview. */
 export interface MultiviewMatch {
@@ -13,6 +14,8 @@ export interface MultiviewMatch {
 /** The matches that the player watches side by side, and which of them shows its tracker. */
 @Service()
 export class LiveMultiviewService {
+  private readonly liveSpecialService = inject(LiveSpecialService);
+
   /** The key is the match code. */
   private readonly chosen = signal<ReadonlyMap<number, MultiviewMatch>>(new Map());
   private readonly changed = new Subject<MultiviewMatch>();
@@ -27,8 +30,10 @@ export class LiveMultiviewService {
     const deleted = chosen.delete(matchCode);
     const match = { tmstmp: Date.now(), matchCode, deleted };
     if (!deleted) chosen.set(matchCode, match);
-    else if (this.matchCodeWithActiveLmt() === matchCode)
-      this.matchCodeWithActiveLmt.set(undefined);
+    else {
+      if (this.matchCodeWithActiveLmt() === matchCode) this.matchCodeWithActiveLmt.set(undefined);
+      this.liveSpecialService.closeMatch(matchCode);
+    }
     this.chosen.set(chosen);
     this.changed.next(match);
   }

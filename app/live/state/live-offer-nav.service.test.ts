@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { LiveMultiviewService } from './live-multiview.service';
 import { LiveOfferNavService, LiveOfferRoute } from './live-offer-nav.service';
+import { LiveSpecialService } from './live-special.service';
 import { LiveSportTreeService } from './live-sport-tree.service';
 import { LiveUpcomingSportTreeService } from './live-upcoming-sport-tree.service';
 
@@ -32,6 +33,9 @@ describe('Live navigation', () => {
 
   it('lists the matches of the multiview by the time of their first choice', () => {
     vi.useFakeTimers();
+    TestBed.configureTestingModule({
+      providers: [{ provide: LiveSpecialService, useValue: { closeMatch: () => undefined } }],
+    });
     const service = TestBed.inject(LiveMultiviewService);
     const changes: [number, boolean][] = [];
     service

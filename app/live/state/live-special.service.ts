@@ -95,6 +95,14 @@ export class LiveSpecialService {
     this.matchForLayout.publish(match);
   }
 
+  /** The player has closed the match: neither its tracker nor its video comes back with the next page. */
+  closeMatch(matchCode: number): void {
+    if (this.held()?.header.matchCode === matchCode) this.held.set(undefined);
+    if (this.matchForLayout.get()?.matchCode !== matchCode) return;
+    this.updateliveMatchForLayout(undefined);
+    this.closeStream();
+  }
+
   /** Whether the side column shows this view of the match. */
   isShownInLayout(match: LiveMatchHeader, view: LiveViewType): boolean {
     return this.activeView.get() === view && this.matchForLayout.get() === match;
