@@ -70,6 +70,13 @@ test('going back on a phone closes the chat, which covers the whole screen', asy
   await page.locator('#skychat:visible').click();
   await expect(chat(page)).toBeVisible();
   await page.goBack();
-  await expect(page).toHaveURL('/sr/ponuda');
   await expect(chat(page)).toHaveCount(0);
+  await expect(page).toHaveURL('/sr/info/pomoc');
+
+  // Who closes it with its own button has no step more to go back.
+  await page.locator('#skychat:visible').click();
+  await chat(page).getByRole('button', { name: 'Close' }).click();
+  await expect(chat(page)).toHaveCount(0);
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/ponuda');
 });

@@ -73,6 +73,25 @@ test('after a login the player is back on his page, even after a reload', async 
   await expect(page, 'the dialog is no page to go back to').toHaveURL('/sr/rezultati');
 });
 
+test('going back closes the login and leaves the page below it', async ({ page }) => {
+  await page.goto('/sr/rezultati');
+  await changePage(page, '/sr/uzivo', () => openInside(page, '/sr/uzivo'));
+  const opener = page.locator('#navSignInBtn:visible');
+  for (const close of [
+    () => page.goBack(),
+    () => page.locator('tq-login').getByRole('button', { name: 'Zatvori' }).click(),
+  ]) {
+    await opener.click();
+    await expect(page).toHaveURL('/sr/prijava');
+    await close();
+    await expect(loginDialog(page)).toHaveCount(0);
+    await expect(page).toHaveURL('/sr/uzivo');
+    await expect(opener).toBeVisible();
+  }
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/rezultati');
+});
+
 test('a login from the slip leads back to it', async ({ page, sandbox, isMobile }) => {
   const path = isMobile ? '/sr/tiket' : '/sr/ponuda/fudbal/s';
   await page.goto(path);

@@ -68,13 +68,17 @@ describe('LoginHandlerService', () => {
     { redirectUrl: 'https://evil.example/', startPage: '/sr/uzivo', ends: ['/sr/uzivo'] },
     { redirectUrl: '//evil.example/', startPage: '/sr/uzivo', ends: ['/sr/uzivo'] },
     { redirectUrl: 'javascript:alert(1)', startPage: '/sr/uzivo', ends: ['/sr/uzivo'] },
-  ])('leads to $ends after a login for "$redirectUrl"', ({ redirectUrl, startPage, ends }) => {
-    const { logins, visited } = setUp(startPage);
+  ])(
+    'leads to $ends after a login for "$redirectUrl"',
+    async ({ redirectUrl, startPage, ends }) => {
+      const { logins, visited } = setUp(startPage);
 
-    logins.next({ redirectUrl });
+      logins.next({ redirectUrl });
+      await Promise.resolve();
 
-    expect(visited).toEqual(ends);
-  });
+      expect(visited).toEqual(ends);
+    },
+  );
 
   it('shows both balances after a login', () => {
     const { logins } = setUp();

@@ -19,6 +19,7 @@ import { afterFirstScreen } from '../../shared/after-first-screen';
 import { awaitedPart } from '../../shared/client-parts';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
+import { CoverEntryService } from '../../shared/links/cover-entry.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { deepestRoute } from '../../shared/routes/deepest-route';
 import { isStartScreen } from '../../shared/routes/start-screens';
@@ -53,6 +54,7 @@ export class LoginHandlerService {
   private readonly nativeBridge = inject(NativeBridge);
   private readonly dialogService = inject(DialogService);
   private readonly pathDialogService = inject(PathDialogService);
+  private readonly coverEntryService = inject(CoverEntryService);
   private readonly kioskHandlerService = inject(KioskHandlerService);
   private readonly registrationModalOpen = new Subject<void>();
 
@@ -213,7 +215,8 @@ export class LoginHandlerService {
   private goOnTo(path: string): void {
     if (path === this.pathDialogService.getScreenPath()) return;
     // Replaces the page that only asked for the login, so that the browser's back button skips it.
-    void this.navController.navigateForward(path, { replaceUrl: true });
+    const replacePage = () => this.navController.navigateForward(path, { replaceUrl: true });
+    void this.coverEntryService.close().then(replacePage);
   }
 
   private takeLeave(): void {

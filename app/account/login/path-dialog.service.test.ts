@@ -87,16 +87,17 @@ describe('PathDialogService', () => {
     await vi.waitFor(() => expect(address()).toBe('/sr/ponuda?a=1'));
   });
 
-  it('closes the dialog when the player goes back', async () => {
+  it('gives the dialog a step of its own on the way back', async () => {
     const { dialogs, open, router, address } = await setUp();
     await router.navigateByUrl('/sr/uzivo');
     await open('sr/prijava');
 
     TestBed.inject(Location).back();
-    await vi.waitFor(() => expect(router.url).toBe('/sr/ponuda?a=1'));
-
-    expect(dialogs[0].dismiss).toHaveBeenCalledOnce();
+    await vi.waitFor(() => expect(address()).toBe('/sr/uzivo'));
     await dialogs[0].close();
-    expect(address()).toBe('/sr/ponuda?a=1');
+    expect([address(), router.url]).toEqual(['/sr/uzivo', '/sr/uzivo']);
+
+    TestBed.inject(Location).back();
+    await vi.waitFor(() => expect(router.url).toBe('/sr/ponuda?a=1'));
   });
 });

@@ -9,17 +9,16 @@ import {
 } from '@angular/router';
 import { filter, firstValueFrom, Subject } from 'rxjs';
 import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.service';
+import {
+  CoverEntryService,
+  type CoverState,
+  isCoverEntry,
+} from '../../shared/links/cover-entry.service';
 
 /** An entry of the browser's history. */
 interface Entry {
   path: string;
   state: unknown;
-}
-
-/** In the history entry of a screen: the path of the dialog from which a link has led on. */
-const linkedFrom = 'linkedFrom';
-interface LinkedState {
-  [linkedFrom]?: string;
 }
 
 interface PathDialog {
@@ -31,13 +30,14 @@ interface PathDialog {
 
 /**
  * Dialogs with a path of their own. While such a dialog is open the address shows its path, so that a
- * reload or a copied link opens it again. The browser's history keeps the screens only.
+ * reload or a copied link opens it again. Going back closes it, and the browser's history then keeps the screens only.
  */
 @Service()
 export class PathDialogService {
   private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly dialogService = inject(DialogService);
+  private readonly coverEntryService = inject(CoverEntryService);
   private shown: PathDialog | undefined;
   private opening: { path: string; presented: Promise<void> } | undefined;
 
@@ -85,11 +85,11 @@ export class PathDialogService {
   /** Call it when a link in the open dialog leads to a page. The way back then leads to the dialog again. */
   expectWayBack(): void {
     const { path, screen } = this.shown ?? {};
-    if (screen) screen.state = { ...(screen.state as object | null), [linkedFrom]: path };
+    if (screen) screen.state = { ...(screen.state as object | null), linkedFrom: path };
   }
 
   private comeBack(): void {
-    const { [linkedFrom]: path, ...state } = (this.location.getState() ?? {}) as LinkedState;
+    const { linkedFrom: path, ...state } = (this.location.getState() ?? {}) as CoverState;
     if (!path) return;
     // Only once: who closes the dialog stays at its screen.
     this.replaceEntry({ path: this.location.path(true), state });
@@ -109,10 +109,11 @@ export class PathDialogService {
     await this.pageIsOpen();
     if (this.shown !== entry) return;
     entry.screen = this.screenBehind(undefined);
-    this.replaceEntry({
-      path: `/${path}`,
-      state: { ...(entry.screen.state as object | null), ...state },
-    });
+    const shownState = { ...(entry.screen.state as object | null), ...state };
+    // A page can have the dialog's path itself, and then stands behind it.
+    const isOwnPage = this.location.isCurrentPathEqualTo(`/${path}`);
+    if (isOwnPage) this.replaceEntry({ path: `/${path}`, state: shownState });
+    else this.coverEntryService.open(`/${path}`, shownState);
   }
 
   /**
@@ -122,6 +123,7 @@ export class PathDialogService {
     if (this.shown !== entry) return;
     this.showScreenPath(entry);
     this.shown = undefined;
+    void this.coverEntryService.close();
   }
 
   /**
@@ -152,6 +154,7 @@ export class PathDialogService {
   }
 
   private replaceEntry({ path, state }: Entry): void {
-    this.location.replaceState(path, '', state);
+    const isCover = isCoverEntry(this.location);
+    this.location.replaceState(path, '', { ...(state as object | null), isCover });
   }
 }

@@ -3,6 +3,7 @@ import { fromEvent, Subscription } from 'rxjs';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { SkyDeskChatService } from '../../platform/start-up/sky-desk-chat.service';
 import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
+import { CoverEntryService } from '../links/cover-entry.service';
 import { UtilsService } from '../platform-checks/utils.service';
 import { ChatDevice, fitChat } from './fit-chat';
 
@@ -13,6 +14,7 @@ export class ChatWindowService {
   private readonly utilsService = inject(UtilsService);
   private readonly nativeBridge = inject(NativeBridge);
   private readonly kioskHandlerService = inject(KioskHandlerService);
+  private readonly coverEntryService = inject(CoverEntryService);
 
   private fitting = Subscription.EMPTY;
 
@@ -24,8 +26,10 @@ export class ChatWindowService {
   /** The chat can also close itself. So what was left of the last time goes first. */
   toggle(): void {
     this.fitting.unsubscribe();
-    if (this.skyDeskChatService.isChatOpen()) this.skyDeskChatService.close();
-    else this.open();
+    if (this.skyDeskChatService.isChatOpen()) {
+      this.skyDeskChatService.close();
+      void this.coverEntryService.close();
+    } else this.open();
   }
 
   open(): void {
@@ -33,10 +37,13 @@ export class ChatWindowService {
     const device = this.findDevice();
     this.skyDeskChatService.open(device === 'ios');
     const root = document.getElementById('webchat-root')?.shadowRoot;
-    if (root) this.fitting = fitChat(root, device, this.nativeBridge);
-    else console.warn('Chat widget ili njegov shadow root nije pronađen.');
-    // On a phone the chat would cover the page to which the player goes back.
+    if (root) {
+      const closed = () => void this.coverEntryService.close();
+      this.fitting = fitChat(root, device, this.nativeBridge, closed);
+    } else console.warn('Chat widget ili njegov shadow root nije pronađen.');
+    // On a phone the chat covers the page.
     if (device !== 'other') {
+      this.coverEntryService.open();
       const wayBack = fromEvent(window, 'popstate');
       this.fitting.add(wayBack.subscribe(() => this.skyDeskChatService.close()));
     }

@@ -14,9 +14,14 @@ const laidOutStyles = ['top', 'bottom', 'height', 'transform', 'padding-bottom']
 
 /**
  * The chat comes from outside and does not know where a phone has its notch and its keyboard. This fits its
- * window into the part of the screen that the player sees. To undo it, unsubscribe.
+ * window into the part of the screen that the player sees. To undo it, unsubscribe. `closed` tells that the window has gone.
  */
-export function fitChat(root: ShadowRoot, device: ChatDevice, bridge: NativeBridge): Subscription {
+export function fitChat(
+  root: ShadowRoot,
+  device: ChatDevice,
+  bridge: NativeBridge,
+  closed: () => void,
+): Subscription {
   const fitting = new Subscription();
   let laidOut: HTMLElement | undefined;
   const fit = () => {
@@ -25,6 +30,10 @@ export function fitChat(root: ShadowRoot, device: ChatDevice, bridge: NativeBrid
       set(header, { 'padding-top': '0px', 'margin-top': '0px' });
     }
     const window = root.querySelector<HTMLElement>('.root-component-root');
+    if (!window && laidOut) {
+      laidOut = undefined;
+      closed();
+    }
     if (!window || window === laidOut || device === 'other') return;
     laidOut = window;
     fitting.add(layOut(window, device, bridge));

@@ -12,6 +12,7 @@ import { ActivatedRoute, OutletContext, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter, fromEvent, merge } from 'rxjs';
 import { firstScreenStands } from '../../shared/after-first-screen';
+import { isCoverEntry } from '../../shared/links/cover-entry.service';
 import { nextTask } from '../../shared/next-task';
 
 interface View {
@@ -160,6 +161,7 @@ export class PageStackDirective {
     let path = readPath();
     let undo: (() => void) | undefined;
     const stop = this.location.onUrlChange(() => {
+      if (isCoverEntry(this.location)) return;
       const [view, former] = [stack.activeView, path];
       path = readPath();
       undo = undefined;
