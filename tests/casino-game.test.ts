@@ -57,6 +57,29 @@ test('the way back from the lobby leads past the games that were played there', 
   await expect(page).toHaveURL('/sr/turniri');
 });
 
+test('a game does not start with a later login when its own was closed', async ({
+  page,
+  sandbox,
+}) => {
+  const { username, password } = await sandbox.control('player/create');
+  await page.goto('/sr/lobby-classic');
+  const tile = page.getByRole('button', { name: 'Burning Sevens', exact: true }).first();
+  await tile.click();
+  await page.getByRole('button', { name: 'Igraj', exact: true }).first().click();
+  const login = page.getByRole('dialog', { name: 'Prijava' });
+  await page.locator('tq-login').getByRole('button', { name: 'Zatvori' }).click();
+  await expect(login).toHaveCount(0);
+
+  await page.locator('#navSignInBtn:visible').click();
+  await page.getByLabel('Korisničko ime').fill(String(username));
+  await page.getByLabel('Lozinka', { exact: true }).fill(String(password));
+  await page.keyboard.press('Enter');
+  await expect(page.locator('#navSignInBtn')).toHaveCount(0);
+  await expect(login).toHaveCount(0);
+  await expect(page).toHaveURL('/sr/lobby-classic');
+  expect((await sandbox.control('game/list-starts'))['starts']).toEqual([]);
+});
+
 test('a live table opens with the limit that the player has chosen', async ({ page, sandbox }) => {
   await page.goto(await loggedIn(sandbox, 'demo', '/sr/lobby-live'));
   const tile = page.getByRole('button', { name: 'VIP Roulette', exact: true }).first();

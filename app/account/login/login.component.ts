@@ -69,6 +69,7 @@ export class LoginComponent {
     merge(this.loginService.authProcessFinishedObservable(), loggedInElsewhere)
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.dialog.dismiss());
+    void this.dialog.onWillDismiss().then(() => this.loginService.closeLogin());
   }
 
   protected async signIn(): Promise<void> {

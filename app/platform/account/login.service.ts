@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, Observable, Subject, timeout } from 'rxjs';
+import { filter, Observable, Subject, take, takeUntil, timeout } from 'rxjs';
 import { retryUntilAnswered } from '../base/retry-pause';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
@@ -47,6 +47,7 @@ export class LoginService {
 
   private readonly authError = new Subject<AuthError>();
   private readonly authProcessFinished = new Subject<{ redirectUrl?: string } | null>();
+  private readonly loginClosed = new Subject<void>();
   private readonly logoutProcessFinished = new Subject<void>();
   private readonly fcm = new Subject<PushTopicEvent>();
   private readonly ticketNotification = new Subject<string>();
@@ -71,6 +72,16 @@ export class LoginService {
 
   authProcessFinishedObservable(): Observable<{ redirectUrl?: string } | null> {
     return this.authProcessFinished.asObservable();
+  }
+
+  /** For what goes on after a login. It emits once, or nothing when the player closes the login. */
+  nextLogin(): Observable<unknown> {
+    return this.authProcessFinished.pipe(take(1), takeUntil(this.loginClosed));
+  }
+
+  /** Call it whenever the login closes. Nothing of what has waited for it may go on with a later one. */
+  closeLogin(): void {
+    this.loginClosed.next();
   }
 
   logoutProcessFinishedObservable(): Observable<void> {

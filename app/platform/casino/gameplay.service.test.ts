@@ -1,6 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { Subject, take } from 'rxjs';
 import { LoginService } from '../account/login.service';
 import { UserInfoService } from '../account/user-info.service';
 import { AuthStateService } from '../base/auth-state.service';
@@ -33,7 +33,7 @@ function open({ isLoggedIn = true, registrationStatus = null, isEnabled = true }
           expire: () => undefined,
         },
       },
-      { provide: LoginService, useValue: { authProcessFinishedObservable: () => logins } },
+      { provide: LoginService, useValue: { nextLogin: () => logins.pipe(take(1)) } },
       {
         provide: UserInfoService,
         useValue: { getIUserInfo: async () => (world.isLoggedIn ? { registrationStatus } : null) },

@@ -13,7 +13,6 @@ import {
   of,
   Subject,
   switchMap,
-  take,
   takeUntil,
   tap,
   timer,
@@ -181,8 +180,7 @@ export class GameplayService {
     return defer(() => {
       if (this.authStateService.isAuthenticated()) return of(true);
       this.loginObservable.next(true);
-      return this.loginService.authProcessFinishedObservable().pipe(
-        take(1),
+      return this.loginService.nextLogin().pipe(
         takeUntil(timer(loginPatienceMs)),
         // The login leads the player on to a page first.
         delay(0),
