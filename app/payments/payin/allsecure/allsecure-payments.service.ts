@@ -7,9 +7,9 @@ import { UtilsService } from '../../../shared/platform-checks/utils.service';
 import { backOnPage } from '../card/back-on-page';
 import {
   type CardAnswer,
-  type CardForm,
   type CardPage,
   CardPaymentsService,
+  type PayingForm,
 } from '../card/card-payments.service';
 
 /** The request that pays, with the id of its movement. */
@@ -22,7 +22,7 @@ export class AllSecurePaymentsService {
   private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly utilsService = inject(UtilsService);
 
-  pay(amount: number, debit: Debit, form: CardForm): void {
+  pay(amount: number, debit: Debit, form: PayingForm): void {
     let lastPage: string | undefined;
     const read = (reply: AllSecureDebitReply | null): CardAnswer => {
       if (reply?.ovixResponseStatus === 'ERROR') return { ...reply, data: undefined };

@@ -37,7 +37,7 @@ export interface CardPayment {
 }
 
 /** The form from which the player pays. After its end nothing of it is called any more. */
-export interface CardForm {
+export interface PayingForm {
   destroyRef: DestroyRef;
   /** The player may use the form again, and finds it as he has left it. */
   release(): void;
@@ -59,7 +59,7 @@ export class CardPaymentsService {
   private readonly paymentNoticesService = inject(PaymentNoticesService);
   private readonly player = inject(CurrentPlayerService).uuid;
 
-  pay({ method, amount, send }: CardPayment, form: CardForm): void {
+  pay({ method, amount, send }: CardPayment, form: PayingForm): void {
     // The player has left while his payment was prepared.
     if (form.destroyRef.destroyed) return;
     const player = this.player.get();

@@ -9,7 +9,7 @@ import { AppMetricaService } from '../../../shared/analytics/app-metrica.service
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import type { HeldAmount } from '../../amount/payment-amount';
 import { CardPaymentHelperService, CardPaymentOrigin } from './card-payment-helper.service';
-import { CardForm, CardPayment, CardPaymentsService } from './card-payments.service';
+import { CardPayment, CardPaymentsService, PayingForm } from './card-payments.service';
 
 /** Ends the preparation of a payment with a text for the player. */
 export class CardFault extends Error {}
@@ -69,6 +69,7 @@ export class CardSteps {
 
   /** Pays what `prepare` returns. Nothing is charged before. From the first step, the amount comes along. */
   async pay(prepare: () => CardPayment | Promise<CardPayment>, amount?: string): Promise<void> {
+    // The card's data has been waiting since the tap.
     if (this.payInsService.mustWait(this.system.origin)) return this.wait(false);
     if (amount !== undefined) this.begin(amount);
     await this.succeeds(async () => this.cardPaymentsService.pay(await prepare(), this.newForm()));
@@ -101,7 +102,7 @@ export class CardSteps {
     }
   }
 
-  private newForm(): CardForm {
+  private newForm(): PayingForm {
     const { begun } = this;
     return {
       destroyRef: this.destroyRef,
