@@ -3,6 +3,9 @@ import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { LateResults } from './late-results';
 
+/** For this long a player waits for an answer about a payment. Then he may go on, and hears of it later. */
+export const patienceMs = 20_000;
+
 /** Messages about payments, on whatever page the player is by then. */
 @Service()
 export class PaymentNoticesService {

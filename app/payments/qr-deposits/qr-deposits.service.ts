@@ -18,10 +18,7 @@ import {
 } from '../../platform/payments/qr-deposit.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
-import { PaymentNoticesService } from '../notices/payment-notices.service';
-
-/** For this long the page waits for the result of a deposit. Then the player may go on, and hears of it later. */
-const patienceMs = 20_000;
+import { patienceMs, PaymentNoticesService } from '../notices/payment-notices.service';
 
 /** One way to pay in with a scanned code. */
 interface Way {

@@ -5,11 +5,9 @@ import { CurrentPlayerService } from '../../../platform/base/current-player.serv
 import { isSessionOver, stillOpen } from '../../../platform/money/movement';
 import type { PayInMethod, PayInReply } from '../../../platform/payments/deposit-records';
 import { PayInOutcome, PayInsService } from '../../../platform/payments/pay-ins.service';
-import { PaymentNoticesService } from '../../notices/payment-notices.service';
+import { patienceMs, PaymentNoticesService } from '../../notices/payment-notices.service';
 import { PayInResultsService } from '../pay-in-results.service';
 
-/** For this long the form waits for an answer. Then the player may go on, and hears of it later. */
-const patienceMs = 20_000;
 /** The provider's own answer says more than the operator's, and comes at about the same time. */
 const providersHeadStartMs = 3000;
 

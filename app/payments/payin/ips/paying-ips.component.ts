@@ -24,14 +24,11 @@ import type { PayInReply } from '../../../platform/payments/deposit-records';
 import { PayInOutcome, PayInsService } from '../../../platform/payments/pay-ins.service';
 import { runsInTime } from '../../../platform/start-up/outside-scripts';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
-import { PaymentNoticesService } from '../../notices/payment-notices.service';
+import { patienceMs, PaymentNoticesService } from '../../notices/payment-notices.service';
 import { PayInResultsService } from '../pay-in-results.service';
 import { PayinNoteComponent } from '../terms/payin-note.component';
 import { PayinTermsComponent } from '../terms/payin-terms.component';
 import { IpsPaymentService } from './ips-payment.service';
-
-/** After this time without an answer, the provider or the operator counts as missing. */
-const patienceMs = 20_000;
 
 /**
  * Pays in with a code that the player scans with the app of his bank. The provider's own element shows
