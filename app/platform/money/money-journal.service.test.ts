@@ -266,6 +266,17 @@ describe('a movement of money', () => {
       expect(told).toEqual(['nothing sent', 'end', 'paid 0']);
     });
 
+    it('lets a page that still starts tell the player a moment later that nothing was sent', () => {
+      const { journal, start } = open();
+      writeElsewhere('other', {});
+      start();
+      const tell = vi.fn();
+
+      journal.nothingSent.subscribe(tell);
+
+      expect(tell).toHaveBeenCalledOnce();
+    });
+
     it('is told on any page when the player has read that his tap has sent nothing', () => {
       const { asked, told, unread, start } = open({ onAnyPage: true });
       writeElsewhere('other', { state: 'answered' });

@@ -15,6 +15,7 @@ import {
   Observable,
   of,
   race,
+  ReplaySubject,
   retry,
   Subject,
   switchMap,
@@ -80,9 +81,10 @@ export class MoneyJournalService {
   /**
    * Emits when a tap has sent nothing, because an earlier movement has no result yet. The player reads that on
    * whatever screen he has tapped, so no screen needs to know of it. Call `seen` when he has closed the message:
-   * the result of the earlier movement waits for that, so that he does not take it for that of his tap.
+   * the result of the earlier movement waits for that, so that he does not take it for that of his tap. Right
+   * after a reload, a tap may come before the first listener, who is then told of it.
    */
-  readonly nothingSent = new Subject<{ earlier: Movement<unknown>; seen: () => void }>();
+  readonly nothingSent = new ReplaySubject<{ earlier: Movement<unknown>; seen: () => void }>(1);
   private readonly isUnread = new BehaviorSubject(false);
 
   /**
@@ -102,16 +104,6 @@ export class MoneyJournalService {
   }
 
   /**
-   * Whether `start` would send nothing now. The player then reads that at once. For movements that take some
-   * preparation, which would be in vain.
-   */
-  mustWait<Note>(kind: MovementKind<unknown, Note>, note: Note): boolean {
-    const earlier = this.findUnanswered(kind, kind.way?.(note) ?? '');
-    if (earlier) this.sendNothing(earlier);
-    return earlier !== undefined;
-  }
-
-  /**
    * The same, but the result of the earlier movement becomes the outcome. For callers that recognise by its note
    * what the result belongs to.
    */
@@ -121,6 +113,16 @@ export class MoneyJournalService {
     send: (id: string) => Answer<Result>,
   ): Observable<Outcome<Result, Note>> {
     return this.startInTurn(kind, note, send, (earlier) => this.resume(kind, earlier));
+  }
+
+  /**
+   * Whether `start` would send nothing now. The player then reads that at once. For movements that take some
+   * preparation, which would be in vain.
+   */
+  mustWait<Note>(kind: MovementKind<unknown, Note>, note: Note): boolean {
+    const earlier = this.findUnanswered(kind, kind.way?.(note) ?? '');
+    if (earlier) this.sendNothing(earlier);
+    return earlier !== undefined;
   }
 
   /**
