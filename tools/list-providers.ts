@@ -1,26 +1,29 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { outsideProviders, type OutsideProvider } from '../app/platform/base/outside-providers.ts';
+import { trackerBoxes } from '../app/platform/base/tracker-boxes.ts';
 
 const readme = join(import.meta.dirname, '../README.md');
 const section = /(?<=<!-- npm run providers -->\n\n).*?(?=\n\n<!-- end of the providers -->)/s;
 
-function describe(provider: OutsideProvider) {
-  const { purpose, address, uses, hosts, policies, consentBox } = provider;
+const boxes = new Map<string, string>(Object.entries(trackerBoxes));
+
+function describe([name, provider]: [string, OutsideProvider]) {
+  const { purpose, address, uses, hosts, policies } = provider;
   const [place, key] = address;
   const further = Object.entries(hosts ?? {}).map(
-    ([use, names]) => `${use} also of ${names.map((name) => `\`${name}\``).join(' and ')}`,
+    ([use, names]) => `${use} also of ${names.map((host) => `\`${host}\``).join(' and ')}`,
   );
-  const named = policies?.map((name) => `policy \`${name}\``) ?? [];
-  const boxes = consentBox ? [`waits for the box \`${consentBox}\``] : [];
-  const details = [...uses, ...further, ...named, ...boxes].join(', ');
+  const named = policies?.map((policy) => `policy \`${policy}\``) ?? [];
+  const consent = boxes.has(name) ? [`waits for the box \`${boxes.get(name)}\``] : [];
+  const details = [...uses, ...further, ...named, ...consent].join(', ');
   return `- ${purpose}: \`${key}\` in \`${place}\` (${details})`;
 }
 
 /** The README as it is, and as it should be according to the register of outside providers. */
 export function compareReadme(): { current: string; wanted: string } {
   const current = readFileSync(readme, 'utf8');
-  const list = Object.values(outsideProviders).map(describe).join('\n');
+  const list = Object.entries(outsideProviders).map(describe).join('\n');
   return { current, wanted: current.replace(section, () => list) };
 }
 

@@ -1,5 +1,4 @@
 import type { Configuration } from './global-config.ts';
-import { trackerBoxes, type Tracker } from './tracker-boxes.ts';
 
 /** What a provider's hosts may serve to the client. */
 export type ProviderUse = 'scripts' | 'connections' | 'frames' | 'forms' | 'pictures' | 'media';
@@ -17,8 +16,6 @@ export interface OutsideProvider {
   hosts?: Partial<Record<ProviderUse, readonly (`https://${string}` | `wss://${string}`)[]>>;
   /** The names of Trusted Types policies that the provider's scripts create. */
   policies?: readonly string[];
-  /** Only for providers that track players: the box that a visitor must have ticked. */
-  consentBox?: (typeof trackerBoxes)[Tracker];
 }
 
 /**
@@ -34,19 +31,16 @@ export const outsideProviders = {
       connections: ['https://www.google-analytics.com', 'https://region1.google-analytics.com'],
     },
     policies: ['goog#html'],
-    consentBox: trackerBoxes.tagManager,
   },
   sportradar: {
     purpose: 'tracking of visits, logins and registrations',
     address: ['scriptUrls', 'sportradar'],
     uses: ['scripts', 'connections', 'pictures'],
-    consentBox: trackerBoxes.sportradar,
   },
   clickDimension: {
     purpose: 'tracking of registrations',
     address: ['scriptUrls', 'clickDimension'],
     uses: ['scripts', 'connections', 'pictures'],
-    consentBox: trackerBoxes.clickDimension,
   },
   fastTrack: {
     purpose: 'inbox for players',

@@ -1,12 +1,14 @@
+import type { ScriptName } from './outside-providers.ts';
+
 /**
- * The providers that track players, each with the box of the cookie policy that a visitor must have ticked.
- * A part of the register of outside providers, in a file of its own because the first screens need it, and not
- * the rest.
+ * The providers that track players, by their names in the register of outside providers, each with the box of
+ * the cookie policy that a visitor must have ticked. Only `ScriptLoaderService` loads their scripts. They have a
+ * file of their own because the first screens do not need the rest of the register.
  */
 export const trackerBoxes = {
   tagManager: 'cookies-statistics',
   sportradar: 'cookies-marketing',
   clickDimension: 'cookies-marketing',
-} as const;
+} as const satisfies Partial<Record<ScriptName, `cookies-${string}`>>;
 
 export type Tracker = keyof typeof trackerBoxes;

@@ -3,6 +3,7 @@ import { answeredInTime } from '../base/answered-in-time';
 import { GlobalConfig } from '../base/global-config';
 import type { ScriptName } from '../base/outside-providers';
 import { retryUntilAnswered } from '../base/retry-pause';
+import type { Tracker } from '../base/tracker-boxes';
 
 interface OutsideScript {
   element: HTMLScriptElement;
@@ -11,8 +12,11 @@ interface OutsideScript {
 
 const scripts = new Map<string, OutsideScript>();
 
-/** Where the operator's configuration keeps the script of this name; undefined when it has none. */
-export function scriptAddress(name: ScriptName): string | undefined {
+/**
+ * Where the operator's configuration keeps the script of this name; undefined when it has none. Trackers are left
+ * out, because they need the visitor's consent: `ScriptLoaderService` asks for it.
+ */
+export function scriptAddress(name: Exclude<ScriptName, Tracker>): string | undefined {
   return GlobalConfig.properties.scriptUrls?.[name] || undefined;
 }
 

@@ -4,9 +4,10 @@ import { CookiesPolicyService } from './cookies-policy.service';
 import { DataLayerDimensionsService } from './data-layer-dimensions.service';
 import { GlobalConfig } from '../base/global-config';
 import { callScript, loadScript, scriptAddress } from './outside-scripts';
-import type { ScriptName } from '../base/outside-providers';
 import { ParameterStore } from '../base/parameter-store';
 import type { Tracker } from '../base/tracker-boxes';
+
+const trackerAddress = (tracker: Tracker) => GlobalConfig.properties.scriptUrls?.[tracker];
 
 interface TrackingCall {
   call: string;
@@ -34,7 +35,7 @@ export class ScriptLoaderService {
 
   /** The tag manager comes as soon as the visitor allows it. */
   initScripts(): void {
-    const address = scriptAddress('tagManager');
+    const address = trackerAddress('tagManager');
     if (!address) return;
     this.cookiesPolicyService.whenAllowed('tagManager').subscribe(() => {
       if (!this.tagManagerStarted) {
@@ -110,8 +111,8 @@ export class ScriptLoaderService {
     this.track('sportradar', 'game-preview', { gameId, provider, imageAddress });
   }
 
-  private track(provider: Tracker & ScriptName, call: string, details: object = {}): void {
-    const address = scriptAddress(provider);
+  private track(provider: Tracker, call: string, details: object = {}): void {
+    const address = trackerAddress(provider);
     if (!address || !this.cookiesPolicyService.allows(provider)) return;
     const calls = (page.trackingCalls ??= {});
     (calls[provider] ??= []).push({ call, ...details });
