@@ -1,6 +1,7 @@
 import { ValidatorFn, Validators } from '@angular/forms';
 import { Birthday, isAdult } from '../../platform/account/birthday';
 import { namePattern } from '../../platform/account/person-name';
+import { phoneDigits } from '../../platform/account/phone-number';
 
 const letters = 'a-zA-ZČĆĐŠŽčćđšž';
 const matches = (pattern: string) => [Validators.required, Validators.pattern(`^${pattern}$`)];
@@ -14,7 +15,7 @@ export function fromDateText(text: string): Birthday {
 /** For people and cities. */
 export const nameRules = [Validators.required, Validators.pattern(namePattern)];
 export const streetNumberRules = matches('[a-zA-Z\\d ]+');
-export const phoneRules = matches('\\d{8,9}');
+export const phoneRules = matches(`\\d{${phoneDigits.least},${phoneDigits.most}}`);
 export const jmbgRules = matches('\\d+');
 export const otherNumberRules = matches('[a-zA-Z\\d ]+');
 

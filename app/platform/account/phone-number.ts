@@ -1,3 +1,6 @@
+/** How many digits may follow the country's prefix. */
+export const phoneDigits = { least: 8, most: 9 };
+
 /**
  * The digits that follow the country's prefix. Players write their number in many ways: "64 123 4567",
  * "064/123-4567", "+381 64 123 4567". Half-typed beginnings stay until they are clear.
@@ -7,8 +10,6 @@ export function toNationalNumber(text: string, prefix: string): string {
   const signs = text.replace(/[^\d+]/g, '').replace(/(?!^)\+/g, '');
   const digits = signs.replace(new RegExp(`^(\\+|00)${code}`), '');
   // Without a sign before it, the prefix can also be the beginning of a short number.
-  const isWhole = digits.startsWith(code) && digits.length > longestNumber;
+  const isWhole = digits.startsWith(code) && digits.length > phoneDigits.most;
   return (isWhole ? digits.slice(code.length) : digits).replace(/^0(?=[1-9])/, '');
 }
-
-export const longestNumber = 9;
