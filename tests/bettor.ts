@@ -59,6 +59,13 @@ export function bettorWith(sandbox: Sandbox, username: string, token: string): B
   };
 }
 
+/** The proof that a player is no program. */
+export async function solveCaptcha({ outsideAddress }: Sandbox): Promise<string> {
+  const body = JSON.stringify({ key: 'sandbox' });
+  const solved = await fetch(`${outsideAddress}/captcha/answers`, { method: 'POST', body });
+  return (await solved.json()) as string;
+}
+
 /** Sends money to another player, who takes it at once. */
 export async function sendMoney(
   sandbox: Sandbox,
@@ -69,12 +76,8 @@ export async function sendMoney(
   const post = ({ ask }: Bettor, path: string, body: object) =>
     ask<TransferReply>(`payments/transfers${path}`, body, { 'Idempotency-Key': randomUUID() });
   const { message: code } = (await post(sender, '', { amount: String(amount) })).oVixResponse;
-  const proof = await fetch(`${sandbox.outsideAddress}/captcha/answers`, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify({ key: 'sandbox' }),
-  });
-  await post(receiver, '/confirmations', { code, captchaAnswer: (await proof.json()) as string });
+  const captchaAnswer = await solveCaptcha(sandbox);
+  await post(receiver, '/confirmations', { code, captchaAnswer });
 }
 
 /** Adds matches whose home win has the given odds, and returns their codes. */

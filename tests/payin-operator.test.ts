@@ -4,7 +4,7 @@ import type {
   TransferConfirmation,
   TransferReply,
 } from '../app/platform/payments/transfer-records.ts';
-import { newBettor, type Bettor } from './bettor.ts';
+import { type Bettor, newBettor, solveCaptcha } from './bettor.ts';
 import { expect, test, type Sandbox } from './client.ts';
 
 async function newVoucher(sandbox: Sandbox, amount = 500) {
@@ -119,12 +119,6 @@ test.describe('money that is paid', () => {
     expect(await player.balance()).toBe(1000);
   });
 });
-
-async function solveCaptcha({ outsideAddress }: Sandbox): Promise<string> {
-  const body = JSON.stringify({ key: 'sandbox' });
-  const solved = await fetch(`${outsideAddress}/captcha/answers`, { method: 'POST', body });
-  return (await solved.json()) as string;
-}
 
 test('a payment that the bank reports late is booked once, and told', async ({ sandbox }) => {
   const player = await newBettor(sandbox);
