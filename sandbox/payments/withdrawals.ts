@@ -62,6 +62,7 @@ export class Withdrawals {
       uuid TEXT PRIMARY KEY, player TEXT NOT NULL, method TEXT NOT NULL, amount INTEGER NOT NULL,
       blocked INTEGER NOT NULL, code TEXT UNIQUE, location TEXT, account TEXT NOT NULL,
       state TEXT NOT NULL, begun INTEGER NOT NULL) STRICT;
+      -- An older database may have it for other states.
       DROP INDEX IF EXISTS running_withdrawal;
       CREATE UNIQUE INDEX running_withdrawal ON withdrawals (player) WHERE ${isRunning}`);
   }
