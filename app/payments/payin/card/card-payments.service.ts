@@ -66,6 +66,7 @@ export class CardPaymentsService {
     let resultInForm: Promise<unknown> | undefined;
     /** The form has shown the result, or does not wait for it any longer. */
     let isOver = false;
+    let shown: PayInReply | undefined;
 
     const release = () => {
       clearTimeout(patience);
@@ -76,6 +77,7 @@ export class CardPaymentsService {
     };
     const show = (result: PayInReply) => {
       isOver = true;
+      shown = result;
       release();
       emptyWhenPaid(result);
       return form.destroyRef.destroyed ? undefined : form.show?.(result);
@@ -113,7 +115,11 @@ export class CardPaymentsService {
     const finish = async (outcome: PayInOutcome) => {
       cardPage?.close?.();
       if (resultInForm) await Promise.race([resultInForm, pause(providersHeadStartMs)]);
-      if (!isOver) await (show(outcome.result) ?? this.payInResultsService.tell(outcome));
+      // The operator has the last word: he may send back what the provider has charged.
+      const isContradicted =
+        shown && shown.ovixResponseStatus !== outcome.result.ovixResponseStatus;
+      if (isContradicted) await this.payInResultsService.tell(outcome);
+      else if (!isOver) await (show(outcome.result) ?? this.payInResultsService.tell(outcome));
       outcome.seen();
     };
 
