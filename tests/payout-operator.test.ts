@@ -122,7 +122,7 @@ test.describe('a withdrawal', () => {
     test(`ends when it is ${result}`, async ({ sandbox }) => {
       for (const isWithoutBlocking of [true, false]) {
         const key = 'ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS';
-        await sandbox.control('config/set-parameter', { key, value: isWithoutBlocking });
+        await sandbox.control('config/set-parameter', { key, value: String(isWithoutBlocking) });
         const player = await newBettor(sandbox);
         await request(player);
         expect(await account(player)).toEqual(isWithoutBlocking ? [1000, 0] : [399.9, 600.1]);

@@ -118,7 +118,8 @@ export function withdrawalRequestsDomain({
       if (ordered !== undefined) return { status: 'ERROR', msg: ordered };
       const reason = findReason({ player, method, account, location }, amount);
       if (reason) return { status: 'ERROR', msg: inLanguage(reason, language) };
-      const isBlocking = !parameter('ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS');
+      // Flags may be texts: the client reads them in the same way.
+      const isBlocking = String(parameter('ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS')) !== 'true';
       const begun = withdrawals.begin(
         { player, method, amount: amount!, location, account },
         { isBlocking, save: (withdrawal) => moneyResults.save(id, replyTo(withdrawal, language)) },
