@@ -19,10 +19,13 @@ import { LobbyNavigationService } from '../state/lobby-navigation.service';
 import { RealFullScreenService } from '../state/real-full-screen.service';
 import { CasinoGameWrapperComponent } from './casino-game-wrapper.component';
 
-const game = { gid: 7, provider: 'KETTLE', type: { value: 'slot' } } as CasinoGame;
+const game = {
+  ...{ gid: 7, provider: 'KETTLE', demoAvailable: true },
+  type: { value: 'slot' },
+} as CasinoGame;
 
-/** The page of a game for money. What it tells: the obstacle, whether it is slow, and whether it was left. */
-function open(isLoggedIn: boolean) {
+/** The page of a game. What it tells: the obstacle, whether it is slow, and whether it was left. */
+function open(isLoggedIn: boolean, way: { demo?: boolean } = { demo: false }) {
   const session = signal(isLoggedIn);
   const ended = new Subject<void>();
   const calls: string[] = [];
@@ -33,7 +36,8 @@ function open(isLoggedIn: boolean) {
     providers: [
       provide(GameplayService, {
         navigateObservable: () => starts,
-        loginAndStartProvider: () => calls.push('start'),
+        loginAndStartProvider: (isForFun: boolean) =>
+          calls.push(isForFun ? 'start for fun' : 'start'),
         cancelStart: () => calls.push('cancel'),
       }),
       provide(AuthStateService, { isAuthenticated: session, ended }),
@@ -56,7 +60,7 @@ function open(isLoggedIn: boolean) {
   });
   const fixture = TestBed.createComponent(CasinoGameWrapperComponent);
   fixture.componentRef.setInput('game', game);
-  fixture.componentRef.setInput('demo', false);
+  fixture.componentRef.setInput('demo', way.demo);
   const shown = async (afterMs = 0) => {
     await vi.advanceTimersByTimeAsync(afterMs);
     fixture.detectChanges();
@@ -80,6 +84,17 @@ it('tells that the game needs a login, for as long as it does', async () => {
   await other.shown();
   other.session.set(true);
   expect(await other.shown()).toBe('false');
+});
+
+it.each([
+  { way: 'by its address', demo: undefined, starts: ['start for fun', 'start'] },
+  { way: 'for fun', demo: true, starts: ['start for fun'] },
+])('that a visitor has opened $way begins as $starts when he logs in', async (given) => {
+  const { session, calls, shown } = open(false, { demo: given.demo });
+  await shown();
+  session.set(true);
+  await shown();
+  expect(calls).toEqual(given.starts);
 });
 
 it('offers the way back when the start gets no answer', async () => {

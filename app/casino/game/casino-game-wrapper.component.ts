@@ -236,7 +236,9 @@ export class CasinoGameWrapperComponent {
 
   private beginAfterLogin(isLoggedIn: boolean): void {
     const waits = ['needs-login', 'logged-out'].includes(this.foundObstacle() ?? '');
-    if (isLoggedIn && waits) this.begin(this.game(), false);
+    // A visitor has got the game for fun, although he has not asked for that.
+    const isForVisitor = this.demo() === undefined && this.asked()?.demo;
+    if (isLoggedIn && (waits || isForVisitor)) this.begin(this.game(), false);
   }
 
   private findObstacle(game: CasinoGame | null, demo: boolean): Obstacle | undefined {
