@@ -159,7 +159,8 @@ test('a match with bets on players lists each of them', async ({ page, sandbox }
   const odd = rows.nth(1).getByRole('button').first();
   await odd.click();
   await expect(odd).toHaveAttribute(...onTicket(true));
-  await page.getByRole('button', { name: 'Ostalo' }).click();
+  const match = page.locator('tq-prematch-special-page');
+  await match.getByRole('button', { name: 'Ostalo' }).click();
   await expect(page.getByRole('heading', { name: 'Dobija karton' })).toBeVisible();
   await expectAccessible(page);
 });
@@ -199,9 +200,11 @@ test('on the desktop a match has breadcrumbs and the text of the operator', asyn
 }, { project }) => {
   test.skip(project.name !== 'desktop', 'the phone has a way back instead');
   const match = await addMatch(sandbox);
+  // The page writes the names of its match into the address, whatever words the link has.
+  const address = 'engleska-premier-liga-1-special-sloga-vracar-v-mladost-zvezdara';
   await sandbox.control('content/set-page', {
     language: 'sr',
-    slug: `cb-ponuda-fudbal-S-liga-1-special-domaci-v-gosti-${match}`,
+    slug: `cb-ponuda-fudbal-S-${address}-${match}`,
     markup: '<p>Reč uoči meča</p><script>alert(1)</script>',
   });
   await page.goto(pathOf(match));

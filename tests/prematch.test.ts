@@ -218,17 +218,23 @@ test('after a reload, in a copied link and on a turned tablet the list stays the
   await expect(page).toHaveURL('/sr/ponuda/kosarka/b');
 });
 
-test('going back to a list leaves out the leagues removed beside a match', async ({ page }) => {
+test('a league chosen beside a match opens alone, and the way back leads to match and list', async ({
+  page,
+}) => {
   await page.goto('/sr/ponuda');
   for (const name of ['Košarka', 'Evropa', 'Evroliga', 'ABA liga'])
     await opener(page, name).click();
   await expect(page).toHaveURL(/leagues=/);
+  const address = page.url();
   await rows(page).first().getByRole('link').first().press('Enter');
   await expect(page).toHaveURL(/special/);
-  await opener(page, 'ABA liga').click();
-  await page.goBack();
+  await opener(page, 'Evroliga').click();
   await expect(page).toHaveURL(/\/evroliga\/60$/);
-  await expect(leagueLines(page).first()).toContainText('Evroliga');
+  await page.goBack();
+  await expect(page).toHaveURL(/special/);
+  await page.goBack();
+  await expect(page).toHaveURL(address);
+  await expect(page.getByRole('button', { name: /^Ukloni sa liste/ })).toHaveCount(2);
 });
 
 test('a sport chosen during a search replaces the results', async ({ page }) => {
@@ -310,12 +316,9 @@ test('after a link to a top league the player can choose in the tree', async ({ 
   await expect(leagueLines(page).first()).toContainText('Evroliga');
 });
 
-test('an address without matches leads to the highlights', async ({ page }) => {
-  await page.goto('/sr/ponuda/top-offer');
+test('an address without matches says so', async ({ page }) => {
   await page.goto('/sr/ponuda/fudbal/s/engleska/1001/nepoznata/999999');
-  await expect(page).toHaveURL('/sr/ponuda');
-  await page.goBack();
-  await expect(page).toHaveURL('/sr/ponuda/top-offer');
+  await expect(page.locator('tq-offer-landing-desk')).toContainText('trenutno nema mečeva');
 });
 
 test.describe('after a failure', () => {
@@ -343,22 +346,6 @@ test.describe('after a failure', () => {
     await expect(leagueLines(page).first()).toContainText('Championship');
   });
 
-  test('a link to a league that does not load offers to try again in the centre', async ({
-    page,
-  }) => {
-    const centre = page.locator('tq-offer-landing-desk');
-    const seen = Promise.withResolvers<void>();
-    await page.route('**/offer/categories/groups?*', async (route) => {
-      await seen.promise;
-      await route.fulfill({ status: 500 });
-    });
-    await page.goto('/sr/ponuda/fudbal/s/engleska/1001/championship/9');
-    await expect(centre.locator('.waiting-row').first()).toBeVisible();
-    seen.resolve();
-    await centre.getByRole('button', { name: 'Pokušajte ponovo' }).click();
-    await expect(leagueLines(page).first()).toContainText('Championship');
-  });
-
   test('matches appear after "try again"', async ({ page }) => {
     await failUntilTriedAgain(page, 'matches/by-time');
     await page.goto('/sr/ponuda');
@@ -368,7 +355,7 @@ test.describe('after a failure', () => {
   });
 });
 
-test('when a time filter empties the open league, the page says why it shows the highlights', async ({
+test('when a time filter hides all matches of the open league, the page says so', async ({
   page,
 }) => {
   await page.route(/matches\/picked\?.*hours=1\b/, (route) =>
@@ -379,8 +366,11 @@ test('when a time filter empties the open league, the page says why it shows the
   await expect(leagueLines(page).first()).toContainText('Premier liga');
   await page.getByRole('button', { name: '1h', exact: true }).click();
 
-  await expect(page.locator('ion-toast')).toContainText('nema mečeva u tom periodu');
-  await expect(page).toHaveURL('/sr/ponuda');
+  await page
+    .locator('tq-offer-landing-desk')
+    .getByRole('button', { name: 'Prikaži sve termine' })
+    .click();
+  await expect(leagueLines(page).first()).toContainText('Premier liga');
 });
 
 test('the narrowest window has room for stars and notes', async ({ page }) => {

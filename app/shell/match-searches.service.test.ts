@@ -2,6 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { LiveHighlightedMatchesScrollService } from '../live/state/live-highlighted-matches-scroll.service';
 import { LiveOfferSearchService } from '../live/state/live-offer-search.service';
+import { SearchService as OperatorSearch } from '../platform/offer/search.service';
+import { TranslationsService } from '../platform/start-up/translations.service';
 import { PrematchOfferSearchService } from '../prematch/state/prematch-offer-search.service';
 import { MatchSearchesToken, SearchService } from '../shared/search/match-searches';
 import { SearchComponent } from '../shared/search/search.component';
@@ -25,6 +27,8 @@ async function openBox(service: Area) {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
+      { provide: TranslationsService, useValue: {} },
+      { provide: OperatorSearch, useValue: {} },
       { provide: MatchSearchesToken, useExisting: MatchSearchesService },
     ],
   });

@@ -1,7 +1,7 @@
+import { Location } from '@angular/common';
 import { DOCUMENT, inject, Service } from '@angular/core';
 import { Meta, Title } from '@angular/platform-browser';
-import { NavigationEnd, Router } from '@angular/router';
-import { filter, merge, Subscription } from 'rxjs';
+import { Subscription } from 'rxjs';
 import { GlobalConfig } from '../base/global-config';
 import { TranslationsService } from './translations.service';
 
@@ -10,21 +10,19 @@ import { TranslationsService } from './translations.service';
 export class MetaService {
   private readonly document = inject(DOCUMENT);
   private readonly meta = inject(Meta);
-  private readonly router = inject(Router);
+  private readonly location = inject(Location);
   private readonly title = inject(Title);
   private readonly translationsService = inject(TranslationsService);
   private following: Subscription | undefined;
   private choice = { path: '', words: [] as string[] };
 
   /**
-   * From now on, the tags follow the open page. Code that listens to navigations after this
-   * call finds the new tags.
+   * From now on, the tags follow the address, also when it changes without a navigation. Code that
+   * listens to navigations finds the new tags.
    */
   updateMetaTags(): void {
-    const pages = this.router.events.pipe(filter((event) => event instanceof NavigationEnd));
-    this.following ??= merge(pages, this.translationsService.isSeoDataReady()).subscribe(() =>
-      this.show(),
-    );
+    if (!this.following) this.location.onUrlChange(() => this.show());
+    this.following ??= this.translationsService.isSeoDataReady().subscribe(() => this.show());
     this.show();
   }
 
@@ -38,7 +36,7 @@ export class MetaService {
   }
 
   private readPath(): string {
-    return this.router.url.split(/[?#]/)[0];
+    return this.location.path().split('?')[0];
   }
 
   private show(): void {

@@ -41,7 +41,8 @@ export class TranslationsService {
 
   initializeSeoTags(): void {
     this.loadAside<Record<string, PageTags>>('page-tags', (tags) => {
-      this.pageTags = tags;
+      const entries = Object.entries(tags).map(([path, page]) => [path.toLowerCase(), page]);
+      this.pageTags = Object.fromEntries(entries) as typeof tags;
       this.pageTagsReady.next(true);
     });
   }
@@ -79,11 +80,11 @@ export class TranslationsService {
   }
 
   /**
-   * The tags for a path such as "sr/ponuda/fudbal/S". When it has none, those of the
-   * nearest page above it.
+   * The tags for a path such as "sr/ponuda/fudbal/s", in capital or small letters. When it has none, those of
+   * the nearest page above it.
    */
   getPageTags(path: string): PageTags | undefined {
-    const segments = path.split('/');
+    const segments = path.toLowerCase().split('/');
     while (segments.length > 0) {
       const tags = this.pageTags[segments.join('/')];
       if (tags) return tags;

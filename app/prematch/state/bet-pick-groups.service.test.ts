@@ -5,8 +5,6 @@ import type { BetMap, BetPickGroup, PrematchMatch } from '../../platform/offer/o
 import { StateValue } from '../../platform/base/state-value';
 import { BetPickGroupsService } from './bet-pick-groups.service';
 import { match, playOffer } from './offer-state.fixture';
-import { OfferTreeService } from './offer-tree.service';
-import { PrematchDisplayService } from './prematch-display.service';
 
 const definitions: Partial<BetPickGroup>[] = [
   { id: 1, tipTypes: [1, 2, 3, 4] },
@@ -35,44 +33,31 @@ function showGroups(viewType?: 'MOBILE') {
   ]);
   const service = TestBed.inject(BetPickGroupsService);
   const shown = () => service.getSelectedBpgsPMTop().map(({ id }) => id);
-  return { ...offer, ready, service, shown, tree: TestBed.inject(OfferTreeService) };
+  return { ...offer, ready, service, shown };
 }
 
 describe('BetPickGroupsService', () => {
-  it('follows the listed sport on the desktop, even when it was chosen outside the tree', () => {
-    const { service, matches, tree, shown } = showGroups();
-    tree.updateOfferTree({ sportId: 'S' });
+  it('follows the sport in the address, and keeps its columns until another sport comes', async () => {
+    const { service, ready, open, shown } = showGroups();
+    await open('s/s');
     expect(shown()).toEqual([2, 1, 3]);
-    expect(service.getAllBpgsPMTop()).toHaveLength(4);
-
-    tree.updateSelectedSport('T');
-    TestBed.inject(PrematchDisplayService).loadOfferForLeague('T', '1', '12', false);
-    matches.answerMatches([match(1, 12, { sport: 'T' })]);
-    expect(shown()).toEqual([5]);
-
-    tree.updateOfferTree({ sportId: 'S' });
-    expect(shown()).toEqual([2, 1, 3]);
-    tree.updateOfferTree(undefined);
-    expect(shown()).toEqual([2, 1, 3]);
-  });
-
-  it('keeps the columns that the player chose until the sport or the definitions change', () => {
-    const { service, ready, tree, shown } = showGroups();
-    tree.updateOfferTree({ sportId: 'S' });
     service.updateSelectedBpgsPMTop(service.getAllBpgsPMTop().slice(3));
-    tree.updateOfferTree({ sportId: 'S', leagueGroupId: '1' });
+    for (const address of ['s/s/-/1', 'top-offer', 's/s']) await open(address);
     expect(shown()).toEqual([4]);
+
+    await open('t/t/-/1/-/12');
+    expect(shown()).toEqual([5]);
+    await open('s/s');
+    expect(shown()).toEqual([2, 1, 3]);
+    service.updateSelectedBpgsPMTop([]);
     ready.publish(true);
     expect(shown()).toEqual([2, 1, 3]);
   });
 
-  it('shows one column of the selected sport on the phone, and three once it becomes wide', () => {
-    const { device, tree, shown } = showGroups('MOBILE');
-    tree.updateSelectedSport('S');
+  it('shows one column on the phone, and three once it becomes wide', async () => {
+    const { device, open, shown } = showGroups('MOBILE');
+    await open('s/s');
     expect(shown()).toEqual([2]);
-    tree.updateSelectedSport('highlighted');
-    expect(shown()).toEqual([2]);
-    tree.updateOfferTree({ sportId: 'S' });
     device.publish('DESKTOP');
     expect(shown()).toEqual([2, 1, 3]);
   });

@@ -1,13 +1,5 @@
 import { inject, Service } from '@angular/core';
-import {
-  combineLatest,
-  distinctUntilChanged,
-  filter,
-  map,
-  merge,
-  Observable,
-  switchMap,
-} from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter } from 'rxjs';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import type {
   BetPickGroup,
@@ -27,7 +19,6 @@ import {
   placeGroups,
   showsSpecialValueAt,
 } from '../../shared/odds/placed-groups';
-import { PrematchDisplayService } from './prematch-display.service';
 
 /** The market groups that the match lists show as columns, and answers for their rows about a group. */
 @Service()
@@ -36,19 +27,13 @@ export class BetPickGroupsService {
   private readonly prematchBetService = inject(PrematchBetService);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly offerTreeService = inject(OfferTreeService);
-  private readonly prematchDisplayService = inject(PrematchDisplayService);
 
   private readonly allBpgsPMTop = new StateValue<BetPickGroup[]>([]);
   private readonly selectedBpgsPMTop = new StateValue<BetPickGroup[]>([]);
 
   constructor() {
-    const sport = this.viewTypeService.getViewTypeAsObservable().pipe(
-      switchMap((viewType) =>
-        viewType === 'MOBILE'
-          ? this.offerTreeService.getSelectedSportAsObs()
-          : this.getDisplayedSport(),
-      ),
-      filter((key) => key !== '' && key !== HighlightedSportKey),
+    const sport = this.offerTreeService.getSelectedSportAsObs().pipe(
+      filter((key) => key !== HighlightedSportKey),
       distinctUntilChanged(),
     );
     combineLatest([
@@ -143,19 +128,5 @@ export class BetPickGroupsService {
     long: boolean,
   ): string | undefined {
     return describeSpecialValue(this.betPickService, match, specValue, group, long);
-  }
-
-  /** The sport of the matches that the desktop lists, whether it was chosen in the tree or elsewhere. */
-  private getDisplayedSport(): Observable<string> {
-    const outsideOfferTree = this.prematchDisplayService
-      .getDisplayChangesOutsideOfferTreeObs()
-      .pipe(
-        filter(Boolean),
-        map(() => this.offerTreeService.getSelectedSport()),
-      );
-    return merge(
-      this.offerTreeService.getUpdateOfferTreeAsObs().pipe(map((update) => update?.sportId)),
-      outsideOfferTree,
-    ).pipe(filter((sport) => sport !== undefined));
   }
 }

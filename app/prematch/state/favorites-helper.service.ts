@@ -1,23 +1,16 @@
-import { inject, Service } from '@angular/core';
-import { StateValue } from '../../platform/base/state-value';
-import { OfferResetService } from './offer-reset.service';
+import { Service } from '@angular/core';
+import { PageCover } from './page-cover';
 
-/** Whether the prematch pages show the player's favourite matches in place of their offer. */
+/** Whether the player's favourite matches lie over a prematch page. */
 @Service()
 export class FavoritesHelperService {
-  private readonly favoritesToggled = new StateValue(false);
-
-  constructor() {
-    inject(OfferResetService)
-      .getResetOfferEvent()
-      .subscribe(() => this.updatePrematchFavoritesToggled(false));
-  }
+  private readonly cover = new PageCover();
 
   getPrematchFavoritesToggled(): boolean {
-    return this.favoritesToggled.get();
+    return this.cover.isOpen();
   }
 
   updatePrematchFavoritesToggled(toggled: boolean): void {
-    if (toggled !== this.favoritesToggled.get()) this.favoritesToggled.publish(toggled);
+    this.cover.toggle(toggled);
   }
 }

@@ -5,7 +5,6 @@ import { map, Observable } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import type { OfferCategory } from '../../platform/offer/offer-records';
-import { CategoryService } from './category.service';
 import { EmptiedListNoticeService } from './emptied-list-notice.service';
 import { filterOrLanguageChanges } from './filter-or-language-changes';
 import { FilterParamsImplService } from './filter-params-impl.service';
@@ -19,15 +18,12 @@ export interface LeaguePlace {
   groupId: string;
   leagueId: string;
   /** "top" and "promo" list leagues of several sports. Everything else lists the leagues of the group. */
-  type: string | null;
-  /** Ids of the leagues that are open at first, when there are several. */
-  leagues?: string[];
+  type?: string | null;
 }
 
 /** The leagues that are listed on a league page, and which of them are open. */
 export class LeagueList {
   private readonly categoriesService = inject(CategoriesService);
-  private readonly categoryService = inject(CategoryService);
   private readonly emptiedListNoticeService = inject(EmptiedListNoticeService);
   private readonly filterParamsService = inject(FilterParamsImplService);
   private readonly offerTreeService = inject(OfferTreeService);
@@ -42,6 +38,8 @@ export class LeagueList {
     () => this.request().pipe(map((leagues) => this.take(leagues))),
     filterOrLanguageChanges().pipe(takeUntilDestroyed()),
   );
+
+  private asked: number[] = [];
 
   /** Create it in a field of the component that shows it. */
   constructor(
@@ -77,6 +75,16 @@ export class LeagueList {
     return true;
   }
 
+  /** Opens exactly these leagues, also when the list is not loaded yet. */
+  open(ids: number[]): void {
+    this.asked = ids;
+    for (const league of this.getLeagues()) league.expanded = ids.includes(Number(league.id));
+    const [first] = ids;
+    if (first && !ids.includes(Number(this.selectedLeagueId()))) {
+      this.selectedLeagueId.set(String(first));
+    }
+  }
+
   private find(id: string): OfferNode | undefined {
     return this.getLeagues().find((league) => league.id === id);
   }
@@ -86,8 +94,8 @@ export class LeagueList {
    */
   private take(categories: OfferCategory[]): OfferNode[] {
     const wasOpen = this.selectedLeague()?.expanded;
-    const fresh = this.categoryService.mapExtendedCategories(categories);
-    for (const league of fresh) league.expanded = !!this.place.leagues?.includes(league.id);
+    const fresh = categories.map((category) => new OfferNode(category));
+    for (const league of fresh) league.expanded = this.asked.includes(Number(league.id));
     const leagues = this.offerTreeService.merge(this.getLeagues(), fresh);
     const selected = leagues.find(({ id }) => id === this.selectedLeagueId());
     const isLost = wasOpen && !selected && leagues.length > 0;

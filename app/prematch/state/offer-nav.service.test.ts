@@ -7,7 +7,6 @@ import { TranslationsService } from '../../platform/start-up/translations.servic
 import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { OfferNavService } from './offer-nav.service';
-import { OfferPageType } from './offer-page-type';
 
 function setUp({ kiosk = false } = {}) {
   TestBed.configureTestingModule({
@@ -62,10 +61,6 @@ describe('OfferNavService', () => {
     expect(nav.getPrematchSportRoute('ESP')).toBe(`${root}/offer/esp/${sport}`);
     expect(nav.openLiveOfferSport('ESP')).toBe(`${root}/live-offer/esp/ESP`);
     expect(nav.getHighlightsRoute('TOP_OFFER')).toBe(`/${root}/offer/top-offer`);
-    // On a terminal no page is open yet. Elsewhere the client counts as being on the page of a sport.
-    expect(nav.isOfferPage()).toBe(!kiosk);
-    nav.setOfferPageType(OfferPageType.OFFER_LEAGUE);
-    expect([nav.isOfferPage(), nav.isOfferLeaguePage()]).toEqual([false, true]);
   });
 
   const match = {
@@ -121,9 +116,10 @@ describe('OfferNavService', () => {
     const told: string[] = [];
     nav.getReplacedPrematchRouteAsObs().subscribe((path) => told.push(path));
 
-    nav.replacePrematchLeagueRoute('S', 'Srbija', '1', 'Liga', '3', 'top');
-    expect(location.path()).toBe('/locale/offer/fudbal/s/srbija/1/liga/3?type=top');
-    expect(told).toEqual(['locale/offer/fudbal/s/srbija/1/liga/3']);
+    const route = '/locale/offer/fudbal/s/srbija/1/liga/3?type=top';
+    nav.replacePrematchRoute(route);
+    expect(location.path()).toBe(route);
+    expect(told).toEqual([route]);
 
     nav.changeStatePrematchSpecial(match);
     expect(location.path()).toContain('/special/zvezda-v-partizan/9');

@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { inject, Service, signal } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { Observable, Subject } from 'rxjs';
@@ -10,7 +10,6 @@ import { fillPath, toUrlSegment } from '../../platform/base/url-segment';
 import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
-import { OfferPageType, toKioskTwin } from './offer-page-type';
 
 /** The fields of a match that are in the path of its page. */
 type MatchPlace = Pick<PrematchMatch, 'sport' | 'leagueName' | 'leagueId' | 'home' | 'away' | 'id'>;
@@ -34,21 +33,11 @@ export class OfferNavService {
   private readonly kioskHandlerService = inject(KioskHandlerService);
   private readonly localAnalyticsService = inject(LocalAnalyticsService);
 
-  private readonly pageType = signal<OfferPageType>(OfferPageType.OFFER);
   private readonly replacedRoutes = new Subject<string>();
 
-  /** Pages call this when they are shown. The value stays when they are left. */
-  setOfferPageType(type: OfferPageType): void {
-    this.pageType.set(this.ownForm(type));
-  }
-
-  /** Whether the page of a sport or league group is open. */
-  isOfferPage(): boolean {
-    return this.isPage(OfferPageType.OFFER);
-  }
-
-  isOfferLeaguePage(): boolean {
-    return this.isPage(OfferPageType.OFFER_LEAGUE);
+  /** The start page of the offer. All its other paths begin with this one. */
+  getStartRoute(): string {
+    return this.choose('KIOSK_OFFER', 'OFFER');
   }
 
   /** The page with all top matches, with all bonus tips, or with all matches that begin next. */
@@ -116,7 +105,7 @@ export class OfferNavService {
 
   /** Set `replaceUrl` on a page without content. Otherwise going back would lead to that page again. */
   navigateToPrematchHighlights({ replaceUrl = false } = {}): void {
-    void this.router.navigateByUrl(this.choose('KIOSK_OFFER', 'OFFER'), { replaceUrl });
+    void this.router.navigateByUrl(this.getStartRoute(), { replaceUrl });
   }
 
   /** Opens the page of a match, and tells the search about it, which may have found it. */
@@ -183,65 +172,20 @@ export class OfferNavService {
     this.replaceAddress(this.getPrematchSpecialRoute(match));
   }
 
-  replacePrematchSportRoute(sport: string): void {
-    this.replaceRoute(this.getPrematchSportRoute(sport));
+  /** Changes the address of an open list, whose choice has changed. */
+  replacePrematchRoute(route: string): void {
+    const [path, query] = route.split('?');
+    this.replaceAddress(path, query);
+    this.replacedRoutes.next(route);
   }
 
-  replacePrematchLeagueGroupRoute(
-    sport: string,
-    leagueGroupId: string,
-    leagueGroupName: string,
-  ): void {
-    this.replaceRoute(this.getPremachLeagueGroupRoute(sport, leagueGroupId, leagueGroupName));
-  }
-
-  replacePrematchLeagueRoute(
-    sport: string,
-    leagueGroupName: string,
-    leagueGroupId: string,
-    leagueName: string,
-    leagueId: string,
-    leagueType?: string | null,
-  ): void {
-    const path = this.getPremachLeagueRoute(
-      '',
-      sport,
-      leagueGroupName,
-      leagueGroupId,
-      leagueName,
-      leagueId,
-    );
-    this.replaceRoute(path, leagueType ? `type=${leagueType}` : '');
-  }
-
-  /**
-   * Writes the listed leagues into the query of the address. Without leagues the path
-   * alone describes the list.
-   */
-  replaceListedLeagues(leagues: number[] = []): void {
-    const [path, query = ''] = this.location.path().split('?');
-    const others = query.split('&').filter((part) => part && !part.startsWith('leagues='));
-    const listed = leagues.length > 0 ? [`leagues=${leagues.join()}`] : [];
-    const changed = [...others, ...listed].join('&');
-    if (changed !== query) this.replaceAddress(path, changed);
-  }
-
-  /**
-   * Emits paths that were written into the address without a navigation. A page that cannot show such a
-   * path must navigate to it.
-   */
+  /** Emits what was written into the address of an open list. */
   getReplacedPrematchRouteAsObs(): Observable<string> {
     return this.replacedRoutes.asObservable();
   }
 
   getShortSportName(sport: string): string {
     return this.translationsService.getShortName(sport) || sport;
-  }
-
-  private replaceRoute(path: string, query = ''): void {
-    this.replacedRoutes.next(path);
-    // When the player is leaving the page, its address stays, so that he can go back to it.
-    if (!this.router.currentNavigation()) this.replaceAddress(path, query);
   }
 
   private replaceAddress(path: string, query = ''): void {
@@ -255,14 +199,6 @@ export class OfferNavService {
     full: keyof typeof AppNavigationRoutes,
   ): string {
     return AppNavigationRoutes[this.kioskHandlerService.isKioskMode() ? kiosk : full] as string;
-  }
-
-  private ownForm(type: OfferPageType): OfferPageType {
-    return this.kioskHandlerService.isKioskMode() ? toKioskTwin(type) : type;
-  }
-
-  private isPage(type: OfferPageType): boolean {
-    return this.pageType() === this.ownForm(type);
   }
 
   private sportPlaces(sport: string): Record<string, string> {

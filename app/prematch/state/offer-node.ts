@@ -3,7 +3,7 @@ import type { OfferCategory } from '../../platform/offer/offer-records';
 
 /**
  * A sport, league group or league of the offer tree. Trees, lists and pages use the same object, so when
- * one of them marks it, all show the mark.
+ * one of them opens it, it is open in all.
  */
 export class OfferNode {
   readonly type: OfferCategory['type'];
@@ -17,7 +17,6 @@ export class OfferNode {
   private readonly matchCount = signal(0);
   private readonly childNodes = signal<OfferNode[]>([]);
   private readonly isExpanded = signal(false);
-  private readonly isSelected = signal(false);
 
   constructor({ type, id, url, imgUrl, name, count, children = [] }: OfferCategory) {
     this.type = type;
@@ -58,13 +57,5 @@ export class OfferNode {
   }
   set expanded(expanded: boolean) {
     this.isExpanded.set(expanded);
-  }
-
-  /** Its matches are in the desktop's list, or are being loaded for it. */
-  get selected(): boolean {
-    return this.isSelected();
-  }
-  set selected(selected: boolean) {
-    this.isSelected.set(selected);
   }
 }

@@ -5,7 +5,7 @@ import type { PrematchMatch } from '../../platform/offer/offer-records';
 import type { ViewType } from '../../platform/base/global-config';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { match, playOffer } from './offer-state.fixture';
-import { OfferSortService, OfferSortType } from './offer-sort.service';
+import { OfferSortService } from './offer-sort.service';
 
 /** Football has the first place and tennis the second. Basketball and chess have none. */
 const places: Record<string, number> = { S: 1, T: 2, B: 0 };
@@ -72,18 +72,6 @@ describe('OfferSortService', () => {
       resultsType: one.id === 3 ? 'LIVE' : 'FT',
     }));
     expect(idsOf(sorter().sortResultsByTime(results))[0]).toBe(3);
-  });
-
-  it('sorts by the listed leagues, or by time when the player has chosen that', () => {
-    const service = sorter();
-    const displayed = (leagueId: number) => ({
-      ...{ sportId: 'S', leagueGroupId: 1, displayed: true },
-      leagueId,
-    });
-    service.setDisplayedLeagues([4, 2].map(displayed));
-    expect(idsOf(service.sortMatches(matches()))).toEqual([4, 2, 1, 3]);
-    service.updateSort(OfferSortType.TIME);
-    expect(idsOf(service.sortMatches(matches()))).toEqual([1, 4, 3, 2]);
   });
 
   it('groups matches by sport, with sports without a place last', () => {

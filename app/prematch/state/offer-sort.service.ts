@@ -24,15 +24,6 @@ import { OfferResetService } from './offer-reset.service';
 export const OfferSortType = { TIME: 0, LEAGUE: 1 } as const;
 export type OfferSortType = (typeof OfferSortType)[keyof typeof OfferSortType];
 
-/** A league whose matches the player has added to the desktop's list. */
-export interface DisplayedLeague {
-  sportId: string;
-  leagueGroupId: number;
-  leagueId: number;
-  /** False after the league or its group was removed again. */
-  displayed: boolean;
-}
-
 /** The matches of one sport, in a list with several sports. */
 export interface SportBlock {
   sport: string;
@@ -53,7 +44,6 @@ export class OfferSortService {
   private readonly viewTypeService = inject(ViewTypeService);
 
   private readonly sort = new StateValue<OfferSortType>(OfferSortType.LEAGUE);
-  private readonly displayedLeagues = new StateValue<DisplayedLeague[]>([]);
 
   constructor() {
     inject(OfferResetService)
@@ -72,14 +62,6 @@ export class OfferSortService {
 
   resetOfferSort(): void {
     this.sort.publish(OfferSortType.LEAGUE);
-  }
-
-  getDisplayedLeagues(): DisplayedLeague[] {
-    return this.displayedLeagues.get();
-  }
-
-  setDisplayedLeagues(leagues: DisplayedLeague[]): void {
-    this.displayedLeagues.publish(leagues);
   }
 
   sortSports(sports: string[], favoritesFirst = false): string[] {
@@ -130,14 +112,7 @@ export class OfferSortService {
     );
   }
 
-  /**
-   * Sorts by league. With `byDisplayedLeagues`, the listed leagues come first, in the order in which the
-   * player has added them.
-   */
-  sortByLeagues<T extends OrderedMatch>(matches: T[], byDisplayedLeagues?: false): T[];
-  sortByLeagues(matches: PrematchMatch[], byDisplayedLeagues: boolean): PrematchMatch[];
-  sortByLeagues(matches: PrematchMatch[], byDisplayedLeagues = false): PrematchMatch[] {
-    if (byDisplayedLeagues) return matches.sort(this.compareDisplayed());
+  sortByLeagues<T extends OrderedMatch>(matches: T[]): T[] {
     const byLeague = compareLeagues(matches);
     return matches.sort(
       (one, other) =>
@@ -151,13 +126,6 @@ export class OfferSortService {
       (one, other) =>
         compareKickOffs(one, other) || byLeague(one, other) || compareCodes(one, other),
     );
-  }
-
-  /** Sorts by league or by time, as the player has chosen. */
-  sortMatches(matches: PrematchMatch[]): PrematchMatch[] {
-    return this.sort.get() === OfferSortType.TIME
-      ? this.sortByKickoffTime(matches)
-      : this.sortByLeagues(matches, true);
   }
 
   /** Groups matches by sport. Inside a sport they are sorted by time. */
@@ -201,14 +169,6 @@ export class OfferSortService {
       (one, other) =>
         compareFirst<T>(({ id }) => favorites.has(id))(one, other) || placeOf(one) - placeOf(other),
     );
-  }
-
-  private compareDisplayed(): Compare<PrematchMatch> {
-    const places = new Map<number, number>();
-    for (const { leagueId } of this.displayedLeagues.get()) {
-      if (!places.has(leagueId)) places.set(leagueId, places.size + 1);
-    }
-    return (one, other) => comparePlaces(places.get(one.leagueId), places.get(other.leagueId));
   }
 
   private compareSports(one: string, other: string): number {

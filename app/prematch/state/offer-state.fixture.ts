@@ -1,16 +1,18 @@
+import { Location } from '@angular/common';
 import { EnvironmentProviders, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { defer, of, Subject } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { OfferCategory, PrematchMatch } from '../../platform/offer/offer-records';
 import { PrematchService } from '../../platform/offer/prematch.service';
+import { SearchService } from '../../platform/offer/search.service';
 import type { ViewType } from '../../platform/base/global-config';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { StateValue } from '../../platform/base/state-value';
-import { OfferNavService } from './offer-nav.service';
 
 /**
  * Records requests to the operator in the order in which they were sent. The test
@@ -54,9 +56,13 @@ export function playOffer(viewType: ViewType = 'DESKTOP', providers: Provider[] 
   const matches = new OfferRequests();
   const categories = new OfferRequests();
   const device = new StateValue<ViewType>(viewType);
-  const pages: string[] = [];
   const all: (Provider | EnvironmentProviders)[] = [
     provideTranslateService(),
+    provideRouter([
+      { path: 'old-link', redirectTo: 'locale/offer/s/s' },
+      { path: '**', children: [] },
+    ]),
+    { provide: SearchService, useValue: {} },
     { provide: PrematchService, useValue: matches.service },
     { provide: CategoriesService, useValue: categories.service },
     {
@@ -72,6 +78,8 @@ export function playOffer(viewType: ViewType = 'DESKTOP', providers: Provider[] 
       provide: TranslationsService,
       useValue: {
         isSportDataReady: () => of(true),
+        getShortName: (id: string) => id,
+        getSportName: (id: string) => id,
         getSportByKey: (id: string) => ({ sortValue: ['S', 'T', 'B'].indexOf(id) + 1, name: id }),
       },
     },
@@ -79,25 +87,15 @@ export function playOffer(viewType: ViewType = 'DESKTOP', providers: Provider[] 
       provide: FavoriteService,
       useValue: { sportFavoriteSet: new Set(), leagueGroupFavoriteSet: new Set() },
     },
-    {
-      provide: OfferNavService,
-      useValue: {
-        isOfferPage: () => true,
-        isOfferLeaguePage: () => false,
-        getPrematchSportRoute: (sport: string) => `/sport/${sport}`,
-        getPremachLeagueRoute: (_: string, ...places: string[]) => `/${places.join('/')}`,
-        getPremachLeagueGroupRoute: (...places: string[]) => `/${places.join('/')}`,
-        replacePrematchLeagueGroupRoute: (...places: string[]) => void pages.push(places.join()),
-        replacePrematchLeagueRoute: (...places: string[]) =>
-          void pages.push(`in place ${places.join()}`),
-        navigateToPrematchSport: (path: string) => void pages.push(path),
-        navigateToPrematchHighlights: () => void pages.push('highlights'),
-      },
-    },
     ...providers,
   ];
   TestBed.configureTestingModule({ providers: all });
-  return { matches, categories, device, pages };
+  const start = '/locale/offer';
+  /** Opens an address as a link does. One such as "s/s/-/1/-/12" belongs to the offer. */
+  const open = (address: string) =>
+    TestBed.inject(Router).navigateByUrl(address.startsWith('/') ? address : `${start}/${address}`);
+  const address = () => TestBed.inject(Location).path().replace(`${start}/`, '');
+  return { matches, categories, device, open, address };
 }
 
 export function category(

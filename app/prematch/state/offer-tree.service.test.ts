@@ -24,13 +24,13 @@ function showTree(viewType?: 'MOBILE') {
 }
 
 describe('OfferTreeService', () => {
-  it('keeps open sections and choices after a new time filter, with new counts', () => {
+  it('keeps open branches after a new time filter, with new counts', () => {
     const { categories, tree, load, counts, filter } = showTree();
     load(sport('T', 5), sport('S', 9), sport('B', 2));
     expect(counts()).toEqual(['S 9', 'T 5', 'B 2']);
     const [football] = tree.getSports();
     football.expanded = true;
-    football.children[0].selected = true;
+    football.children[0].expanded = true;
 
     filter(TimeFilter.THREE_HOURS);
     filter(TimeFilter.ONE_HOUR);
@@ -40,7 +40,7 @@ describe('OfferTreeService', () => {
 
     expect(counts()).toEqual(['S 1']);
     expect(tree.getSports()[0]).toBe(football);
-    expect(football.children[0].selected).toBe(true);
+    expect(football.children[0].expanded).toBe(true);
   });
 
   it('keeps the sports when a load fails, and loads again afterwards', () => {
@@ -63,109 +63,24 @@ describe('OfferTreeService', () => {
     expect(counts()).toEqual(['S 2']);
   });
 
-  it.each([
-    { place: ['S'], isFor: ['Sport'] },
-    { place: ['S', '0'], isFor: [] },
-    { place: ['S', '0', '12'], isFor: ['League'] },
-    { place: ['S', '1', '12', 'top'], isFor: ['TopLeagues'] },
-    { place: ['S', '1', '12', 'promo'], isFor: ['PromoLeagues'] },
-  ])('knows what an address with $place means', ({ place: [id, group, league, type], isFor }) => {
-    const { tree } = showTree();
-    const kinds = () =>
-      (['Sport', 'League', 'TopLeagues', 'PromoLeagues'] as const).filter((kind) =>
-        tree[`isRouteSelectionFor${kind}`](),
-      );
-    expect(kinds()).toEqual([]);
-    tree.setRouteSelection(id, group, league, type);
-    expect(kinds()).toEqual(isFor);
-  });
-
-  it.each([
-    { choice: 'a choice in the tree', kind: 'node' },
-    { choice: 'another league of a section', kind: 'league' },
-    { choice: 'a new time filter', kind: 'filter' },
-  ])('forgets the top league of the first address after $choice', ({ kind }) => {
-    const { tree, load, filter } = showTree();
-    tree.setRouteSelection('S', '1', '12', 'top');
-    load(sport('S'));
-    tree.useRouteSelection('12');
-    // The league was already chosen, but its section stays open.
-    expect(tree.getRouteSelection()).toBeUndefined();
-    expect(tree.isRouteSelectionForTopLeagues()).toBe(true);
-
-    if (kind === 'league') tree.useRouteSelection('13');
-    if (kind === 'filter') filter(TimeFilter.ONE_HOUR);
-    if (kind === 'node') {
-      const [football] = tree.getSports();
-      football.selected = true;
-      tree.propagateSelection(football);
-    }
-
-    expect(tree.isRouteSelectionForTopLeagues()).toBe(false);
-    tree.setRouteSelection('T');
-    expect(tree.getRouteSelection()).toBeUndefined();
-  });
-
-  it('passes a name chosen in the breadcrumbs on once, even to a tree that is created later', () => {
-    const { tree } = showTree();
-    const listen = () => {
-      const names: string[] = [];
-      const listening = tree.getSelectedSportFromBreadcrumbsAsObs().subscribe((name) => {
-        if (name) names.push(name);
-      });
-      return { names, stop: () => listening.unsubscribe() };
-    };
-    tree.publishSelectedSportFromBreadcrumbs('Fudbal');
-    const first = listen();
-    tree.publishSelectedSportFromBreadcrumbs('Tenis');
-    first.stop();
-    expect(first.names).toEqual(['Fudbal', 'Tenis']);
-    expect(listen().names).toEqual([]);
-  });
-
-  it('unmarks a removed league, and its sport until all its leagues are listed', () => {
-    const { tree, load } = showTree();
-    load(sport('S'));
+  it('opens the branch of the address once it is loaded, and again after a reset', async () => {
+    const { tree, load, open, categories } = showTree();
+    await open('s/s/-/1/-/12');
+    load(category('SPORT', 'S'));
     const [football] = tree.getSports();
-    football.selected = true;
-    tree.propagateSelection(football);
-    const league = { sportId: 'S', leagueGroupId: 1, leagueId: 11, displayed: false };
+    expect(football.expanded).toBe(true);
+    tree.loadChildren(football, football).subscribe();
+    categories.answer({ categories: [category('GROUP', '1'), category('GROUP', '3')] });
+    const opened = () => football.children.map(({ expanded }) => expanded);
+    expect(opened()).toEqual([true, false]);
 
-    tree.removeLeagueSelection('S', 'S1', 'S11', [league]);
-    expect(football.selected || football.children[0].selected).toBe(false);
-  });
+    football.expanded = false;
+    load(category('SPORT', 'S', { count: 2 }));
+    expect(football.expanded, 'the player has closed it').toBe(false);
 
-  it.each([
-    { viewType: undefined, expected: ['highlights'] },
-    { viewType: 'MOBILE' as const, expected: [] },
-  ])('clears all choices, and leads to $expected', ({ viewType, expected }) => {
-    const { tree, load, pages } = showTree(viewType);
-    tree.setRouteSelection('S');
-    tree.deselectOfferTree(true);
-    // Without sports nothing is chosen yet, and the first address still waits for them.
-    expect(tree.getRouteSelection()).toBeDefined();
-    expect(pages).toEqual([]);
-
-    load(sport('S'));
-    const football = tree.getSports().at(-1)!;
-    football.children[0].selected = true;
-    tree.deselectOfferTree(true);
-    expect(football.children[0].selected).toBe(false);
-    expect(pages).toEqual(expected);
-  });
-
-  it.each([
-    { by: 'sendResetOfferEvent', viewType: undefined, sport: 'S', loads: 2 },
-    { by: 'resetOffer', viewType: undefined, sport: 'S', loads: 2 },
-    { by: 'sendResetOfferEvent', viewType: 'MOBILE', sport: 'highlighted', loads: 2 },
-    { by: 'resetOffer', viewType: 'MOBILE', sport: 'highlighted', loads: 1 },
-  ] as const)('begins anew after $by on $viewType', ({ by, viewType, sport: left, loads }) => {
-    const { tree, load, categories } = showTree(viewType);
-    load(sport('S'));
-    tree.updateSelectedSport('S');
-    TestBed.inject(OfferResetService)[by]();
-    expect(tree.getSports()).toEqual([]);
-    expect(tree.getSelectedSport()).toBe(left);
-    expect(categories.sent).toHaveLength(loads);
+    TestBed.inject(OfferResetService).resetOffer();
+    await open('/locale/results');
+    await open('s/s/-/1/-/12');
+    expect(football.expanded).toBe(true);
   });
 });

@@ -87,14 +87,15 @@ describe('PrematchFavoritesService', () => {
     expect(mode.getPrematchFavoritesToggled()).toBe(row.staysOn);
   });
 
-  it('switches between the favourite matches and the offer, and only if there are any', () => {
-    const { service, mode, answer } = showFavorites();
-    service.toggleMatches();
-    expect(mode.getPrematchFavoritesToggled()).toBe(false);
+  it('opens the favourite matches over the start page, only if there are any', async () => {
+    const { service, mode, answer, open, address } = showFavorites();
+    await open('s/s');
+    await service.toggleMatches();
+    expect([address(), mode.getPrematchFavoritesToggled()]).toEqual(['s/s', false]);
     answer();
-    service.toggleMatches();
-    expect(mode.getPrematchFavoritesToggled()).toBe(true);
-    service.toggleMatches();
+    await service.toggleMatches();
+    expect([address(), mode.getPrematchFavoritesToggled()]).toEqual(['/locale/offer', true]);
+    await service.toggleMatches();
     expect(mode.getPrematchFavoritesToggled()).toBe(false);
   });
 });

@@ -1,4 +1,5 @@
 import { computed, inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { map, merge } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
@@ -10,14 +11,13 @@ import { FavoritesHelperService } from './favorites-helper.service';
 import { filterOrLanguageChanges } from './filter-or-language-changes';
 import { FilterParamsImplService } from './filter-params-impl.service';
 import { LoadedList } from './loaded-list';
+import { OfferNavService } from './offer-nav.service';
 import { OfferSortService } from './offer-sort.service';
-import { OfferTreeService } from './offer-tree.service';
-import { PrematchDisplayService } from './prematch-display.service';
-import { PrematchOfferSearchService } from './prematch-offer-search.service';
 
 /** Those of the player's favourite leagues and matches that are in the offer and pass the time filter. */
 @Service()
 export class PrematchFavoritesService {
+  private readonly router = inject(Router);
   private readonly translateService = inject(TranslateService);
   private readonly categoriesService = inject(CategoriesService);
   private readonly prematchService = inject(PrematchService);
@@ -25,9 +25,7 @@ export class PrematchFavoritesService {
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly filterParamsService = inject(FilterParamsImplService);
   private readonly favoritesHelperService = inject(FavoritesHelperService);
-  private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
-  private readonly prematchDisplayService = inject(PrematchDisplayService);
-  private readonly offerTreeService = inject(OfferTreeService);
+  private readonly offerNavService = inject(OfferNavService);
   private readonly offerSortService = inject(OfferSortService);
 
   private readonly changes = filterOrLanguageChanges();
@@ -92,13 +90,11 @@ export class PrematchFavoritesService {
     this.favoriteService.getMatchFavSizeChange().subscribe(() => this.leaveWithoutMatches());
   }
 
-  /** On the desktop: shows the favourite matches in place of the offer, or the highlights again. */
-  toggleMatches(): void {
+  /** On the desktop: shows the favourite matches over the start page of the offer, or closes them again. */
+  async toggleMatches(): Promise<void> {
     const isShown = this.favoritesHelperService.getPrematchFavoritesToggled();
     if (!isShown && this.getMatches().length === 0 && !this.matchList.hasFailed()) return;
-    this.prematchOfferSearchService.updateShowSearchResult(false);
-    this.prematchDisplayService.clear();
-    this.offerTreeService.deselectOfferTree(true);
+    await this.router.navigateByUrl(this.offerNavService.getStartRoute());
     this.favoritesHelperService.updatePrematchFavoritesToggled(!isShown);
   }
 

@@ -1,21 +1,13 @@
-import { inject, Service } from '@angular/core';
-import { Observable, Subject } from 'rxjs';
+import { Service } from '@angular/core';
+import { distinctUntilChanged, map, Observable } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
-import { OfferResetService } from './offer-reset.service';
+import { PageCover } from './page-cover';
 
-/** The search in the prematch offer. Its results replace the page. */
+/** The search in the prematch offer. Its results lie over the page. */
 @Service()
 export class PrematchOfferSearchService {
   private readonly searchTerm = new StateValue('');
-  private readonly showSearchResult = new StateValue(false);
-  private readonly searching = new StateValue(false);
-  private readonly abandoned = new Subject<void>();
-
-  constructor() {
-    inject(OfferResetService)
-      .getResetOfferEvent()
-      .subscribe(() => this.updateShowSearchResult(false));
-  }
+  private readonly results = new PageCover();
 
   getSearchTerm(): string {
     return this.searchTerm.get();
@@ -31,44 +23,32 @@ export class PrematchOfferSearchService {
   }
 
   getShowSearchResult(): boolean {
-    return this.showSearchResult.get();
+    return this.results.isShown();
   }
 
   getShowSearchResultAsObs(): Observable<boolean> {
-    return this.showSearchResult.changes;
+    return this.follow(() => this.results.isShown());
   }
 
   /** True while the results are shown, and also while they wait behind the page of a match. */
   isSearching(): boolean {
-    return this.searching.get();
+    return this.results.isOpen();
   }
 
   isSearchingAsObs(): Observable<boolean> {
-    return this.searching.changes;
+    return this.follow(() => this.results.isOpen());
   }
 
   updateShowSearchResult(shown: boolean): void {
-    if (shown !== this.showSearchResult.get()) this.showSearchResult.publish(shown);
-    if (shown !== this.searching.get()) this.searching.publish(shown);
-  }
-
-  /** Hides the results when the player opens one of the matches. They are shown again when he returns. */
-  leaveForMatch(): void {
-    if (this.getShowSearchResult()) this.showSearchResult.publish(false);
-  }
-
-  /**
-   * Called when a page of the offer is shown. `isSamePage` tells whether it is the page on which
-   * the player has searched.
-   */
-  enterPage(isSamePage: boolean): void {
-    if (!this.isSearching()) return;
-    this.updateShowSearchResult(isSamePage);
-    if (!isSamePage) this.abandoned.next();
+    this.results.toggle(shown);
   }
 
   /** Emits when the player has left the search for another page. */
   getAbandonedAsObs(): Observable<void> {
-    return this.abandoned.asObservable();
+    return this.results.getLeft();
+  }
+
+  private follow(read: () => boolean): Observable<boolean> {
+    return this.results.getChanges().pipe(map(read), distinctUntilChanged());
   }
 }

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { SearchService } from '../../platform/offer/search.service';
 import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
 import { match, OfferRequests, playOffer } from './offer-state.fixture';
@@ -56,8 +57,8 @@ describe('PrematchSearchResultsService', () => {
     expect(terms()).toEqual(['par', 'par', 'part']);
   });
 
-  it('reports each search, and an opened result once, even when the results close right before', async () => {
-    const { operator, told, box, type } = playSearch();
+  it('reports each search, and an opened result once', async () => {
+    const { operator, told, type } = playSearch();
     const open = (name: string) =>
       TestBed.inject(LocalAnalyticsService).emitClickedSearchDataChangeSubject(name);
     await type('par');
@@ -68,9 +69,8 @@ describe('PrematchSearchResultsService', () => {
     const search = { numOfSearchResults: 2, searchQuery: 'par', searchType: 'betting' };
     expect(told.mock.calls.flat()).toEqual(Array(2).fill({ ...search, searchResultSelected: '' }));
     told.mockClear();
-    box.leaveForMatch();
     open('Partizan- Čukarički');
-    await vi.advanceTimersByTimeAsync(0);
+    await TestBed.inject(Router).navigateByUrl('/locale/offer/s/S/-/12/special/a-v-b/1');
     open('Vojvodina- Radnik');
     expect(told.mock.calls).toEqual([[{ ...search, searchResultSelected: 'Partizan- Čukarički' }]]);
   });

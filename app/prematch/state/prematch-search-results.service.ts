@@ -2,7 +2,6 @@ import { inject, Service } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import {
-  asapScheduler,
   catchError,
   debounceTime,
   distinctUntilChanged,
@@ -10,7 +9,6 @@ import {
   map,
   merge,
   Observable,
-  observeOn,
   of,
   startWith,
   Subject,
@@ -41,11 +39,6 @@ export class PrematchSearchResultsService {
   private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
 
   private readonly retries = new Subject<void>();
-  private readonly isShown = this.prematchOfferSearchService.getShowSearchResultAsObs().pipe(
-    // On the desktop, a tapped row closes the results right before it opens the match. Reacting a moment
-    // later still counts that match as an opened result.
-    observeOn(asapScheduler),
-  );
   private readonly answer = toSignal(
     this.prematchOfferSearchService
       .isSearchingAsObs()
@@ -55,7 +48,8 @@ export class PrematchSearchResultsService {
 
   constructor() {
     const opened = this.localAnalyticsService.getClickedSearchDataChangeSubjectAsObservable();
-    this.isShown.pipe(switchMap((isShown) => (isShown ? opened : EMPTY))).subscribe((match) => {
+    const isShown = this.prematchOfferSearchService.getShowSearchResultAsObs();
+    isShown.pipe(switchMap((shown) => (shown ? opened : EMPTY))).subscribe((match) => {
       const term = this.prematchOfferSearchService.getSearchTerm();
       this.report(this.getMatches()?.length ?? 0, term, match);
     });

@@ -1,7 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { TranslationsService } from '../../platform/start-up/translations.service';
-import { fillPath, toUrlSegment } from '../../platform/base/url-segment';
 import { ExternalOpeningService } from '../links/external-opening.service';
 import { takeOverClick } from '../links/take-over-click';
 import { AppNavigationRoutes, AppRouteMap } from '../routes/app-navigation-routes';
@@ -23,7 +21,6 @@ const liveTabs: Record<string, string> = {
 @Service()
 export class BreadcrumbsService {
   private readonly router = inject(Router);
-  private readonly translationsService = inject(TranslationsService);
   private readonly externalOpeningService = inject(ExternalOpeningService);
   private readonly origin = `${location.origin}/`;
 
@@ -51,7 +48,7 @@ export class BreadcrumbsService {
     this.open(event, AppNavigationRoutes.LIVE_OFFER);
   }
 
-  /** Returns a path, as the methods for sports and leagues below do; "" for an unknown tab. */
+  /** Returns a path, or "" for an unknown tab. */
   generateLiveOfferPageTabLinkBC(tab: string): string {
     return AppRouteMap[liveTabs[tab]] ?? '';
   }
@@ -79,43 +76,6 @@ export class BreadcrumbsService {
   /** For the content page with this key, such as "aboutUs". */
   generateExternalPageLinkBC(key: string): string {
     return this.origin + this.externalOpeningService.getExternalLinkRoute(key);
-  }
-
-  generateSportPageLinkBC(sport: string): string {
-    const sportName = toUrlSegment(this.translationsService.getSportName(sport) ?? '');
-    return fillPath(AppNavigationRoutes.OFFER_SPORT, { sportName, sport });
-  }
-
-  generateLeagueGroupPageLinkBC(
-    _sportName: string,
-    sport: string,
-    groupName: string,
-    groupId: string,
-  ): string {
-    return fillPath(AppNavigationRoutes.OFFER_GROUP, {
-      sportName: toUrlSegment(this.translationsService.getShortName(sport) ?? ''),
-      sport: toUrlSegment(sport),
-      leagueGroupName: toUrlSegment(groupName),
-      leagueGroupId: toUrlSegment(groupId),
-    });
-  }
-
-  generateLeaguePageLinkBC(
-    sportName: string,
-    sport: string,
-    groupName: string,
-    groupId: string,
-    leagueId: string,
-    leagueName: string,
-  ): string {
-    return fillPath(AppNavigationRoutes.OFFER_LEAGUE, {
-      sportName: toUrlSegment(sportName),
-      sport,
-      leagueGroupName: toUrlSegment(groupName),
-      leagueGroupId: groupId,
-      leagueName: toUrlSegment(leagueName),
-      leagueId,
-    });
   }
 
   private open(event: MouseEvent, path: string): void {

@@ -1,5 +1,5 @@
+import { Location } from '@angular/common';
 import { Component, inject, input, OnInit } from '@angular/core';
-import { Router } from '@angular/router';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { ExternalLinkService } from '../../platform/content/external-link.service';
 import { firstScreenStands } from '../after-first-screen';
@@ -19,7 +19,7 @@ import { contentPageName, nameGame } from './content-page-name';
 })
 export class ContentBoxComponent implements OnInit {
   private readonly externalLinkService = inject(ExternalLinkService);
-  private readonly page = inject(Router).url;
+  private readonly page = inject(Location).path().split('?')[0];
   private readonly language = inject(LocaleStateService).getLocale();
 
   /** On the page of a game, the text can contain the name of that game. */

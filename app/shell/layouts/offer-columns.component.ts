@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SortFilterComponent } from '../../prematch/pages/offer-filters/sort-filter.component';
 import { TimeOfferFilterComponent } from '../../prematch/pages/offer-filters/time-offer-filter.component';
@@ -7,7 +6,6 @@ import { OfferTreeDeskComponent } from '../../prematch/pages/offer-tree/offer-tr
 import { PrematchSearchResultsComponent } from '../../prematch/pages/search/prematch-search-results.component';
 import { PrematchOfferSearchService } from '../../prematch/state/prematch-offer-search.service';
 import { firstScreenStands } from '../../shared/after-first-screen';
-import { deepestRoute } from '../../shared/routes/deepest-route';
 import { MatchSearchesToken } from '../../shared/search/match-searches';
 import { SearchComponent } from '../../shared/search/search.component';
 import { MatchSearchesService } from '../match-searches.service';
@@ -34,12 +32,6 @@ import { TreeColumnDirective } from './tree-column.directive';
   providers: [{ provide: MatchSearchesToken, useExisting: MatchSearchesService }],
 })
 export class OfferColumnsComponent {
-  private readonly router = inject(Router);
   protected readonly firstScreenStands = firstScreenStands;
   protected readonly search = inject(PrematchOfferSearchService);
-
-  protected isListOfSportShown(): boolean {
-    const { paramMap } = deepestRoute(this.router);
-    return paramMap.has('sport') && !paramMap.has('matchId');
-  }
 }

@@ -3,10 +3,8 @@ import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { skip } from 'rxjs';
-import { OfferNavService } from '../../prematch/state/offer-nav.service';
 import { afterFirstScreen } from '../../shared/after-first-screen';
 import { FooterComponent } from '../../shared/footer/footer.component';
-import { deepestRoute } from '../../shared/routes/deepest-route';
 import { MatchSearchesToken } from '../../shared/search/match-searches';
 import { MatchSearchesService } from '../match-searches.service';
 import { NavTopComponent } from '../nav-top/nav-top.component';
@@ -30,13 +28,6 @@ export class OfferLayoutComponent extends PageLayout {
   constructor() {
     super();
     afterFirstScreen(() => void fetchBettingPagesAhead());
-    inject(OfferNavService)
-      .getReplacedPrematchRouteAsObs()
-      .pipe(takeUntilDestroyed())
-      .subscribe((path) => {
-        // The ticket checks share this frame with the offer tree, but cannot show the sport chosen there.
-        if (!deepestRoute(this.router).paramMap.has('sport')) void this.router.navigateByUrl(path);
-      });
     this.viewTypeService
       .getViewTypeAsObservable()
       .pipe(skip(1), takeUntilDestroyed())

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { RedirectFunction, Router, Routes, UrlSegment } from '@angular/router';
+import { RedirectFunction, Route, Router, Routes, UrlSegment } from '@angular/router';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { MobileViewGuard } from '../../platform/start-up/mobile-view.guard';
@@ -7,6 +7,7 @@ import { translatePath } from '../../platform/start-up/route-words';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { HomeRedirectGuard } from '../guards/home-redirect.guard';
 import { IosExternalCasinoGuard } from '../guards/ios-external-casino.guard';
+import { OneSportAddressGuard } from '../guards/one-sport-address.guard';
 import { RestrictAccessGuard } from '../guards/restrict-access.guard';
 import { profilePaths, registrationPaths } from './account-paths';
 import { livePaths, offerPaths, resultsPaths } from './betting-paths';
@@ -130,13 +131,19 @@ const leaveUnknownPath: RedirectFunction = ({ url, queryParams, fragment }) => {
   return Object.assign(address, { queryParams, fragment });
 };
 
+/** On a terminal, the host knows the sports by their keys in capital letters. */
+const withOneAddress = (route: Route): Route =>
+  route.path?.startsWith('offer/:sportName/:sport')
+    ? { ...route, canActivate: [OneSportAddressGuard] }
+    : route;
+
 /** The paths of the web and phone client. */
 export const fullPathTable = (): Routes => [
   layout('LandingLayoutComponent', landingPaths),
   layout('MainLayoutComponent', [
     page('TICKET', 'TicketPageModule', { title: 'ticket' }, MobileViewGuard),
   ]),
-  layout('OfferLayoutComponent', [...offerPaths, ...ticketCheckPaths]),
+  layout('OfferLayoutComponent', [...offerPaths.map(withOneAddress), ...ticketCheckPaths]),
   layout('RegistrationLayoutComponent', registrationPaths),
   layout('LiveLayoutComponent', livePaths),
   layout('LobbyLayoutComponent', lobbyPaths),

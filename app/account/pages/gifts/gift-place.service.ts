@@ -8,7 +8,6 @@ import { readLeagueToken } from '../../../platform/offer/league-token';
 import { PrematchService } from '../../../platform/offer/prematch.service';
 import { FilterParamsImplService } from '../../../prematch/state/filter-params-impl.service';
 import { OfferNavService } from '../../../prematch/state/offer-nav.service';
-import { SportTreeService } from '../../../prematch/state/sport-tree.service';
 import { hasLeagues } from './gift-card';
 
 /** Leads from a gift to the match or league for which it is. */
@@ -20,7 +19,6 @@ export class GiftPlaceService {
   private readonly categoriesService = inject(CategoriesService);
   private readonly filterParamsService = inject(FilterParamsImplService);
   private readonly offerNavService = inject(OfferNavService);
-  private readonly sportTreeService = inject(SportTreeService);
 
   openLeagueOrMatch(gift: Gift, leagueId?: string): Observable<unknown> {
     const { leagueIdsToken = '', leagueSports, matchCode } = gift;
@@ -60,8 +58,6 @@ export class GiftPlaceService {
         if (!esMatches?.length || !token) return this.openOffer();
         const { groupName, groupId } = readLeagueToken(token);
         const place = [sport, groupName, groupId, name, leagueId] as const;
-        // Otherwise the league would be added to the matches that are listed already.
-        this.sportTreeService.clearChoice();
         return this.router.navigateByUrl(this.offerNavService.getPremachLeagueRoute('', ...place));
       }),
     );

@@ -1,93 +1,66 @@
 import { provideHttpClient } from '@angular/common/http';
-import { inputBinding } from '@angular/core';
+import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute, provideRouter, Router } from '@angular/router';
-import { BehaviorSubject, of, Subject } from 'rxjs';
-import { TranslationsService } from '../../../platform/start-up/translations.service';
-import { OfferNavService } from '../../state/offer-nav.service';
+import type { PrematchMatch } from '../../../platform/offer/offer-records';
+import type { PathWords } from '../../state/offer-place';
 import { match, playOffer } from '../../state/offer-state.fixture';
-import { OfferTreeService } from '../../state/offer-tree.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
 import { PrematchBreadcrumbsComponent } from './prematch-breadcrumbs.component';
 
-const leaguePath = {
-  ...{ sport: 's', sportName: 'fudbal', leagueGroupId: '1', leagueGroupName: 'srbija' },
+const leagueWords = {
+  ...{ sport: 'S', sportName: 'fudbal', groupId: '1', groupName: 'srbija' },
   ...{ leagueId: '12', leagueName: 'super-liga' },
 };
 
-async function showBreadcrumbs(path: Record<string, string>) {
-  const params = new BehaviorSubject(path);
-  const replaced = new Subject<string>();
-  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideRouter([])] });
-  const names: Record<string, string> = { S: 'Fudbal', B: 'Košarka' };
-  const { matches } = playOffer('DESKTOP', [
-    { provide: OfferNavService, useValue: { getReplacedPrematchRouteAsObs: () => replaced } },
-    { provide: ActivatedRoute, useValue: { params } },
-    {
-      provide: TranslationsService,
-      useValue: {
-        isSportDataReady: () => of(true),
-        getSportByKey: () => ({ sortValue: 1 }),
-        getSportName: (sport: string) => names[sport],
-        getShortName: (sport: string) => names[sport],
-      },
-    },
-  ]);
+function showBreadcrumbs(address: PathWords = {}, esMatch?: PrematchMatch) {
+  const words = signal(address);
+  TestBed.configureTestingModule({ providers: [provideHttpClient()] });
+  const offer = playOffer();
   const fixture = TestBed.createComponent(PrematchBreadcrumbsComponent, {
-    bindings: [inputBinding('getDataFromTree', () => true)],
+    bindings: [inputBinding('words', words), inputBinding('esMatch', () => esMatch)],
   });
   const bar = fixture.nativeElement as HTMLElement;
   const shown = async () => {
     await fixture.whenStable();
-    const texts = (selector: string) =>
-      [...bar.querySelectorAll(selector)].map((crumb) => crumb.textContent);
-    return { links: texts('a').slice(2), page: texts('h1') };
+    const crumbs = [...bar.querySelectorAll('a, h1')].slice(1);
+    return crumbs.map((crumb) => [
+      crumb.textContent,
+      crumb.getAttribute('href')?.split('offer')[1],
+    ]);
   };
-  return { matches, params, replaced, shown, bar };
+  return { ...offer, words, shown };
 }
 
 it('on the start page of the offer, that page itself is the last crumb', async () => {
-  const { shown } = await showBreadcrumbs({});
-  expect(await shown()).toEqual({ links: [], page: ['header.main_menu_bets'] });
+  const { shown } = showBreadcrumbs();
+  expect(await shown()).toEqual([['header.main_menu_bets', undefined]]);
 });
 
 it('a league has the name from its matches, and until they arrive the one from its address', async () => {
-  const { matches, params, shown } = await showBreadcrumbs(leaguePath);
-  expect(await shown()).toEqual({ links: ['Fudbal', 'Srbija'], page: ['Super liga'] });
+  const { matches, open, words, shown } = showBreadcrumbs(leagueWords);
+  const above = [
+    ['header.main_menu_bets', ''],
+    ['S', '/s/s'],
+    ['Srbija', '/s/s/srbija/1'],
+  ];
+  expect(await shown()).toEqual([...above, ['Super liga', undefined]]);
 
-  TestBed.inject(PrematchDisplayService).loadOfferForLeague('S', '1', '12');
+  TestBed.inject(PrematchDisplayService);
+  await open('s/s/srbija/1/super-liga/12');
   const names = { leagueName: 'Super liga Srbije', leagueGroupToken: '1#Srbija#1#rs' };
-  matches.answerMatches([match(1, 12, names)]);
-  expect(await shown()).toEqual({ links: ['Fudbal', 'Srbija'], page: ['Super liga Srbije'] });
+  matches.answerMatches([match(2, 11, { leagueName: 'Kup' }), match(1, 12, names)]);
+  expect(await shown()).toEqual([...above, ['Super liga Srbije', undefined]]);
 
-  params.next({ ...leaguePath, leagueName: 'kup' });
-  expect((await shown()).page).toEqual(['Kup']);
+  words.set({ ...leagueWords, leagueId: '13', leagueName: 'prva-liga' });
+  expect((await shown()).at(-1)).toEqual(['Prva liga', undefined]);
 });
 
-it('a league of another sport has the name from its address until its matches have arrived', async () => {
-  const { matches, replaced, shown } = await showBreadcrumbs(leaguePath);
-  const display = TestBed.inject(PrematchDisplayService);
-  display.loadOfferForLeague('S', '1', '12');
-  matches.answerMatches([match(1, 12, { leagueName: 'Super liga Srbije' })]);
-  await shown();
-
-  display.loadOfferForLeague('B', '7', '62');
-  replaced.next('sr/ponuda/kosarka/b/evropa/7/evroliga/62');
-
-  expect(await shown()).toEqual({ links: ['Košarka', 'Evropa'], page: ['Evroliga'] });
-});
-
-it('the crumb of a league group opens that group in the tree of its own sport', async () => {
-  const { bar, shown } = await showBreadcrumbs(leaguePath);
-  vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
-  const tree = TestBed.inject(OfferTreeService);
-  tree.updateSelectedSport('B');
-  let told = '';
-  tree
-    .getLeagueGroupFromBreadcrumbsAsObs()
-    .subscribe((name) => (told = `${tree.getSelectedSport()} ${name}`));
-  await shown();
-
-  bar.querySelectorAll('a')[3].click();
-  expect(told).toBe('S Srbija');
+it('a match stands below its league, whose link is the same as in the tree', async () => {
+  const fields = { home: 'A', away: 'B', leagueName: 'Srbija, Kup', leagueShort: 'Kup' };
+  const token = { leagueGroupToken: '1#Srbija#1#rs' };
+  const { shown } = showBreadcrumbs({}, match(1, 12, { ...fields, ...token }));
+  expect((await shown()).slice(-2)).toEqual([
+    ['Srbija, Kup', '/s/s/srbija/1/kup/12'],
+    ['A\u00a0-\u00a0B', undefined],
+  ]);
 });

@@ -1,4 +1,4 @@
-import { Component, computed, effect, ElementRef, inject } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, input, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { readLeagueToken } from '../../../platform/offer/league-token';
@@ -9,6 +9,8 @@ import { HighlightType } from '../../state/highlight-type';
 import { LeagueList } from '../../state/league-list';
 import { OfferNavService } from '../../state/offer-nav.service';
 import type { OfferNode } from '../../state/offer-node';
+import type { OfferAddress } from '../../state/offer-place';
+import { OfferPlaceService } from '../../state/offer-place.service';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { NoResultsComponent } from '../offer-filters/no-results.component';
 import { BackRowComponent } from '../offer-page/back-row.component';
@@ -40,14 +42,17 @@ export class LeaguesListContainerComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly route = inject(ActivatedRoute).snapshot;
   private readonly offerNavService = inject(OfferNavService);
+  private readonly offerPlaceService = inject(OfferPlaceService);
   private readonly promotedLeaguesService = inject(PromotedLeaguesService);
+
+  /** Ids of the leagues that the address names. */
+  readonly openLeagues = input.required<number[]>();
 
   private readonly place = {
     sport: (this.route.paramMap.get('sport') ?? '').toUpperCase(),
     groupId: this.route.paramMap.get('leagueGroupId') ?? '',
     leagueId: this.route.paramMap.get('leagueId') ?? '',
-    type: this.route.queryParamMap.get('type'),
-    leagues: this.route.queryParamMap.get('leagues')?.split(','),
+    type: this.route.queryParamMap.get('type') as OfferAddress['type'],
   };
   protected readonly leagues = new LeagueList(
     this.place,
@@ -70,6 +75,11 @@ export class LeaguesListContainerComponent {
 
   constructor() {
     this.leagues.list.load();
+    if (this.place.type === 'promo') this.promotedLeaguesService.loadPromoGroups();
+    effect(() => {
+      const open = this.openLeagues();
+      untracked(() => this.leagues.open(open));
+    });
     effect(() => {
       if (this.leagues.list.get()) this.scrollToSelectedLeague();
     });
@@ -90,26 +100,21 @@ export class LeaguesListContainerComponent {
     const selected = this.leagues.selectedLeague();
     // The address of a page without an open league stays as it is.
     if (!selected?.expanded) return;
-    this.replaceLeagueUrl(selected);
-    const open = this.leagues.getLeagues().filter(({ expanded }) => expanded);
-    this.offerNavService.replaceListedLeagues(
-      open.length > 1 ? open.map(({ id }) => Number(id)) : [],
-    );
-  }
-
-  private replaceLeagueUrl({ url, imgUrl, name, id }: OfferNode): void {
-    const { groupName, groupId } = readLeagueToken(imgUrl);
+    const { id: leagueId, name: leagueName, url, imgUrl } = selected;
+    const sport = url || this.place.sport;
     // A league in a promo group is found by the promo group, not by its own league group.
     const group =
       this.place.type === 'promo'
-        ? ([this.route.paramMap.get('leagueGroupName') ?? '', this.place.groupId] as const)
-        : ([groupName, groupId] as const);
-    this.offerNavService.replacePrematchLeagueRoute(
-      url || this.place.sport,
-      ...group,
-      name,
-      id,
-      this.place.type,
+        ? {
+            groupId: this.place.groupId,
+            groupName: this.route.paramMap.get('leagueGroupName') ?? '',
+          }
+        : readLeagueToken(imgUrl);
+    const open = this.leagues.getLeagues().filter(({ expanded }) => expanded);
+    const place = { sport, groups: [], leagues: open.map(({ id }) => Number(id)) };
+    const words = { sport, ...group, leagueId, leagueName };
+    this.offerNavService.replacePrematchRoute(
+      this.offerPlaceService.getRoute(words, place, this.place.type),
     );
   }
 

@@ -2,8 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { firstRows } from '../../../shared/scrolling/first-rows';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
-import { OfferTreeService } from '../../state/offer-tree.service';
-import { PrematchDisplayService } from '../../state/prematch-display.service';
+import { OfferChoiceService } from '../../state/offer-choice.service';
 import { MatchTopDeskComponent } from '../match-row/match-top-desk.component';
 import { LeagueLineComponent } from './league-line.component';
 import { ListHeadComponent } from './list-head.component';
@@ -17,7 +16,11 @@ import { beginsDay, beginsLeague, ROWS_PER_STEP, rowKey } from './list-order';
     @for (match of shown(); track rowKey(match)) {
       @let former = shown()[$index - 1];
       @if (beginsLeague(match, former)) {
-        <tq-league-line [match]="match" [showLeague]="true" (removed)="removeLeague(match)" />
+        <tq-league-line
+          [match]="match"
+          [showLeague]="true"
+          (removed)="offerChoiceService.removeLeague(match.leagueId)"
+        />
       } @else if (beginsDay(match, former)) {
         <tq-league-line class="next-day" [match]="match" />
       }
@@ -28,8 +31,7 @@ import { beginsDay, beginsLeague, ROWS_PER_STEP, rowKey } from './list-order';
   imports: [LeagueLineComponent, ListHeadComponent, MatchTopDeskComponent, MoreRowsComponent],
 })
 export class MatchesByLeaguesContainerComponent {
-  private readonly offerTreeService = inject(OfferTreeService);
-  private readonly prematchDisplayService = inject(PrematchDisplayService);
+  protected readonly offerChoiceService = inject(OfferChoiceService);
 
   /** Sorted matches, at least one. */
   readonly matchesByLeague = input.required<PrematchMatch[]>();
@@ -41,14 +43,4 @@ export class MatchesByLeaguesContainerComponent {
   protected readonly beginsDay = beginsDay;
   protected readonly beginsLeague = beginsLeague;
   protected readonly rowKey = rowKey;
-
-  protected removeLeague({ sport, leagueGroupId, leagueId }: PrematchMatch): void {
-    this.prematchDisplayService.removeLeague(leagueId, false);
-    this.offerTreeService.removeLeagueSelection(
-      sport,
-      leagueGroupId,
-      leagueId,
-      this.prematchDisplayService.getDisplayedLeagues(),
-    );
-  }
 }

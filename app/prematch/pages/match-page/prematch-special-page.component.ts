@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Platform } from '@ionic/angular/platform';
 import { combineLatest, skip, Subscription } from 'rxjs';
@@ -10,9 +10,7 @@ import { PageHeaderComponent } from '../../../shared/page-base/page-header.compo
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
-import { OfferNavService } from '../../state/offer-nav.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
-import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
 import {
   MatchRequest,
   PLAYERS_LINE,
@@ -46,13 +44,10 @@ const BACK_BUTTON_PRIORITY = 10;
   ],
 })
 export class PrematchSpecialPageComponent {
-  private readonly router = inject(Router);
   private readonly platform = inject(Platform);
   private readonly utilsService = inject(UtilsService);
   private readonly betPickService = inject(BetPickService);
-  private readonly offerNavService = inject(OfferNavService);
   private readonly offerTreeService = inject(OfferTreeService);
-  private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
   protected readonly prematchSpecialService = inject(PrematchSpecialService);
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly playersLine = PLAYERS_LINE;
@@ -72,6 +67,11 @@ export class PrematchSpecialPageComponent {
     effect(() => {
       if (this.prematchSpecialService.getProblem()) reportFirstScreen();
     });
+    // The address names the league of the match, but not the group in which the tree has it.
+    effect(() => {
+      const { sport, leagueGroupId } = this.prematchSpecialService.followed.details() ?? {};
+      if (sport) untracked(() => this.offerTreeService.openBranch(sport, String(leagueGroupId)));
+    });
     // Other markets begin at the top of their list. A header that is already small stays small, so that
     // its tabs do not move away from the finger.
     effect(() => {
@@ -85,7 +85,6 @@ export class PrematchSpecialPageComponent {
 
   ionViewWillEnter(): void {
     this.prematchSpecialService.loadData(this.request);
-    this.prematchOfferSearchService.leaveForMatch();
     if (!this.hasSports) this.offerTreeService.loadSports();
     this.hasSports = true;
     this.listeners = this.listen();
@@ -115,14 +114,6 @@ export class PrematchSpecialPageComponent {
     ])
       .pipe(skip(1))
       .subscribe(() => this.prematchSpecialService.loadData(this.request));
-    // When the player chooses a sport or league in the tree beside the match, the address changes without
-    // a navigation. This page cannot show that choice, so the client navigates there.
-    listeners.add(
-      this.offerNavService.getReplacedPrematchRouteAsObs().subscribe((path) => {
-        void this.router.navigateByUrl(path);
-        void this.content().scrollToTop();
-      }),
-    );
     if (this.utilsService.isApplication()) {
       const { backButton } = this.platform;
       listeners.add(

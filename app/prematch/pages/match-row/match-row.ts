@@ -11,16 +11,9 @@ interface RowOptions {
   /** One entry for each line of odds, with the market groups in it. */
   lines: Signal<BetPickGroup[][]>;
   vibrates?: boolean;
-  /** Called before the match page opens. */
-  beforeLeaving?: () => void;
 }
 
 const SHORT_LEAGUE_NAME = 5;
-
-/** The name of a league without its country, which the flag shows. */
-export function toLeagueName({ leagueShort, leagueName }: PrematchMatch): string {
-  return leagueShort?.trim() || leagueName;
-}
 
 export function toShortLeagueName(match: PrematchMatch): string {
   return match.leagueShort?.trim() || match.leagueName.slice(0, SHORT_LEAGUE_NAME);
@@ -63,7 +56,6 @@ export class MatchRow {
     const match = this.followed.match();
     if (!match || !takeOverClick(event)) return;
     ignoreSecondTap(event);
-    this.options.beforeLeaving?.();
     const { sport, leagueName, leagueId, home, away, id } = match;
     this.offerNavService.openPrematchSpecial(sport, leagueName, leagueId, home, away, id);
   }

@@ -3,9 +3,9 @@ import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-
 import { toClockTime, toDayAndMonth, toLocalDay } from '../../../platform/base/local-time';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { HighlightType } from '../../state/highlight-type';
-import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
+import { toLeagueName } from '../../state/league-name';
 import { PrematchStatisticService } from '../../state/prematch-statistic.service';
-import { MatchRow, toLeagueName } from './match-row';
+import { MatchRow } from './match-row';
 import { MatchTextsService } from './match-texts.service';
 import { RowGroupsService } from './row-groups.service';
 import { RowParts } from './row-parts';
@@ -33,7 +33,6 @@ const GROUP_COUNT = 3;
 })
 export class MatchTopDeskComponent {
   private readonly rowGroupsService = inject(RowGroupsService);
-  private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
   protected readonly prematchStatistic = inject(PrematchStatisticService);
   protected readonly texts = inject(MatchTextsService);
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
@@ -60,7 +59,6 @@ export class MatchTopDeskComponent {
   protected readonly row = new MatchRow({
     match: this.esMatch,
     lines: computed(() => this.betPickGroups().map((group) => [group])),
-    beforeLeaving: () => this.prematchOfferSearchService.leaveForMatch(),
   });
   protected readonly followed = this.row.followed;
   protected readonly toClockTime = toClockTime;

@@ -3,7 +3,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { afterFirstScreen, firstScreenStands } from '../../../shared/after-first-screen';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { ListRenewalService } from '../../state/list-renewal.service';
-import { OfferPageType } from '../../state/offer-page-type';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { MatchesSliderComponent } from '../matches-slider/matches-slider.component';
 import { OfferPage } from '../offer-page/offer-page';
@@ -30,7 +29,6 @@ import { UpcomingMatchesComponent } from './upcoming-matches.component';
   ],
 })
 export class OfferHighlightedComponent extends OfferPage {
-  protected readonly pageType = OfferPageType.OFFER_HIGHLIGHTED;
   protected readonly HighlightedSportKey = HighlightedSportKey;
   protected readonly promoTags = inject(PromotedLeaguesService).getPromoTags();
   protected readonly firstScreenStands = firstScreenStands;

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { SportWithFlagComponent } from '../../../shared/league-flag/sport-with-flag.component';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
-import { LeagueOpeningService } from '../../state/league-opening.service';
+import { OfferChoiceService } from '../../state/offer-choice.service';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
@@ -53,7 +53,7 @@ import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
   ],
 })
 export class TopLeaguesContainerComponent {
-  private readonly leagueOpeningService = inject(LeagueOpeningService);
+  private readonly offerChoiceService = inject(OfferChoiceService);
   protected readonly leagues = inject(PromotedLeaguesService).topLeagues;
 
   readonly isSectionOpen = model(true);
@@ -65,6 +65,6 @@ export class TopLeaguesContainerComponent {
   }
 
   protected goTo(league: OfferCategory): void {
-    this.leagueOpeningService.chooseLeague(league, 'top');
+    this.offerChoiceService.chooseLeague(league, 'top');
   }
 }

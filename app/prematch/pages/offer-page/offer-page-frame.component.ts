@@ -1,6 +1,7 @@
-import { Component, computed, inject, input, model, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { FavToggleComponent } from '../../../shared/fav-toggle/fav-toggle.component';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
 import { SportsSlideFilterComponent } from '../sport-chips/sports-slide-filter.component';
@@ -8,6 +9,7 @@ import { SearchComponent } from '../../../shared/search/search.component';
 import { FavoritesHelperService } from '../../state/favorites-helper.service';
 import { PrematchFavoritesService } from '../../state/prematch-favorites.service';
 import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
+import { PrematchBreadcrumbsComponent } from '../breadcrumbs/prematch-breadcrumbs.component';
 import { FavoriteMatchesComponent } from '../favorites/favorite-matches.component';
 import { PrematchFavoritesComponent } from '../favorites/prematch-favorites.component';
 import { TimeOfferFilterComponent } from '../offer-filters/time-offer-filter.component';
@@ -25,6 +27,7 @@ import { PrematchSearchResultsComponent } from '../search/prematch-search-result
     FavoriteMatchesComponent,
     FavToggleComponent,
     PageFrameComponent,
+    PrematchBreadcrumbsComponent,
     PrematchFavoritesComponent,
     PrematchSearchResultsComponent,
     SportsSlideFilterComponent,
@@ -38,14 +41,10 @@ export class OfferPageFrameComponent {
   private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
   protected readonly favorites = inject(PrematchFavoritesService);
   protected readonly viewTypeService = inject(ViewTypeService);
+  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
 
   /** Element id of the banners. */
   readonly banner = input.required<string>();
-  /**
-   * Set on phone pages that open the favourites for themselves. All other pages open
-   * and close them together.
-   */
-  readonly ownFavorites = model<boolean>();
   /** Shows sports, filters, search and favourites above the list on the phone. */
   readonly hasFilters = input(true);
 
@@ -57,20 +56,12 @@ export class OfferPageFrameComponent {
   protected readonly showSearchResults = computed(
     () => this.hasFilterRow() && this.prematchOfferSearchService.isSearching(),
   );
-  protected readonly showFavorites = computed(
-    () => this.getOwnFavorites() ?? this.favoritesHelperService.getPrematchFavoritesToggled(),
+  protected readonly showFavorites = computed(() =>
+    this.favoritesHelperService.getPrematchFavoritesToggled(),
   );
 
   protected toggleFavorites(): void {
     this.prematchOfferSearchService.updateShowSearchResult(false);
-    const isShown = !this.showFavorites();
-    if (this.getOwnFavorites() === undefined) {
-      this.favoritesHelperService.updatePrematchFavoritesToggled(isShown);
-    } else this.ownFavorites.set(isShown);
-  }
-
-  private getOwnFavorites(): boolean | undefined {
-    if (this.viewTypeService.isViewTypeDesktop()) return undefined;
-    return this.hasFilters() && this.ownFavorites();
+    this.favoritesHelperService.updatePrematchFavoritesToggled(!this.showFavorites());
   }
 }

@@ -1,16 +1,15 @@
-import { computed, DestroyRef, Directive, inject, OnInit, signal } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { computed, DestroyRef, Directive, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
-import type { Subscription } from 'rxjs';
+import { filter, map, merge, Subscription } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
-import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { PlatformService } from '../../../shared/platform-checks/platform.service';
 import { ListRenewalService } from '../../state/list-renewal.service';
 import { OfferNavService } from '../../state/offer-nav.service';
-import { OfferPageType } from '../../state/offer-page-type';
+import { readOfferAddress } from '../../state/offer-place';
 import { OfferTreeService } from '../../state/offer-tree.service';
-import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
 import { ListPageService } from './list-page.service';
 
 /**
@@ -20,38 +19,29 @@ import { ListPageService } from './list-page.service';
 const BACK_BUTTON_PRIORITY = 10;
 
 /**
- * Base class of the offer pages. Several of them can be alive in the page stack at once; the one that is
- * shown makes its own sport the selected one. Each page provides a `ListRenewalService` for its lists.
+ * Base class of the offer pages. Several of them can be alive in the page stack at once. Each page provides a
+ * `ListRenewalService` for its lists.
  */
 @Directive()
-export abstract class OfferPage implements OnInit {
-  private readonly route = inject(ActivatedRoute);
+export abstract class OfferPage {
+  private readonly router = inject(Router);
   private readonly platform = inject(Platform);
   private readonly navController = inject(NavController);
   private readonly isApplication = inject(PlatformService).isApplication();
   private readonly offerNavService = inject(OfferNavService);
   private readonly listPageService = inject(ListPageService);
   private readonly listRenewalService = inject(ListRenewalService, { self: true });
-  private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
   protected readonly offerTreeService = inject(OfferTreeService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
-  /**
-   * Read again each time the page is shown, because a choice in the tree may have changed the address.
-   */
-  private readonly address = signal(this.route.snapshot);
-  protected readonly place = computed(() => {
-    const { paramMap, queryParamMap } = this.address();
-    return {
-      sportId: paramMap.get('sport')?.toUpperCase() ?? HighlightedSportKey,
-      leagueGroupId: paramMap.get('leagueGroupId'),
-      leagueId: paramMap.get('leagueId'),
-      leagueType: queryParamMap.get('type'),
-      leagues: queryParamMap.get('leagues')?.match(/\d+/g)?.map(Number),
-    };
-  });
+  /** The page stays open when the router keeps its route and changes only the address. */
+  private openRoute?: ActivatedRoute;
+  private readonly route = signal(this.router.url);
+  /** The address of this page. It stays while another page covers this one. */
+  protected readonly address = computed(() =>
+    readOfferAddress(this.route(), this.offerNavService.getStartRoute()),
+  );
 
-  protected abstract readonly pageType: OfferPageType;
   private backButton?: Subscription;
 
   constructor() {
@@ -59,21 +49,26 @@ export abstract class OfferPage implements OnInit {
       this.listPageService.leave(this);
       this.backButton?.unsubscribe();
     });
-  }
-
-  /** The page's lists read the page type for their first request, so it is set before. */
-  ngOnInit(): void {
-    this.offerNavService.setOfferPageType(this.pageType);
+    merge(
+      this.offerNavService.getReplacedPrematchRouteAsObs(),
+      this.router.events.pipe(
+        filter((event) => event instanceof NavigationEnd),
+        map(() => this.router.url),
+      ),
+    )
+      .pipe(
+        filter(() => this.hasList() && this.openRoute === findOpenRoute(this.router)),
+        takeUntilDestroyed(),
+      )
+      .subscribe((route) => this.route.set(route));
   }
 
   ionViewWillEnter(): void {
-    this.address.set(this.route.snapshot);
-    this.prematchOfferSearchService.enterPage(this.hasList());
+    this.route.set(this.router.url);
+    this.openRoute = findOpenRoute(this.router);
     this.listPageService.take(this);
     this.listRenewalService.enter();
-    this.offerNavService.setOfferPageType(this.pageType);
     this.offerTreeService.loadSports();
-    this.offerTreeService.updateSelectedSport(this.place().sportId);
     if (this.isApplication) this.handleBackButtonEvent();
   }
 
@@ -93,4 +88,10 @@ export abstract class OfferPage implements OnInit {
       this.navController.back(),
     );
   }
+}
+
+function findOpenRoute({ routerState }: Router): ActivatedRoute {
+  let route = routerState.root;
+  while (route.firstChild) route = route.firstChild;
+  return route;
 }

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { FavoritesHelperService } from '../../state/favorites-helper.service';
-import { LeagueOpeningService } from '../../state/league-opening.service';
+import { OfferChoiceService } from '../../state/offer-choice.service';
 import { PrematchFavoritesService } from '../../state/prematch-favorites.service';
 import { NoFavoritesComponent } from '../favorites/no-favorites.component';
 import { TreeLeaguesComponent } from './tree-leagues.component';
@@ -23,7 +23,7 @@ import { TreeSectionComponent } from './tree-section.component';
 })
 export class FavoritesTreeDeskComponent {
   private readonly favoritesHelperService = inject(FavoritesHelperService);
-  private readonly leagueOpeningService = inject(LeagueOpeningService);
+  private readonly offerChoiceService = inject(OfferChoiceService);
   protected readonly favorites = inject(PrematchFavoritesService);
 
   readonly showAll = input(false);
@@ -35,6 +35,6 @@ export class FavoritesTreeDeskComponent {
   }
 
   protected openLeague(league: OfferCategory): void {
-    this.leagueOpeningService.chooseLeague(league);
+    this.offerChoiceService.chooseLeague(league);
   }
 }

@@ -4,11 +4,11 @@ import { ImageService } from '../../../platform/start-up/image.service';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
-import { CategoryService } from '../../state/category.service';
+import { OfferChoiceService } from '../../state/offer-choice.service';
 import type { OfferNode } from '../../state/offer-node';
+import { compareFirst } from '../../state/offer-order';
 import { OfferSortService } from '../../state/offer-sort.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
-import { SportTreeService } from '../../state/sport-tree.service';
 import { NoResultsComponent } from '../offer-filters/no-results.component';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { GroupRowComponent } from './group-row.component';
@@ -31,14 +31,15 @@ const GROUPS_PER_FRAME = 4;
   ],
 })
 export class LeagueGroupTreeComponent {
-  private readonly categoryService = inject(CategoryService);
   private readonly imageService = inject(ImageService);
   private readonly offerSortService = inject(OfferSortService);
   protected readonly offerTreeService = inject(OfferTreeService);
-  private readonly sportTreeService = inject(SportTreeService);
+  protected readonly offerChoiceService = inject(OfferChoiceService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   readonly sport = input<string>();
+  /** Id of the group that the phone shows first and open, because the address names it. */
+  readonly firstGroup = input<string>();
   readonly showAll = input(false);
 
   protected readonly sportNode = computed(() =>
@@ -46,10 +47,10 @@ export class LeagueGroupTreeComponent {
   );
   protected readonly groups = computed(() => {
     const groups = this.sportNode()?.children ?? [];
-    return this.offerSortService.sortCategoriesByFav(
-      [...groups],
-      groups.map(({ id }) => id),
-    );
+    const ids = groups.map(({ id }) => id);
+    return this.offerSortService
+      .sortCategoriesByFav([...groups], ids)
+      .sort(compareFirst(({ id }) => id === this.firstGroup()));
   });
   /** The first group, once its leagues have come or have not been loaded. */
   protected readonly toldGroup = signal<OfferNode | undefined>(undefined);
@@ -84,10 +85,6 @@ export class LeagueGroupTreeComponent {
     group.expanded = !group.expanded;
   }
 
-  protected selectGroupLeague(group: OfferNode): void {
-    this.sportTreeService.selectLeagueGroup(group.url, group);
-  }
-
   /** A sport has up to forty groups. At once, they would take a slow phone half a second. */
   private drawPhoneGroups(): void {
     effect((onCleanup) => {
@@ -102,12 +99,11 @@ export class LeagueGroupTreeComponent {
   }
 
   private load(sport: OfferNode): Observable<void> {
-    return this.sportTreeService.loadLeagueGroups(sport).pipe(
+    return this.offerTreeService.loadChildren(sport, sport).pipe(
       tap(() => {
         // On the phone the list would show only closed groups, so the first one is opened.
-        if (this.viewTypeService.isViewTypeMobile()) {
-          this.categoryService.expandFirstCategory(this.groups());
-        }
+        const first = this.groups().at(0);
+        if (first && this.viewTypeService.isViewTypeMobile()) first.expanded = true;
       }),
     );
   }

@@ -1,11 +1,10 @@
 import { Component, inject, input, output } from '@angular/core';
-import { Router } from '@angular/router';
 import { tap } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
-import { OfferNavService } from '../../state/offer-nav.service';
+import { OfferChoiceService } from '../../state/offer-choice.service';
 import type { OfferNode } from '../../state/offer-node';
-import { SportTreeService } from '../../state/sport-tree.service';
+import { OfferTreeService } from '../../state/offer-tree.service';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { LeagueRowComponent } from './league-row.component';
 import { TreeLevel } from './tree-level';
@@ -22,11 +21,15 @@ import { TreeLevel } from './tree-level';
         <tq-league-row
           class="tree-row--league"
           [league]="league"
-          [selected]="league.selected"
-          (choose)="selectLeague(league)"
+          [selected]="offerChoiceService.isLeagueChosen(league)"
+          (choose)="offerChoiceService.chooseLeague(league)"
         />
       } @else {
-        <tq-phone-league-row class="below" [league]="league" (choose)="navigateToLeagues(league)" />
+        <tq-phone-league-row
+          class="below"
+          [league]="league"
+          (choose)="offerChoiceService.chooseLeague(league)"
+        />
       }
     }
   `,
@@ -38,9 +41,8 @@ import { TreeLevel } from './tree-level';
   imports: [LeagueRowComponent, NotLoadedComponent, PhoneLeagueRowComponent],
 })
 export class LeagueTreeComponent {
-  private readonly router = inject(Router);
-  private readonly offerNavService = inject(OfferNavService);
-  private readonly sportTreeService = inject(SportTreeService);
+  private readonly offerTreeService = inject(OfferTreeService);
+  protected readonly offerChoiceService = inject(OfferChoiceService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   readonly sport = input.required<OfferNode>();
@@ -50,19 +52,8 @@ export class LeagueTreeComponent {
 
   protected readonly level = new TreeLevel(this.leagueGroup, (group) => {
     const tell = () => this.told.emit();
-    return this.sportTreeService
-      .loadLeagues(this.sport(), group)
+    return this.offerTreeService
+      .loadChildren(group, this.sport())
       .pipe(tap({ next: tell, error: tell }));
   });
-
-  /** Opens the page of the league, on the phone only. */
-  protected navigateToLeagues({ name, id }: OfferNode): void {
-    const group = this.leagueGroup();
-    const place = ['', this.sport().id, group.name, group.id, name, id] as const;
-    void this.router.navigateByUrl(this.offerNavService.getPremachLeagueRoute(...place));
-  }
-
-  protected selectLeague(league: OfferNode): void {
-    this.sportTreeService.selectLeague(this.sport().id, this.leagueGroup(), league);
-  }
 }

@@ -1,8 +1,9 @@
-import { Component, inject, input, linkedSignal } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
-import { LeagueOpeningService } from '../../state/league-opening.service';
-import { OfferTreeService } from '../../state/offer-tree.service';
+import { OfferChoiceService } from '../../state/offer-choice.service';
+import type { OfferAddress } from '../../state/offer-place';
+import { OfferPlaceService } from '../../state/offer-place.service';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { LeaguesNoteComponent } from './leagues-note.component';
 import { TreeLeaguesComponent } from './tree-leagues.component';
@@ -15,25 +16,23 @@ import { TreeSectionComponent } from './tree-section.component';
   imports: [LeaguesNoteComponent, TranslatePipe, TreeLeaguesComponent, TreeSectionComponent],
 })
 export class TopLeaguesTreeDeskComponent {
-  private readonly leagueOpeningService = inject(LeagueOpeningService);
-  private readonly offerTreeService = inject(OfferTreeService);
+  private readonly offerChoiceService = inject(OfferChoiceService);
   protected readonly leagues = inject(PromotedLeaguesService).topLeagues;
 
   readonly showAll = input(false);
 
-  /** Closed when the address names a league in the sport tree, so that this tree has more room. */
-  protected readonly isSectionOpen = linkedSignal<boolean, boolean>({
-    source: () =>
-      !this.offerTreeService.isRouteSelectionForLeague() &&
-      !this.offerTreeService.isRouteSelectionForPromoLeagues(),
-    computation: (hasRoom, former) => hasRoom && former?.value !== false,
-  });
+  /** Closed when the visit begins with a league of another section, so that this one has more room. */
+  protected readonly isSectionOpen = signal(this.hasRoom(inject(OfferPlaceService).getAddress()));
 
   constructor() {
     this.leagues.load();
   }
 
   protected selectTopLeague(league: OfferCategory): void {
-    this.leagueOpeningService.chooseLeague(league, 'top');
+    this.offerChoiceService.chooseLeague(league, 'top');
+  }
+
+  private hasRoom(address: OfferAddress | undefined): boolean {
+    return address?.page !== 'list' || !address.words.leagueId || address.type === 'top';
   }
 }

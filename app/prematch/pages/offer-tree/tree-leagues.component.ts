@@ -1,7 +1,7 @@
 import { Component, inject, input, output } from '@angular/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { SportWithFlagComponent } from '../../../shared/league-flag/sport-with-flag.component';
-import { PrematchDisplayService } from '../../state/prematch-display.service';
+import { OfferChoiceService } from '../../state/offer-choice.service';
 import { LeagueRowComponent } from './league-row.component';
 
 /** Leagues of several sports in the side tree. */
@@ -12,13 +12,17 @@ import { LeagueRowComponent } from './league-row.component';
       @if (showAll()) {
         <tq-league-row
           [league]="league"
-          [selected]="isSelected(league)"
+          [selected]="offerChoiceService.isLeagueChosen(league)"
           (choose)="choose.emit(league)"
         >
           <tq-sport-with-flag [sport]="league.url" [token]="league.imgUrl" />
         </tq-league-row>
       } @else {
-        <div class="tree-row" [class.selected]="isSelected(league)" [title]="league.name">
+        <div
+          class="tree-row"
+          [class.selected]="offerChoiceService.isLeagueChosen(league)"
+          [title]="league.name"
+        >
           <tq-sport-with-flag [sport]="league.url" [token]="league.imgUrl" />
         </div>
       }
@@ -27,13 +31,9 @@ import { LeagueRowComponent } from './league-row.component';
   imports: [LeagueRowComponent, SportWithFlagComponent],
 })
 export class TreeLeaguesComponent {
-  private readonly prematchDisplayService = inject(PrematchDisplayService);
+  protected readonly offerChoiceService = inject(OfferChoiceService);
 
   readonly leagues = input.required<OfferCategory[]>();
   readonly showAll = input(false);
   readonly choose = output<OfferCategory>();
-
-  protected isSelected({ id }: OfferCategory): boolean {
-    return this.prematchDisplayService.isLeagueChosen(id);
-  }
 }

@@ -2,8 +2,6 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { ImageService } from '../../../platform/start-up/image.service';
-import { OfferTreeService } from '../../state/offer-tree.service';
-import { PrematchDisplayService } from '../../state/prematch-display.service';
 import { GroupRowComponent } from '../offer-tree/group-row.component';
 import { LeagueRowComponent } from '../offer-tree/league-row.component';
 import { LeaguesNoteComponent } from '../offer-tree/leagues-note.component';
@@ -24,32 +22,26 @@ import { PromoGroups } from './promo-groups';
 })
 export class PromoGroupsDeskComponent extends PromoGroups {
   private readonly imageService = inject(ImageService);
-  private readonly offerTreeService = inject(OfferTreeService);
-  private readonly prematchDisplayService = inject(PrematchDisplayService);
 
   /** False while the side tree is a strip of icons. */
   readonly showAll = input(false);
 
-  /** The section opens by itself only when the address names one of its leagues. */
+  /** The section opens by itself only when the visit begins with one of its groups or leagues. */
   protected readonly isSectionOpen = linkedSignal<boolean, boolean>({
-    source: () => this.offerTreeService.isRouteSelectionForPromoLeagues(),
+    source: () => this.categories().some(({ id }) => id === this.groupInAddress),
     computation: (isInAddress, former) => isInAddress || former?.value === true,
   });
 
   /** Only groups with one sport can be listed as a whole. A group with several sports just opens. */
   protected selectGroup(group: OfferCategory): void {
-    const { promotedLeaguesService } = this;
+    const { offerChoiceService, promotedLeaguesService } = this;
     if (!promotedLeaguesService.hasOneSport(group)) {
       this.toggleCategoriesSection(group);
       return;
     }
-    const opens = !promotedLeaguesService.isGroupChosen(group);
-    promotedLeaguesService.choosePromoGroup(group);
+    const opens = !offerChoiceService.isGroupChosen(group);
+    offerChoiceService.chooseGroup(group);
     if (opens !== this.isCategorySectionOpen(group)) this.toggleCategoriesSection(group);
-  }
-
-  protected isSelected({ id }: OfferCategory): boolean {
-    return this.prematchDisplayService.isLeagueChosen(id);
   }
 
   protected getImageSrc({ imgUrl, url }: OfferCategory): string {

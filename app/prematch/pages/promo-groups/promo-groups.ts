@@ -1,6 +1,8 @@
 import { computed, Directive, inject, input, OnInit, signal } from '@angular/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { OfferChoiceService } from '../../state/offer-choice.service';
+import { OfferPlaceService } from '../../state/offer-place.service';
 import { OfferSortService } from '../../state/offer-sort.service';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { toggled } from '../toggled';
@@ -10,6 +12,7 @@ import { toggled } from '../toggled';
 export abstract class PromoGroups implements OnInit {
   private readonly translationsService = inject(TranslationsService);
   private readonly offerSortService = inject(OfferSortService);
+  protected readonly offerChoiceService = inject(OfferChoiceService);
   protected readonly promotedLeaguesService = inject(PromotedLeaguesService);
 
   readonly tag = input.required<string>();
@@ -21,7 +24,9 @@ export abstract class PromoGroups implements OnInit {
     return this.offerSortService.sortCategoriesByFav(groups, ids);
   });
   protected readonly tagName = computed(() => this.translationsService.getPromoTagName(this.tag()));
-  private readonly openGroups = signal<ReadonlySet<string>>(new Set());
+  /** The group that the address names when the list is created. It is open. */
+  protected readonly groupInAddress = inject(OfferPlaceService).getAddress()?.words.groupId ?? '';
+  private readonly openGroups = signal<ReadonlySet<string>>(new Set([this.groupInAddress]));
 
   ngOnInit(): void {
     this.list().load();

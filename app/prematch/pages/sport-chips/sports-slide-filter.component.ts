@@ -4,10 +4,8 @@ import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { SportChipsComponent } from '../../../shared/sport-chips/sport-chips.component';
-import { FavoritesHelperService } from '../../state/favorites-helper.service';
 import { OfferSortService } from '../../state/offer-sort.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
-import { PrematchOfferSearchService } from '../../state/prematch-offer-search.service';
 
 /** The sports of the prematch offer in a strip on the phone, the highlights first. */
 @Component({
@@ -18,20 +16,12 @@ import { PrematchOfferSearchService } from '../../state/prematch-offer-search.se
 })
 export class SportsSlideFilterComponent {
   private readonly dialogService = inject(DialogService);
-  private readonly favoritesHelperService = inject(FavoritesHelperService);
   private readonly offerSortService = inject(OfferSortService);
   protected readonly offerTreeService = inject(OfferTreeService);
-  private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
 
   protected readonly sports = computed(() =>
     this.offerSortService.sortSportCategories([...this.offerTreeService.getSports()], true),
   );
-
-  protected updateSelectedSport(sport: string): void {
-    this.favoritesHelperService.updatePrematchFavoritesToggled(false);
-    this.prematchOfferSearchService.updateShowSearchResult(false);
-    this.offerTreeService.handleSportUpdate(sport);
-  }
 
   protected async openSportsList(): Promise<void> {
     const file = import('../../../shared/sport-chips/sport-categories-modal.component');
@@ -45,6 +35,6 @@ export class SportsSlideFilterComponent {
       cssClass: 'popup-modal sport-list-popup-modal',
     });
     const { data } = await dialog.onDidDismiss<string>();
-    if (data) this.updateSelectedSport(data);
+    if (data) this.offerTreeService.handleSportUpdate(data);
   }
 }
