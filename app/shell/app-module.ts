@@ -17,7 +17,6 @@ import {
   provideTranslateService,
   TranslateService,
 } from '@ngx-translate/core';
-import { StartPageRouteToken } from '../account/login/login-handler.service';
 import { PayinRefusalToken } from '../platform/account/bank-payin.guard';
 import { AppMapsKeyToken } from '../payments/payout/betting-shop/app-maps-key-token';
 import { NativeBridge } from '../platform/native/native-bridge';
@@ -34,6 +33,8 @@ import { GameLauncherToken } from '../shared/banners/banner-helper.service';
 import { BankPayinPageToken, ModalsHelperService } from '../shared/dialogs/modals-helper.service';
 import { ClientReloadToken } from '../shared/languages/client-reload-token';
 import { PageHeaderToken } from '../shared/page-base/page-header.component';
+import { StartPageRouteToken } from '../shared/player/login-handler.service';
+import { PlayerDialogsToken } from '../shared/player/player-dialogs';
 import { AppRoutingModule } from './app-routing-module';
 import { ClientErrorHandler } from './client-error-handler';
 import { ClientInfoService } from './client-info.service';
@@ -45,6 +46,7 @@ import { NavScrollToolbarComponent } from './nav-scroll-toolbar/nav-scroll-toolb
 import { NoticesPlaceComponent } from './nav-top/header-notices/notices-place.component';
 import { NavTopComponent } from './nav-top/nav-top.component';
 import { pageGroups } from './paths/page-groups';
+import { playerDialogs } from './player-dialogs';
 import { provideScreenKit } from './screen-kit';
 
 /** What the root screen and the platform layer are built with. */
@@ -83,6 +85,7 @@ export const AppModule: ApplicationConfig = {
           initializerService.reload(),
     },
     { provide: BankPayinPageToken, useValue: pageGroups.BankPayinPageModule },
+    { provide: PlayerDialogsToken, useValue: playerDialogs },
     { provide: AppMapsKeyToken, useValue: Environment.GOOGLE_MAPS_API_KEY },
     {
       provide: GameLauncherToken,

@@ -16,7 +16,6 @@ import {
   take,
   tap,
 } from 'rxjs';
-import { LoginHandlerService } from '../account/login/login-handler.service';
 import { AuthService } from '../platform/account/auth.service';
 import { BalanceService } from '../platform/account/balance.service';
 import { LoginService } from '../platform/account/login.service';
@@ -48,6 +47,7 @@ import { latePart } from '../shared/client-parts';
 import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';
 import { nextTask } from '../shared/next-task';
 import { UtilsService } from '../shared/platform-checks/utils.service';
+import { LoginHandlerService } from '../shared/player/login-handler.service';
 import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
 import { TicketHandlerService } from '../ticket/handler/ticket-handler.service';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';

@@ -2,7 +2,6 @@ import { DestroyRef, inject, Injector, runInInjectionContext, Service, Type } fr
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { distinct, filter, map, Observable, startWith, switchMap, take } from 'rxjs';
 import { PlayerChangeService } from '../account/login/player-change.service';
-import { UserProfileService } from '../account/profile/user-profile.service';
 import { NothingSentService } from '../payments/notices/nothing-sent.service';
 import { QrDepositsService } from '../payments/qr-deposits/qr-deposits.service';
 import { BlinkingService } from '../platform/account/blinking.service';
@@ -30,6 +29,7 @@ import { ModalsHelperService } from '../shared/dialogs/modals-helper.service';
 import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';
 import { nextTask } from '../shared/next-task';
 import { UtilsService } from '../shared/platform-checks/utils.service';
+import { UserProfileService } from '../shared/player/user-profile.service';
 import { VibrationService } from '../shared/vibration/vibration.service';
 import { renewLostPictures } from './lost-pictures';
 import { revealCutText } from './cut-texts';

@@ -13,9 +13,9 @@ import { FirstFieldDirective } from '../../shared/dialogs/first-field.directive'
 import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
 import { ServerTextDirective } from '../../shared/markup/server-text.directive';
 import { PlatformService } from '../../shared/platform-checks/platform.service';
+import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { devicePushToken, PushMessagesToken } from '../../shared/push-messages';
 import { deepestRoute } from '../../shared/routes/deepest-route';
-import { LoginHandlerService } from './login-handler.service';
 import { ShowPasswordComponent } from './show-password/show-password.component';
 
 /** Where players enter name and password. It closes itself when they are in. */

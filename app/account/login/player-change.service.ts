@@ -7,7 +7,7 @@ import { SessionOwnerService } from '../../platform/account/session-owner.servic
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
-import { LoginHandlerService } from './login-handler.service';
+import { LoginHandlerService } from '../../shared/player/login-handler.service';
 
 /**
  * A link can bring a session, and anybody can send such a link. Who came in unasked could pay in to a

@@ -18,7 +18,7 @@ import { DefaultModalComponent } from '../../shared/dialogs/default-modal/defaul
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
-import { LoginHandlerService } from '../login/login-handler.service';
+import { LoginHandlerService } from '../../shared/player/login-handler.service';
 
 const permanently = 'permanently';
 type Period = PeriodItem | typeof permanently;

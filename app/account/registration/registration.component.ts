@@ -15,6 +15,7 @@ import { AppMetricaService } from '../../shared/analytics/app-metrica.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
+import { PathDialogService } from '../../shared/dialogs/path-dialog.service';
 import { FieldInputDirective } from '../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../shared/fields/form-field.component';
 import { tidyTyped } from '../../shared/fields/tidy-typed';
@@ -22,9 +23,8 @@ import { ExternalOpeningService } from '../../shared/links/external-opening.serv
 import { takeOverClick } from '../../shared/links/take-over-click';
 import { EmailFieldComponent } from '../login/email-field/email-field.component';
 import { newEmailRules } from '../login/email-rule';
-import { LoginHandlerService } from '../login/login-handler.service';
 import { PasswordFieldComponent } from '../login/password-field/password-field.component';
-import { PathDialogService } from '../login/path-dialog.service';
+import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { forgetAffiliateCode, readAffiliateCode } from './affiliate-code';
 import { referralPage } from './referral-page';
 

@@ -6,11 +6,11 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { ParameterStore } from '../../platform/base/parameter-store';
+import { closeOnLogout } from '../../shared/dialogs/close-on-logout';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { nameDialog } from '../../shared/dialogs/name-dialog';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
-import { closeOnLogout } from '../login/close-on-logout';
 import {
   HomePageSelectionComponent,
   SuccessMessage,

@@ -8,10 +8,10 @@ import { UserAccountPauseService } from '../../platform/account/user-account-pau
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { toDateLocale } from '../../platform/base/local-time';
 import { GlobalConfig } from '../../platform/base/global-config';
+import { closeOnLogout } from '../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { TitleCasePipe } from '../../shared/title-case.pipe';
-import { closeOnLogout } from '../login/close-on-logout';
 
 /** Names the end of the exclusion and asks the player whether he wants it. */
 @Component({

@@ -2,13 +2,13 @@ import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { scan } from 'rxjs';
-import { UserProfileService } from '../../account/profile/user-profile.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { BreadcrumbBarComponent } from '../../shared/breadcrumbs/breadcrumb-bar.component';
 import { onEachVisit } from '../../shared/page-base/is-covered';
 import { PageHeaderComponent } from '../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../shared/page-base/shared-page-module';
+import { UserProfileService } from '../../shared/player/user-profile.service';
 import { OddinIframeComponent } from './oddin-iframe.component';
 
 /** The page of esports, which an outside provider draws. */

@@ -2,11 +2,11 @@ import { inputBinding, signal, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
 import { of, Subject } from 'rxjs';
-import { LoginHandlerService } from '../../account/login/login-handler.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import type { Round, Tournament, TournamentStatus } from '../../platform/casino/tournament';
 import { TournamentService } from '../../platform/casino/tournament.service';
 import { providePlatform } from '../../platform/testing';
+import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { TournamentDetailsComponent } from './tournament-details.component';
 import { TournamentOverviewComponent } from './tournament-overview.component';
 

@@ -2,15 +2,15 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { LoginHandlerService } from '../../account/login/login-handler.service';
-import { UserProfileService } from '../../account/profile/user-profile.service';
-import { FinishRegistrationService } from '../../account/registration/finish-registration.service';
+import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import { UserInfo, waitsForApproval } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { isOnPage } from '../../shared/dialogs/belong-to-page';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { FinishRegistrationService } from '../../shared/player/finish-registration.service';
+import { UserProfileService } from '../../shared/player/user-profile.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 
 /** `documentStatus` of a player who has not proven his identity. */

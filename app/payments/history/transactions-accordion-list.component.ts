@@ -8,7 +8,7 @@ import { NumberFormatPipe } from '../../platform/base/number-format.pipe';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import type { Transaction } from '../../platform/payments/transaction-records';
 import { DialogService } from '../../shared/dialogs/dialog.service';
-import { TicketDialogService } from '../../ticket/played/ticket-notification/ticket-dialog.service';
+import { TicketDialogService } from '../../shared/player/ticket-dialog.service';
 import { describeKind } from './transaction-kind';
 import { UserTransactionsStateService } from './user-transactions-state.service';
 

@@ -5,7 +5,7 @@ import { GlobalConfig } from '../../platform/base/global-config';
 import type { Transaction, TransactionsInfo } from '../../platform/payments/transaction-records';
 import { providePlatform } from '../../platform/testing';
 import { DialogService } from '../../shared/dialogs/dialog.service';
-import { TicketDialogService } from '../../ticket/played/ticket-notification/ticket-dialog.service';
+import { TicketDialogService } from '../../shared/player/ticket-dialog.service';
 import { UserTransactionsStateService } from './user-transactions-state.service';
 import { UserTransactionsComponent } from './user-transactions.component';
 

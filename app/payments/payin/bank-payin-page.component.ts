@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { closeOnLogout } from '../../account/login/close-on-logout';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { closeOnLogout } from '../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { PerSessionDirective } from '../../shared/page-base/per-session.directive';

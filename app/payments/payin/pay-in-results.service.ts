@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { PathDialogService } from '../../account/login/path-dialog.service';
 import { formatCurrency } from '../../platform/base/number-format';
 import { PayInOutcome, PayInsService } from '../../platform/payments/pay-ins.service';
+import { PathDialogService } from '../../shared/dialogs/path-dialog.service';
 import { PaymentNoticesService } from '../notices/payment-notices.service';
 
 /**

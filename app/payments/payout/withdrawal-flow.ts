@@ -1,7 +1,6 @@
 import { computed, DestroyRef, ElementRef, inject, signal, WritableSignal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { filter, finalize, Observable, skip, takeUntil } from 'rxjs';
-import { UserProfileService } from '../../account/profile/user-profile.service';
 import type { ActiveWithdrawalRequest } from '../../platform/account/balance-records';
 import { BalanceService } from '../../platform/account/balance.service';
 import { UserService } from '../../platform/account/user.service';
@@ -13,6 +12,7 @@ import type {
 import { WithdrawalsService } from '../../platform/payments/withdrawals.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { keepFocusIn } from '../../shared/dialogs/focus-return';
+import { UserProfileService } from '../../shared/player/user-profile.service';
 import { WithdrawalResultsService } from './withdrawal-results.service';
 
 /**

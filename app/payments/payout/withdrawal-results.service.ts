@@ -1,6 +1,5 @@
 import { inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { UserProfileService } from '../../account/profile/user-profile.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import type {
   WithdrawalOrigin,
@@ -12,6 +11,7 @@ import {
   WithdrawalsService,
 } from '../../platform/payments/withdrawals.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { UserProfileService } from '../../shared/player/user-profile.service';
 import { LateResults } from '../notices/late-results';
 
 type Message = HTMLIonAlertElement | HTMLIonModalElement;

@@ -3,7 +3,6 @@ import { Params } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, EMPTY, firstValueFrom, map, Observable, timer } from 'rxjs';
-import { LoginHandlerService } from '../../account/login/login-handler.service';
 import type { LoginState } from '../../platform/account/authenticated.guard';
 import { isVerified } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
@@ -17,6 +16,7 @@ import {
   QrVoucherDepositService,
 } from '../../platform/payments/qr-deposit.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { patienceMs, PaymentNoticesService } from '../notices/payment-notices.service';
 

@@ -1,8 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { UserProfileService } from '../../account/profile/user-profile.service';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import { onEachVisit } from '../../shared/page-base/is-covered';
+import { UserProfileService } from '../../shared/player/user-profile.service';
 import { PaymentAmountComponent } from '../amount/payment-amount.component';
 import { PaymentAmount } from '../amount/payment-amount';
 import { PaymentPanelWrapperComponent } from '../panel/payment-panel-wrapper.component';

@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { OptionListComponent } from '../../account/profile/options/option-list.component';
-import type { ProfileOption } from '../../account/profile/options/profile-lists';
+import { OptionListComponent } from '../../shared/option-list/option-list.component';
 import { ParameterStore } from '../../platform/base/parameter-store';
+import type { ProfileOption } from '../../shared/option-list/profile-option';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 

@@ -1,7 +1,7 @@
 import { effect, inject, Service, untracked } from '@angular/core';
-import { LoginHandlerService } from '../../account/login/login-handler.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { ShownPage, ShownPageService } from '../shown-page/shown-page.service';
 
 /**

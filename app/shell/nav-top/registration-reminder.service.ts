@@ -30,7 +30,7 @@ export class RegistrationReminderService {
     this.modalsHelperService.setLoadingModal(true);
     try {
       const { FinishRegistrationService } = await awaitedPart(
-        import('../../account/registration/finish-registration.service'),
+        import('../../shared/player/finish-registration.service'),
       );
       await this.injector.get(FinishRegistrationService).goToFinishRegistration(this.player());
     } finally {

@@ -2,7 +2,6 @@ import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { LoginHandlerService } from '../../account/login/login-handler.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { installPhoneShell } from '../../platform/native/phone-shell.fake';
@@ -10,6 +9,7 @@ import { providePlatform } from '../../platform/testing';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
+import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import type { PushNotificationData } from '../../shared/push/push-data';
 import { startPush } from './start-push';
 

@@ -1,6 +1,5 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { LoginHandlerService } from '../../account/login/login-handler.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import type { AccountPauseState, PlayerReply } from '../../platform/account/player-records';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
@@ -12,6 +11,7 @@ import { TicketHelperService } from '../../platform/ticket/ticket-helper.service
 import { TicketOrdersService } from '../../platform/ticket/ticket-orders.service';
 import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
+import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { TicketHandlerService } from '../handler/ticket-handler.service';
 import { BetPlacingService } from './bet-placing.service';
 

@@ -1,7 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, from, map, of, timeout } from 'rxjs';
-import { LoginHandlerService } from '../../account/login/login-handler.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
@@ -10,6 +9,7 @@ import { OpenSlip } from '../../platform/ticket/open-slip';
 import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
 import { TicketOrdersService } from '../../platform/ticket/ticket-orders.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
+import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { TicketHandlerService } from '../handler/ticket-handler.service';
 
 /** How long a tap waits for the part of the client that shows its result. */

@@ -9,9 +9,9 @@ import { FieldMessages } from '../../../platform/account/field-messages';
 import { RegistrationService } from '../../../platform/account/registration.service';
 import { UserFormValidators } from '../../../platform/account/user-form-validators';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
+import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
-import { closeOnLogout } from '../../login/close-on-logout';
 import { PasswordFieldComponent } from '../../login/password-field/password-field.component';
 
 /** The player chooses a new password: in a dialog on the desktop, on a page of its own on the phone. */

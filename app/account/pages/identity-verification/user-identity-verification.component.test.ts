@@ -9,7 +9,7 @@ import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import type { OvixResponse } from '../../../platform/base/ovix-response';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
-import { FinishRegistrationService } from '../../registration/finish-registration.service';
+import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
 import { UploadImgVerificationComponent } from './upload-img-verification.component';
 import { UserIdentityVerificationComponent } from './user-identity-verification.component';
 

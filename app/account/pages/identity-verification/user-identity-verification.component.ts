@@ -11,8 +11,8 @@ import { ParameterStore } from '../../../platform/base/parameter-store';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { base64Of, sizeOf } from '../../../shared/pictures/shrink-picture';
-import { toWayState, unknownWay } from '../../registration/blinking/way-state';
-import { FinishRegistrationService } from '../../registration/finish-registration.service';
+import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
+import { toWayState, unknownWay } from '../../../shared/player/way-state';
 import { UploadImgVerificationComponent } from './upload-img-verification.component';
 
 const kinds: { label: string; documentType: DocumentType }[] = [

@@ -3,7 +3,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { UserNotification } from '../../../platform/account/notification-records';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
-import { TicketDialogService } from '../../../ticket/played/ticket-notification/ticket-dialog.service';
+import { TicketDialogService } from '../../../shared/player/ticket-dialog.service';
 
 const ticketKinds = ['BET', 'PAYOUT'];
 

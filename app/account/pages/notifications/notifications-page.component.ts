@@ -7,7 +7,7 @@ import { NotificationService } from '../../../platform/account/notification.serv
 import { LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { AccountPageComponent } from '../../../shared/page-base/account-page.component';
-import { TicketDialogService } from '../../../ticket/played/ticket-notification/ticket-dialog.service';
+import { TicketDialogService } from '../../../shared/player/ticket-dialog.service';
 import { NotificationsListComponent } from './notifications-list.component';
 
 /** The operator's messages for the player. With a ticket in its address, the page opens this ticket. */

@@ -6,7 +6,7 @@ import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { UserService } from '../../../platform/account/user.service';
 import { providePlatform } from '../../../platform/testing';
-import { UserProfileService } from '../user-profile.service';
+import { UserProfileService } from '../../../shared/player/user-profile.service';
 import { ProfileStatusComponent } from './profile-status.component';
 
 const freeBet = (balance: number, totalBlockedAmount: number): FreeBetAccount => ({

@@ -9,10 +9,10 @@ import { isVerified } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import { ParameterStore } from '../../../platform/base/parameter-store';
+import { UserProfileService } from '../../../shared/player/user-profile.service';
 import { BonusProgressComponent } from '../bonus/bonus-progress.component';
 import { BonusTermsComponent } from '../bonus/bonus-terms.component';
 import { keepReserved } from '../money/keep-reserved';
-import { UserProfileService } from '../user-profile.service';
 
 const nothingRead: Partial<BalanceState> = {};
 

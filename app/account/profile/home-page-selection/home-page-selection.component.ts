@@ -9,10 +9,10 @@ import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { GlobalConfig, StartPage } from '../../../platform/base/global-config';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { FaceService } from '../../../platform/start-up/face.service';
+import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
-import { closeOnLogout } from '../../login/close-on-logout';
 
 /** The message that ends the registration. */
 export interface SuccessMessage {

@@ -1,19 +1,5 @@
 import type { GiftState } from '../../../platform/account/gift-records';
-import type { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
-
-export type RouteName = Exclude<keyof typeof AppNavigationRoutes, 'prototype'>;
-
-export interface ProfileOption {
-  /** Key of the text. */
-  text: string;
-  icon: string;
-  /** Without a route the option opens the inbox of the CRM. */
-  route?: RouteName;
-  /** Number in the badge; 0 shows none. */
-  unread?: number;
-  isNew?: boolean;
-  isDisabled?: boolean;
-}
+import type { ProfileList, ProfileOption } from '../../../shared/option-list/profile-option';
 
 /** What decides which account pages a player gets. */
 export interface AccountFacts {
@@ -31,8 +17,6 @@ export interface ProfileFacts extends AccountFacts {
   hasInbox: boolean;
   hasReferrals: boolean;
 }
-
-export type ProfileList = 'phone' | 'popover' | 'profile-bank' | 'user-account';
 
 type Row = ProfileOption | false;
 

@@ -1,5 +1,5 @@
+import type { RouteName } from '../../../shared/option-list/profile-option';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
-import type { RouteName } from './profile-lists';
 
 /** Pages that belong to an entry without being its own page. */
 const pagesBelow: Partial<Record<RouteName, RouteName[]>> = {

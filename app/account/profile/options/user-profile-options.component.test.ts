@@ -13,8 +13,8 @@ import { GlobalConfig } from '../../../platform/base/global-config';
 import { PreviousRouteService } from '../../../platform/start-up/previous-route.service';
 import { ScriptLoaderService } from '../../../platform/start-up/script-loader.service';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
-import { FinishRegistrationService } from '../../registration/finish-registration.service';
-import { UserProfileService } from '../user-profile.service';
+import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
+import { UserProfileService } from '../../../shared/player/user-profile.service';
 import { UserProfileOptionsComponent } from './user-profile-options.component';
 
 interface World {

@@ -14,12 +14,13 @@ import { GlobalConfig } from '../../../platform/base/global-config';
 import { PreviousRouteService } from '../../../platform/start-up/previous-route.service';
 import { ScriptLoaderService } from '../../../platform/start-up/script-loader.service';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { OptionListComponent } from '../../../shared/option-list/option-list.component';
+import type { ProfileList, ProfileOption } from '../../../shared/option-list/profile-option';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
-import { FinishRegistrationService } from '../../registration/finish-registration.service';
 import { referralPage } from '../../registration/referral-page';
-import { UserProfileService } from '../user-profile.service';
-import { OptionListComponent } from './option-list.component';
-import { ProfileFacts, ProfileList, ProfileOption, profileOptions } from './profile-lists';
+import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
+import { UserProfileService } from '../../../shared/player/user-profile.service';
+import { ProfileFacts, profileOptions } from './profile-lists';
 import { isShownEntry } from './shown-entry';
 
 /** Links to the account pages, shown in the profile popover and, on the desktop, beside these pages. */

@@ -6,10 +6,11 @@ import { NotificationService } from '../../../platform/account/notification.serv
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { OptionListComponent } from '../../../shared/option-list/option-list.component';
+import type { ProfileOption } from '../../../shared/option-list/profile-option';
 import { AccountPageComponent } from '../../../shared/page-base/account-page.component';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
-import { OptionListComponent } from '../options/option-list.component';
-import { accountMenu, ProfileOption } from '../options/profile-lists';
+import { accountMenu } from '../options/profile-lists';
 
 /** The phone's menu of the account pages. The desktop has it in the column beside them. */
 @Component({

@@ -2,10 +2,10 @@ import { Component, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { HomeNavigationToken } from '../../../platform/base/home-navigation';
+import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 import { QrCodeComponent } from '../../../shared/qr-code/qr-code.component';
-import { closeOnLogout } from '../../login/close-on-logout';
 
 /** The address of the outside provider as a code, with which the player goes on on his phone. */
 @Component({

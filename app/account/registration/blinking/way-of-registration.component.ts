@@ -7,11 +7,11 @@ import { BlinkingService } from '../../../platform/account/blinking.service';
 import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { ParameterStore } from '../../../platform/base/parameter-store';
+import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { HelpRowComponent } from '../../../shared/dialogs/help-row/help-row.component';
-import { closeOnLogout } from '../../login/close-on-logout';
-import { FinishRegistrationService } from '../finish-registration.service';
-import { toWayState, unknownWay } from './way-state';
+import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
+import { toWayState, unknownWay } from '../../../shared/player/way-state';
 
 /** The player finishes his registration with a form, or faster with the outside provider. */
 @Component({

@@ -4,8 +4,8 @@ import type { DatetimeChangeEventDetail } from '@ionic/core';
 import { defineCustomElement } from '@ionic/core/components/ion-datetime.js';
 import { TranslateService } from '@ngx-translate/core';
 import { toDateLocale } from '../../../platform/base/local-time';
+import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
-import { closeOnLogout } from '../../login/close-on-logout';
 import { WheelBarComponent } from './wheel-bar.component';
 
 defineCustomElement();

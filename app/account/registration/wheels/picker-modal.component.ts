@@ -4,8 +4,8 @@ import type { PickerColumnChangeEventDetail } from '@ionic/core';
 import { defineCustomElement as definePicker } from '@ionic/core/components/ion-picker.js';
 import { defineCustomElement as defineColumn } from '@ionic/core/components/ion-picker-column.js';
 import { defineCustomElement as defineOption } from '@ionic/core/components/ion-picker-column-option.js';
+import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
-import { closeOnLogout } from '../../login/close-on-logout';
 import { WheelBarComponent } from './wheel-bar.component';
 
 export interface PickerItem {

@@ -12,12 +12,12 @@ import {
   startWith,
   switchMap,
 } from 'rxjs';
-import { LoginHandlerService } from '../../../account/login/login-handler.service';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { CurrentPlayerService } from '../../../platform/base/current-player.service';
 import { growingPause, unansweredPause } from '../../../platform/base/retry-pause';
 import type { DepositRequest } from '../../../platform/payments/deposit-records';
 import { PaytenService } from '../../../platform/payments/payten.service';
+import { LoginHandlerService } from '../../../shared/player/login-handler.service';
 import { PaymentByCardDetailsComponent } from '../card/payment-by-card-details.component';
 
 const paid = 0;

@@ -2,14 +2,14 @@ import { Component, computed, inject, input, linkedSignal, output, signal } from
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { map, of } from 'rxjs';
-import { toWayState, unknownWay } from '../../../account/registration/blinking/way-state';
-import { FinishRegistrationService } from '../../../account/registration/finish-registration.service';
 import {
   BankAccountVerificationStatus,
   type BankAccountVerification,
 } from '../../../platform/account/bank-account-records';
 import { BlinkingService } from '../../../platform/account/blinking.service';
 import { ParameterStore } from '../../../platform/base/parameter-store';
+import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
+import { toWayState, unknownWay } from '../../../shared/player/way-state';
 import { BankAccountAdministrationComponent } from './bank-account-administration.component';
 
 export type VerificationStep = 'default' | 'administrationVerification';

@@ -1,9 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
-import { closeOnLogout } from '../../../account/login/close-on-logout';
 import { ParameterStore } from '../../../platform/base/parameter-store';
 import { ChatWindowService } from '../../../shared/chat/chat-window.service';
+import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 

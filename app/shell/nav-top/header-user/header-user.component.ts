@@ -2,7 +2,6 @@ import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { UserProfileService } from '../../../account/profile/user-profile.service';
 import { BalanceService } from '../../../platform/account/balance.service';
 import { NotificationService } from '../../../platform/account/notification.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
@@ -12,6 +11,7 @@ import { ScriptLoaderService } from '../../../platform/start-up/script-loader.se
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
+import { UserProfileService } from '../../../shared/player/user-profile.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { ShownPageService } from '../../shown-page/shown-page.service';
 import { HeaderGiftsComponent } from '../header-gifts/header-gifts.component';

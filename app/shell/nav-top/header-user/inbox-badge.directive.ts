@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 import { take } from 'rxjs';
-import { UserProfileService } from '../../../account/profile/user-profile.service';
+import { UserProfileService } from '../../../shared/player/user-profile.service';
 
 /**
  * The CRM's script writes the number of unread messages into this element, and offers no

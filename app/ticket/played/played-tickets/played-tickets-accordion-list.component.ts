@@ -9,7 +9,7 @@ import { ParameterStore } from '../../../platform/base/parameter-store';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
-import { TicketDialogService } from '../ticket-notification/ticket-dialog.service';
+import { TicketDialogService } from '../../../shared/player/ticket-dialog.service';
 import { RowCashOutComponent } from './row-cash-out.component';
 import { stateNames, stateOf } from './ticket-states';
 

@@ -9,7 +9,6 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LoginHandlerService } from '../../../account/login/login-handler.service';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
 import { FIXED, POOL } from '../../../platform/ticket/bet-slip';
@@ -17,6 +16,7 @@ import type { BetSlipMatch, BetSlipSystem } from '../../../platform/ticket/bet-s
 import { TicketSystemService } from '../../../platform/ticket/ticket-system.service';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { LoginHandlerService } from '../../../shared/player/login-handler.service';
 import { TicketHandlerService } from '../../handler/ticket-handler.service';
 import { ignoreRepeat } from '../ignore-repeat';
 import { TicketMatchComponent } from '../ticket-match/ticket-match.component';

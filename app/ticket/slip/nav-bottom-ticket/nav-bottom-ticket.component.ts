@@ -9,9 +9,7 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { LoginHandlerService } from '../../../account/login/login-handler.service';
-import { UserProfileService } from '../../../account/profile/user-profile.service';
-import { FinishRegistrationService } from '../../../account/registration/finish-registration.service';
+import { LoginHandlerService } from '../../../shared/player/login-handler.service';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { usableFreeBet } from '../../../platform/account/free-bet';
 import type { UserInfo } from '../../../platform/account/player-records';
@@ -26,6 +24,8 @@ import { findRepeated, needsMoreMatches } from '../../../platform/ticket/slip-ch
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
+import { UserProfileService } from '../../../shared/player/user-profile.service';
 import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 import { BetPlacingService } from '../bet-placing.service';
 import { GiftStakeService } from '../gift-stake.service';

@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, take, takeUntil } from 'rxjs';
@@ -7,11 +7,12 @@ import type { UserInfo } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { ViewTypeService } from '../../platform/base/view-type.service';
-import { awaitedPart } from '../../shared/client-parts';
-import { DialogService } from '../../shared/dialogs/dialog.service';
-import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
-import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
-import { NavService } from '../../shared/links/nav.service';
+import { awaitedPart } from '../client-parts';
+import { DialogService } from '../dialogs/dialog.service';
+import { ModalsHelperService } from '../dialogs/modals-helper.service';
+import { InAppBrowserService } from '../links/in-app-browser.service';
+import { NavService } from '../links/nav.service';
+import { PlayerDialogsToken } from './player-dialogs';
 
 type Overlay = HTMLIonModalElement | HTMLIonAlertElement;
 
@@ -27,6 +28,7 @@ export class FinishRegistrationService {
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly navService = inject(NavService);
+  private readonly injector = inject(Injector);
   private isOpening = false;
 
   /**
@@ -49,9 +51,7 @@ export class FinishRegistrationService {
 
   openForm(): Promise<HTMLIonModalElement> {
     return this.modalsHelperService.openCustomModal({
-      component: awaitedPart(import('./user-finish-registration.component')).then(
-        (file) => file.UserFinishRegistrationComponent,
-      ),
+      component: awaitedPart(this.injector.get(PlayerDialogsToken).finishRegistration()),
       cssClass: 'custom-modal finish-registration--modal',
       setLoadingModal: true,
     });
@@ -67,9 +67,7 @@ export class FinishRegistrationService {
       return undefined;
     }
     const dialog = await this.modalsHelperService.openCustomModal({
-      component: awaitedPart(import('./blinking/blinking-registration.component')).then(
-        (file) => file.BlinkingRegistrationComponent,
-      ),
+      component: awaitedPart(this.injector.get(PlayerDialogsToken).blinkingRegistration()),
       componentProps: { blinkingUrl: url },
       cssClass: 'blinking-reg--modal',
     });
@@ -104,9 +102,7 @@ export class FinishRegistrationService {
   private async openChoice(player: UserInfo): Promise<void> {
     await this.modalsHelperService.closeCurrentModal();
     await this.modalsHelperService.openCustomModal({
-      component: awaitedPart(import('./blinking/way-of-registration.component')).then(
-        (file) => file.WayOfRegistrationComponent,
-      ),
+      component: awaitedPart(this.injector.get(PlayerDialogsToken).wayOfRegistration()),
       componentProps: { userInfo: player },
       cssClass: 'custom-modal custom-modal--finish-reg',
       setLoadingModal: true,

@@ -7,7 +7,7 @@ import { BalanceService } from '../../platform/account/balance.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
 import { providePlatform } from '../../platform/testing';
-import { DialogService } from '../../shared/dialogs/dialog.service';
+import { DialogService } from '../dialogs/dialog.service';
 import { UserProfileService } from './user-profile.service';
 
 function setUp({ registrationStatus = null as number | null, freeBet = 0 } = {}) {

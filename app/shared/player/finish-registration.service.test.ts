@@ -7,14 +7,12 @@ import type { UserInfo } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { ViewTypeService } from '../../platform/base/view-type.service';
-import { DialogService } from '../../shared/dialogs/dialog.service';
-import {
-  CustomModalOptions,
-  ModalsHelperService,
-} from '../../shared/dialogs/modals-helper.service';
-import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
-import { NavService } from '../../shared/links/nav.service';
+import { DialogService } from '../dialogs/dialog.service';
+import { CustomModalOptions, ModalsHelperService } from '../dialogs/modals-helper.service';
+import { InAppBrowserService } from '../links/in-app-browser.service';
+import { NavService } from '../links/nav.service';
 import { FinishRegistrationService } from './finish-registration.service';
+import { PlayerDialogsToken } from './player-dialogs';
 
 interface Situation {
   registrationStatus: number | null;
@@ -29,6 +27,8 @@ const toProvider: BlinkingStatus = {
   data: { status: 'NEW', url: 'https://identity.example/?id=5' },
 };
 
+const loadDialog = () => Promise.resolve(class {});
+
 async function finish(situation: Situation): Promise<string[]> {
   const { registrationStatus, blinking, showRegistration, isMobile } = situation;
   const seen: string[] = [];
@@ -37,6 +37,14 @@ async function finish(situation: Situation): Promise<string[]> {
     providers: [
       provideTranslateService(),
       { provide: UserInfoService, useValue: {} },
+      {
+        provide: PlayerDialogsToken,
+        useValue: {
+          finishRegistration: loadDialog,
+          wayOfRegistration: loadDialog,
+          blinkingRegistration: loadDialog,
+        },
+      },
       { provide: ViewTypeService, useValue: { isViewTypeMobile: () => isMobile } },
       {
         provide: BlinkingService,
@@ -55,9 +63,7 @@ async function finish(situation: Situation): Promise<string[]> {
         useValue: {
           setLoadingModal: () => undefined,
           closeCurrentModal: () => undefined,
-          openCustomModal: async ({ component, cssClass }: CustomModalOptions) => {
-            // Its file would otherwise arrive after the test.
-            await component;
+          openCustomModal: async ({ cssClass }: CustomModalOptions) => {
             seen.push(cssClass!);
             return { onWillDismiss: () => Promise.resolve() };
           },

@@ -8,12 +8,8 @@ import {
   Router,
 } from '@angular/router';
 import { filter, firstValueFrom, Subject } from 'rxjs';
-import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.service';
-import {
-  CoverEntryService,
-  type CoverState,
-  isCoverEntry,
-} from '../../shared/links/cover-entry.service';
+import { DialogOptions, DialogService } from './dialog.service';
+import { CoverEntryService, type CoverState, isCoverEntry } from '../links/cover-entry.service';
 
 /** An entry of the browser's history. */
 interface Entry {

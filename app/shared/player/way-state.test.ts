@@ -1,4 +1,4 @@
-import type { BlinkingStatus } from '../../../platform/account/blinking-status';
+import type { BlinkingStatus } from '../../platform/account/blinking-status';
 import { toWayState, unknownWay } from './way-state';
 
 const url = 'https://identity.example/?id=5';

@@ -1,4 +1,4 @@
-import type { BlinkingStatus } from '../../../platform/account/blinking-status';
+import type { BlinkingStatus } from '../../platform/account/blinking-status';
 
 /** How far the player is with the outside provider, and where he can begin there. */
 export interface WayState {

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { ProfileList, ProfileOption } from './profile-lists';
+import type { ProfileList, ProfileOption } from './profile-option';
 
 /** Links to account pages, one below the other. */
 @Component({

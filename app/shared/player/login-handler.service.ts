@@ -15,25 +15,21 @@ import { AuthError, LoginService, PushTopicEvent } from '../../platform/account/
 import { UserService } from '../../platform/account/user.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
-import { afterFirstScreen } from '../../shared/after-first-screen';
-import { awaitedPart } from '../../shared/client-parts';
-import { DialogService } from '../../shared/dialogs/dialog.service';
-import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
-import { CoverEntryService } from '../../shared/links/cover-entry.service';
-import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
-import { deepestRoute } from '../../shared/routes/deepest-route';
-import { isStartScreen } from '../../shared/routes/start-screens';
-import { PathDialogService } from './path-dialog.service';
+import { afterFirstScreen } from '../after-first-screen';
+import { awaitedPart } from '../client-parts';
+import { DialogService } from '../dialogs/dialog.service';
+import { PathDialogService } from '../dialogs/path-dialog.service';
+import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
+import { CoverEntryService } from '../links/cover-entry.service';
+import { AppNavigationRoutes } from '../routes/app-navigation-routes';
+import { deepestRoute } from '../routes/deepest-route';
+import { isStartScreen } from '../routes/start-screens';
+import { PlayerDialogsToken } from './player-dialogs';
 
 /** Path of the page on which the player starts, "" when it is not known yet. The shell provides it. */
 export const StartPageRouteToken = new InjectionToken<() => string>('route of the start page');
 
 const toastMs = 8000;
-
-const loadLogin = () => import('./login.component');
-const loadTicketDialog = () =>
-  import('../../ticket/played/ticket-notification/ticket-dialog.service');
-const loadRegistration = () => import('../registration/user-registration-page.component');
 
 /** Opens login and registration from anywhere, and leads on when a player has come or gone. */
 @Service()
@@ -89,7 +85,7 @@ export class LoginHandlerService {
   openLoginModal(redirectUrl = this.placeToGoOn()): Promise<void> {
     if (this.kioskHandlerService.isKioskMode()) return this.askToLogIn('ticket.insert_card');
     const options = {
-      component: loadLogin().then((file) => file.LoginComponent),
+      component: this.injector.get(PlayerDialogsToken).login(),
       componentProps: { redirectUrl },
       cssClass: 'custom-modal login-modal',
     };
@@ -99,7 +95,7 @@ export class LoginHandlerService {
 
   async openRegistrationModal(): Promise<void> {
     const options = {
-      component: loadRegistration().then((file) => file.UserRegistrationPageComponent),
+      component: this.injector.get(PlayerDialogsToken).registration(),
       cssClass: 'custom-modal registration-modal',
     };
     // On the registration dialog the player can go back to the login, which then needs this path.
@@ -110,7 +106,7 @@ export class LoginHandlerService {
 
   /** Shows one of the player's tickets. */
   async openTicketNotificationModal(uuid: string): Promise<void> {
-    const { TicketDialogService } = await awaitedPart(loadTicketDialog());
+    const { TicketDialogService } = await awaitedPart(import('./ticket-dialog.service'));
     await this.injector.get(TicketDialogService).open(uuid);
   }
 
@@ -165,7 +161,8 @@ export class LoginHandlerService {
 
   private async fetchAhead(): Promise<void> {
     if (this.authStateService.isAuthenticated() || this.kioskHandlerService.isKioskMode()) return;
-    const files = [this.dialogService.prepare(), loadLogin(), loadRegistration()];
+    const { login, registration } = this.injector.get(PlayerDialogsToken);
+    const files = [this.dialogService.prepare(), login(), registration()];
     // A file that fails to load here is requested again when the player needs it.
     await Promise.allSettled(files);
   }

@@ -1,10 +1,11 @@
-import { inject, Service } from '@angular/core';
+import { inject, Injector, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { UserService } from '../../../platform/account/user.service';
-import { answeredInTime } from '../../../platform/base/answered-in-time';
-import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
-import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { UserService } from '../../platform/account/user.service';
+import { answeredInTime } from '../../platform/base/answered-in-time';
+import type { PlayedTicket } from '../../platform/ticket/played-ticket';
+import { DialogService } from '../dialogs/dialog.service';
+import { PlayerDialogsToken } from './player-dialogs';
 
 const toastMs = 4000;
 
@@ -14,14 +15,14 @@ export class TicketDialogService {
   private readonly userService = inject(UserService);
   private readonly dialogService = inject(DialogService);
   private readonly translateService = inject(TranslateService);
+  private readonly injector = inject(Injector);
 
   /** Completes when the dialog is shown. Without the ticket there is none, and the player is told why. */
   async open(uuid: string): Promise<HTMLIonModalElement | undefined> {
     const ticket = await this.fetch(uuid);
     if (!ticket) return undefined;
-    const file = import('./ticket-notification.component');
     return this.dialogService.openDialog({
-      component: file.then(({ TicketNotificationComponent }) => TicketNotificationComponent),
+      component: this.injector.get(PlayerDialogsToken).playedTicket(),
       componentProps: { ticket, isExpress: false },
       cssClass: [
         'custom-modal',

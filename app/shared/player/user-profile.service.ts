@@ -16,8 +16,8 @@ import { UserService } from '../../platform/account/user.service';
 import { retryBriefly } from '../../platform/base/retry-pause';
 import { browserStorage } from '../../platform/base/browser-storage';
 import { StateValue } from '../../platform/base/state-value';
-import { DialogService } from '../../shared/dialogs/dialog.service';
-import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { DialogService } from '../dialogs/dialog.service';
+import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 
 export interface WithdrawalRequestUpdate {
   data: ActiveWithdrawalRequest | null;

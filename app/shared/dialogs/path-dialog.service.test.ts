@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { firstValueFrom, Subject } from 'rxjs';
-import { DialogService } from '../../shared/dialogs/dialog.service';
+import { DialogService } from './dialog.service';
 import { PathDialogService } from './path-dialog.service';
 
 class FakeDialog {

@@ -5,7 +5,7 @@ import { BalanceService } from '../../platform/account/balance.service';
 import { AuthError, LoginService } from '../../platform/account/login.service';
 import { UserService } from '../../platform/account/user.service';
 import { providePlatform } from '../../platform/testing';
-import { DialogService } from '../../shared/dialogs/dialog.service';
+import { DialogService } from '../dialogs/dialog.service';
 import { LoginHandlerService, StartPageRouteToken } from './login-handler.service';
 
 function setUp(startPage = '/sr/uzivo') {
@@ -44,7 +44,7 @@ function setUp(startPage = '/sr/uzivo') {
 }
 
 describe('LoginHandlerService', () => {
-  // Keeps the dialogs from being loaded ahead: their files would arrive after the test.
+  // Keeps the dialogs from being loaded ahead.
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
