@@ -14,6 +14,38 @@ const zones = floors.slice(0, -1).flatMap((floor, level) =>
     message: 'Imports go down only: platform, shared, areas, shell.',
   })),
 );
+
+/** What one area may still import from another one. What several areas need is in `shared`. */
+const crossings = [
+  // The upcoming live matches are a list of the offer.
+  {
+    target: 'live',
+    from: 'prematch',
+    except: ['./state', './pages/match-lists', './pages/offer-filters', './pages/sport-blocks'],
+  },
+  // Results are sorted like the offer and lead into it.
+  { target: 'results', from: 'prematch', except: ['./state'] },
+  // A gift leads to the matches for which it can be used.
+  { target: 'account', from: 'prematch', except: ['./state'] },
+  // The start page and the tournaments show jackpots and games.
+  { target: 'content', from: 'casino', except: ['./banner', './jackpots', './tile'] },
+  // The start page takes in the vouchers that a scanned code has led to.
+  { target: 'content', from: 'payments', except: ['./qr-deposits'] },
+  // The history of the accounts has the played tickets on its first tab.
+  { target: 'payments', from: 'ticket', except: ['./played/played-tickets'] },
+];
+for (const target of areas) {
+  for (const from of areas.filter((area) => area !== target)) {
+    const crossing = crossings.find((known) => known.target === target && known.from === from);
+    zones.push({
+      target: `./app/${target}`,
+      from: `./app/${from}`,
+      except: crossing?.except ?? [],
+      message: 'What several areas need is in shared.',
+    });
+  }
+}
+
 zones.push({
   target: './app/platform/base',
   from: './app/platform',
