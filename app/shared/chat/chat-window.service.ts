@@ -43,7 +43,7 @@ export class ChatWindowService {
     } else console.warn('Chat widget ili njegov shadow root nije pronađen.');
     // On a phone the chat covers the page.
     if (device !== 'other') {
-      this.coverEntryService.open();
+      void this.coverEntryService.open();
       const wayBack = fromEvent(window, 'popstate');
       this.fitting.add(wayBack.subscribe(() => this.skyDeskChatService.close()));
     }

@@ -5,7 +5,7 @@ import { firstValueFrom, Subject } from 'rxjs';
 import { DialogService } from './dialog.service';
 import { PathDialogService } from './path-dialog.service';
 
-class FakeDialog {
+class FakeDialog extends EventTarget {
   private readonly willDismiss = new Subject<void>();
   readonly present = vi.fn(async () => undefined);
   readonly dismiss = vi.fn(async () => undefined);

@@ -100,16 +100,26 @@ export class PathDialogService {
     const entry: PathDialog = { path, dialog };
     this.shown = entry;
     void dialog.onWillDismiss().then(() => this.forget(entry));
-    await dialog.present();
+    const presented = dialog.present();
+    // The player can go back before the dialog has taken its place, but its content may open another page first.
+    const willPresent = new Promise((done) => {
+      dialog.addEventListener('ionModalWillPresent', done, { once: true });
+    });
+    await Promise.race([willPresent, presented]);
+    await Promise.all([presented, this.showDialogPath(entry, state)]);
+  }
+
+  private async showDialogPath(entry: PathDialog, state: object): Promise<void> {
     // A page that is still loading would write its own path over that of the dialog.
     await this.pageIsOpen();
     if (this.shown !== entry) return;
+    const { path } = entry;
     entry.screen = this.screenBehind(undefined);
     const shownState = { ...(entry.screen.state as object | null), ...state };
     // A page can have the dialog's path itself, and then stands behind it.
     const isOwnPage = this.location.isCurrentPathEqualTo(`/${path}`);
     if (isOwnPage) this.replaceEntry({ path: `/${path}`, state: shownState });
-    else this.coverEntryService.open(`/${path}`, shownState);
+    else await this.coverEntryService.open(`/${path}`, shownState);
   }
 
   /**

@@ -15,6 +15,13 @@ const stateOf = (location: Location) => (location.getState() ?? {}) as CoverStat
 
 export const isCoverEntry = (location: Location): boolean => stateOf(location).isCover === true;
 
+/** Set while the client itself takes back the entry of a cover. */
+let ownStep: ((step: Event) => void) | undefined;
+
+// Listeners are called in the order in which they were added, and this one must come before that of the router. So it
+// is added before the client starts.
+window.addEventListener('popstate', (step) => ownStep?.(step));
+
 /**
  * What covers the whole screen of a phone, such as login and chat, is a page for its player. It has an entry of its
  * own in the browser's history, so that going back closes it and leaves the page below.
@@ -37,7 +44,8 @@ export class CoverEntryService {
   }
 
   /** `path` is the address while the cover is open. It replaces a cover that is open already. */
-  open(path = this.location.path(true), state: object = {}): void {
+  async open(path = this.location.path(true), state: object = {}): Promise<void> {
+    await this.closing;
     const entry = { ...state, isCover: true };
     if (isCoverEntry(this.location)) this.location.replaceState(path, '', entry);
     else this.location.go(path, '', entry);
@@ -48,13 +56,14 @@ export class CoverEntryService {
     // The page that opens now takes the entry.
     if (!isCoverEntry(this.location) || this.router.currentNavigation()) return Promise.resolve();
     this.closing ??= new Promise((done) => {
-      const endStep = (step: Event) => {
+      ownStep = (step) => {
+        ownStep = undefined;
+        this.closing = undefined;
         // Who listens for the player's steps back would close what has opened in place of the cover.
         if (this.location.isCurrentPathEqualTo(this.router.url)) step.stopImmediatePropagation();
-        this.closing = undefined;
-        done();
+        // After a reload, another page stands below. The router begins to open it in a task of its own.
+        setTimeout(done);
       };
-      window.addEventListener('popstate', endStep, { capture: true, once: true });
       this.location.back();
     });
     return this.closing;
