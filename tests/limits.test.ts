@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { bettorNamed, newBettor, offerMatches, orderOf, type Bettor } from './bettor.ts';
-import { expect, isDesktop, openInside, test, type Sandbox } from './client.ts';
+import { expect, isDesktop, test, type Sandbox } from './client.ts';
 import { loggedIn, logInByForm } from './players.ts';
 
 const day = 24 * 3_600_000;
@@ -85,7 +85,7 @@ test.describe('when the session ends', () => {
     await expect(page.getByText('Odjavljeni ste.')).toBeVisible();
 
     await logInByForm(page, player);
-    await openInside(page, '/sr/profile-limits');
+    // The login leads back to the page.
     await page.getByRole('button', { name: 'limit za klađenje' }).click();
 
     await expect(field(page, 'Dnevno')).toHaveValue('750');
