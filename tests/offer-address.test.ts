@@ -41,7 +41,10 @@ test('"Ponuda" on its own start page closes favourites and search results', asyn
   await openFavorites(page);
   if (!isDesktop()) {
     await header(page, 'Ponuda').click();
-    await page.getByRole('button', { name: 'Favoriti' }).click();
+    const star = page.getByRole('button', { name: 'Favoriti' });
+    // The page before is still there while the new one moves in.
+    await expect(star).toHaveCount(1);
+    await star.click();
     await expect(favorites(page).first()).toBeVisible();
   }
   await header(page, 'Ponuda').click();
