@@ -134,8 +134,12 @@ test('the address tells day and sport, and each list stands where the player lef
   await expect(rows(page).first()).toBeVisible();
   for (const times of [1, 2, 3]) {
     const grown = rows(page).nth((isDesktop() ? 50 : 11) * times);
-    await area.evaluate((element) => element.scrollTo(0, element.scrollHeight));
-    await expect(grown).toBeAttached();
+    // The list grows when it is scrolled, also a second time when the first came too early.
+    await expect(async () => {
+      await area.evaluate((element) => element.scrollBy(0, -1));
+      await area.evaluate((element) => element.scrollTo(0, element.scrollHeight));
+      await expect(grown).toBeAttached({ timeout: 1000 });
+    }).toPass();
   }
   const [left, match] = [await scroll(), await firstInView()];
 

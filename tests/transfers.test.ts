@@ -160,7 +160,8 @@ test.describe('with a bad line', () => {
     const sender = await newBettor(sandbox);
     await openSending(page, sandbox, sender);
     const other = await context.newPage();
-    await openSending(other, sandbox, sender);
+    await other.goto(page.url());
+    await other.getByText('Igraču', { exact: true }).click();
     const amounts = [page, other].map((tab) => tab.getByRole('textbox', { name: 'Iznos' }));
     await amounts[0].fill('150');
     await amounts[1].fill('200');
