@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 /** What a page shows of its address. Odds, scores and counts are left out, because they move. */
 export interface Sight {
   title: string;
+  headings: string[];
   /** The entries of the breadcrumbs. */
   path: string[];
   /** What header, trees and tabs mark as chosen. */
@@ -18,7 +19,7 @@ export interface Sight {
 
 const parts = {
   rows: [
-    ...['h1', 'h2', 'h3', '.match-sides', 'tq-result-teams', 'tq-phone-league-row'],
+    ...['h2', 'h3', '.match-sides', 'tq-result-teams', 'tq-phone-league-row'],
     ...['tq-lobby-game .open', 'tq-casino-provider-tag', '.empty', '[role=alert]'],
   ].join(),
   choices: '[aria-pressed], [aria-current], [aria-selected]',
@@ -49,6 +50,7 @@ export function look(page: Page): Promise<Sight> {
     };
     return {
       title: document.title,
+      headings: find('h1', '[role=main]').map(name),
       path: find('a, [aria-current]', 'tq-breadcrumb-bar').map(name),
       marks: [...new Set(find(parts.chosen, 'body').map(name))].sort(),
       choices: find(parts.choices, 'body').map(name),
@@ -77,4 +79,5 @@ export function areSame(walked: Sight, opened: Sight): boolean {
   );
 }
 
-const told = ({ title, path, marks }: Sight) => JSON.stringify([title, path, marks]);
+const told = ({ title, headings, path, marks }: Sight) =>
+  JSON.stringify([title, headings, path, marks]);

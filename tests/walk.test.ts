@@ -42,6 +42,7 @@ for (const start of ['ponuda', 'uzivo', 'rezultati', 'lobby-classic']) {
 function comparison(walker: Walker, second: Page): () => Promise<void> {
   const { page } = walker;
   const requests = new RequestCount(second);
+  let address = '';
   return async () => {
     let walked: Sight;
     let opened: Sight;
@@ -49,9 +50,10 @@ function comparison(walker: Walker, second: Page): () => Promise<void> {
     do {
       await walker.tryAgain();
       await walker.rest();
-      if (second.url() !== page.url()) {
+      if (address !== page.url()) {
+        address = page.url();
         differSince = undefined;
-        await second.goto(page.url());
+        await second.goto(address);
       }
       await requests.sinkTo(0);
       await walker.passFilters(second);
