@@ -1,15 +1,16 @@
 import { TestBed } from '@angular/core/testing';
 import { playOffer } from './offer-state.fixture';
 import { OfferResetService } from './offer-reset.service';
-import { OfferSortService, OfferSortType } from './offer-sort.service';
+import { OfferSortType } from './offer-sort-type';
+import { SortChoiceService } from './sort-choice.service';
 
 it.each([
   { by: 'sendResetOfferEvent', sort: OfferSortType.TIME },
   { by: 'resetOffer', sort: OfferSortType.LEAGUE },
 ] as const)('after $by the lists have the order $sort', ({ by, sort }) => {
   playOffer();
-  const order = TestBed.inject(OfferSortService);
-  order.updateSort(OfferSortType.TIME);
+  const choice = TestBed.inject(SortChoiceService);
+  choice.updateSort(OfferSortType.TIME);
   TestBed.inject(OfferResetService)[by]();
-  expect(order.getSortAsValue()).toBe(sort);
+  expect(choice.getSortAsValue()).toBe(sort);
 });

@@ -1,11 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { filter } from 'rxjs';
 import type { LiveMatchHeader } from '../../platform/live/live-records';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
-import { StateValue } from '../../platform/base/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import {
   Compare,
@@ -19,10 +17,6 @@ import {
   OrderedMatch,
   OrderedResult,
 } from './offer-order';
-import { OfferResetService } from './offer-reset.service';
-
-export const OfferSortType = { TIME: 0, LEAGUE: 1 } as const;
-export type OfferSortType = (typeof OfferSortType)[keyof typeof OfferSortType];
 
 /** The matches of one sport, in a list with several sports. */
 export interface SportBlock {
@@ -42,27 +36,6 @@ export class OfferSortService {
   private readonly translationsService = inject(TranslationsService);
   private readonly favoriteService = inject(FavoriteService);
   private readonly viewTypeService = inject(ViewTypeService);
-
-  private readonly sort = new StateValue<OfferSortType>(OfferSortType.LEAGUE);
-
-  constructor() {
-    inject(OfferResetService)
-      .getResetOfferEvent()
-      .pipe(filter((by) => by === 'header'))
-      .subscribe(() => this.resetOfferSort());
-  }
-
-  getSortAsValue(): OfferSortType {
-    return this.sort.get();
-  }
-
-  updateSort(type: OfferSortType): void {
-    this.sort.publish(type);
-  }
-
-  resetOfferSort(): void {
-    this.sort.publish(OfferSortType.LEAGUE);
-  }
 
   sortSports(sports: string[], favoritesFirst = false): string[] {
     return sports.sort(

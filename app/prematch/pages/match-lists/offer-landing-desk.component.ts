@@ -1,8 +1,10 @@
 import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { ListRenewalService } from '../../state/list-renewal.service';
-import { OfferSortService, OfferSortType } from '../../state/offer-sort.service';
+import { OfferSortType } from '../../state/offer-sort-type';
+import { OfferSortService } from '../../state/offer-sort.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
+import { SortChoiceService } from '../../state/sort-choice.service';
 import { NoResultsComponent } from '../offer-filters/no-results.component';
 import { removeDuplicates } from './list-order';
 import { MatchesByLeaguesContainerComponent } from './matches-by-leagues-container.component';
@@ -26,10 +28,11 @@ import { WaitingRowsComponent } from './waiting-rows.component';
 })
 export class OfferLandingDeskComponent {
   private readonly offerSortService = inject(OfferSortService);
+  private readonly sortChoiceService = inject(SortChoiceService);
   protected readonly prematchDisplayService = inject(PrematchDisplayService);
 
   protected readonly isSortedByLeague = computed(
-    () => this.offerSortService.getSortAsValue() === OfferSortType.LEAGUE,
+    () => this.sortChoiceService.getSortAsValue() === OfferSortType.LEAGUE,
   );
   /** Undefined until something is loaded. */
   protected readonly matches = computed(() => {

@@ -1,7 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
-import { OfferSortService, OfferSortType } from '../../state/offer-sort.service';
+import { OfferSortType } from '../../state/offer-sort-type';
+import { SortChoiceService } from '../../state/sort-choice.service';
 
 /** Orders the match lists of the desktop by league or by kick-off. */
 @Component({
@@ -27,7 +28,7 @@ import { OfferSortService, OfferSortType } from '../../state/offer-sort.service'
   imports: [TranslatePipe],
 })
 export class SortFilterComponent {
-  private readonly offerSortService = inject(OfferSortService);
+  private readonly sortChoiceService = inject(SortChoiceService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   protected readonly orders = [
@@ -36,10 +37,10 @@ export class SortFilterComponent {
   ];
 
   protected isSelected(type: OfferSortType): boolean {
-    return type === this.offerSortService.getSortAsValue();
+    return type === this.sortChoiceService.getSortAsValue();
   }
 
   protected sortBy(type: OfferSortType): void {
-    this.offerSortService.updateSort(type);
+    this.sortChoiceService.updateSort(type);
   }
 }

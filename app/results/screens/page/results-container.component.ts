@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { OfferSortType } from '../../../prematch/state/offer-sort.service';
+import { OfferSortType } from '../../../prematch/state/offer-sort-type';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { ResultsHelperService } from '../../state/results-helper.service';
 import { ResultBreadcrumbsComponent } from '../lists/result-breadcrumbs.component';

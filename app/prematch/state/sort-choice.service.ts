@@ -1,0 +1,26 @@
+import { inject, Service } from '@angular/core';
+import { filter } from 'rxjs';
+import { StateValue } from '../../platform/base/state-value';
+import { OfferResetService } from './offer-reset.service';
+import { OfferSortType } from './offer-sort-type';
+
+/** The player's choice between match lists by league and by kick-off. The header resets it. */
+@Service()
+export class SortChoiceService {
+  private readonly sort = new StateValue<OfferSortType>(OfferSortType.LEAGUE);
+
+  constructor() {
+    inject(OfferResetService)
+      .getResetOfferEvent()
+      .pipe(filter((by) => by === 'header'))
+      .subscribe(() => this.updateSort(OfferSortType.LEAGUE));
+  }
+
+  getSortAsValue(): OfferSortType {
+    return this.sort.get();
+  }
+
+  updateSort(type: OfferSortType): void {
+    this.sort.publish(type);
+  }
+}
