@@ -17,16 +17,8 @@ const zones = floors.slice(0, -1).flatMap((floor, level) =>
 
 /** What one area may still import from another one. What several areas need is in `shared`. */
 const crossings = [
-  // The upcoming live matches are a list of the offer.
-  {
-    target: 'live',
-    from: 'prematch',
-    except: ['./state', './pages/match-lists', './pages/offer-filters', './pages/sport-blocks'],
-  },
-  // Results are sorted like the offer and lead into it.
-  { target: 'results', from: 'prematch', except: ['./state'] },
-  // A gift leads to the matches for which it can be used.
-  { target: 'account', from: 'prematch', except: ['./state'] },
+  // The upcoming matches of the live offer are still prematch matches, and stand in the same list.
+  { target: 'live', from: 'prematch', except: ['./pages/sport-blocks'] },
   // The start page and the tournaments show jackpots and games.
   { target: 'content', from: 'casino', except: ['./banner', './jackpots', './tile'] },
   // The start page takes in the vouchers that a scanned code has led to.

@@ -2,8 +2,8 @@ import { computed, inject, Service, signal } from '@angular/core';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { LiveChangeAction, type LiveMatchHeader } from '../../platform/live/live-records';
 import { FavoriteService } from '../../platform/offer/favorite.service';
-import { OfferSortService } from '../../prematch/state/offer-sort.service';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+import { OfferSortService } from '../../shared/offer/offer-sort.service';
 import { LiveOfferHelperService } from './live-offer-helper.service';
 
 /** A sport of the live offer. The id "highlighted" stands for all sports; its count is always 0. */

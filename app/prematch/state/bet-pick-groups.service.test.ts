@@ -3,8 +3,8 @@ import { of } from 'rxjs';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import type { BetMap, BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
 import { StateValue } from '../../platform/base/state-value';
+import { match, playOffer } from '../../shared/offer/offer-state.fixture';
 import { BetPickGroupsService } from './bet-pick-groups.service';
-import { match, playOffer } from './offer-state.fixture';
 
 const definitions: Partial<BetPickGroup>[] = [
   { id: 1, tipTypes: [1, 2, 3, 4] },

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { TimeFilter } from '../../platform/offer/offer-records';
 import { DialogService } from '../../shared/dialogs/dialog.service';
-import { FilterParamsImplService } from './filter-params-impl.service';
+import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
 
 const NOTICE_MS = 5000;
 

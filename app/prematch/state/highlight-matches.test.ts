@@ -2,9 +2,9 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NEVER } from 'rxjs';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
+import { match, playOffer } from '../../shared/offer/offer-state.fixture';
 import { HighlightMatches } from './highlight-matches';
 import { HighlightType } from './highlight-type';
-import { match, playOffer } from './offer-state.fixture';
 import { PrematchHighlightsService } from './prematch-highlights.service';
 
 function showMatches() {

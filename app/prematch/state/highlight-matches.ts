@@ -4,8 +4,8 @@ import { TranslateService } from '@ngx-translate/core';
 import { filter, map, merge, Observable, Subject, switchMap } from 'rxjs';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { LoadState } from '../../shared/load-state';
+import { ListRenewalService } from '../../shared/offer/list-renewal.service';
 import type { HighlightList } from './highlight-list';
-import { ListRenewalService } from './list-renewal.service';
 
 interface Answer {
   sport: string;

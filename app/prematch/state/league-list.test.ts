@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { TimeFilter } from '../../platform/offer/offer-records';
+import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
+import { category, playOffer } from '../../shared/offer/offer-state.fixture';
 import { EmptiedListNoticeService } from './emptied-list-notice.service';
-import { FilterParamsImplService } from './filter-params-impl.service';
 import { LeagueList } from './league-list';
-import { category, playOffer } from './offer-state.fixture';
 
 /** Opens the page of league 2. Its list contains the leagues 1 to 3. */
 function openPage(type: string | null = null, leagueId = '2', isInFront = true) {

@@ -5,10 +5,10 @@ import { map, Observable } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import type { OfferCategory } from '../../platform/offer/offer-records';
+import { filterOrLanguageChanges } from '../../shared/offer/filter-or-language-changes';
+import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
+import { LoadedList } from '../../shared/offer/loaded-list';
 import { EmptiedListNoticeService } from './emptied-list-notice.service';
-import { filterOrLanguageChanges } from './filter-or-language-changes';
-import { FilterParamsImplService } from './filter-params-impl.service';
-import { LoadedList } from './loaded-list';
 import { OfferNode } from './offer-node';
 import { OfferTreeService } from './offer-tree.service';
 

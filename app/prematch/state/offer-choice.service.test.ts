@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { category, match, playOffer } from '../../shared/offer/offer-state.fixture';
 import { FavoritesHelperService } from './favorites-helper.service';
 import { OfferChoiceService } from './offer-choice.service';
-import { category, match, playOffer } from './offer-state.fixture';
 import { OfferTreeService } from './offer-tree.service';
 import { PrematchDisplayService } from './prematch-display.service';
 

@@ -11,7 +11,7 @@ import {
 } from '@angular/router';
 import { Observable, Subject } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
-import { OfferNavService } from './offer-nav.service';
+import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { OfferAddress, OfferPlace, PathWords, readOfferAddress, toQuery } from './offer-place';
 
 /** How the client has come to an address. */

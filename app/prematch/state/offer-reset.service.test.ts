@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { playOffer } from './offer-state.fixture';
+import { OfferSortType } from '../../shared/offer/offer-sort-type';
+import { playOffer } from '../../shared/offer/offer-state.fixture';
 import { OfferResetService } from './offer-reset.service';
-import { OfferSortType } from './offer-sort-type';
 import { SortChoiceService } from './sort-choice.service';
 
 it.each([

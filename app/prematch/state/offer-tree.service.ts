@@ -16,13 +16,13 @@ import { ViewTypeService } from '../../platform/base/view-type.service';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { LoadState } from '../../shared/load-state';
-import { FilterParamsImplService } from './filter-params-impl.service';
-import { OfferNavService } from './offer-nav.service';
+import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
+import { OfferNavService } from '../../shared/offer/offer-nav.service';
+import { OfferSortService } from '../../shared/offer/offer-sort.service';
 import { OfferNode } from './offer-node';
 import type { OfferAddress } from './offer-place';
 import { OfferPlaceService } from './offer-place.service';
 import { OfferResetService } from './offer-reset.service';
-import { OfferSortService } from './offer-sort.service';
 
 /** The sports of the prematch offer with everything that is loaded below them. */
 @Service()

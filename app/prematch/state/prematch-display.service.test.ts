@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { TimeFilter } from '../../platform/offer/offer-records';
-import { FilterParamsImplService } from './filter-params-impl.service';
-import { match, playOffer } from './offer-state.fixture';
+import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
+import { match, playOffer } from '../../shared/offer/offer-state.fixture';
 import { PrematchDisplayService } from './prematch-display.service';
 
 function showList(viewType?: 'MOBILE') {

@@ -7,12 +7,12 @@ import { PrematchService } from '../../platform/offer/prematch.service';
 import { StateValue } from '../../platform/base/state-value';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { LoadState } from '../../shared/load-state';
-import { filterOrLanguageChanges } from './filter-or-language-changes';
-import { FilterParamsImplService } from './filter-params-impl.service';
+import { filterOrLanguageChanges } from '../../shared/offer/filter-or-language-changes';
+import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
+import { OfferSortService } from '../../shared/offer/offer-sort.service';
 import { findMissing, isIn, sortByChoice } from './listed-matches';
 import { isWholeSport, OfferPlace } from './offer-place';
 import { OfferPlaceService } from './offer-place.service';
-import { OfferSortService } from './offer-sort.service';
 
 /**
  * The matches "on display": the desktop's list of everything that its address names. On the phone, the pages

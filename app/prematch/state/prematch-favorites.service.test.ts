@@ -3,9 +3,9 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import { TimeFilter } from '../../platform/offer/offer-records';
+import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
+import { category, match, playOffer } from '../../shared/offer/offer-state.fixture';
 import { FavoritesHelperService } from './favorites-helper.service';
-import { FilterParamsImplService } from './filter-params-impl.service';
-import { category, match, playOffer } from './offer-state.fixture';
 import { PrematchFavoritesService } from './prematch-favorites.service';
 
 /** A player with the favourite leagues 12 and 34 and the favourite matches 1 and 2. */

@@ -7,12 +7,12 @@ import { FavoriteService } from '../../platform/offer/favorite.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { filterOrLanguageChanges } from '../../shared/offer/filter-or-language-changes';
+import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
+import { LoadedList } from '../../shared/offer/loaded-list';
+import { OfferNavService } from '../../shared/offer/offer-nav.service';
+import { OfferSortService } from '../../shared/offer/offer-sort.service';
 import { FavoritesHelperService } from './favorites-helper.service';
-import { filterOrLanguageChanges } from './filter-or-language-changes';
-import { FilterParamsImplService } from './filter-params-impl.service';
-import { LoadedList } from './loaded-list';
-import { OfferNavService } from './offer-nav.service';
-import { OfferSortService } from './offer-sort.service';
 
 /** Those of the player's favourite leagues and matches that are in the offer and pass the time filter. */
 @Service()

@@ -3,8 +3,8 @@ import { of } from 'rxjs';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import { StateValue } from '../../platform/base/state-value';
+import { playOffer } from '../../shared/offer/offer-state.fixture';
 import { HighlightType } from './highlight-type';
-import { playOffer } from './offer-state.fixture';
 import { OfferResetService } from './offer-reset.service';
 import { HighlightListType, PrematchHighlightsService } from './prematch-highlights.service';
 

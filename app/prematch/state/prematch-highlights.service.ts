@@ -7,9 +7,9 @@ import { ownAnnex } from '../../platform/offer/filter-params';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { compareFirst } from '../../shared/offer/offer-order';
 import { HighlightList } from './highlight-list';
 import { HighlightType } from './highlight-type';
-import { compareFirst } from './offer-order';
 import { OfferResetService } from './offer-reset.service';
 import { COLUMN_COUNT, placeGroups } from '../../shared/odds/placed-groups';
 

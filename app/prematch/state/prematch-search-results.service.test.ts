@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { SearchService } from '../../platform/offer/search.service';
 import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
-import { match, OfferRequests, playOffer } from './offer-state.fixture';
+import { match, OfferRequests, playOffer } from '../../shared/offer/offer-state.fixture';
 import { PrematchOfferSearchService } from './prematch-offer-search.service';
 import { PrematchSearchResultsService } from './prematch-search-results.service';
 

@@ -16,8 +16,8 @@ import { PrematchService } from '../../platform/offer/prematch.service';
 import { retryUntilAnswered } from '../../platform/base/retry-pause';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
+import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { FollowedMatch } from './followed-match';
-import { OfferNavService } from './offer-nav.service';
 import { findPlacedGroup } from '../../shared/odds/placed-groups';
 
 /** Code of the tab with all markets. */

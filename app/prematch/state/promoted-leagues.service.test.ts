@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { category, playOffer } from './offer-state.fixture';
+import { category, playOffer } from '../../shared/offer/offer-state.fixture';
 import { PromotedLeaguesService } from './promoted-leagues.service';
 
 it.each([

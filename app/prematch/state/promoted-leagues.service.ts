@@ -3,9 +3,9 @@ import { map } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import type { OfferCategory } from '../../platform/offer/offer-records';
 import { ParameterStore } from '../../platform/base/parameter-store';
-import { filterOrLanguageChanges } from './filter-or-language-changes';
-import { FilterParamsImplService } from './filter-params-impl.service';
-import { LoadedList } from './loaded-list';
+import { filterOrLanguageChanges } from '../../shared/offer/filter-or-language-changes';
+import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
+import { LoadedList } from '../../shared/offer/loaded-list';
 
 /** Leagues that the operator promotes: the top leagues, and the groups of leagues with promo tags. */
 @Service()

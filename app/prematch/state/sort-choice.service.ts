@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { filter } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
+import { OfferSortType } from '../../shared/offer/offer-sort-type';
 import { OfferResetService } from './offer-reset.service';
-import { OfferSortType } from './offer-sort-type';
 
 /** The player's choice between match lists by league and by kick-off. The header resets it. */
 @Service()

@@ -17,8 +17,8 @@ import { LiveMessageProcessorService } from '../../platform/live/live-message-pr
 import { O2ModelUtilService } from '../../platform/results/o2-model-util.service';
 import { ResultMatch, ResultsOfDay, resultStatus } from '../../platform/results/result-match';
 import { ResultsService } from '../../platform/results/results.service';
-import { OfferSortService } from '../../prematch/state/offer-sort.service';
 import { LoadState } from '../../shared/load-state';
+import { OfferSortService } from '../../shared/offer/offer-sort.service';
 import type { ResultsMap } from './results-map';
 
 /** The results are loaded without their live matches when the live feed takes longer than this. */

@@ -1,4 +1,4 @@
-import type { LiveSpecialData } from '../../prematch/state/offer-nav.service';
+import type { LiveSpecialData } from '../../shared/offer/offer-nav.service';
 
 /** A section of the client that the customer has chosen in the bar of the host. */
 export interface ToolbarSlot {

@@ -4,8 +4,8 @@ import { LiveOfferNavService } from '../../live/state/live-offer-nav.service';
 import { NotificationService } from '../../platform/account/notification.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { GlobalConfig } from '../../platform/base/global-config';
-import { OfferNavService } from '../../prematch/state/offer-nav.service';
 import { OfferResetService } from '../../prematch/state/offer-reset.service';
+import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { HostMessagesService } from './host-messages.service';
 
 const host = 'https://terminal.example';

@@ -3,11 +3,11 @@ import { Router } from '@angular/router';
 import { LiveOfferNavService } from '../../live/state/live-offer-nav.service';
 import { NotificationService } from '../../platform/account/notification.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
-import { OfferNavService } from '../../prematch/state/offer-nav.service';
 import { OfferResetService } from '../../prematch/state/offer-reset.service';
 import { closeWithPage } from '../../shared/dialogs/close-with-page';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { isTerminalHost } from '../../shared/kiosk/terminal-host';
+import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { KioskInboundMessage, readHostMessage, ToolbarSlot } from './host-message';
 

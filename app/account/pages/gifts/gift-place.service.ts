@@ -6,8 +6,8 @@ import { LocaleStateService } from '../../../platform/base/locale-state.service'
 import { CategoriesService } from '../../../platform/offer/categories.service';
 import { readLeagueToken } from '../../../platform/offer/league-token';
 import { PrematchService } from '../../../platform/offer/prematch.service';
-import { FilterParamsImplService } from '../../../prematch/state/filter-params-impl.service';
-import { OfferNavService } from '../../../prematch/state/offer-nav.service';
+import { FilterParamsImplService } from '../../../shared/offer/filter-params-impl.service';
+import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { hasLeagues } from './gift-card';
 
 /** Leads from a gift to the match or league for which it is. */

@@ -1,7 +1,7 @@
 import { computed, inject, Signal } from '@angular/core';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
-import { OfferNavService } from '../../../prematch/state/offer-nav.service';
+import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { ignoreSecondTap } from '../../../shared/taps/ignore-second-tap';
 import { takeOverClick } from '../../../shared/links/take-over-click';
 import { FollowedLiveMatch, FollowedLiveMatchOptions } from '../../state/followed-live-match';

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ListRenewalService } from '../../../prematch/state/list-renewal.service';
+import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
 import { LiveOfferNavService } from '../../state/live-offer-nav.service';
 import { LiveUpcomingComponent } from './live-upcoming.component';

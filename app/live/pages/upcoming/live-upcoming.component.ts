@@ -7,17 +7,17 @@ import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { PrematchService } from '../../../platform/offer/prematch.service';
 import type { SportInfo } from '../../../platform/start-up/sport-info';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
-import { NoResultsComponent } from '../../../prematch/pages/offer-filters/no-results.component';
-import { WaitingRowsComponent } from '../../../prematch/pages/match-lists/waiting-rows.component';
 import { SportBlocksComponent } from '../../../prematch/pages/sport-blocks/sport-blocks.component';
-import { filterOrLanguageChanges } from '../../../prematch/state/filter-or-language-changes';
-import { FilterParamsImplService } from '../../../prematch/state/filter-params-impl.service';
-import { ListRenewalService } from '../../../prematch/state/list-renewal.service';
-import { LoadedList } from '../../../prematch/state/loaded-list';
-import { comparePlaces } from '../../../prematch/state/offer-order';
 import { reportFirstScreen } from '../../../shared/after-first-screen';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { WaitingRowsComponent } from '../../../shared/odds/waiting-rows.component';
+import { filterOrLanguageChanges } from '../../../shared/offer/filter-or-language-changes';
+import { FilterParamsImplService } from '../../../shared/offer/filter-params-impl.service';
+import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
+import { LoadedList } from '../../../shared/offer/loaded-list';
+import { NoResultsComponent } from '../../../shared/offer/no-results.component';
+import { comparePlaces } from '../../../shared/offer/offer-order';
 import { LiveUpcomingSportTreeService } from '../../state/live-upcoming-sport-tree.service';
 import { LiveBreadcrumbsComponent } from '../breadcrumbs/live-breadcrumbs.component';
 
@@ -25,10 +25,7 @@ import { LiveBreadcrumbsComponent } from '../breadcrumbs/live-breadcrumbs.compon
 @Component({
   selector: 'tq-live-upcoming',
   templateUrl: './live-upcoming.component.html',
-  styleUrls: [
-    '../../../prematch/pages/match-row/offer-grid.css',
-    '../../../shared/odds/match-lists.css',
-  ],
+  styleUrls: ['../../../shared/odds/offer-grid.css', '../../../shared/odds/match-lists.css'],
   // These styles also apply to the grey rows that are shown while matches load.
   encapsulation: ViewEncapsulation.None,
   imports: [

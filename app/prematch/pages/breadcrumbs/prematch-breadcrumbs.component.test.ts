@@ -2,8 +2,8 @@ import { provideHttpClient } from '@angular/common/http';
 import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
+import { match, playOffer } from '../../../shared/offer/offer-state.fixture';
 import type { PathWords } from '../../state/offer-place';
-import { match, playOffer } from '../../state/offer-state.fixture';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
 import { PrematchBreadcrumbsComponent } from './prematch-breadcrumbs.component';
 

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
 import { HighlightType } from '../../state/highlight-type';
-import { ListRenewalService } from '../../state/list-renewal.service';
 import { PrematchHighlightsService } from '../../state/prematch-highlights.service';
 import { HighlightsMatchesOverviewComponent } from '../highlights/highlights-matches-overview.component';
 import { HighlightsMatchesOverviewDeskComponent } from '../highlights/highlights-matches-overview-desk.component';

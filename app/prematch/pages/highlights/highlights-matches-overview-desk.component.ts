@@ -12,7 +12,7 @@ import { HighlightsOverview } from './highlights-overview';
   selector: 'tq-highlights-matches-overview-desk',
   templateUrl: './highlights-matches-overview-desk.component.html',
   styleUrls: [
-    '../match-row/offer-grid.css',
+    '../../../shared/odds/offer-grid.css',
     '../../../shared/odds/match-lists.css',
     './highlights-matches-overview-desk.component.css',
   ],

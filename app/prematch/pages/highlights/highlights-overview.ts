@@ -1,6 +1,6 @@
 import { computed, Directive, inject, input } from '@angular/core';
+import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { HighlightType } from '../../state/highlight-type';
-import { OfferNavService } from '../../state/offer-nav.service';
 import {
   HighlightListType,
   PrematchHighlightsService,

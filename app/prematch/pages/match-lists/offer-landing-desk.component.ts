@@ -1,21 +1,21 @@
 import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
-import { ListRenewalService } from '../../state/list-renewal.service';
-import { OfferSortType } from '../../state/offer-sort-type';
-import { OfferSortService } from '../../state/offer-sort.service';
+import { WaitingRowsComponent } from '../../../shared/odds/waiting-rows.component';
+import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
+import { NoResultsComponent } from '../../../shared/offer/no-results.component';
+import { OfferSortType } from '../../../shared/offer/offer-sort-type';
+import { OfferSortService } from '../../../shared/offer/offer-sort.service';
 import { PrematchDisplayService } from '../../state/prematch-display.service';
 import { SortChoiceService } from '../../state/sort-choice.service';
-import { NoResultsComponent } from '../offer-filters/no-results.component';
 import { removeDuplicates } from './list-order';
 import { MatchesByLeaguesContainerComponent } from './matches-by-leagues-container.component';
 import { MatchesByTimeContainerComponent } from './matches-by-time-container.component';
-import { WaitingRowsComponent } from './waiting-rows.component';
 
 /** The desktop's list of all matches that the address names. */
 @Component({
   selector: 'tq-offer-landing-desk',
   templateUrl: './offer-landing-desk.component.html',
-  styleUrls: ['../match-row/offer-grid.css', '../../../shared/odds/match-lists.css'],
+  styleUrls: ['../../../shared/odds/offer-grid.css', '../../../shared/odds/match-lists.css'],
   // The styles must also reach the lists inside, which are components of their own.
   encapsulation: ViewEncapsulation.None,
   imports: [

@@ -1,9 +1,9 @@
 import { computed, inject, Signal } from '@angular/core';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
+import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { ignoreSecondTap } from '../../../shared/taps/ignore-second-tap';
 import { takeOverClick } from '../../../shared/links/take-over-click';
 import { FollowedMatch } from '../../state/followed-match';
-import { OfferNavService } from '../../state/offer-nav.service';
 import { haveSameOdds, OddColumn, OddColumnsService } from './odd-columns.service';
 
 interface RowOptions {

@@ -22,7 +22,7 @@ const GROUP_COUNT = 3;
   styleUrls: [
     '../../../shared/odds/match-head.css',
     '../../../shared/odds/desk-row.css',
-    './offer-grid.css',
+    '../../../shared/odds/offer-grid.css',
     './match-top-desk.component.css',
   ],
   // Lists hold hundreds of rows, so their elements go without the attributes that Angular

@@ -2,8 +2,8 @@ import { Component, computed, inject, input, ViewEncapsulation } from '@angular/
 import { Router } from '@angular/router';
 import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
+import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { HighlightType } from '../../state/highlight-type';
-import { OfferNavService } from '../../state/offer-nav.service';
 import { MatchRow, toShortLeagueName } from './match-row';
 import { MatchTextsService } from './match-texts.service';
 import { RowGroupsService } from './row-groups.service';

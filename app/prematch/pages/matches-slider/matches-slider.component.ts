@@ -19,12 +19,12 @@ import { firstScreenStands } from '../../../shared/after-first-screen';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { filterOrLanguageChanges } from '../../../shared/offer/filter-or-language-changes';
+import { FilterParamsImplService } from '../../../shared/offer/filter-params-impl.service';
+import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
+import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { firstRowsOf } from '../../../shared/scrolling/first-rows';
-import { filterOrLanguageChanges } from '../../state/filter-or-language-changes';
-import { FilterParamsImplService } from '../../state/filter-params-impl.service';
 import { HighlightType } from '../../state/highlight-type';
-import { ListRenewalService } from '../../state/list-renewal.service';
-import { OfferNavService } from '../../state/offer-nav.service';
 import { MatchCardComponent } from './match-card.component';
 
 interface Tab {

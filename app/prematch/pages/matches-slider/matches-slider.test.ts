@@ -7,8 +7,8 @@ import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { PrematchService } from '../../../platform/offer/prematch.service';
 import { providePlatform } from '../../../platform/testing';
+import { OfferRequests } from '../../../shared/offer/offer-state.fixture';
 import { HighlightType } from '../../state/highlight-type';
-import { OfferRequests } from '../../state/offer-state.fixture';
 import { MatchCardComponent } from './match-card.component';
 import { MatchesSliderComponent } from './matches-slider.component';
 

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
-import { OfferSortType } from '../../state/offer-sort-type';
+import { OfferSortType } from '../../../shared/offer/offer-sort-type';
 import { SortChoiceService } from '../../state/sort-choice.service';
 
 /** Orders the match lists of the desktop by league or by kick-off. */

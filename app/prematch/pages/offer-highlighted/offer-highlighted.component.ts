@@ -2,7 +2,7 @@ import { Component, effect, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { afterFirstScreen, firstScreenStands } from '../../../shared/after-first-screen';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
-import { ListRenewalService } from '../../state/list-renewal.service';
+import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { MatchesSliderComponent } from '../matches-slider/matches-slider.component';
 import { OfferPage } from '../offer-page/offer-page';

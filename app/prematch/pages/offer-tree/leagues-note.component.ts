@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
-import type { LoadedList } from '../../state/loaded-list';
+import type { LoadedList } from '../../../shared/offer/loaded-list';
 
 /** Tells the player why a list of leagues or groups is empty or old. */
 @Component({

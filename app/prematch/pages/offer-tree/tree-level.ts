@@ -2,7 +2,7 @@ import { Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { EMPTY, merge, Observable, startWith, Subject, switchMap } from 'rxjs';
 import { LoadState } from '../../../shared/load-state';
-import { filterOrLanguageChanges } from '../../state/filter-or-language-changes';
+import { filterOrLanguageChanges } from '../../../shared/offer/filter-or-language-changes';
 import type { OfferNode } from '../../state/offer-node';
 
 /**

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
-import { ListRenewalService } from '../../state/list-renewal.service';
+import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
 import { PrematchBreadcrumbsComponent } from '../breadcrumbs/prematch-breadcrumbs.component';
 import { LeaguesListContainerComponent } from '../league-offer/leagues-list-container.component';
 import { MatchesSliderComponent } from '../matches-slider/matches-slider.component';

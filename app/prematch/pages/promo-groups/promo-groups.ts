@@ -1,9 +1,9 @@
 import { computed, Directive, inject, input, OnInit, signal } from '@angular/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { OfferSortService } from '../../../shared/offer/offer-sort.service';
 import { OfferChoiceService } from '../../state/offer-choice.service';
 import { OfferPlaceService } from '../../state/offer-place.service';
-import { OfferSortService } from '../../state/offer-sort.service';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { toggled } from '../toggled';
 

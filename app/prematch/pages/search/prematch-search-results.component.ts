@@ -3,8 +3,8 @@ import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { OfferSortService } from '../../../shared/offer/offer-sort.service';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
-import { OfferSortService } from '../../state/offer-sort.service';
 import { PrematchSearchResultsService } from '../../state/prematch-search-results.service';
 import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
 

@@ -1,4 +1,4 @@
-import type { SportBlock } from '../../state/offer-sort.service';
+import type { SportBlock } from '../../../shared/offer/offer-sort.service';
 
 /** The blocks that are needed to show the first `count` rows. Closed blocks have no rows. */
 export function cutBlocks(

@@ -4,9 +4,9 @@ import { getGroupName } from '../../../platform/offer/display-text';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
+import type { SportBlock } from '../../../shared/offer/offer-sort.service';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
 import { HighlightType } from '../../state/highlight-type';
-import type { SportBlock } from '../../state/offer-sort.service';
 import { BetPickGroupsFilterDeskComponent } from '../match-lists/bet-pick-groups-filter-desk.component';
 import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
 import { beginsDay } from '../match-lists/list-order';
@@ -24,7 +24,7 @@ const noChoice: BetPickGroup[] = [];
   selector: 'tq-sport-blocks',
   templateUrl: './sport-blocks.component.html',
   styleUrls: [
-    '../match-row/offer-grid.css',
+    '../../../shared/odds/offer-grid.css',
     '../../../shared/odds/match-lists.css',
     '../../../shared/odds/phone-list.css',
     './sport-blocks.component.css',

@@ -3,8 +3,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { OfferSortService } from '../../../shared/offer/offer-sort.service';
 import { SportChipsComponent } from '../../../shared/sport-chips/sport-chips.component';
-import { OfferSortService } from '../../state/offer-sort.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
 
 /** The sports of the prematch offer in a strip on the phone, the highlights first. */

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { OfferSortType } from '../../../prematch/state/offer-sort-type';
+import { OfferSortType } from '../../../shared/offer/offer-sort-type';
 import { ResultsHelperService } from '../../state/results-helper.service';
 
 /** Orders the results of the desktop by league or by kick-off. */

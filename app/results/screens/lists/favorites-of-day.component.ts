@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
-import { OfferSortService } from '../../../prematch/state/offer-sort.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { OfferSortService } from '../../../shared/offer/offer-sort.service';
 import { DayResultsService } from '../../state/day-results.service';
 import type { FavoriteDay } from '../../state/favorite-day';
 import { isInLiveOffer } from '../../state/results-map';

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
-import { OfferSortType } from '../../../prematch/state/offer-sort-type';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { OfferSortType } from '../../../shared/offer/offer-sort-type';
 import { ResultsHelperService } from '../../state/results-helper.service';
 import { ResultBreadcrumbsComponent } from '../lists/result-breadcrumbs.component';
 import { ResultsByLeaguesComponent } from '../lists/results-by-leagues.component';

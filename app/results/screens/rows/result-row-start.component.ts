@@ -4,9 +4,9 @@ import { toLocalDay } from '../../../platform/base/local-time';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import { readLeagueToken } from '../../../platform/offer/league-token';
 import type { ResultMatch } from '../../../platform/results/result-match';
-import { OfferSortType } from '../../../prematch/state/offer-sort-type';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
+import { OfferSortType } from '../../../shared/offer/offer-sort-type';
 import { ResultsHelperService, ResultsSort } from '../../state/results-helper.service';
 
 /** More letters do not fit beside the flag. */

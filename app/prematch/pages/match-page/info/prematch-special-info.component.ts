@@ -11,8 +11,8 @@ import { MarketLinesComponent } from '../../../../shared/market-lines/market-lin
 import { LeagueFlagComponent } from '../../../../shared/league-flag/league-flag.component';
 import { takeOverClick } from '../../../../shared/links/take-over-click';
 import { WayBackService } from '../../../../shared/links/way-back.service';
+import { OfferNavService } from '../../../../shared/offer/offer-nav.service';
 import { AppNavigationRoutes } from '../../../../shared/routes/app-navigation-routes';
-import { OfferNavService } from '../../../state/offer-nav.service';
 import { PLAYERS_LINE, PrematchSpecialService } from '../../../state/prematch-special.service';
 import { PrematchStatisticService } from '../../../state/prematch-statistic.service';
 import { PopoverComponent } from '../../match-info/popover.component';

@@ -4,7 +4,7 @@ import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
-import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+import { HighlightedSportKey } from '../highlighted-sport-key';
 import {
   Compare,
   compareCodes,

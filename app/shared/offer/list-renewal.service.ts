@@ -3,9 +3,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, map, Observable, switchMap } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
-import { whenFirstScreenStands } from '../../shared/after-first-screen';
-import { ignoreFailure } from '../../shared/load-state';
 import { TimerService } from '../../platform/offer/timer.service';
+import { whenFirstScreenStands } from '../after-first-screen';
+import { ignoreFailure } from '../load-state';
 
 export type Matches = readonly PrematchMatch[] | undefined;
 

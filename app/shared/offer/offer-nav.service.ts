@@ -7,9 +7,9 @@ import type { LiveMatchHeader } from '../../platform/live/live-records';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { fillPath, toUrlSegment } from '../../platform/base/url-segment';
-import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
-import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
-import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { LocalAnalyticsService } from '../analytics/local-analytics.service';
+import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
+import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 
 /** The fields of a match that are in the path of its page. */
 type MatchPlace = Pick<PrematchMatch, 'sport' | 'leagueName' | 'leagueId' | 'home' | 'away' | 'id'>;

@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { Observable, startWith, Subject, switchMap } from 'rxjs';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
-import { LoadState } from '../../shared/load-state';
+import { LoadState } from '../load-state';
 import type { ListRenewalService } from './list-renewal.service';
 
 /**

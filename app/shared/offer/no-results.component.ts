@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { TimeFilter } from '../../../platform/offer/offer-records';
-import { FilterParamsImplService } from '../../state/filter-params-impl.service';
+import { TimeFilter } from '../../platform/offer/offer-records';
+import { FilterParamsImplService } from './filter-params-impl.service';
 
 /** Shown in place of leagues without matches. Mostly the time filter has removed them. */
 @Component({

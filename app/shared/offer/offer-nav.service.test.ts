@@ -4,8 +4,8 @@ import { NavigationStart, provideRouter, Router } from '@angular/router';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { SearchService } from '../../platform/offer/search.service';
 import { TranslationsService } from '../../platform/start-up/translations.service';
-import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
-import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
+import { LocalAnalyticsService } from '../analytics/local-analytics.service';
+import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
 import { OfferNavService } from './offer-nav.service';
 
 function setUp({ kiosk = false } = {}) {

@@ -14,8 +14,8 @@ import {
   tap,
 } from 'rxjs';
 import { operatorIsBack } from '../../platform/base/retry-pause';
-import { ignoreTapsOnMoved, whenHandRests } from '../../shared/events/hand-rest';
-import { ignoreFailure } from '../../shared/load-state';
+import { ignoreTapsOnMoved, whenHandRests } from '../events/hand-rest';
+import { ignoreFailure } from '../load-state';
 import type { Matches, Visit } from './list-renewal.service';
 import type { TimerService } from '../../platform/offer/timer.service';
 
