@@ -169,4 +169,9 @@ test('each lobby keeps the room that was chosen in it', async ({ page }) => {
   await changePage(page, `${lobbyPath}?room=jackpots`, () => page.goBack());
   await expect(page.getByRole('heading', { name: 'Džekpotovi' })).toBeVisible();
   await expect(chip(page, 'Džekpotovi')).toHaveAttribute('aria-pressed', 'true');
+
+  // The operator has taken this room away, and an old link still names it.
+  await page.goto(`${lobbyPath}?room=GONE`);
+  await expect(chip(page, 'Lobi')).toHaveAttribute('aria-pressed', 'true');
+  await expect(page).toHaveURL(lobbyPath);
 });

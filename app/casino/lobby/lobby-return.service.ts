@@ -7,23 +7,10 @@ import {
   untracked,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import {
-  distinctUntilChanged,
-  filter,
-  fromEvent,
-  map,
-  merge,
-  Observable,
-  skip,
-  startWith,
-  takeUntil,
-  takeWhile,
-  tap,
-} from 'rxjs';
+import { NavigationStart, Router } from '@angular/router';
+import { filter, fromEvent, map, merge, Observable, takeUntil, takeWhile, tap } from 'rxjs';
 import { isCovered } from '../../shared/page-base/is-covered';
 import { LobbyHandlerService, type LobbyState } from '../state/lobby-handler.service';
-import { LobbySearchService } from '../state/lobby-search.service';
 
 interface Left {
   /** Number of tiles. */
@@ -35,8 +22,7 @@ interface Left {
 
 /**
  * How far the player had come in the lobby that he left last. The desktop needs it: there the page scrolls together
- * with its layout, and is built anew when he comes back from a game. Who enters a lobby by a menu begins at its top,
- * and without a search.
+ * with its layout, and is built anew when he comes back from a game. Who enters a lobby by a menu begins at its top.
  */
 @Service()
 export class LobbyReturnService {
@@ -44,22 +30,13 @@ export class LobbyReturnService {
 
   constructor() {
     const lobbyHandlerService = inject(LobbyHandlerService);
-    const lobbySearchService = inject(LobbySearchService);
-    const lobbyCode = () => lobbyHandlerService.getLobbyStateSnapshotValue()?.lobbyCode;
-    const { events } = inject(Router);
-    events.pipe(filter((event) => event instanceof NavigationStart)).subscribe((event) => {
-      const isByMenu = event.navigationTrigger === 'imperative' && lobbyCode() === undefined;
-      if (isByMenu) this.last = undefined;
-    });
-    events
-      .pipe(
-        filter((event) => event instanceof NavigationEnd),
-        map(lobbyCode),
-        startWith(lobbyCode()),
-        distinctUntilChanged(),
-        skip(1),
-      )
-      .subscribe(() => lobbySearchService.publishSearchSelected(false));
+    inject(Router)
+      .events.pipe(filter((event) => event instanceof NavigationStart))
+      .subscribe((event) => {
+        const { lobbyCode } = lobbyHandlerService.getLobbyStateSnapshotValue() ?? {};
+        const isByMenu = event.navigationTrigger === 'imperative' && lobbyCode === undefined;
+        if (isByMenu) this.last = undefined;
+      });
   }
 
   leave(place: LobbyState, left: Left): void {

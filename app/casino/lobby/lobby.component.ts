@@ -26,7 +26,7 @@ import { JackpotInlineCountersComponent } from '../jackpots/jackpot-inline-count
 import { WinnersJackpotInlineComponent } from '../jackpots/winners-jackpot-inline.component';
 import { LobbySearchResultsComponent } from '../search/lobby-search-results.component';
 import { LobbySearchComponent } from '../search/lobby-search.component';
-import { LobbyHandlerService, type LobbyState } from '../state/lobby-handler.service';
+import { LobbyHandlerService, type LobbyState, overview } from '../state/lobby-handler.service';
 import { RecommendedGamesService } from '../state/recommended-games.service';
 import { LobbyGameComponent } from '../tile/lobby-game.component';
 import { LobbyBreadcrumbsComponent } from './lobby-breadcrumbs.component';
@@ -139,12 +139,24 @@ export class LobbyComponent {
   constructor() {
     this.keepRecommendations();
     keepPlace(this.place, this.shown);
+    this.leaveMissingRoom();
   }
 
   protected selectTagRoom({ code }: CasinoRoom): void {
     const hasOwnBar = this.isDesktop() && this.rules().hasTagRows;
     const tag = hasOwnBar ? null : this.place().tag;
     this.lobbyHandlerService.choose({ roomCode: code, tag });
+  }
+
+  /** An old link may name a room or a tag that the operator has taken away. It leads to the overview. */
+  private leaveMissingRoom(): void {
+    effect(() => {
+      const { roomCode, tag } = this.place();
+      const isMissing = roomCode === null ? tag !== null && !this.tag() : !this.heading();
+      // The player may have gone on to another page, which keeps its own address.
+      if (!this.lobby() || !isMissing || !this.lobbyHandlerService.getOpenLobby()) return;
+      this.lobbyHandlerService.choose(overview);
+    });
   }
 
   /** Lobbies without a room for them need no recommendations. */

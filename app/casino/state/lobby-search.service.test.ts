@@ -1,7 +1,12 @@
 import { TestBed } from '@angular/core/testing';
+import { LobbyHandlerService } from './lobby-handler.service';
 import { LobbySearchService } from './lobby-search.service';
 
-beforeEach(() => vi.useFakeTimers());
+beforeEach(() => {
+  vi.useFakeTimers();
+  const useValue = { getLobbyStateSnapshotValue: () => null };
+  TestBed.configureTestingModule({ providers: [{ provide: LobbyHandlerService, useValue }] });
+});
 afterEach(() => vi.useRealTimers());
 
 function listen() {

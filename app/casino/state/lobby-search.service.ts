@@ -1,16 +1,45 @@
-import { Service } from '@angular/core';
-import { debounce, distinctUntilChanged, Observable, Subject, timer } from 'rxjs';
+import { inject, Service } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import {
+  debounce,
+  distinctUntilChanged,
+  filter,
+  map,
+  Observable,
+  skip,
+  startWith,
+  Subject,
+  timer,
+} from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
+import { LobbyHandlerService } from './lobby-handler.service';
 
 /** While the player types, no search begins. */
 const quietMs = 500;
 
-/** The search for games: whether its box is open, and what the player types there. */
+/**
+ * The search for games: whether its box is open, and what the player types there. It ends when he leaves the lobby;
+ * a game that he has opened from there still belongs to it.
+ */
 @Service()
 export class LobbySearchService {
   private readonly searchSelected = new StateValue(false);
   private readonly terms = new Subject<string>();
   private term = '';
+
+  constructor() {
+    const lobbyHandlerService = inject(LobbyHandlerService);
+    const lobbyCode = () => lobbyHandlerService.getLobbyStateSnapshotValue()?.lobbyCode;
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof NavigationEnd),
+        map(lobbyCode),
+        startWith(lobbyCode()),
+        distinctUntilChanged(),
+        skip(1),
+      )
+      .subscribe(() => this.publishSearchSelected(false));
+  }
 
   getSearchSelected(): boolean {
     return this.searchSelected.get();
