@@ -158,13 +158,23 @@ describe('the results', () => {
     expect(shown(), 'under another page').toEqual([today, 'T', 'Đoković']);
   });
 
-  it('stay after midnight, and the address then names their day', async () => {
+  it.each([
+    ['open', () => vi.advanceTimersByTimeAsync(90_000)],
+    [
+      'asleep',
+      () => {
+        vi.setSystemTime(new Date(2026, 11, 29, 8));
+        document.dispatchEvent(new Event('visibilitychange'));
+        return vi.advanceTimersByTimeAsync(0);
+      },
+    ],
+  ])('stay after a midnight with the page %s, and the address names their day', async (_, pass) => {
     vi.useFakeTimers({ shouldAdvanceTime: true, now: new Date(2026, 11, 28, 23, 59) });
     onTestFinished(() => void vi.useRealTimers());
     const { answer, shown, router } = await open();
     await answer('28.12.2026.', { S: 'Zvezda' });
 
-    await vi.advanceTimersByTimeAsync(90_000);
+    await pass();
     expect(router.url).toBe('/results?day=2026-12-28');
     expect(shown()).toEqual(['28.12.2026.', 'S', 'Zvezda']);
   });
