@@ -74,6 +74,10 @@ test('the list of favourites stays after a reload, and going back leaves it', as
   await sport(page, /^Fudbal/).click();
   if (isPhone(page)) {
     await expect(row(page, ''), 'the star filters each sport').toHaveCount(1);
+    const second = await page.context().newPage();
+    await second.goto(page.url());
+    await expect(row(second, ''), 'a second page shows the same').toHaveCount(1);
+    await second.close();
     await favorites(page).click();
   }
   await expect(row(page, 'Bujica')).toBeVisible();

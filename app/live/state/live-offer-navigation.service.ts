@@ -1,6 +1,5 @@
-import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
-import { NavigationEnd, NavigationSkipped, Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { filter, startWith } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
@@ -11,13 +10,6 @@ import { LiveHighlightedMatchesScrollService } from './live-highlighted-matches-
 import { LiveOfferHelperService } from './live-offer-helper.service';
 import { LiveOfferSearchService } from './live-offer-search.service';
 
-/**
- * The part of a list's state that is kept in the history entry, because the address does not contain it.
- */
-interface ListState {
-  favorites?: boolean;
-}
-
 /** The `origin` in the route data of the pages that show a list. */
 const listOrigins = ['LIVE-OFFER', 'FAVORITES'];
 
@@ -27,7 +19,6 @@ const listOrigins = ['LIVE-OFFER', 'FAVORITES'];
  */
 @Service()
 export class LiveOfferNavigationService {
-  private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly offerNavService = inject(OfferNavService);
@@ -40,8 +31,7 @@ export class LiveOfferNavigationService {
   constructor() {
     this.router.events
       .pipe(
-        // Tapping a link to the open page is skipped by the router, but must still end a search.
-        filter((event) => event instanceof NavigationEnd || event instanceof NavigationSkipped),
+        filter((event) => event instanceof NavigationEnd),
         startWith(undefined),
       )
       .subscribe(() => this.followAddress());
@@ -63,31 +53,29 @@ export class LiveOfferNavigationService {
   }
 
   private openList(sport: string, favorites: boolean, replaceUrl = false): void {
-    const state: ListState = { favorites };
-    void this.router.navigateByUrl(this.pathOf(sport, favorites), {
-      state,
-      replaceUrl,
-      // The favourites of a sport have the same address as the sport, so the router must not ignore it.
-      onSameUrlNavigation: replaceUrl ? 'reload' : 'ignore',
-    });
+    void this.router.navigateByUrl(this.pathOf(sport, favorites), { replaceUrl });
   }
 
   private pathOf(sport: string, favorites: boolean): string {
-    if (sport !== HighlightedSportKey) return this.offerNavService.openLiveOfferSport(sport);
+    if (sport !== HighlightedSportKey) {
+      const path = this.offerNavService.openLiveOfferSport(sport);
+      return favorites ? `${path}?favorites=true` : path;
+    }
     return favorites
       ? AppNavigationRoutes.LIVE_FAVORITES
       : this.offerNavService.navigateToLiveOffer();
   }
 
   private followAddress(): void {
-    const { data, params } = deepestRoute(this.router);
+    const { data, params, queryParamMap } = deepestRoute(this.router);
     const isList = listOrigins.includes(data['origin'] as string);
     // On the phone the results stay, so that the player can return to them from a match.
     const isBack = this.router.currentNavigation()?.trigger === 'popstate';
     if (this.viewTypeService.isViewTypeDesktop() || (isList && !isBack)) this.endSearch();
     if (!isList) return;
-    const { favorites = false } = (this.location.getState() ?? {}) as ListState;
-    this.liveOfferHelperService.publishFavorites(favorites || data['origin'] === 'FAVORITES');
+    this.liveOfferHelperService.publishFavorites(
+      data['origin'] === 'FAVORITES' || queryParamMap.has('favorites'),
+    );
     this.liveOfferHelperService.updateSelectedSport(
       (params['sport'] as string | undefined) ?? HighlightedSportKey,
     );
