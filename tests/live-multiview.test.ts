@@ -9,6 +9,7 @@ const panels = (page: Page) => page.locator('.live-multiview--match');
 const panel = (page: Page, home: string) => panels(page).filter({ hasText: home });
 const homeOdd = (page: Page, home: string) =>
   panel(page, home).locator('tq-live-odd').first().getByRole('button');
+const tab = (page: Page) => page.getByRole('link', { name: 'Više mečeva' });
 const rows = (page: Page) => page.locator('tq-live-upcoming tq-match-top-desk');
 
 /** Starts matches that change only by controls, and returns their codes. */
@@ -26,7 +27,7 @@ async function openMultiview(page: Page, codes: number[]): Promise<void> {
     await openInside(page, `/sr/uzivo/fudbal/S/special/domaci-v-gosti/${code}`);
     await expect(page.locator('tq-live-match-special:visible .market').first()).toBeVisible();
   }
-  await openInside(page, '/sr/live-multiview');
+  await tab(page).click();
   await expect(panels(page)).toHaveCount(codes.length);
 }
 
@@ -61,6 +62,35 @@ test('opened matches stand side by side, each with its own odds, until they end 
   await expect(page.getByText('Izaberite meč uživo')).toBeVisible();
 });
 
+test('the address names the matches: a reload and Back show them again, and Back undoes no choice', async ({
+  page,
+  sandbox,
+}) => {
+  const names = ['Sloga Vračar', 'Mladost Zvezdara'];
+  await startMatches(sandbox, names);
+  const tree = page.locator('tq-live-sport-tree');
+  await page.goto('/sr/uzivo');
+  await tab(page).click();
+  await tree.getByRole('button', { name: 'Fudbal', exact: true }).click();
+  for (const league of await tree.locator('.tree-row--group button').all()) await league.click();
+  for (const name of names) await tree.getByRole('button', { name }).first().click();
+  await expect(panels(page)).toHaveCount(2);
+  await page.reload();
+  await expect(panels(page)).toHaveCount(2);
+
+  await panel(page, names[0]).getByRole('button', { name: 'Zatvori' }).click();
+  await expect(panels(page)).toHaveCount(1);
+  await page.getByRole('link', { name: 'Pregled' }).click();
+  await tab(page).click();
+  await expect(panel(page, names[1])).toBeVisible();
+  await page.goBack();
+  await expect(page.locator('tq-live-match-list:visible')).toBeVisible();
+  await page.goBack();
+  await expect(panels(page)).toHaveCount(1);
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/uzivo');
+});
+
 test('a closed match does not come back beside the next page', async ({ page, sandbox }) => {
   const name = 'Sloga Vračar';
   await openMultiview(page, await startMatches(sandbox, [name]));
@@ -88,10 +118,10 @@ test('a match page that was replaced in a narrower window no longer follows the 
   }
   await openInside(page, `/sr/uzivo/fudbal/S/special/domaci-v-gosti/${codes[1]}`);
   await expect(page.getByRole('heading', { name: names[1] }).first()).toBeVisible();
-  await openInside(page, '/sr/live-multiview');
+  await tab(page).click();
   await panel(page, names[1]).getByRole('button', { name: 'Zatvori' }).click();
   await expect(panels(page)).toHaveCount(1);
-  await expect(page).toHaveURL('/sr/live-multiview');
+  await expect(page).toHaveURL(`/sr/live-multiview?match=${codes[0]}`);
 });
 
 test('fifteen matches fit any desktop window without a cut odd or caption', async ({
@@ -144,6 +174,29 @@ test.describe('upcoming matches', () => {
 
     await expect(rows(page).first()).toBeVisible();
     await expectAccessible(page);
+  });
+
+  test('of one sport have an address: a reload and Back show them again', async ({ page }) => {
+    const heads = page.locator('tq-live-upcoming h2');
+    const sport = (name: RegExp) =>
+      page.locator('tq-live-upcoming-sport-tree').getByRole('button', { name });
+    await page.goto(upcomingPath);
+    await sport(/^Tenis/).click();
+    await expect(heads).toHaveText([/^Tenis/]);
+    await rows(page).last().scrollIntoViewIfNeeded();
+    await expect(rows(page).first()).not.toBeInViewport();
+    await sport(/^Košarka/).click();
+    await expect(heads).toHaveText([/^Košarka/]);
+    await expect(rows(page).first()).toBeInViewport();
+
+    await page.goBack();
+    for (const visit of ['Back', 'a reload']) {
+      await expect(heads, visit).toHaveText([/^Tenis/]);
+      await expect(page).toHaveTitle(/^Tenis \| /);
+      await expect(sport(/^Tenis/)).toHaveAttribute('aria-pressed', 'true');
+      await expect(sport(/^Košarka/)).toBeVisible();
+      await page.reload();
+    }
   });
 
   test.describe('after a failure', () => {

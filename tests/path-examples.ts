@@ -37,7 +37,7 @@ export const betExamples: PathExample[] = [
     address: 'live-offer/fudbal/S/special/vihor-v-olimp/LIVE',
     shows: 'tq-live-match-special .live-odd',
   },
-  { address: 'live-multiview', shows: 'tq-live-multiview-page .live-odd' },
+  { address: 'live-multiview?match=LIVE', shows: 'tq-live-multiview-page .live-odd' },
   { address: 'results', shows: 'tq-results-page .teams' },
   { address: 'promo/welcome', shows: 'tq-promo .content-text h2' },
   { address: 'external-link/help', shows: 'tq-external-link-page .content-text h2' },

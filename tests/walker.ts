@@ -8,18 +8,17 @@ const targets: Record<string, string> = {
   'entry of the tree':
     '.side-tree .tree-row--main:not([aria-expanded=true]), .side-tree .badge[aria-pressed]',
   league: 'tq-phone-league-row button:not(.star, [aria-expanded])',
-  sport: 'tq-sports-slide-filter [aria-pressed], tq-live-sports [aria-pressed]',
+  sport: ':is(tq-sports-slide-filter, tq-live-sports, tq-live-upcoming-sport-tree) [aria-pressed]',
   breadcrumb: 'tq-breadcrumb-bar a',
-  match: 'a.match-sides',
+  match: 'a.match-sides, .short-match--main, .live-multiview--close',
   banner: 'tq-banner-strip .slide:not([aria-hidden], [disabled])',
-  // The page with several matches shows what the player has put there, which no address names.
-  tab: 'tq-live-offer-navigation a:not([href*=multiview]), tq-results-tabs [aria-pressed], tq-fav-toggle button',
+  tab: 'tq-live-offer-navigation a, tq-results-tabs [aria-pressed], tq-fav-toggle button',
   room: 'tq-lobby-navigation .rooms .chip, tq-casino-provider-tag button, .show-more',
   star: 'tq-match-top .star, tq-match-top-desk .star, tq-live-star .star, tq-result-row .star',
 };
 
 /** Filters without a place in the address. A second page gets them from the first. */
-const filters = 'tq-results-tabs [aria-pressed], tq-fav-toggle button';
+const filters = 'tq-results-tabs [aria-pressed], tq-fav-toggle:not(#live-sport-favorites) button';
 
 const visible = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
 

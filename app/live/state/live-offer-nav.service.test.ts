@@ -31,8 +31,7 @@ describe('Live navigation', () => {
     expect(visible).toEqual(shown);
   });
 
-  it('lists the matches of the multiview by the time of their first choice', () => {
-    vi.useFakeTimers();
+  it('lists the matches of the multiview from the latest first choice to the earliest', () => {
     TestBed.configureTestingModule({
       providers: [{ provide: LiveSpecialService, useValue: { closeMatch: () => undefined } }],
     });
@@ -42,17 +41,11 @@ describe('Live navigation', () => {
       .getChangedMatchListAsObs()
       .subscribe(({ matchCode, deleted }) => changes.push([matchCode, deleted]));
 
-    for (const choose of [
-      () => service.toggleMatch(1),
-      () => service.toggleMatch(2),
-      () => service.changeMatchView(1),
-      () => service.toggleMatch(3),
-      () => service.toggleMatch(3),
-    ]) {
-      vi.advanceTimersByTime(1000);
-      choose();
-    }
-    vi.useRealTimers();
+    service.toggleMatch(1);
+    service.toggleMatch(2);
+    service.changeMatchView(1);
+    service.toggleMatch(3);
+    service.toggleMatch(3);
 
     expect(service.getSelectedMatchCodes()).toEqual([2, 1]);
     expect(changes.slice(2)).toEqual([

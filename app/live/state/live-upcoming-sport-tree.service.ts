@@ -1,21 +1,21 @@
 import { Service } from '@angular/core';
-import { Observable } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
 import type { SportInfo } from '../../platform/start-up/sport-info';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+import { AddressChoice } from '../../shared/routes/address-choice';
+
+const toSport = (named: string): string => named.toUpperCase() || HighlightedSportKey;
 
 /**
- * The sports of the upcoming matches, which one the player has chosen, and whether the desktop frame
- * shows them.
+ * The sports of the upcoming matches, which one the address names, such as `?sport=T`, and whether the
+ * desktop frame shows them.
  */
 @Service()
 export class LiveUpcomingSportTreeService {
   private readonly shown = new StateValue(false);
-  private readonly selectedSport = new StateValue(HighlightedSportKey);
-  /**
-   * The sports are kept, because the desktop frame is created again with each visit, also while
-   * only one sport is loaded.
-   */
+  private readonly selectedSport = new AddressChoice('UPCOMING', 'sport');
+  /** The sports are kept, because the desktop frame is created again with each visit. */
   private readonly sports = new StateValue<SportInfo[]>([]);
 
   getShowUpcomingSportTree(): boolean {
@@ -32,15 +32,16 @@ export class LiveUpcomingSportTreeService {
 
   /** A sport key, or "highlighted" for all sports. */
   getSelectedSport(): string {
-    return this.selectedSport.get();
+    return toSport(this.selectedSport.get());
   }
 
   getSelectedUpcomingSportAsObs(): Observable<string> {
-    return this.selectedSport.changes;
+    return this.selectedSport.changes.pipe(map(toSport));
   }
 
+  /** Writes the sport into the address of the upcoming matches, from where all else takes it. */
   publishSelectedUpcomingSport(sport: string): void {
-    this.selectedSport.publish(sport);
+    this.selectedSport.open(sport === HighlightedSportKey ? '' : sport);
   }
 
   getUpcomingSports(): SportInfo[] {

@@ -71,7 +71,10 @@ export const livePaths: Routes = [
       matchHomeAway: 'matchHomeAway',
     },
   }),
-  livePage('LIVE_MULTIVIEW', 'LiveMultiviewPageModule', { title: 'live-multiview' }),
+  livePage('LIVE_MULTIVIEW', 'LiveMultiviewPageModule', {
+    origin: 'MULTIVIEW',
+    title: 'live-multiview',
+  }),
 ];
 
 export const resultsPaths: Routes = [

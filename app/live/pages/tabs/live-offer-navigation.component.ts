@@ -1,9 +1,10 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { LiveMatchesService } from '../../state/live-matches.service';
+import { LiveMultiviewService } from '../../state/live-multiview.service';
 import { LiveOfferNavService, LiveOfferRoute } from '../../state/live-offer-nav.service';
 
 interface Tab {
@@ -28,10 +29,15 @@ const tabs: Tab[] = [
   imports: [RouterLink, TranslatePipe],
 })
 export class LiveOfferNavigationComponent {
+  private readonly liveMultiviewService = inject(LiveMultiviewService);
   private readonly liveOfferNavService = inject(LiveOfferNavService);
   protected readonly liveMatchesService = inject(LiveMatchesService);
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   protected readonly tabs = tabs;
+  /** The tab of the multiview leads to the matches that the player has watched last. */
+  protected readonly watched = computed(() => ({
+    match: this.liveMultiviewService.getSelectedMatchCodes().join() || null,
+  }));
 
   protected isOpen(...routes: LiveOfferRoute[]): boolean {
     return routes.includes(this.liveOfferNavService.getSelectedRoute());

@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { map, merge, Observable, skip, tap } from 'rxjs';
+import { map, Observable, tap } from 'rxjs';
 import { LocaleStateService } from '../../../platform/base/locale-state.service';
 import { ownAnnex } from '../../../platform/offer/filter-params';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
@@ -45,43 +45,41 @@ export class LiveUpcomingComponent {
 
   protected readonly list = new LoadedList(
     () => this.loadUpcomingMatches(),
-    merge(
-      filterOrLanguageChanges(),
-      this.liveUpcomingSportTreeService.getSelectedUpcomingSportAsObs().pipe(skip(1)),
-    ).pipe(takeUntilDestroyed()),
+    filterOrLanguageChanges().pipe(takeUntilDestroyed()),
   );
+  protected readonly sport = computed(() => this.liveUpcomingSportTreeService.getSelectedSport());
   protected readonly blocks = computed(() => {
     const matches = this.list.get() ?? [];
-    return this.getSports(matches).map(({ sportTypeCode: sport }) => ({
-      sport,
-      matches: matches.filter((match) => match.sport === sport),
-    }));
+    return this.getSports(matches)
+      .map(({ sportTypeCode: sport }) => ({
+        sport,
+        matches: matches.filter((match) => match.sport === sport),
+      }))
+      .filter(({ sport }) => [sport, HighlightedSportKey].includes(this.sport()));
   });
 
   constructor() {
     this.list.load();
     this.list.renewWith(inject(ListRenewalService));
     effect(() => {
-      if (this.list.get()?.length === 0) reportFirstScreen();
+      if (this.list.get() && this.blocks().length === 0) reportFirstScreen();
     });
   }
 
+  /** Always those of all sports, so that a tap on a sport shows its matches at once. */
   private loadUpcomingMatches(): Observable<PrematchMatch[]> {
-    const sport = this.liveUpcomingSportTreeService.getSelectedSport();
-    const isForAllSports = sport === HighlightedSportKey;
     return this.prematchService
       .getOfferSortedByTimeForAnn(
         this.localeStateService.getLocale(),
-        isForAllSports ? undefined : sport,
+        undefined,
         ownAnnex(),
         this.filterParamsService.getSelectedFilter(),
       )
       .pipe(
         map(({ esMatches = [] }) => esMatches),
-        tap((matches) => {
-          if (!isForAllSports) return;
-          this.liveUpcomingSportTreeService.updateUpcomingSports(this.getSports(matches));
-        }),
+        tap((matches) =>
+          this.liveUpcomingSportTreeService.updateUpcomingSports(this.getSports(matches)),
+        ),
       );
   }
 

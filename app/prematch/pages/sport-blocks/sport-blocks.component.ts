@@ -1,4 +1,12 @@
-import { Component, computed, inject, input, signal, ViewEncapsulation } from '@angular/core';
+import {
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
 import { toCalendarDay } from '../../../platform/base/local-time';
 import { getGroupName } from '../../../platform/offer/display-text';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
@@ -46,10 +54,18 @@ export class SportBlocksComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
 
   readonly blocks = input.required<SportBlock[]>();
+  /** Another key stands for another list, which begins with its first rows and all sports open. */
+  readonly listKey = input('');
 
-  private readonly closedSports = signal<ReadonlySet<string>>(new Set());
+  private readonly closedSports = linkedSignal<string, ReadonlySet<string>>({
+    source: this.listKey,
+    computation: () => new Set(),
+  });
   private readonly chosenGroups = signal<ReadonlyMap<string, BetPickGroup[]>>(new Map());
-  protected readonly loadStep = signal(ROWS_PER_STEP);
+  protected readonly loadStep = linkedSignal({
+    source: this.listKey,
+    computation: () => ROWS_PER_STEP,
+  });
   protected readonly shownBlocks = computed(() =>
     cutBlocks(this.blocks(), this.closedSports(), this.loadStep()),
   );
