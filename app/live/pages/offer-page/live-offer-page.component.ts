@@ -5,6 +5,7 @@ import {
   effect,
   inject,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
@@ -80,6 +81,10 @@ export class LiveOfferPageComponent extends BaseNavComponent {
     });
     effect(() => {
       if (this.isReady() && this.matches().length === 0) reportFirstScreen();
+    });
+    effect(() => {
+      this.chosenSport();
+      untracked(() => this.frame()?.scrollToTop());
     });
     const kioskHandlerService = inject(KioskHandlerService);
     afterRenderEffect(() => {
