@@ -1,11 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { combineLatest, distinctUntilChanged, filter } from 'rxjs';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
-import type {
-  BetPickGroup,
-  BetPickGroupPosition,
-  PrematchMatch,
-} from '../../platform/offer/offer-records';
+import type { BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
 import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { StateValue } from '../../platform/base/state-value';
@@ -15,7 +11,6 @@ import {
   COLUMN_COUNT,
   countColumns,
   describeSpecialValue,
-  findPlacedGroup,
   placeGroups,
   showsSpecialValueAt,
 } from '../../shared/odds/placed-groups';
@@ -56,11 +51,6 @@ export class BetPickGroupsService {
   getBpgForSport(sport: string): BetPickGroup[] {
     const positions = this.betPickService.getPMTopBetPickGroupPositionList(sport, 'DEFAULT');
     return placeGroups(this.betPickService, positions);
-  }
-
-  /** Undefined when the layout contains a group that is not defined. */
-  getBetPickGroup(position: BetPickGroupPosition): BetPickGroup | undefined {
-    return findPlacedGroup(this.betPickService, position);
   }
 
   getAllBpgsPMTop(): BetPickGroup[] {

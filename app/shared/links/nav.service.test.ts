@@ -7,13 +7,13 @@ import { UtilsService } from '../platform-checks/utils.service';
 import { InAppBrowserService } from './in-app-browser.service';
 import { NavService } from './nav.service';
 
-function setUp({ application = false, url = '/' } = {}) {
+function setUp({ application = false } = {}) {
   const events: string[] = [];
   TestBed.configureTestingModule({
     providers: [
       {
         provide: Router,
-        useValue: { url, navigateByUrl: (path: string) => events.push(`inside ${path}`) },
+        useValue: { navigateByUrl: (path: string) => events.push(`inside ${path}`) },
       },
       {
         provide: InAppBrowserService,
@@ -89,15 +89,5 @@ describe('NavService', () => {
     );
     TestBed.resetTestingModule();
     expect(setUp().service.getCurrentWebRedirectionUrl()).toBe(location.href);
-  });
-
-  it.each([
-    { template: 'sr/user-played-ticket/${ticketUuid}', starts: true },
-    { template: 'sr/ticket', starts: false },
-    { template: '/', starts: undefined },
-  ])('answers $starts for the template $template', ({ template, starts }) => {
-    const { service } = setUp({ url: '/sr/user-played-ticket/7' });
-
-    expect(service.currentRouteStartsWith(template)).toBe(starts);
   });
 });

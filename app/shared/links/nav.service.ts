@@ -1,23 +1,13 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { Observable } from 'rxjs';
 import { DomainService } from '../../platform/base/domain.service';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
-import { StateValue } from '../../platform/base/state-value';
 import { UtilsService } from '../platform-checks/utils.service';
-import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 import { InAppBrowserService } from './in-app-browser.service';
 import { takeOverClick } from './take-over-click';
 
-export interface NavInfo {
-  currentRouteUrl: string;
-}
-
-/**
- * Answers questions about the current address, and translates addresses between the
- * client and the outside.
- */
+/** Translates addresses between the client and the outside. */
 @Service()
 export class NavService {
   private readonly router = inject(Router);
@@ -25,7 +15,6 @@ export class NavService {
   private readonly previousRouteService = inject(PreviousRouteService);
   private readonly utilsService = inject(UtilsService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
-  private readonly navInfo = new StateValue<NavInfo>({ currentRouteUrl: AppNavigationRoutes.HOME });
   private readonly promoLinks = new WeakSet<Element>();
 
   /** The address to which an outside page, such as that of a payment provider, sends the player back. */
@@ -55,30 +44,6 @@ export class NavService {
   extractRouteFromUrl(address: string): string {
     const { pathname, search, hash } = new URL(address, location.origin);
     return this.withoutBase(pathname) + search + hash;
-  }
-
-  isCurrentRoute(path: string): boolean {
-    return this.router.url === path;
-  }
-
-  /** Whether the address begins with the fixed part of a path template; undefined for the root. */
-  currentRouteStartsWith(template: string): boolean | undefined {
-    const fixedPart = template.split('/$')[0];
-    return fixedPart === '/' ? undefined : this.router.url.startsWith(encodeURI(`/${fixedPart}`));
-  }
-
-  updateCurrentRouteUrl(path: string): void {
-    if (path && path !== '/' && path !== this.getNavInfo().currentRouteUrl) {
-      this.navInfo.publish({ currentRouteUrl: path });
-    }
-  }
-
-  getNavInfo(): NavInfo {
-    return this.navInfo.get();
-  }
-
-  getNavInfoAsObservable(): Observable<NavInfo> {
-    return this.navInfo.changes;
   }
 
   private followPromoLink(href: string | null): void {

@@ -1,5 +1,5 @@
-import { Component, computed, inject, input, linkedSignal, OnInit } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
@@ -10,7 +10,6 @@ import { FilterParamsImplService } from '../../../shared/offer/filter-params-imp
 import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
 import { LoadedList } from '../../../shared/offer/loaded-list';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
-import { ScrolledPositionService } from '../../../shared/scrolling/scrolled-position.service';
 import { BetPickGroupsService } from '../../state/bet-pick-groups.service';
 import { HighlightType } from '../../state/highlight-type';
 import type { OfferNode } from '../../state/offer-node';
@@ -68,11 +67,7 @@ export class PrematchTopComponent implements OnInit {
         .pipe(map(({ esMatches = [] }) => esMatches)),
     filterOrLanguageChanges().pipe(takeUntilDestroyed()),
   );
-  private readonly sharedStep = toSignal(
-    inject(ScrolledPositionService).getLoadStepAsObservable(),
-    { requireSync: true },
-  );
-  protected readonly loadStep = linkedSignal(() => this.sharedStep() ?? ROWS_PER_STEP);
+  protected readonly loadStep = signal(ROWS_PER_STEP);
   protected readonly shownMatches = computed(() => this.matches.get()?.slice(0, this.loadStep()));
   protected readonly waitingRows = computed(() =>
     Array<undefined>(Math.min(this.league().count, MAX_WAITING_ROWS)),
