@@ -87,7 +87,7 @@ test('a promo tag and a top competition lead from the start page to their matche
   await expect(page.locator('tq-prematch-top tq-match-top').first()).toBeVisible();
 });
 
-test('the start page always shows five next matches, whatever is chosen on the page with all', async ({
+test('the start page keeps its sport and five next matches, whatever is chosen on the page with all', async ({
   page,
 }) => {
   const all = page.locator('tq-highlights-page');
@@ -99,7 +99,10 @@ test('the start page always shows five next matches, whatever is chosen on the p
   await expect(all.locator('tq-match-top')).toHaveCount(21);
 
   await page.goBack();
-  await expect(page.locator('tq-upcoming-matches tq-match-top')).toHaveCount(5);
+  const next = page.locator('tq-upcoming-matches');
+  await expect(next.locator('tq-match-top')).toHaveCount(5);
+  const chosen = next.getByRole('button', { pressed: true });
+  await expect(chosen).toHaveText('Fudbal');
 });
 
 test.describe('after a failure', () => {

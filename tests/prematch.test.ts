@@ -95,7 +95,8 @@ test('the last of two sports is shown under its leagues, and a tapped odd lights
 
 test('the offer begins with highlights, which lead to all of their kind', async ({ page }) => {
   await page.goto('/sr/ponuda');
-  const upcoming = page.locator('tq-highlights-matches-overview-desk').nth(1);
+  const lists = page.locator('tq-highlights-matches-overview-desk').filter({ visible: true });
+  const upcoming = lists.nth(1);
   await upcoming.getByRole('button', { name: 'Košarka', exact: true }).click();
   await expect(upcoming.getByRole('heading', { level: 3 })).toHaveText('Košarka');
   await expect(rows(page)).toHaveCount(15);
@@ -106,10 +107,20 @@ test('the offer begins with highlights, which lead to all of their kind', async 
   await upcoming.getByRole('combobox').last().selectOption({ index: 1 });
   await expect(captions).not.toHaveText(former, { useInnerText: true });
   await upcoming.getByRole('link', { name: /^Uskoro počinju/ }).click();
-  await expect(page).toHaveURL('/sr/ponuda/next-offer');
+  await expect(page).toHaveURL('/sr/ponuda/next-offer?next=B');
+  const sport = page.locator('tq-highlights-page').getByRole('heading', { level: 3 });
+  await expect(sport).toHaveText('Košarka');
   await expect(rows(page)).toHaveCount(20);
   await rows(page).last().scrollIntoViewIfNeeded();
   await expect(rows(page)).toHaveCount(21);
+
+  await page.getByRole('main').getByRole('button', { name: 'Tenis', exact: true }).click();
+  await page.reload();
+  await expect(sport).toHaveText('Tenis');
+  await page.goBack();
+  await expect(upcoming.getByRole('heading', { level: 3 })).toHaveText('Košarka');
+  await page.getByRole('banner').getByRole('link', { name: 'Ponuda' }).click();
+  await expect(upcoming.getByRole('heading', { level: 3 })).toHaveText('Fudbal');
 });
 
 test('a tablet that is turned and turned back shows the sport chosen in the highlights again', async ({

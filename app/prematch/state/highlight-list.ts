@@ -1,6 +1,5 @@
-import { inject } from '@angular/core';
-import { Router } from '@angular/router';
-import { combineLatest, Observable, Subject, switchMap } from 'rxjs';
+import { computed, linkedSignal, signal } from '@angular/core';
+import { Observable, Subject, switchMap } from 'rxjs';
 import { BetPickGroup, MatchList } from '../../platform/offer/offer-records';
 import { StateValue } from '../../platform/base/state-value';
 import { LoadState } from '../../shared/load-state';
@@ -12,26 +11,37 @@ export interface HighlightSource {
   getMatches(sport: string, limit?: number): Observable<MatchList>;
   /** All market groups of a sport in column order. */
   getGroups(sport: string): BetPickGroup[];
-  /** True when the chosen sport is kept for the player's next visit. */
-  keepsSport: boolean;
 }
 
-/**
- * A list of highlights: its sports, the chosen sport, and the market groups that are shown as columns.
- * Create it in a constructor.
- */
-export class HighlightList {
-  private readonly router = inject(Router);
+/** The columns that the player has chosen for a sport, in place of its first groups. */
+interface Choice {
+  sport: string;
+  groups: BetPickGroup[];
+}
 
+const noGroups: BetPickGroup[] = [];
+
+/** A list of highlights: its sports, and the market groups that are shown as columns. */
+export class HighlightList {
   private readonly sports = new StateValue<string[]>([]);
-  private readonly selectedSport = new StateValue<string | undefined>(undefined);
-  private readonly allBpgs = new StateValue<BetPickGroup[]>([]);
-  private readonly selectedBpgs = new StateValue<BetPickGroup[]>([]);
   private readonly sportLoads = new Subject<void>();
   private readonly sportLoad = new LoadState();
-  /** Id of the navigation that has opened the page. */
-  private visit?: number;
-  private keepsSport = false;
+  /** Undefined until the market definitions are loaded. */
+  private readonly columns = signal<{ count: number } | undefined>(undefined);
+  private readonly groups = computed(() => {
+    const columns = this.columns();
+    const sports = columns ? this.getSports() : [];
+    return new Map(
+      sports.map((sport) => {
+        const all = this.source.getGroups(sport);
+        return [sport, { all, first: all.slice(0, columns?.count) }];
+      }),
+    );
+  });
+  private readonly chosen = linkedSignal<unknown, Choice | undefined>({
+    source: this.columns,
+    computation: () => undefined,
+  });
 
   /**
    * `columns` emits the number of columns. It also emits each time the market definitions were loaded.
@@ -42,23 +52,13 @@ export class HighlightList {
   ) {
     this.sportLoads
       .pipe(switchMap(() => this.sportLoad.watch(source.getSports())))
-      .subscribe((sports) => this.takeSports(sports));
-    combineLatest([this.selectedSport.changes, columns]).subscribe(([sport, count]) => {
-      if (!sport) return;
-      const groups = source.getGroups(sport);
-      this.allBpgs.publish(groups);
-      this.selectedBpgs.publish(groups.slice(0, count));
-    });
+      .subscribe((sports) => {
+        if (sports.length > 0) this.sports.publish(sports);
+      });
+    columns.subscribe((count) => this.columns.set({ count }));
   }
 
-  /**
-   * Loads the sports. When a tablet is turned, the page is built again by the same navigation, and the
-   * chosen sport must stay.
-   */
   loadSports(): void {
-    const { id } = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation() ?? {};
-    this.keepsSport = this.source.keepsSport || (id !== undefined && id === this.visit);
-    this.visit = id;
     this.sportLoads.next();
   }
 
@@ -76,43 +76,28 @@ export class HighlightList {
     return this.sports.get();
   }
 
-  getSportsAsObs(): Observable<string[]> {
-    return this.sports.changes;
+  /** The sport that an address names, or the first one. Undefined until the sports are loaded. */
+  findSport(named: string | undefined): string | undefined {
+    const sports = this.getSports();
+    return sports.find((sport) => sport === named) ?? sports.at(0);
   }
 
-  getSelectedSport(): string | undefined {
-    return this.selectedSport.get();
+  /** All market groups of the sport, in column order. */
+  getAllBpgs(sport: string | undefined): BetPickGroup[] {
+    return this.groups().get(sport ?? '')?.all ?? noGroups;
   }
 
-  getSelectedSportAsObs(): Observable<string | undefined> {
-    return this.selectedSport.changes;
+  getSelectedBpgs(sport: string | undefined): BetPickGroup[] {
+    const chosen = this.chosen();
+    const first = this.groups().get(sport ?? '')?.first;
+    return (chosen?.sport === sport ? chosen?.groups : first) ?? noGroups;
   }
 
-  /** Choosing a sport also shows its first columns again. */
-  updateSelectedSport(sport: string): void {
-    this.selectedSport.publish(sport);
-  }
-
-  /** All market groups of the chosen sport, in column order. */
-  getAllBpgs(): BetPickGroup[] {
-    return this.allBpgs.get();
-  }
-
-  getSelectedBpgs(): BetPickGroup[] {
-    return this.selectedBpgs.get();
-  }
-
-  updateSelectedBpgs(groups: BetPickGroup[]): void {
-    this.selectedBpgs.publish(groups);
+  updateSelectedBpgs(sport: string, groups: BetPickGroup[]): void {
+    this.chosen.set({ sport, groups });
   }
 
   getMatchesAsObs(sport: string, limit?: number): Observable<MatchList> {
     return this.source.getMatches(sport, limit);
-  }
-
-  private takeSports(sports: string[]): void {
-    if (sports.length === 0) return;
-    this.sports.publish(sports);
-    if (!this.keepsSport || !this.selectedSport.get()) this.updateSelectedSport(sports[0]);
   }
 }

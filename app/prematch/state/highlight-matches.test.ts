@@ -11,9 +11,12 @@ function showMatches() {
   const betPickService = { isBetPickDataReady: NEVER, getLiveTopSubject: NEVER };
   const { matches } = playOffer('MOBILE', [{ provide: BetPickService, useValue: betPickService }]);
   const list = TestBed.inject(PrematchHighlightsService).getList(HighlightType.TOP);
-  const shown = TestBed.runInInjectionContext(() => new HighlightMatches(signal(list), signal(5)));
+  const chosen = signal<string | undefined>(undefined);
+  const shown = TestBed.runInInjectionContext(
+    () => new HighlightMatches(signal(list), chosen, signal(5)),
+  );
   const choose = (sport: string) => {
-    list.updateSelectedSport(sport);
+    chosen.set(sport);
     TestBed.tick();
   };
   TestBed.tick();
@@ -46,7 +49,7 @@ describe('HighlightMatches', () => {
     shown.tryAgain();
     expect(shown.hasFailed()).toBe(false);
     matches.answerMatches([match(1, 12)]);
-    choose('S');
+    shown.tryAgain();
     matches.fail();
     expect(shown.get()).toHaveLength(1);
   });

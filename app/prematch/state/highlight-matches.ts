@@ -12,10 +12,7 @@ interface Answer {
   matches: PrematchMatch[];
 }
 
-/**
- * The matches of a list of highlights: those of the sport that is chosen there. Create it in a field
- * of the list's component.
- */
+/** The matches of one sport in a list of highlights. Create it in a field of the list's component. */
 export class HighlightMatches {
   private readonly translateService = inject(TranslateService);
 
@@ -26,18 +23,21 @@ export class HighlightMatches {
   /** Each list has its own limit, because lists on covered pages also go on loading. */
   constructor(
     private readonly list: Signal<HighlightList>,
+    private readonly sport: Signal<string | undefined>,
     private readonly limit: Signal<number | undefined>,
   ) {
-    toObservable(list)
+    const repeated = merge(this.retries, this.translateService.onLangChange);
+    merge(toObservable(sport), repeated)
       .pipe(
-        switchMap((list) => this.follow(list)),
+        filter(() => !!this.sport()),
+        switchMap(() => this.state.watch(this.request())),
         takeUntilDestroyed(),
       )
       .subscribe((answer) => this.answer.set(answer));
     inject(ListRenewalService)
       .follow(
         () => this.get(),
-        () => this.request(this.list(), this.list().getSelectedSport()!),
+        () => this.request(),
       )
       .subscribe((answer) => this.answer.set(answer));
   }
@@ -49,7 +49,7 @@ export class HighlightMatches {
   get(): PrematchMatch[] | undefined {
     if (this.list().hasNoSports()) return [];
     const answer = this.answer();
-    return answer?.sport === this.list().getSelectedSport() ? answer?.matches : undefined;
+    return answer?.sport === this.sport() ? answer?.matches : undefined;
   }
 
   hasFailed(): boolean {
@@ -61,18 +61,9 @@ export class HighlightMatches {
     else this.retries.next();
   }
 
-  private follow(list: HighlightList): Observable<Answer> {
-    const repeated = merge(this.retries, this.translateService.onLangChange).pipe(
-      map(() => list.getSelectedSport()),
-    );
-    return merge(list.getSelectedSportAsObs(), repeated).pipe(
-      filter((sport) => !!sport),
-      switchMap((sport) => this.state.watch(this.request(list, sport!))),
-    );
-  }
-
-  private request(list: HighlightList, sport: string): Observable<Answer> {
-    return list
+  private request(): Observable<Answer> {
+    const sport = this.sport()!;
+    return this.list()
       .getMatchesAsObs(sport, this.limit())
       .pipe(map(({ esMatches = [] }) => ({ sport, matches: esMatches })));
   }

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { computed, inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { readLeagueToken } from '../../platform/offer/league-token';
@@ -8,7 +9,7 @@ import { FavoritesHelperService } from './favorites-helper.service';
 import { toLeagueName } from './league-name';
 import { removeFrom } from './listed-matches';
 import type { OfferNode } from './offer-node';
-import { isWholeSport, OfferAddress, OfferPlace, PathWords } from './offer-place';
+import { HighlightName, isWholeSport, OfferAddress, OfferPlace, PathWords } from './offer-place';
 import { OfferPlaceService } from './offer-place.service';
 import { OfferTreeService } from './offer-tree.service';
 import { PrematchDisplayService } from './prematch-display.service';
@@ -25,6 +26,7 @@ export type Group = Pick<OfferCategory, 'id' | 'name' | 'url' | 'count'> & { chi
 @Service()
 export class OfferChoiceService {
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly offerNavService = inject(OfferNavService);
   private readonly offerPlaceService = inject(OfferPlaceService);
@@ -109,6 +111,13 @@ export class OfferChoiceService {
 
   removeLeague(id: number): void {
     this.remove([id]);
+  }
+
+  /** Shows another sport in a list of highlights on the open page. */
+  chooseHighlights(list: HighlightName, sport: string): void {
+    const address = this.router.parseUrl(this.location.path());
+    address.queryParams = { ...address.queryParams, [list]: sport };
+    this.offerNavService.replacePrematchRoute(address.toString());
   }
 
   private getPlace(): OfferPlace | undefined {

@@ -27,6 +27,11 @@ it.each([
 const expectedQuery = (path: string) =>
   (path.split('?')[1] ?? '').split('&').sort().reverse().join('&');
 
+it('the address of a page with highlights names the sport of each list', () => {
+  const { sports } = readOfferAddress(`/${root}?top=t&next=B&from=chat`, root)!;
+  expect(sports).toEqual({ top: 'T', next: 'B' });
+});
+
 it('an address of another part of the client names no place', () => {
   expect(readOfferAddress('/sr/ponuda-dana/fudbal/s', root)).toBeUndefined();
   expect(readOfferAddress('/sr/uzivo/fudbal/s', root)).toBeUndefined();

@@ -18,6 +18,9 @@ export interface PathWords {
   leagueId?: string;
 }
 
+/** The lists of highlights, by the names that they have in the query. */
+export type HighlightName = 'top' | 'bonus' | 'next';
+
 export interface OfferAddress {
   /** "start" stands for all pages with highlights. */
   page: 'start' | 'list' | 'match';
@@ -26,6 +29,8 @@ export interface OfferAddress {
   place?: OfferPlace;
   /** Set when the league was opened among the top leagues or in a promo group. */
   type?: 'top' | 'promo';
+  /** On a page with highlights: the chosen sports of its lists, such as `?top=T&next=B`. */
+  sports?: Partial<Record<HighlightName, string>>;
 }
 
 const toIds = (text: string | null | undefined): number[] => text?.match(/\d+/g)?.map(Number) ?? [];
@@ -36,9 +41,10 @@ const toIds = (text: string | null | undefined): number[] => text?.match(/\d+/g)
  */
 export function readOfferAddress(address: string, root: string): OfferAddress | undefined {
   const [path, query] = address.replace(/^\//, '').split('?');
+  const asked = new URLSearchParams(query);
   if (path !== root && !path.startsWith(`${root}/`)) return undefined;
   const [sportName, key, ...more] = path.slice(root.length + 1).split('/');
-  if (!key) return { page: 'start', words: {} };
+  if (!key) return { page: 'start', words: {}, sports: readSports(asked) };
   const sport = key.toUpperCase();
   if (more[2] === 'special') {
     const [leagueName, leagueId] = more;
@@ -47,7 +53,6 @@ export function readOfferAddress(address: string, root: string): OfferAddress | 
   }
   const [groupName, groupId, leagueName, leagueId] = more;
   const words = { sportName, sport, groupName, groupId, leagueName, leagueId };
-  const asked = new URLSearchParams(query);
   const type = asked.get('type');
   const listed = { groups: toIds(asked.get('groups')), leagues: toIds(asked.get('leagues')) };
   const named = leagueId
@@ -59,6 +64,11 @@ export function readOfferAddress(address: string, root: string): OfferAddress | 
     place: { sport, ...(listed.groups.length + listed.leagues.length > 0 ? listed : named) },
     type: type === 'top' || type === 'promo' ? type : undefined,
   };
+}
+
+function readSports(asked: URLSearchParams): OfferAddress['sports'] {
+  const read = (name: HighlightName) => asked.get(name)?.toUpperCase();
+  return { top: read('top'), bonus: read('bonus'), next: read('next') };
 }
 
 /** The query that a path needs when it does not name the whole place. */

@@ -8,14 +8,15 @@ import { Observable, Subject } from 'rxjs';
 export type OfferReset = 'terminal' | 'header';
 
 /**
- * Resets the prematch offer to its first state. The state services subscribe to it. So the header can
- * call it without loading them.
+ * Tells the services of the prematch offer that the player begins anew. The tree closes its branches, and after a
+ * tap in the header the lists are sorted by league again. What the address names does not change. The services
+ * subscribe to it, so the header can call it without loading them.
  */
 @Service()
 export class OfferResetService {
   private readonly resets = new Subject<OfferReset>();
 
-  /** Called by the header. It also resets the order of the lists. */
+  /** Called by the header. */
   resetOffer(): void {
     this.resets.next('header');
   }

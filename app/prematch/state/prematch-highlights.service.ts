@@ -10,7 +10,6 @@ import { ViewTypeService } from '../../platform/base/view-type.service';
 import { compareFirst } from '../../shared/offer/offer-order';
 import { HighlightList } from './highlight-list';
 import { HighlightType } from './highlight-type';
-import { OfferResetService } from './offer-reset.service';
 import { COLUMN_COUNT, placeGroups } from '../../shared/odds/placed-groups';
 
 const layoutPhase = 'DEFAULT';
@@ -50,7 +49,6 @@ export class PrematchHighlightsService {
           getMatches: (sport, limit) =>
             service.getOfferTopMatches(this.language, sport, ownAnnex(), limit),
           getGroups: topGroups,
-          keepsSport: false,
         },
         columns,
       ),
@@ -64,7 +62,6 @@ export class PrematchHighlightsService {
               betPickService,
               betPickService.getPMBonusTipBetPickGroupPositionList(sport, layoutPhase),
             ),
-          keepsSport: false,
         },
         columns,
       ),
@@ -75,25 +72,14 @@ export class PrematchHighlightsService {
           getMatches: (sport, limit) =>
             service.getOfferLastMinuteMatches(this.language, sport, ownAnnex(), limit),
           getGroups: topGroups,
-          keepsSport: true,
         },
         columns,
       ),
     };
-    inject(OfferResetService)
-      .getResetOfferEvent()
-      .subscribe(() => this.resetHighlightOffer());
   }
 
   getList(type: HighlightListType): HighlightList {
     return this.lists[type];
-  }
-
-  /** Selects the first sport again for the matches that begin next. */
-  resetHighlightOffer(): void {
-    const list = this.lists[HighlightType.LAST_MIN];
-    const [first] = list.getSports();
-    if (first) list.updateSelectedSport(first);
   }
 
   private get language(): string {

@@ -23,11 +23,17 @@ const pages = {
       <!-- Deferred so that each device loads its own list only. -->
       @if (viewTypeService.isViewTypeMobile()) {
         @defer (on immediate) {
-          <tq-highlights-matches-overview [componentType]="page.type" />
+          <tq-highlights-matches-overview
+            [componentType]="page.type"
+            [sports]="address()?.sports"
+          />
         }
       } @else {
         @defer (on immediate) {
-          <tq-highlights-matches-overview-desk [componentType]="page.type" />
+          <tq-highlights-matches-overview-desk
+            [componentType]="page.type"
+            [sports]="address()?.sports"
+          />
         }
       }
     </tq-offer-page-frame>

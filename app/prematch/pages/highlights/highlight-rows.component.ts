@@ -17,6 +17,7 @@ const PREVIEW_ROWS = 5;
 })
 export class HighlightRowsComponent {
   readonly list = input.required<HighlightList>();
+  readonly sport = input.required<string | undefined>();
   /** Shows only the first matches, as on the start page. */
   readonly isPreview = input.required<boolean>();
   /** Number of rows that are added at a time. */
@@ -26,11 +27,12 @@ export class HighlightRowsComponent {
   protected readonly row = contentChild.required(TemplateRef);
   protected readonly matches = new HighlightMatches(
     this.list,
+    this.sport,
     computed(() => (this.isPreview() ? PREVIEW_ROWS : undefined)),
   );
   /** After a change of sport, the list begins with one step again. */
   protected readonly loadStep = linkedSignal({
-    source: () => this.list().getSelectedSport(),
+    source: this.sport,
     computation: () => this.step(),
   });
   protected readonly shownMatches = computed(() => this.matches.get()?.slice(0, this.loadStep()));

@@ -1,10 +1,9 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { ArrowsComponent } from '../../../shared/scrolling/arrows.component';
 import { HorizontalScrollDirective } from '../../../shared/scrolling/horizontal-scroll.directive';
-import type { HighlightList } from '../../state/highlight-list';
 
 /** The sports of a list of highlights, one of which is chosen. */
 @Component({
@@ -18,7 +17,9 @@ export class HighlightSportsComponent {
   protected readonly firstScreenStands = firstScreenStands;
   protected readonly viewTypeService = inject(ViewTypeService);
 
-  readonly list = input.required<HighlightList>();
+  readonly sports = input.required<string[]>();
+  readonly selected = input.required<string | undefined>();
+  readonly selectedChange = output<string>();
 
   protected getShortName(sport: string): string {
     const { translationsService } = this;

@@ -11,17 +11,17 @@ import { GroupSelectsComponent } from '../../../shared/odds/group-selects.compon
 @Component({
   selector: 'tq-highlights-bet-pick-group-desk',
   template: `
-    @if (list().getSelectedSport(); as sport) {
+    @if (sport(); as sport) {
       <h3 id="highlights-match-sports-name">
         <i [class]="'sport-' + sport" aria-hidden="true"></i>
         <span class="ellipsis">{{ translationsService.getSportName(sport) }}</span>
       </h3>
       <tq-group-selects
-        [groups]="list().getAllBpgs()"
-        [selected]="list().getSelectedBpgs()"
-        (selectedChange)="list().updateSelectedBpgs($event)"
+        [groups]="list().getAllBpgs(sport)"
+        [selected]="list().getSelectedBpgs(sport)"
+        (selectedChange)="list().updateSelectedBpgs(sport, $event)"
       />
-      <tq-group-captions [groups]="list().getSelectedBpgs()" [sport]="sport" />
+      <tq-group-captions [groups]="list().getSelectedBpgs(sport)" [sport]="sport" />
     }
   `,
   host: { class: 'offer-grid list-head list-head--captions' },
@@ -31,4 +31,5 @@ export class HighlightsBetPickGroupDeskComponent {
   protected readonly translationsService = inject(TranslationsService);
 
   readonly list = input.required<HighlightList>();
+  readonly sport = input.required<string | undefined>();
 }

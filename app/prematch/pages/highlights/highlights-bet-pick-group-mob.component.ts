@@ -7,14 +7,15 @@ import { BetPickGroupFilterMobComponent } from '../../../shared/odds/bet-pick-gr
   selector: 'tq-highlights-bet-pick-group-mob',
   template: `
     <tq-bet-pick-group-filter-mob
-      [sport]="list().getSelectedSport() ?? ''"
-      [groups]="list().getAllBpgs()"
-      [selected]="list().getSelectedBpgs()[0]"
-      (selectedChange)="list().updateSelectedBpgs([$event])"
+      [sport]="sport() ?? ''"
+      [groups]="list().getAllBpgs(sport())"
+      [selected]="list().getSelectedBpgs(sport())[0]"
+      (selectedChange)="list().updateSelectedBpgs(sport()!, [$event])"
     />
   `,
   imports: [BetPickGroupFilterMobComponent],
 })
 export class HighlightsBetPickGroupMobComponent {
   readonly list = input.required<HighlightList>();
+  readonly sport = input.required<string | undefined>();
 }

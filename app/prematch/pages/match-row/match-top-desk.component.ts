@@ -49,7 +49,7 @@ export class MatchTopDeskComponent {
   private readonly betPickGroups = computed(() => {
     const type = this.componentType();
     if (type !== HighlightType.BPGS_FOR_MULTIPLE_SPORTS) {
-      return this.rowGroupsService.getSelectedGroups(type);
+      return this.rowGroupsService.getSelectedGroups(type, this.esMatch()?.sport);
     }
     const given = this.bpgForSport();
     return given.length > 0

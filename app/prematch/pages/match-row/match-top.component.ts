@@ -39,7 +39,7 @@ export class MatchTopComponent {
   private readonly betPickGroups = computed(() => {
     const type = this.componentType();
     if (type !== HighlightType.BPGS_FOR_MULTIPLE_SPORTS) {
-      return this.rowGroupsService.getSelectedGroups(type);
+      return this.rowGroupsService.getSelectedGroups(type, this.esMatch()?.sport);
     }
     const given = this.selectedBpgForSport();
     return given ? [given] : this.rowGroupsService.getFirstGroups(this.esMatch()?.sport, 1);

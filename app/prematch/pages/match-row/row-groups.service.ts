@@ -10,13 +10,13 @@ export class RowGroupsService {
   private readonly betPickGroupsService = inject(BetPickGroupsService);
   private readonly prematchHighlightsService = inject(PrematchHighlightsService);
 
-  /** The market groups that the player chose for this kind of list. */
-  getSelectedGroups(type: HighlightType | undefined): BetPickGroup[] {
+  /** The market groups that the player chose for this kind of list and, among highlights, this sport. */
+  getSelectedGroups(type: HighlightType | undefined, sport: string | undefined): BetPickGroup[] {
     switch (type) {
       case HighlightType.TOP:
       case HighlightType.BONUS:
       case HighlightType.LAST_MIN:
-        return this.prematchHighlightsService.getList(type).getSelectedBpgs();
+        return this.prematchHighlightsService.getList(type).getSelectedBpgs(sport);
       default:
         return this.betPickGroupsService.getSelectedBpgsPMTop();
     }

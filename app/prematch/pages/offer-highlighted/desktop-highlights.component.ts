@@ -1,7 +1,8 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { HighlightType } from '../../state/highlight-type';
+import type { OfferAddress } from '../../state/offer-place';
 import { PrematchHighlightsService } from '../../state/prematch-highlights.service';
 import { PrematchBreadcrumbsComponent } from '../breadcrumbs/prematch-breadcrumbs.component';
 import { HighlightsMatchesOverviewDeskComponent } from '../highlights/highlights-matches-overview-desk.component';
@@ -11,7 +12,7 @@ import { HighlightsMatchesOverviewDeskComponent } from '../highlights/highlights
   selector: 'tq-desktop-highlights',
   template: `
     @for (type of types; track type) {
-      <tq-highlights-matches-overview-desk isPreview [componentType]="type" />
+      <tq-highlights-matches-overview-desk isPreview [componentType]="type" [sports]="sports()" />
     }
     @if (!isKiosk) {
       @defer (when firstScreenStands()) {
@@ -22,6 +23,8 @@ import { HighlightsMatchesOverviewDeskComponent } from '../highlights/highlights
   imports: [PrematchBreadcrumbsComponent, HighlightsMatchesOverviewDeskComponent],
 })
 export class DesktopHighlightsComponent {
+  readonly sports = input.required<OfferAddress['sports']>();
+
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   protected readonly firstScreenStands = firstScreenStands;
   protected readonly types = [HighlightType.BONUS, HighlightType.LAST_MIN, HighlightType.TOP];
