@@ -4,15 +4,27 @@ import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.s
 import { category, playOffer } from '../../shared/offer/offer-state.fixture';
 import { EmptiedListNoticeService } from './emptied-list-notice.service';
 import { LeagueList } from './league-list';
+import type { OfferAddress } from './offer-place';
 
 /** Opens the page of league 2. Its list contains the leagues 1 to 3. */
-function openPage(type: string | null = null, leagueId = '2', isInFront = true) {
+function openPage(type?: OfferAddress['type'], leagueId = '2', isInFront = true) {
   const tell = vi.fn();
   const { categories } = playOffer('MOBILE', [
     { provide: EmptiedListNoticeService, useValue: { tell } },
   ]);
-  const place = { sport: 'S', groupId: '1', leagueId, type };
-  const leagues = TestBed.runInInjectionContext(() => new LeagueList(place, () => isInFront));
+  const address: OfferAddress = {
+    page: 'list',
+    words: { sport: 'S', groupId: '1', leagueId },
+    place: { sport: 'S', groups: [], leagues: [Number(leagueId)] },
+    type,
+  };
+  const leagues = TestBed.runInInjectionContext(
+    () =>
+      new LeagueList(
+        () => address,
+        () => isInFront,
+      ),
+  );
   const answer = (...ids: string[]) =>
     categories.answer({ categories: ids.map((id) => category('LEAGUE', id)) });
   const tap = (id: string) => leagues.toggle(leagues.getLeagues().find((node) => node.id === id)!);
@@ -22,6 +34,7 @@ function openPage(type: string | null = null, leagueId = '2', isInFront = true) 
       .filter(({ expanded }) => expanded)
       .map(({ id }) => id)
       .join();
+  leagues.open(address);
   leagues.list.load();
   answer('1', '2', '3');
   return { leagues, categories, answer, tap, open, tell };
@@ -29,11 +42,10 @@ function openPage(type: string | null = null, leagueId = '2', isInFront = true) 
 
 describe('LeagueList', () => {
   it.each([
-    { type: null, request: 'getCategories', opened: '2,3' },
-    { type: 'other', request: 'getCategories', opened: '2,3' },
+    { type: undefined, request: 'getCategories', opened: '2,3' },
     { type: 'top', request: 'getTopCategories', opened: '3' },
     { type: 'promo', request: 'getCategoryTreeForAllGroupLeague', opened: '3' },
-  ])('of type $type has $opened open after another tap', ({ type, request, opened }) => {
+  ] as const)('of type $type has $opened open after another tap', ({ type, request, opened }) => {
     const { categories, tap, open } = openPage(type);
     expect(categories.sent.map(({ name }) => name)).toEqual([request]);
     expect(open()).toBe('2');
@@ -58,7 +70,7 @@ describe('LeagueList', () => {
   });
 
   it('shows no message about a missing league while another page covers the list', () => {
-    const { answer, open, tell } = openPage(null, '2', false);
+    const { answer, open, tell } = openPage(undefined, '2', false);
     TestBed.inject(FilterParamsImplService).changeFilter(TimeFilter.ONE_HOUR);
     answer('1');
     expect(open()).toBe('1');
@@ -66,9 +78,12 @@ describe('LeagueList', () => {
   });
 
   it.each([
-    { type: null, opened: '1' },
+    { type: undefined, opened: '1' },
     { type: 'top', opened: '' },
-  ])('of type $type without the league of the address opens "$opened"', ({ type, opened }) => {
-    expect(openPage(type, '9').open()).toBe(opened);
-  });
+  ] as const)(
+    'of type $type without the league of the address opens "$opened"',
+    ({ type, opened }) => {
+      expect(openPage(type, '9').open()).toBe(opened);
+    },
+  );
 });

@@ -10,16 +10,8 @@ import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.s
 import { LoadedList } from '../../shared/offer/loaded-list';
 import { EmptiedListNoticeService } from './emptied-list-notice.service';
 import { OfferNode } from './offer-node';
+import type { OfferAddress } from './offer-place';
 import { OfferTreeService } from './offer-tree.service';
-
-/** The parts of a league page's address. */
-export interface LeaguePlace {
-  sport: string;
-  groupId: string;
-  leagueId: string;
-  /** "top" and "promo" list leagues of several sports. Everything else lists the leagues of the group. */
-  type?: string | null;
-}
 
 /** The leagues that are listed on a league page, and which of them are open. */
 export class LeagueList {
@@ -43,11 +35,10 @@ export class LeagueList {
 
   /** Create it in a field of the component that shows it. */
   constructor(
-    private readonly place: LeaguePlace,
+    /** The address of the page. It names the group, or says that the list has top or promo leagues. */
+    private readonly address: () => OfferAddress,
     private readonly isInFront: () => boolean,
-  ) {
-    this.selectedLeagueId.set(place.leagueId);
-  }
+  ) {}
 
   getLeagues(): OfferNode[] {
     return this.list.get() ?? [];
@@ -58,7 +49,7 @@ export class LeagueList {
    * one is open at a time.
    */
   hasManySports(): boolean {
-    return this.place.type === 'top' || this.place.type === 'promo';
+    return this.address().type !== undefined;
   }
 
   /** Opens or closes the league. Returns whether it is open now. */
@@ -75,14 +66,12 @@ export class LeagueList {
     return true;
   }
 
-  /** Opens exactly these leagues, also when the list is not loaded yet. */
-  open(ids: number[]): void {
+  /** Opens exactly the leagues of this address, also when the list is not loaded yet. */
+  open({ words, place }: OfferAddress): void {
+    const ids = place?.leagues ?? [];
     this.asked = ids;
     for (const league of this.getLeagues()) league.expanded = ids.includes(Number(league.id));
-    const [first] = ids;
-    if (first && !ids.includes(Number(this.selectedLeagueId()))) {
-      this.selectedLeagueId.set(String(first));
-    }
+    this.selectedLeagueId.set(words.leagueId ?? '');
   }
 
   private find(id: string): OfferNode | undefined {
@@ -109,7 +98,8 @@ export class LeagueList {
   }
 
   private request(): Observable<OfferCategory[]> {
-    const { sport, groupId, type } = this.place;
+    const { words, type } = this.address();
+    const { sport = '', groupId = '' } = words;
     const filter = this.filterParamsService.getSelectedFilter();
     const reply =
       type === 'top'

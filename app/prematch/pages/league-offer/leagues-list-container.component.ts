@@ -1,5 +1,13 @@
-import { Component, computed, effect, ElementRef, inject, input, untracked } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import {
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  OnInit,
+  untracked,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { readLeagueToken } from '../../../platform/offer/league-token';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
@@ -38,35 +46,28 @@ const PAUSE_MS = 200;
     TranslatePipe,
   ],
 })
-export class LeaguesListContainerComponent {
+export class LeaguesListContainerComponent implements OnInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly route = inject(ActivatedRoute).snapshot;
   private readonly offerNavService = inject(OfferNavService);
   private readonly offerPlaceService = inject(OfferPlaceService);
   private readonly promotedLeaguesService = inject(PromotedLeaguesService);
 
-  /** Ids of the leagues that the address names. */
-  readonly openLeagues = input.required<number[]>();
+  /** The address of the page. */
+  readonly address = input.required<OfferAddress>();
 
-  private readonly place = {
-    sport: (this.route.paramMap.get('sport') ?? '').toUpperCase(),
-    groupId: this.route.paramMap.get('leagueGroupId') ?? '',
-    leagueId: this.route.paramMap.get('leagueId') ?? '',
-    type: this.route.queryParamMap.get('type') as OfferAddress['type'],
-  };
   protected readonly leagues = new LeagueList(
-    this.place,
+    this.address,
     () => !this.element.closest('.ion-page-hidden'),
   );
-  protected readonly isTop = this.place.type === 'top';
-  protected readonly componentType = this.leagues.hasManySports()
-    ? HighlightType.BPGS_FOR_MULTIPLE_SPORTS
-    : undefined;
+  protected readonly componentType = computed(() =>
+    this.leagues.hasManySports() ? HighlightType.BPGS_FOR_MULTIPLE_SPORTS : undefined,
+  );
 
   /** The group of the listed leagues. Its flag stands beside its name. */
   protected readonly groupToken = computed(() => {
-    if (this.place.type !== 'promo') return this.leagues.getLeagues()[0]?.imgUrl ?? '';
-    const group = this.promotedLeaguesService.findPromoGroup(this.place.groupId);
+    const { type, words } = this.address();
+    if (type !== 'promo') return this.leagues.getLeagues()[0]?.imgUrl ?? '';
+    const group = this.promotedLeaguesService.findPromoGroup(words.groupId ?? '');
     return group ? `#${group.name}#${group.id}#${group.imgUrl}` : '';
   });
   protected readonly groupName = computed(() => readLeagueToken(this.groupToken()).groupName);
@@ -74,15 +75,18 @@ export class LeaguesListContainerComponent {
   private scrolling?: ReturnType<typeof setTimeout>;
 
   constructor() {
-    this.leagues.list.load();
-    if (this.place.type === 'promo') this.promotedLeaguesService.loadPromoGroups();
     effect(() => {
-      const open = this.openLeagues();
-      untracked(() => this.leagues.open(open));
+      const address = this.address();
+      untracked(() => this.leagues.open(address));
     });
     effect(() => {
       if (this.leagues.list.get()) this.scrollToSelectedLeague();
     });
+  }
+
+  ngOnInit(): void {
+    this.leagues.list.load();
+    if (this.address().type === 'promo') this.promotedLeaguesService.loadPromoGroups();
   }
 
   protected toggleLeague(league: OfferNode): void {
@@ -92,7 +96,7 @@ export class LeaguesListContainerComponent {
   }
 
   protected getSportPage(): string {
-    return this.offerNavService.getPrematchSportRoute(this.place.sport);
+    return this.offerNavService.getPrematchSportRoute(this.address().words.sport ?? '');
   }
 
   /** Puts the open leagues into the address. So a reload and a shared link show them again. */
@@ -101,21 +105,14 @@ export class LeaguesListContainerComponent {
     // The address of a page without an open league stays as it is.
     if (!selected?.expanded) return;
     const { id: leagueId, name: leagueName, url, imgUrl } = selected;
-    const sport = url || this.place.sport;
+    const { words: former, type } = this.address();
+    const sport = url || (former.sport ?? '');
     // A league in a promo group is found by the promo group, not by its own league group.
-    const group =
-      this.place.type === 'promo'
-        ? {
-            groupId: this.place.groupId,
-            groupName: this.route.paramMap.get('leagueGroupName') ?? '',
-          }
-        : readLeagueToken(imgUrl);
+    const { groupId, groupName } = type === 'promo' ? former : readLeagueToken(imgUrl);
     const open = this.leagues.getLeagues().filter(({ expanded }) => expanded);
     const place = { sport, groups: [], leagues: open.map(({ id }) => Number(id)) };
-    const words = { sport, ...group, leagueId, leagueName };
-    this.offerNavService.replacePrematchRoute(
-      this.offerPlaceService.getRoute(words, place, this.place.type),
-    );
+    const words = { sport, groupId, groupName, leagueId, leagueName };
+    this.offerNavService.replacePrematchRoute(this.offerPlaceService.getRoute(words, place, type));
   }
 
   private scrollToSelectedLeague(): void {

@@ -32,7 +32,7 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
         @for (type of [address()?.type ?? '']; track type) {
           <!-- Deferred so that the page of a sport does without it. -->
           @defer (on immediate) {
-            <tq-leagues-list-container [openLeagues]="address()?.place?.leagues ?? []" />
+            <tq-leagues-list-container [address]="address()!" />
           }
         }
       } @else if (isSelected()) {
