@@ -97,6 +97,11 @@ test.describe('on the desktop', () => {
     await expect(row(page, 'Premier liga')).toHaveAttribute('aria-pressed', 'true');
     await page.reload();
     await expect(row(page, 'Premier liga')).toHaveAttribute('aria-pressed', 'true');
+    const address = page.url();
+    // An old link may name the league in which the match was before.
+    await page.goto(address.replace(/[^/]+\/\d+\/special/, 'championship/2/special'));
+    await expect(page).toHaveURL(address);
+    await expect(row(page, 'Premier liga')).toHaveAttribute('aria-pressed', 'true');
   });
 
   test('title and breadcrumbs follow each choice in the tree', async ({ page }) => {

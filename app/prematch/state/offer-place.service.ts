@@ -9,7 +9,7 @@ import {
   Router,
   RoutesRecognized,
 } from '@angular/router';
-import { Observable, Subject } from 'rxjs';
+import { filter, Observable, Subject } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
 import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { OfferAddress, OfferPlace, PathWords, readOfferAddress, toQuery } from './offer-place';
@@ -18,7 +18,7 @@ import { OfferAddress, OfferPlace, PathWords, readOfferAddress, toQuery } from '
 export interface Visit {
   address: string;
   isMatch: boolean;
-  /** "choice" when a choice in a tree or list has changed the address of the open page. */
+  /** "choice" when the open page has changed its address itself, as after a choice in a tree or list. */
   by: 'link' | 'history' | 'choice';
 }
 
@@ -52,6 +52,8 @@ export class OfferPlaceService {
     });
     this.offerNavService
       .getReplacedPrematchRouteAsObs()
+      // The address of a page that is about to open counts already.
+      .pipe(filter(() => !this.router.currentNavigation()))
       .subscribe((address) => this.take({ address, by: 'choice' }));
   }
 

@@ -123,7 +123,7 @@ describe('OfferNavService', () => {
 
     nav.changeStatePrematchSpecial(match);
     expect(location.path()).toContain('/special/zvezda-v-partizan/9');
-    expect(told).toHaveLength(1);
+    expect(told).toEqual([route, location.path()]);
 
     await settled();
     expect(location.getState()).toEqual(state);

@@ -169,17 +169,17 @@ export class OfferNavService {
 
   /** Changes the address to that of the match on the open page. */
   changeStatePrematchSpecial(match: MatchPlace): void {
-    this.replaceAddress(this.getPrematchSpecialRoute(match));
+    this.replacePrematchRoute(`/${this.getPrematchSpecialRoute(match)}`);
   }
 
-  /** Changes the address of an open list, whose choice has changed. */
+  /** Changes the address of the open page of the offer, as after a choice in its list. */
   replacePrematchRoute(route: string): void {
     const [path, query] = route.split('?');
     this.replaceAddress(path, query);
     this.replacedRoutes.next(route);
   }
 
-  /** Emits what was written into the address of an open list. */
+  /** Emits what was written into the address of an open page of the offer. */
   getReplacedPrematchRouteAsObs(): Observable<string> {
     return this.replacedRoutes.asObservable();
   }
