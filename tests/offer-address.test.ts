@@ -104,6 +104,16 @@ test.describe('on the desktop', () => {
     await expect(row(page, 'Premier liga')).toHaveAttribute('aria-pressed', 'true');
   });
 
+  test('the favourites open again from the page of one of their matches', async ({ page }) => {
+    const entry = page.getByRole('button', { name: 'Mečevi u favoritima' });
+    await openFavorites(page);
+    await favorites(page).getByRole('link').first().click();
+    await expect(page).toHaveURL(/special/);
+    await expect(entry).toHaveAttribute('aria-pressed', 'false');
+    await entry.click();
+    await expect(favorites(page)).toBeVisible();
+  });
+
   test('title and breadcrumbs follow each choice in the tree', async ({ page }) => {
     const crumbs = page.locator('tq-breadcrumb-bar').filter({ visible: true });
     await page.goto(premierLeague);

@@ -6,8 +6,13 @@ import { PageCover } from './page-cover';
 export class FavoritesHelperService {
   private readonly cover = new PageCover();
 
+  /** Also true while they wait behind the page of a match. */
   getPrematchFavoritesToggled(): boolean {
     return this.cover.isOpen();
+  }
+
+  areShown(): boolean {
+    return this.cover.isShown();
   }
 
   updatePrematchFavoritesToggled(toggled: boolean): void {

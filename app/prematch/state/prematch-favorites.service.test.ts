@@ -98,4 +98,12 @@ describe('PrematchFavoritesService', () => {
     await service.toggleMatches();
     expect(mode.getPrematchFavoritesToggled()).toBe(false);
   });
+
+  it('does not lay the favourites over a league that was tapped right after them', async () => {
+    const { service, mode, answer, open, address } = showFavorites();
+    answer();
+    await open('s/s');
+    await Promise.all([service.toggleMatches(), open('s/s/-/1/-/12')]);
+    expect([address(), mode.areShown()]).toEqual(['s/s/-/1/-/12', false]);
+  });
 });

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { computed, inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
@@ -17,6 +18,7 @@ import { FavoritesHelperService } from './favorites-helper.service';
 /** Those of the player's favourite leagues and matches that are in the offer and pass the time filter. */
 @Service()
 export class PrematchFavoritesService {
+  private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly translateService = inject(TranslateService);
   private readonly categoriesService = inject(CategoriesService);
@@ -92,9 +94,15 @@ export class PrematchFavoritesService {
 
   /** On the desktop: shows the favourite matches over the start page of the offer, or closes them again. */
   async toggleMatches(): Promise<void> {
-    const isShown = this.favoritesHelperService.getPrematchFavoritesToggled();
+    const isShown = this.favoritesHelperService.areShown();
     if (!isShown && this.getMatches().length === 0 && !this.matchList.hasFailed()) return;
-    await this.router.navigateByUrl(this.offerNavService.getStartRoute());
+    const start = `/${this.offerNavService.getStartRoute()}`;
+    const here = this.location.path();
+    // On the start page itself, the lists keep the sports that the address names.
+    const address = here.split('?')[0] === start ? here : start;
+    // The router answers null when the page is open already, and false when the player has gone elsewhere.
+    const isOpened: boolean | null = await this.router.navigateByUrl(address);
+    if (isOpened === false) return;
     this.favoritesHelperService.updatePrematchFavoritesToggled(!isShown);
   }
 

@@ -31,7 +31,7 @@ export class FavoritesTreeDeskComponent {
   protected readonly isSectionOpen = signal(false);
 
   protected areMatchesShown(): boolean {
-    return this.favoritesHelperService.getPrematchFavoritesToggled();
+    return this.favoritesHelperService.areShown();
   }
 
   protected openLeague(league: OfferCategory): void {
