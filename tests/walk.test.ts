@@ -63,6 +63,6 @@ function comparison(walker: Walker, second: Page): () => Promise<void> {
     } while (performance.now() - differSince < DIFFERENCE_MS);
     const { choices } = opened;
     expect({ ...walked, choices }, 'The page and a second one at its address').toEqual(opened);
-    throw new Error('Both pages stay empty');
+    throw new Error(`Both pages ${opened.isWaiting ? 'load for ever' : 'stay empty'}`);
   };
 }

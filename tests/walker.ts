@@ -1,6 +1,6 @@
 import { hash } from 'node:crypto';
 import type { Page, Request, Route } from '@playwright/test';
-import { expect } from './client.ts';
+import { expect, isDesktop } from './client.ts';
 
 /** What the walker taps, by the name that the steps give it. */
 const targets: Record<string, string> = {
@@ -9,6 +9,9 @@ const targets: Record<string, string> = {
     '.side-tree .tree-row--main:not([aria-expanded=true]), .side-tree .badge[aria-pressed]',
   league: 'tq-phone-league-row button:not(.star, [aria-expanded])',
   sport: ':is(tq-sports-slide-filter, tq-live-sports, tq-live-upcoming-sport-tree) [aria-pressed]',
+  'sport of highlights': 'tq-highlight-sports [aria-pressed]',
+  removal: 'tq-league-line .remove',
+  day: 'tq-results-date button',
   breadcrumb: 'tq-breadcrumb-bar a',
   match: 'a.match-sides, .short-match--main, .live-multiview--close',
   banner: 'tq-banner-strip .slide:not([aria-hidden], [disabled])',
@@ -140,6 +143,16 @@ export class Walker {
     const name = this.draw(Object.fromEntries(found.map((name) => [name, name ? 1 : 0])));
     this.steps.push(`tap the ${kind} "${name}"`);
     await visible(this.page, targets[kind]).nth(found.indexOf(name)).click({ timeout: 60_000 });
+    if (kind === 'day') await this.chooseDay();
+  }
+
+  /** Takes one of the newest days in the calendar or, on the phone, on the wheel. */
+  private async chooseDay(): Promise<void> {
+    const others = '.calendar-day:not([disabled], .calendar-day-active)';
+    const days = this.page.locator(isDesktop() ? others : '.day-column ion-picker-column-option');
+    await days.nth(this.draw({ last: 1, other: 1 }) === 'last' ? -1 : -2).click();
+    if (!isDesktop()) await this.page.getByRole('button', { name: 'Potvrdi' }).click();
+    await expect(this.page.locator('ion-datetime')).toHaveCount(0);
   }
 
   private async travel(way: 'Back' | 'Forward'): Promise<void> {
