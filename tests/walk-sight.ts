@@ -21,6 +21,7 @@ const parts = {
   rows: [
     ...['h2', 'h3', '.match-sides', 'tq-result-teams', 'tq-phone-league-row'],
     ...['tq-lobby-game .open', 'tq-casino-provider-tag', '.empty', '[role=alert]'],
+    'tq-lobby-game-view iframe',
   ].join(),
   choices: '[aria-pressed], [aria-current], [aria-selected]',
   chosen: '[aria-pressed=true], [aria-current]:not([aria-current=false]), [aria-selected=true]',

@@ -30,8 +30,9 @@ for (const start of ['ponuda', 'uzivo', 'rezultati', 'lobby-classic']) {
           await compare();
         }
       } catch (error) {
-        const story = [...walker.steps, `The address is now ${page.url()}`].join('\n');
-        throw new Error(`The steps were:\n${story}`, { cause: error });
+        const story = ['The steps were:', ...walker.steps, `The address is now ${page.url()}`];
+        if (error instanceof Error) error.message += `\n${story.join('\n')}`;
+        throw error;
       }
       await second.close();
     });

@@ -73,6 +73,9 @@ export class Walker {
   async open(address: string): Promise<void> {
     this.steps.push(`open ${address}`);
     await this.page.goto(address);
+    // A dialog whose script comes late opens between the choice of a target and the tap on it.
+    const dialog = visible(this.page, 'ion-modal').first();
+    await this.page.addLocatorHandler(dialog, () => this.page.keyboard.press('Escape'));
     await this.page.route(/\/ovix\//, (route) => this.answer(route));
   }
 
