@@ -16,6 +16,14 @@ const list = (page: Page): Locator =>
 const favorites = (page: Page) =>
   page.locator('tq-favorite-matches, tq-prematch-favorites').filter({ visible: true });
 
+/** No match of this league group begins within three days. */
+async function emptyNextDays(page: Page, group: string): Promise<void> {
+  await page.route(/categories\/groups\?.*hours=72/, async (route) => {
+    const groups = (await (await route.fetch()).json()) as { id: string }[];
+    await route.fulfill({ json: groups.filter(({ id }) => id !== group) });
+  });
+}
+
 /** Stars the first match of the league, and shows the favourites. */
 async function openFavorites(page: Page): Promise<void> {
   await page.goto(premierLeague);
@@ -75,6 +83,15 @@ test.describe('on the phone', () => {
     const groups = page.locator('tq-league-group-tree > tq-phone-league-row');
     await expect(groups.first()).toContainText('Španija');
     await expect(page.locator('tq-league-tree').first()).toContainText('La Liga');
+
+    await emptyNextDays(page, '1004');
+    await page.locator('tq-time-offer-filter').getByText('3 dana').tap();
+    const note = page.locator('tq-league-group-tree tq-no-results');
+    await expect(note).toContainText(/Španija\s*Ovde nijedan meč ne počinje/);
+    await expect(groups.first()).toContainText('Engleska');
+    await note.getByRole('button').tap();
+    await expect(groups.first()).toContainText('Španija');
+    await expect(note).toHaveCount(0);
   });
 
   test('a promoted league keeps the title of its group after a reload', async ({ page }) => {
@@ -101,6 +118,13 @@ test.describe('on the desktop', () => {
     // An old link may name the league in which the match was before.
     await page.goto(address.replace(/[^/]+\/\d+\/special/, 'championship/2/special'));
     await expect(page).toHaveURL(address);
+    await expect(row(page, 'Premier liga')).toHaveAttribute('aria-pressed', 'true');
+
+    await emptyNextDays(page, '1001');
+    const filter = page.locator('tq-time-offer-filter');
+    await filter.getByRole('button', { name: '3 dana' }).click();
+    await expect(row(page, 'Engleska')).toHaveCount(0);
+    await filter.getByRole('button', { name: 'Sve' }).click();
     await expect(row(page, 'Premier liga')).toHaveAttribute('aria-pressed', 'true');
   });
 

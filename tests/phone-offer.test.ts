@@ -48,6 +48,7 @@ test('the cards on top follow the time filter, even after a time without any mat
   const filter = page.locator('tq-time-offer-filter');
   await filter.getByText('1h').tap();
   await expect(cards(page)).toHaveCount(0);
+  await expect(page.locator('tq-upcoming-matches')).toContainText('Izabrani period ne važi');
   await filter.getByText('Sve').tap();
   await expect(cards(page).first()).toBeVisible();
 });

@@ -155,6 +155,15 @@ test('top competitions without a match in the chosen time say so', async ({ page
   await page.goto('/sr/ponuda');
   await page.getByRole('button', { name: '1h', exact: true }).click();
   await expect(page.locator('tq-top-leagues-tree-desk')).toContainText('Nema mečeva');
+
+  // The highlights beside them are of all times.
+  const note = page.getByText('Izabrani period ne važi za ove mečeve.').filter({ visible: true });
+  await expect(note).toHaveCount(1);
+  await page.getByRole('link', { name: 'Top mečevi' }).click();
+  await expect(page).toHaveURL('/sr/ponuda/top-offer');
+  await expect(note).toHaveCount(1);
+  await page.getByRole('button', { name: 'Sve', exact: true }).click();
+  await expect(note).toHaveCount(0);
 });
 
 test('a long list gets more rows as the player scrolls', async ({ page }) => {

@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { TimeFilter } from '../../platform/offer/offer-records';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
 
@@ -14,7 +13,7 @@ export class EmptiedListNoticeService {
   private readonly filterParamsService = inject(FilterParamsImplService);
 
   tell(): void {
-    const isFiltered = this.filterParamsService.getSelectedFilter() !== TimeFilter.ALL;
+    const isFiltered = this.filterParamsService.isFiltered();
     const key = isFiltered ? 'offer.choice_filtered_out' : 'offer.choice_empty';
     const message = String(this.translateService.instant(key));
     void this.dialogService.openToast({ message, duration: NOTICE_MS });

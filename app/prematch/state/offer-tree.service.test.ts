@@ -28,9 +28,10 @@ describe('OfferTreeService', () => {
     const { categories, tree, load, counts, filter } = showTree();
     load(sport('T', 5), sport('S', 9), sport('B', 2));
     expect(counts()).toEqual(['S 9', 'T 5', 'B 2']);
-    const [football] = tree.getSports();
+    const [football, tennis] = tree.getSports();
     football.expanded = true;
     football.children[0].expanded = true;
+    tennis.expanded = true;
 
     filter(TimeFilter.THREE_HOURS);
     filter(TimeFilter.ONE_HOUR);
@@ -41,6 +42,11 @@ describe('OfferTreeService', () => {
     expect(counts()).toEqual(['S 1']);
     expect(tree.getSports()[0]).toBe(football);
     expect(football.children[0].expanded).toBe(true);
+
+    filter(TimeFilter.ALL);
+    categories.answer({ categories: [sport('S', 9), sport('T', 5)] });
+    expect(counts()).toEqual(['S 9', 'T 5']);
+    expect(tree.getSports()[1].expanded, 'it was hidden meanwhile').toBe(true);
   });
 
   it('keeps the sports when a load fails, and loads again afterwards', () => {
@@ -69,8 +75,11 @@ describe('OfferTreeService', () => {
     load(category('SPORT', 'S'));
     const [football] = tree.getSports();
     expect(football.expanded).toBe(true);
-    tree.loadChildren(football, football).subscribe();
-    categories.answer({ categories: [category('GROUP', '1'), category('GROUP', '3')] });
+    for (const ids of [['3'], ['1', '3']]) {
+      // At first the time filter hides the group of the address.
+      tree.loadChildren(football, football).subscribe();
+      categories.answer({ categories: ids.map((id) => category('GROUP', id)) });
+    }
     const opened = () => football.children.map(({ expanded }) => expanded);
     expect(opened()).toEqual([true, false]);
 

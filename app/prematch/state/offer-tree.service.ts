@@ -40,8 +40,10 @@ export class OfferTreeService {
   private readonly sportLoad = new LoadState();
   /** Time filter of the request that is running. */
   private loadingFilter?: TimeFilter;
-  /** A branch that opens as soon as it is loaded. */
-  private awaitedBranch?: { sport?: string; groupId?: string };
+  /** By their parent, all nodes so far. Those that the time filter hides come back as they were, open or closed. */
+  private readonly known = new Map<OfferNode | undefined, OfferNode[]>();
+  /** A branch that opens as soon as it is loaded. The sport does not wait for its group. */
+  private awaitedBranch: { sport?: string; groupId?: string; isSportOpen?: boolean } = {};
 
   constructor() {
     this.sportLoads
@@ -80,6 +82,11 @@ export class OfferTreeService {
   /** Whether the last load of the sports has failed. The old sports stay then. */
   haveSportsFailed(): boolean {
     return this.sportLoad.hasFailed();
+  }
+
+  /** Also finds a group that the time filter hides, if it was loaded before. */
+  findGroup(sport: OfferNode, id: string): OfferNode | undefined {
+    return this.known.get(sport)?.find((group) => group.id === id);
   }
 
   /** Loads the league groups of a sport, or the leagues of a group, for the current time filter. */
@@ -141,7 +148,7 @@ export class OfferTreeService {
   }
 
   private takeSports(fresh: OfferNode[]): void {
-    this.publishSports(this.offerSortService.getSortedSports(this.merge(this.sports.get(), fresh)));
+    this.publishSports(this.offerSortService.getSortedSports(this.recall(fresh)));
     this.openAwaitedBranch();
   }
 
@@ -155,8 +162,15 @@ export class OfferTreeService {
   private takeChildren(parent: OfferNode, categories: OfferCategory[] | undefined): void {
     if (!categories) return;
     const fresh = categories.map((category) => new OfferNode(category));
-    parent.children = this.merge(parent.children, fresh);
+    parent.children = this.recall(fresh, parent);
     this.openAwaitedBranch();
+  }
+
+  private recall(fresh: OfferNode[], parent?: OfferNode): OfferNode[] {
+    const known = this.known.get(parent) ?? [];
+    const nodes = this.merge(known, fresh);
+    this.known.set(parent, [...new Set([...known, ...nodes])]);
+    return nodes;
   }
 
   /** A top or promo league is marked in its own section, so the tree of sports stays as it is. */
@@ -166,16 +180,17 @@ export class OfferTreeService {
   }
 
   private openAwaitedBranch(): void {
-    const { sport, groupId } = this.awaitedBranch ?? {};
+    const { sport, groupId, isSportOpen } = this.awaitedBranch;
     const branch = this.sports.get().find(({ id }) => id === sport);
-    const group = branch?.children.find(({ id }) => id === groupId);
-    if (branch) branch.expanded = true;
+    if (!branch) return;
+    if (!isSportOpen) branch.expanded = true;
+    const group = branch.children.find(({ id }) => id === groupId);
     if (group) group.expanded = true;
-    if (branch && (!groupId || branch.children.length > 0)) this.awaitedBranch = undefined;
+    this.awaitedBranch = group || !groupId ? {} : { sport, groupId, isSportOpen: true };
   }
 
   private closeBranches(): void {
-    for (const sport of this.sports.get()) sport.expanded = false;
+    for (const sport of this.known.get(undefined) ?? []) sport.expanded = false;
   }
 }
 

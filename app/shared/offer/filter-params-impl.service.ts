@@ -21,6 +21,11 @@ export class FilterParamsImplService implements FilterParams {
     return this.selectedFilter.get();
   }
 
+  /** Whether the lists leave out matches that begin later. */
+  isFiltered(): boolean {
+    return this.getSelectedFilter() !== TimeFilter.ALL;
+  }
+
   getTimeFilterObs(): Observable<TimeFilter> {
     return this.selectedFilter.changes;
   }

@@ -1,6 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { TimeFilter } from '../../platform/offer/offer-records';
 import { FilterParamsImplService } from './filter-params-impl.service';
 
 /** Shown in place of leagues without matches. Mostly the time filter has removed them. */
@@ -8,8 +7,8 @@ import { FilterParamsImplService } from './filter-params-impl.service';
   selector: 'tq-no-results',
   template: `
     <i class="icon-offer" aria-hidden="true"></i>
-    <b>{{ 'global.no_results' | translate }}</b>
-    @if (isFiltered()) {
+    <b>{{ name() || ('global.no_results' | translate) }}</b>
+    @if (filterParamsService.isFiltered()) {
       <p>{{ 'offer.none_in_period' | translate }}</p>
       <button type="button" class="btn btn--quiet" (click)="filterParamsService.resetTimeFilter()">
         {{ 'offer.show_any_time' | translate }}
@@ -24,7 +23,6 @@ import { FilterParamsImplService } from './filter-params-impl.service';
 export class NoResultsComponent {
   protected readonly filterParamsService = inject(FilterParamsImplService);
 
-  protected isFiltered(): boolean {
-    return this.filterParamsService.getSelectedFilter() !== TimeFilter.ALL;
-  }
+  /** What has no matches. Needed where the page goes on with others. */
+  readonly name = input('');
 }

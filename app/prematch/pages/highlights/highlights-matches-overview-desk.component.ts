@@ -2,6 +2,7 @@ import { booleanAttribute, Component, input, ViewEncapsulation } from '@angular/
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MatchTopDeskComponent } from '../match-row/match-top-desk.component';
+import { AllTimesNoteComponent } from './all-times-note.component';
 import { HighlightRowsComponent } from './highlight-rows.component';
 import { HighlightSportsComponent } from './highlight-sports.component';
 import { HighlightsBetPickGroupDeskComponent } from './highlights-bet-pick-group-desk.component';
@@ -19,6 +20,7 @@ import { HighlightsOverview } from './highlights-overview';
   // The styles must also reach the header of the columns, which is a component of its own.
   encapsulation: ViewEncapsulation.None,
   imports: [
+    AllTimesNoteComponent,
     HighlightRowsComponent,
     HighlightSportsComponent,
     HighlightsBetPickGroupDeskComponent,

@@ -6,6 +6,7 @@ import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-route
 import { MatchTopComponent } from '../match-row/match-top.component';
 import { BackRowComponent } from '../offer-page/back-row.component';
 import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
+import { AllTimesNoteComponent } from './all-times-note.component';
 import { HighlightRowsComponent } from './highlight-rows.component';
 import { HighlightSportsComponent } from './highlight-sports.component';
 import { HighlightsBetPickGroupMobComponent } from './highlights-bet-pick-group-mob.component';
@@ -17,6 +18,7 @@ import { HighlightsOverview } from './highlights-overview';
   templateUrl: './highlights-matches-overview.component.html',
   styleUrl: './highlights-matches-overview.component.css',
   imports: [
+    AllTimesNoteComponent,
     BackRowComponent,
     HighlightRowsComponent,
     HighlightSportsComponent,

@@ -5,12 +5,14 @@ import { HighlightType } from '../../state/highlight-type';
 import type { OfferAddress } from '../../state/offer-place';
 import { PrematchHighlightsService } from '../../state/prematch-highlights.service';
 import { PrematchBreadcrumbsComponent } from '../breadcrumbs/prematch-breadcrumbs.component';
+import { AllTimesNoteComponent } from '../highlights/all-times-note.component';
 import { HighlightsMatchesOverviewDeskComponent } from '../highlights/highlights-matches-overview-desk.component';
 
 /** The start page of the offer on the desktop, with the first matches of each list of highlights. */
 @Component({
   selector: 'tq-desktop-highlights',
   template: `
+    <tq-all-times-note />
     @for (type of types; track type) {
       <tq-highlights-matches-overview-desk isPreview [componentType]="type" [sports]="sports()" />
     }
@@ -20,7 +22,11 @@ import { HighlightsMatchesOverviewDeskComponent } from '../highlights/highlights
       }
     }
   `,
-  imports: [PrematchBreadcrumbsComponent, HighlightsMatchesOverviewDeskComponent],
+  imports: [
+    AllTimesNoteComponent,
+    PrematchBreadcrumbsComponent,
+    HighlightsMatchesOverviewDeskComponent,
+  ],
 })
 export class DesktopHighlightsComponent {
   readonly sports = input.required<OfferAddress['sports']>();

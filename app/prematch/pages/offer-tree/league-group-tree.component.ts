@@ -5,11 +5,13 @@ import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { NoResultsComponent } from '../../../shared/offer/no-results.component';
+import { FilterParamsImplService } from '../../../shared/offer/filter-params-impl.service';
 import { compareFirst } from '../../../shared/offer/offer-order';
 import { OfferSortService } from '../../../shared/offer/offer-sort.service';
 import { OfferChoiceService } from '../../state/offer-choice.service';
 import type { OfferNode } from '../../state/offer-node';
 import { OfferTreeService } from '../../state/offer-tree.service';
+import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { GroupRowComponent } from './group-row.component';
 import { LeagueTreeComponent } from './league-tree.component';
@@ -31,8 +33,10 @@ const GROUPS_PER_FRAME = 4;
   ],
 })
 export class LeagueGroupTreeComponent {
+  private readonly filterParamsService = inject(FilterParamsImplService);
   private readonly imageService = inject(ImageService);
   private readonly offerSortService = inject(OfferSortService);
+  private readonly promotedLeaguesService = inject(PromotedLeaguesService);
   protected readonly offerTreeService = inject(OfferTreeService);
   protected readonly offerChoiceService = inject(OfferChoiceService);
   protected readonly viewTypeService = inject(ViewTypeService);
@@ -66,6 +70,15 @@ export class LeagueGroupTreeComponent {
   protected readonly phoneGroups = computed(() =>
     this.groups().slice(0, this.isFirstGroupFilled() ? this.drawn() : 1),
   );
+  /** The time filter leaves no match of the group in the address, so the phone begins with another one. */
+  protected readonly isFirstGroupHidden = computed(() => {
+    const id = this.firstGroup();
+    const [first] = this.groups();
+    const isMissing = !!id && !!first && first.id !== id;
+    // A promo group is not in the tree, whether it has matches or not.
+    const isPromo = () => !!this.promotedLeaguesService.findPromoGroup(id!);
+    return isMissing && this.filterParamsService.isFiltered() && !isPromo();
+  });
   /** The time filter leaves no match of this sport. */
   protected readonly isNotOffered = computed(
     () => this.offerTreeService.getSports().length > 0 && !this.sportNode(),
@@ -79,6 +92,11 @@ export class LeagueGroupTreeComponent {
 
   protected getImageSrc(group: OfferNode): string {
     return this.imageService.getImageSportSrc(group.imgUrl, group.url);
+  }
+
+  /** Empty when the group was never loaded. */
+  protected getFirstGroupName(): string {
+    return this.offerTreeService.findGroup(this.sportNode()!, this.firstGroup()!)?.name ?? '';
   }
 
   protected toggleGroupLeague(group: OfferNode): void {
