@@ -17,7 +17,8 @@ const opener = (page: Page, name: string) => tree(page).getByRole('button', { na
 const count = (page: Page, name: string) =>
   tree(page).getByRole('button', { name: `Svi mečevi: ${name}, ` });
 const rows = (page: Page): Locator => page.locator('tq-match-top-desk').filter({ visible: true });
-const leagueLines = (page: Page): Locator => page.locator('tq-league-line h2');
+const leagueLines = (page: Page): Locator =>
+  page.locator('tq-league-line h2').filter({ visible: true });
 
 async function categories(sandbox: Sandbox, list: string): Promise<OfferCategory[]> {
   const answer = await fetch(`${sandbox.address}/ovix/offer/categories/${list}&language=sr`);
@@ -270,6 +271,10 @@ test('a sport chosen during a search replaces the results', async ({ page }) => 
   await expect(page).toHaveURL('/sr/ponuda/kosarka/b');
   await page.getByRole('searchbox').press('Enter');
   await expect(results).toContainText('Partizan');
+
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/ponuda/hokej/h');
+  await expect(rows(page).first()).toBeVisible();
 });
 
 test('the breadcrumbs of a match lead to its league and group, and going back to the match', async ({

@@ -129,12 +129,9 @@ export class OfferChoiceService {
     const isCovered =
       this.favoritesHelperService.getPrematchFavoritesToggled() ||
       this.prematchOfferSearchService.getShowSearchResult();
-    return this.isListOpen() && !isCovered ? this.getPlace() : undefined;
-  }
-
-  private isListOpen(): boolean {
     const isList = this.offerPlaceService.getAddress()?.page === 'list';
-    return isList && this.viewTypeService.isViewTypeDesktop();
+    const isOpen = isList && this.viewTypeService.isViewTypeDesktop() && !isCovered;
+    return isOpen ? this.getPlace() : undefined;
   }
 
   private isLoaded(): boolean {
@@ -166,10 +163,11 @@ export class OfferChoiceService {
 
   private open(words: PathWords, place: OfferPlace, type?: OfferAddress['type']): void {
     const route = this.offerPlaceService.getRoute(words, place, type);
-    // A page that is about to open cannot take another address yet.
-    if (this.isListOpen() && !this.router.currentNavigation()) {
+    // What covers a list gives way to a new one, so that going back finds the old one. And a page that is about to
+    // open cannot take another address yet.
+    if (this.getOpenList() && !this.router.currentNavigation()) {
       this.offerNavService.replacePrematchRoute(route);
-    } else void this.router.navigateByUrl(route);
+    } else void this.router.navigateByUrl(route, { info: 'choice' });
   }
 }
 

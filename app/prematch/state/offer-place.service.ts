@@ -18,7 +18,7 @@ import { OfferAddress, OfferPlace, PathWords, readOfferAddress, toQuery } from '
 export interface Visit {
   address: string;
   isMatch: boolean;
-  /** "choice" when the open page has changed its address itself, as after a choice in a tree or list. */
+  /** "choice" after a choice in a tree or list, and when the open page has changed its address itself. */
   by: 'link' | 'history' | 'choice';
 }
 
@@ -42,12 +42,13 @@ export class OfferPlaceService {
     this.take({ address: coming ?? this.location.path(), by: 'link' });
     this.router.events.subscribe((event) => {
       const address = this.location.path();
+      const asked = this.router.currentNavigation()?.extras.info === 'choice' ? 'choice' : 'link';
       if (event instanceof NavigationStart) {
-        const by = event.navigationTrigger === 'imperative' ? 'link' : 'history';
+        const by = event.navigationTrigger === 'imperative' ? asked : 'history';
         this.take({ address: event.url, by });
       } else if (event instanceof RoutesRecognized && event.urlAfterRedirects !== event.url) {
-        this.take({ address: event.urlAfterRedirects, by: 'link' });
-      } else if (event instanceof NavigationSkipped) this.take({ address, by: 'link' });
+        this.take({ address: event.urlAfterRedirects, by: asked });
+      } else if (event instanceof NavigationSkipped) this.take({ address, by: asked });
       else if (hasFailed(event)) this.take({ address, by: 'history' });
     });
     this.offerNavService
