@@ -73,9 +73,6 @@ export class Walker {
   async open(address: string): Promise<void> {
     this.steps.push(`open ${address}`);
     await this.page.goto(address);
-    // A dialog whose script comes late opens between the choice of a target and the tap on it.
-    const dialog = visible(this.page, 'ion-modal').first();
-    await this.page.addLocatorHandler(dialog, () => this.page.keyboard.press('Escape'));
     await this.page.route(/\/ovix\//, (route) => this.answer(route));
   }
 
@@ -145,7 +142,11 @@ export class Walker {
     const found = names.get(kind)!;
     const name = this.draw(Object.fromEntries(found.map((name) => [name, name ? 1 : 0])));
     this.steps.push(`tap the ${kind} "${name}"`);
+    // A dialog whose script comes late opens between the choice of the target and the tap on it.
+    const late = dialog.first();
+    await this.page.addLocatorHandler(late, () => this.page.keyboard.press('Escape'));
     await visible(this.page, targets[kind]).nth(found.indexOf(name)).click({ timeout: 60_000 });
+    await this.page.removeLocatorHandler(late);
     if (kind === 'day') await this.chooseDay();
   }
 
