@@ -5,7 +5,7 @@ import { takeOverClick } from '../../shared/links/take-over-click';
 import { WayBackService } from '../../shared/links/way-back.service';
 import { LobbyHandlerService, type LobbyState, overview } from '../state/lobby-handler.service';
 import { LobbyNavigationService } from '../state/lobby-navigation.service';
-import { roomLabel } from './lobby-of';
+import { roomLabel, tagOf } from './lobby-of';
 
 /** The way from the home page to a lobby, a room and a game. */
 @Component({
@@ -47,12 +47,14 @@ export class LobbyBreadcrumbsComponent {
   readonly gameName = input<string>();
 
   private readonly room = roomLabel(this.lobby, this.place);
+  private readonly tag = tagOf(this.lobby, this.place);
 
   protected readonly crumbs = computed<Crumb[]>(() => {
     const [place, lobby, game] = [this.place(), this.lobby()?.name, this.gameName()];
-    const room = this.room();
+    const [tag, room] = [this.tag()?.roomTagLabel, this.room()];
     return [
       ...(place && lobby ? [this.crumb(lobby, { ...place, ...overview })] : []),
+      ...(place && tag ? [this.crumb(tag, { ...place, roomCode: null })] : []),
       ...(place && room ? [this.crumb(room, place)] : []),
       ...(game ? [{ label: game }] : []),
     ];

@@ -3,7 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { EMPTY, switchMap } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/view-type.service';
-import type { Lobby } from '../../platform/casino/lobby';
+import type { Lobby, RoomTag } from '../../platform/casino/lobby';
 import { favoritesRoom } from '../../platform/casino/lobby-helper.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import type { LobbyState } from '../state/lobby-handler.service';
@@ -37,4 +37,12 @@ export function roomLabel(
     if (room === favoritesRoom) return favorites() as string;
     return lobby()?.casinoRooms.find(({ code }) => code === room)?.label;
   });
+}
+
+/** The tag of a place. Undefined on the overview, and for a room that was not chosen among those of a tag. */
+export function tagOf(
+  lobby: Signal<Lobby | undefined>,
+  place: Signal<LobbyState | null>,
+): Signal<RoomTag | undefined> {
+  return computed(() => lobby()?.roomTags.find(({ roomTag }) => roomTag === place()?.tag));
 }

@@ -31,7 +31,7 @@ import { RecommendedGamesService } from '../state/recommended-games.service';
 import { LobbyGameComponent } from '../tile/lobby-game.component';
 import { LobbyBreadcrumbsComponent } from './lobby-breadcrumbs.component';
 import { LobbyNavigationComponent } from './lobby-navigation.component';
-import { lobbyOf, roomLabel } from './lobby-of';
+import { lobbyOf, roomLabel, tagOf } from './lobby-of';
 import { keepPlace, LobbyReturnService } from './lobby-return.service';
 import { lobbyRules } from './lobby-rules';
 import { LobbyWaitComponent } from './lobby-wait.component';
@@ -96,9 +96,7 @@ export class LobbyComponent {
   );
 
   protected readonly heading = roomLabel(this.lobby, this.place);
-  protected readonly tag = computed(() =>
-    this.lobby()?.roomTags.find(({ roomTag }) => roomTag === this.place().tag),
-  );
+  protected readonly tag = tagOf(this.lobby, this.place);
   protected readonly games = lobbyGames(this.lobby);
   protected readonly recommended = recommendedGames(this.games);
   private readonly room = computed(() => this.place().roomCode);

@@ -31,7 +31,7 @@ it.each<[string, ShownPage, Name[], Name | undefined, { startPath?: string }?]>(
     ['live'],
     undefined,
   ],
-  ['a lobby', { address: '/locale/lobby-live' }, ['lobby'], 'lobby'],
+  ['a room of a lobby', { address: '/locale/lobby-live?room=new' }, ['lobby'], 'lobby'],
   [
     'another lobby of the same kind',
     { address: '/locale/lobby-live;lobbyCode=VIP' },

@@ -36,8 +36,8 @@ export function checkIfSelected(
   if (isStartScreen(page)) return startPath.includes(url);
   // Live pages have several addresses, and the link is marked on all of them.
   if (url === AppNavigationRoutes.LIVE_OFFER && page.template === 'LIVE_OFFER') return true;
-  // All lobbies of one kind begin with the same path, so the whole address must match.
-  if (type === 'LOBBY') return page.address === `/${url}`;
+  // All lobbies of one kind begin with the same path, so the whole path must match. The query names a room.
+  if (type === 'LOBBY') return page.address.split('?')[0] === `/${url}`;
   return belongsTo(url, page);
 }
 
