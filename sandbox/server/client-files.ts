@@ -16,7 +16,7 @@ const types: Record<string, string> = {
 };
 
 /** The text in the built page that is replaced by the nonce. */
-export const noncePlace = 'CSP_NONCE';
+const noncePlace = 'CSP_NONCE';
 
 export interface ClientFile {
   type: string;

@@ -6,7 +6,7 @@ import { brotliCompress, constants } from 'node:zlib';
 import type { Configuration } from '../../app/platform/base/global-config.ts';
 import { configurationFor } from '../start-up/configuration.ts';
 import { Api, Content, isThisMachine, LostAnswer, Refusal, type Call } from './api.ts';
-import { ClientFiles, noncePlace } from './client-files.ts';
+import { ClientFiles } from './client-files.ts';
 import { contentPolicy } from './content-policy.ts';
 import { Faults } from './faults.ts';
 import type { Line } from './line.ts';
@@ -112,11 +112,9 @@ export class WebServer {
       await this.write(request, response, file.type, file.data, file.packed);
       return;
     }
-    // The offline worker compares the page with the build, so it gets the page without a new nonce.
-    const forWorker = path === '/index.html';
-    const nonce = forWorker ? noncePlace : randomBytes(16).toString('base64');
+    const nonce = randomBytes(16).toString('base64');
     // Every other address belongs to a page of the client, except those of missing files.
-    const page = forWorker || !/\.\w+$/.test(path) ? await files.page(nonce) : null;
+    const page = /\.\w+$/.test(path) ? null : await files.page(nonce);
     if (!page) throw new Refusal(404, 'Not found');
     response.setHeader('Cache-Control', 'no-store');
     const configuration = configurationFor(request.headers, this.served().configuration);
