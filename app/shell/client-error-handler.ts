@@ -13,7 +13,7 @@ export class ClientErrorHandler extends ErrorHandler {
 
   override handleError(error: unknown): void {
     super.handleError(error);
-    if (error instanceof MissingPart) void this.missingPartService.tell();
+    if (error instanceof MissingPart) void this.missingPartService.tell(error.cause);
     else if (isLostBlock(error)) this.clientRenewalService.offerReload();
   }
 }

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { NavigationError, NavigationStart, RedirectCommand, Router } from '@angular/router';
 import { defer, delayWhen, filter, of, takeUntil, timer } from 'rxjs';
-import { isMissingScript } from '../shared/client-parts';
+import { isMissingScript, mostTries } from '../shared/client-parts';
 import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
 import { ClientRenewalService } from './connection-notice/client-renewal.service';
 import { MissingPartService } from './connection-notice/missing-part.service';
@@ -9,8 +9,6 @@ import { findNewerClient } from './served-client';
 import { showStartFailure } from './start-failure';
 
 const pauseMs = 3000;
-/** Scripts of one page are several files, and on a bad line each try may lose another one. */
-const mostTries = 5;
 
 /** The router's error code for an address that matches no path. */
 const noMatch = 4002;
@@ -31,7 +29,7 @@ export function recoverPage(failure: NavigationError): RedirectCommand | undefin
  * until it opens or the player goes elsewhere. When the operator has published a newer client,
  * that one is loaded, once.
  */
-function fetchPage({ url }: NavigationError): void {
+function fetchPage({ error, url }: NavigationError): void {
   const router = inject(Router);
   const missingPartService = inject(MissingPartService);
   const clientRenewalService = inject(ClientRenewalService);
@@ -46,7 +44,7 @@ function fetchPage({ url }: NavigationError): void {
       if (newerClient && clientRenewalService.renew(newerClient, url)) return;
       if (newerClient === null) void router.navigateByUrl(url);
       else if (tries < mostTries) void router.navigateByUrl(url, { info: tries + 1 });
-      else if (router.lastSuccessfulNavigation()) void missingPartService.tell();
+      else if (router.lastSuccessfulNavigation()) void missingPartService.tell(error, url);
       else giveUpStart(url);
     });
 }

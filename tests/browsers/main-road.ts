@@ -34,7 +34,7 @@ const test = base.extend<RoadOptions & { visitor: Visitor }>({
     },
     { scope: 'worker' },
   ],
-  visitor: async ({ engine, device, sandbox, servedFolder }, use, info) => {
+  visitor: async ({ engine, device, sandbox, servedFolder, expectedErrors }, use, info) => {
     await sandbox.restore();
     await writeFile(
       join(servedFolder, firstScript),
@@ -46,7 +46,10 @@ const test = base.extend<RoadOptions & { visitor: Visitor }>({
       await use(visitor);
       const faults = await visitor.ask(() => (localStorage['faults'] ?? '') as string, []);
       // NG0750: he has left a page while parts of it were still loading.
-      const unexpected = faults.split('\n').filter((fault) => fault && !fault.includes('NG0750'));
+      const known = [/^$/, /NG0750/, ...expectedErrors];
+      const unexpected = faults
+        .split('\n')
+        .filter((fault) => !known.some((one) => one.test(fault)));
       expect(unexpected, 'errors and policy violations on the pages').toEqual([]);
     } finally {
       if (info.error) await writeFile(info.outputPath('picture.png'), await window.picture());
@@ -117,5 +120,21 @@ test('a visitor bets, pays in and plays', async ({ visitor, device, sandbox }) =
     await visitor.tap('.spin', '', game);
     // The stake of the round has gone, whatever it has won.
     await visitor.sees('#header-balance, tq-game-balance .amount', /^(?!1\.350,00)\d/);
+  });
+});
+
+test.describe(() => {
+  test.use({ expectedErrors: [/imported module|importing a module/i] });
+
+  // Firefox never requests a script again after a failure.
+  test('a page opens although its scripts were lost once', async ({ visitor, sandbox }) => {
+    await visitor.open(`${sandbox.address}/sr/turnir/101`);
+    await visitor.sees('tq-tournament-details-page', 'JESENJA TRKA');
+    await sandbox.control('http/fail', { path: '/chunk-', status: 503, times: 1 });
+    await visitor.ask(() => {
+      history.pushState(null, '', '/sr/rezultati');
+      dispatchEvent(new PopStateEvent('popstate'));
+    }, []);
+    await visitor.sees('tq-results-page .teams', /\w/);
   });
 });

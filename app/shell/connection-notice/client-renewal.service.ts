@@ -42,6 +42,13 @@ export class ClientRenewalService {
     this.offer.update((offer) => offer ?? reload);
   }
 
+  /** Loads this client again, at the address of the wanted page if there is one. */
+  reload(address?: string): void {
+    const load = () => (address ? location.assign(address) : location.reload());
+    if (this.hasUnfinished()) this.offer.set({ text: 'global.page_incomplete', load });
+    else load();
+  }
+
   /**
    * Loads a newer client at this address. Returns false when this tab has tried or run that one before:
    * during a release some servers still send the old files, and the tab would reload without end.

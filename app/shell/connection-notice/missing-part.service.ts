@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map, startWith, Subject, switchMap, timer } from 'rxjs';
+import { isHeldBack } from '../../shared/client-parts';
 import { findNewerClient } from '../served-client';
 import { ClientRenewalService } from './client-renewal.service';
 
@@ -27,12 +28,13 @@ export class MissingPartService {
 
   /**
    * Looks for a newer client first: once it is published, the operator no longer has
-   * this client's scripts.
+   * this client's scripts. `address` is that of the wanted page, if it was one.
    */
-  async tell(): Promise<void> {
+  async tell(error: unknown, address?: string): Promise<void> {
     const newerClient = await findNewerClient();
-    if (!newerClient || !this.clientRenewalService.renew(newerClient, location.href)) {
-      this.missed.next();
-    }
+    if (newerClient && this.clientRenewalService.renew(newerClient, address ?? location.href))
+      return;
+    if (newerClient === '' && (await isHeldBack(error))) this.clientRenewalService.reload(address);
+    else this.missed.next();
   }
 }
