@@ -1,4 +1,5 @@
 import { GlobalConfig } from '../../platform/base/global-config';
+import { pageAddress } from '../../platform/base/outside-address';
 
 /** Whether a terminal's program may come from there: from the client's own address, or one that the operator names. */
 export const isTerminalHost = (origin: string): boolean =>
@@ -8,6 +9,6 @@ export const isTerminalHost = (origin: string): boolean =>
 export function terminalHost(): string | undefined {
   if (window.parent === window) return undefined;
   // Firefox does not name the windows around a page, but tells where the page was opened from.
-  const origin = location.ancestorOrigins?.[0] ?? URL.parse(document.referrer)?.origin;
+  const origin = location.ancestorOrigins?.[0] ?? pageAddress(document.referrer)?.origin;
   return origin !== undefined && isTerminalHost(origin) ? origin : undefined;
 }

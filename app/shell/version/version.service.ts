@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subscription, timer } from 'rxjs';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { MessageUtilService } from '../../platform/base/message-util.service';
+import { pageAddress } from '../../platform/base/outside-address';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import { ParametersService } from '../../platform/base/parameters.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
@@ -141,7 +142,6 @@ const minimumVersion = () => GlobalConfig.properties['minVersion'] as string | u
 
 /** A package from an unsafe address could be anything, so it is not offered. */
 function packageAddress(): URL | null {
-  const address = GlobalConfig.icParams['newVersionUrlAndroid'];
-  const url = address ? URL.parse(address, location.origin) : null;
+  const url = pageAddress(GlobalConfig.icParams['newVersionUrlAndroid'] ?? '');
   return url && (url.protocol === 'https:' || url.origin === location.origin) ? url : null;
 }

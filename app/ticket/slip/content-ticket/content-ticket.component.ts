@@ -1,10 +1,13 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
+  booleanAttribute,
   Component,
   DestroyRef,
   ElementRef,
   inject,
   Injector,
+  input,
   output,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
@@ -35,6 +38,7 @@ const removeButtons = '.ticket-tip .icon-btn';
   templateUrl: './content-ticket.component.html',
   styleUrls: ['./choice-buttons.css', './content-ticket.component.css'],
   imports: [
+    NgTemplateOutlet,
     SystemButtonsComponent,
     SystemHitsComponent,
     TicketMatchComponent,
@@ -52,6 +56,11 @@ export class ContentTicketComponent {
   protected readonly ticketService = inject(TicketService);
   protected readonly authStateService = inject(AuthStateService);
 
+  /**
+   * Beside the betting pages, stake and button leave room for a few picks only. The number of hits then stands
+   * above them and stays in view, so that the player sees which system he pays for.
+   */
+  readonly hitsFirst = input(false, { transform: booleanAttribute });
   /** Emits when the play mode has changed. */
   readonly systemToggle = output();
   /**
