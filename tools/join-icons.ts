@@ -1,8 +1,7 @@
 /** The rule of an icon in `app/styles/icons.css`, with its picture, which is 24 units wide and high. */
 const rule = /([^{}]*)\{--icon:\s*url\("data:image\/svg\+xml,([^"]*)"\)/g;
-/** The style that shows it, as Angular writes it. All browsers know the form for the older ones. */
+/** The style that shows it, as Angular writes it. */
 const mask = 'mask:var(--icon) center / contain no-repeat';
-const masks = `-webkit-${mask};${mask}`;
 const size = 24;
 /** A sheet has as many rows as columns. */
 const columns = 6;
@@ -29,7 +28,7 @@ const neighbours =
  * anew for every icon of a page, each time it gets its styles.
  */
 export function joinIcons(styles: string): string {
-  if (!styles.includes(masks)) throw new Error(`The styles do not have the icons' mask: ${masks}`);
+  if (!styles.includes(mask)) throw new Error(`The styles do not have the icons' mask: ${mask}`);
   const rules = [...styles.matchAll(rule)].map(([, selector, svg]) => ({ selector, svg }));
   const first = neighbours.flatMap((name) =>
     rules.filter(({ selector }) => selector.split(',').includes(`.${name}`)),
@@ -53,9 +52,9 @@ export function joinIcons(styles: string): string {
     return `${selector}{--icon:${position}`;
   });
   return (
-    placed.replace(masks, `-webkit-mask:var(--icon) / ${columns * 100}% no-repeat`) +
+    placed.replace(mask, `mask:var(--icon) / ${columns * 100}% no-repeat`) +
     sheets
-      .map(({ icons, selectors }) => `${selectors.join()}{-webkit-mask-image:${toImage(icons)}}`)
+      .map(({ icons, selectors }) => `${selectors.join()}{mask-image:${toImage(icons)}}`)
       .join('')
   );
 }
