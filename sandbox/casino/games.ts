@@ -20,6 +20,8 @@ export interface GameData {
   picture?: string;
   /** The drawing itself, when it has no file of its own. */
   drawing?: string;
+  /** What the picture shows. */
+  symbol: string;
   colours: Colours;
   theme: Theme;
   play: Play;
@@ -44,8 +46,8 @@ type Palette = keyof typeof palettes;
 const drawn: [number, string, string, string, Theme, Palette, ...Mark[]][] = [
   [101, 'burning-sevens', 'Burning Sevens', 'NORDREEL', 'fruit', 'red', 'demo', 'top', 'jackpot'],
   [102, 'book-of-orion', 'Book of Orion', 'KETTLE', 'book', 'blue', 'demo', 'top'],
-  [103, 'fruit-line', 'Fruit Line 40', 'NORDREEL', 'fruit', 'teal', 'demo', 'jackpot'],
-  [104, 'gem-storm', 'Gem Storm', 'PIXELFOX', 'gems', 'violet', 'demo', 'tournament'],
+  [103, 'fruit-line', 'Fruit Line 40', 'NORDREEL', 'fruit', 'teal', 'demo', 'top', 'jackpot'],
+  [104, 'gem-storm', 'Gem Storm', 'PIXELFOX', 'gems', 'violet', 'demo', 'top', 'tournament'],
   [
     105,
     'thunder-peak',
@@ -54,6 +56,7 @@ const drawn: [number, string, string, string, Theme, Palette, ...Mark[]][] = [
     'adventure',
     'violet',
     'demo',
+    'top',
     'jackpot',
     'new',
   ],
@@ -160,13 +163,25 @@ export function applicationOf({ theme }: Pick<GameData, 'theme'>): GameApplicati
 /** A game that the operator has forgotten to draw. */
 const unseen = 'Elbet Numbers';
 
+/** Drawings of their own that show the same as composed ones. */
+const symbols: Record<string, string> = {
+  'burning-sevens': 'seven',
+  'gem-storm': 'gem',
+  'diamond-20': 'gem',
+  'lucky-clover': 'leaf-four',
+  'silver-moon': 'moon',
+  'jokers-crown': 'crown',
+};
+
 export const games: GameData[] = [
   ...drawn.map(([gid, picture, name, provider, theme, palette, ...marks]) => ({
     ...describe(gid, picture, name, provider, theme, palette, marks),
     picture,
+    symbol: symbols[picture] ?? picture,
   })),
   ...composed.map(([name, symbol, provider, theme, palette, ...marks], index) => ({
     ...describe(201 + index, `game-${201 + index}`, name, provider, theme, palette, marks),
+    symbol,
     ...(name !== unseen && {
       picture: `game-${201 + index}`,
       drawing: drawGame(name, symbol, palettes[palette]),
@@ -182,7 +197,7 @@ function describe(
   theme: Theme,
   palette: Palette,
   marks: Mark[],
-): GameData {
+): Omit<GameData, 'symbol'> {
   return {
     theme,
     colours: palettes[palette],

@@ -9,21 +9,26 @@ import type { LobbyContent } from './rooms.ts';
 
 type Kind = Exclude<LobbyImplementation, 'unified'>;
 
-/** Code of a room, and how its strip differs from the others. */
-type Plan = [code: string, more?: Partial<CasinoHomeRoom>];
+/** Code of a room, and how its strip differs from the others, also on a wide screen only. */
+type Plan = [code: string, more?: Partial<CasinoHomeRoom>, onWide?: Partial<CasinoHomeRoom>];
 
 const plans: Record<Kind, Plan[]> = {
   classic: [
-    [
-      'top',
-      { showRoomTags: true, showEgtJackpot: true, showEgtJackpotWinners: true, numberOfRows: 2 },
-    ],
+    // On a phone, the games begin right below the room bar.
+    ['top', { numberOfRows: 2 }, { showRoomTags: true, showEgtJackpot: true }],
     ['recommended'],
     ['new', { thumbnailScaleFactor: 1.4, showInLobbyBanner: true }],
     ['myFavoriteGames'],
     ['jackpots', { showJackpot: true, showJackpotWinners: true, showFaziJackpot: true }],
-    ['fruit', { numberOfRows: 2, enlargeGames: [1], maxNumberOfGames: 14 }],
-    ['book', { thumbnailScaleFactor: 0.8 }],
+    [
+      'fruit',
+      {
+        ...{ numberOfRows: 2, enlargeGames: [1], maxNumberOfGames: 14 },
+        ...{ showEgtJackpot: true, showEgtJackpotWinners: true },
+      },
+      { showEgtJackpot: false },
+    ],
+    ['book', { thumbnailScaleFactor: 0.8, showRoomTags: true }, { showRoomTags: false }],
     ['adventure'],
     ['crash', { thumbnailScaleFactor: 1.5 }],
   ],
@@ -76,10 +81,11 @@ function buildHomeRooms(
   const favorites = inLanguage({ sr: 'Omiljene igre', en: 'Favourites' }, language);
   const labelOf = (code: string) =>
     lobby.casinoRooms.find((room) => room.code === code)?.label ?? favorites;
-  const rooms = plan.map(([code, more]) => ({
+  const rooms = plan.map(([code, more, onWide]) => ({
     ...homeRoom(code, labelOf(code), makers, more),
     // A wide screen has room for the games in one row, unless one of them is drawn larger.
     ...(isWide && !more?.enlargeGames && { numberOfRows: 1 }),
+    ...(isWide && onWide),
   }));
   if (plan === plans.live) {
     // The tables of another hall, which is closed.

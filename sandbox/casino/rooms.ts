@@ -33,7 +33,8 @@ const roomsOf: Record<LobbyImplementation, RoomData[]> = {
     {
       code: 'recommended',
       label: { sr: 'Za Vas', en: 'Recommended' },
-      has: ({ game }) => game.favorite || game.inTournament,
+      // The top games have a strip of their own, right above.
+      has: ({ game }) => !game.favorite && (game.inTournament || game.usedInJackpot),
       recommended: true,
     },
     { code: 'new', label: { sr: 'Nove igre', en: 'New games' }, has: ({ game }) => game.newGame },
@@ -133,6 +134,18 @@ export class LobbyContent {
   }
 }
 
+/** Keeps games whose pictures show the same apart, also in two rows. */
+function mixed(ofRoom: GameData[]): GameData[] {
+  const rest = [...ofRoom];
+  const shown: GameData[] = [];
+  while (rest.length > 0) {
+    const near = shown.slice(-2).map(({ symbol }) => symbol);
+    const next = rest.findIndex(({ symbol }) => !near.includes(symbol));
+    shown.push(...rest.splice(Math.max(next, 0), 1));
+  }
+  return shown;
+}
+
 function copyGame(data: GameData, copy: number): GameData {
   const { gid, gameId, gameName } = data.game;
   const own = {
@@ -156,7 +169,7 @@ function buildLobby(
     isWidget: room.isWidget ?? false,
     sortValue: index,
     imageFileType: '',
-    gameIds: ofLobby.filter(room.has).map(({ game }) => game.gid),
+    gameIds: mixed(ofLobby.filter(room.has)).map(({ game }) => game.gid),
   });
   const rooms = roomData.map(build);
   const makers = [...new Set(ofLobby.map(({ game }) => game.provider))].map(makerRoom).map(build);

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { EMPTY, switchMap } from 'rxjs';
+import { switchMap } from 'rxjs';
 import { ImageService } from '../../platform/start-up/image.service';
 import { BannerStripComponent } from '../../shared/banners/banner-strip.component';
 import { shownBanners } from '../../shared/banners/shown-banners';
@@ -9,10 +9,8 @@ import { shownBanners } from '../../shared/banners/shown-banners';
 @Component({
   selector: 'tq-in-lobby-banner',
   template: `
-    @if (banners(); as banners) {
-      @if (banners.length > 0) {
-        <tq-banner-strip [banners]="banners" />
-      }
+    @if (banners()?.length !== 0) {
+      <tq-banner-strip [banners]="banners()" />
     }
   `,
   styleUrl: './in-lobby-banner.component.css',
@@ -29,8 +27,7 @@ export class InLobbyBannerComponent {
       switchMap((kind) => {
         if (kind === 'live') return this.imageService.getLiveInLobbyBannerImages();
         if (kind === 'virtual') return this.imageService.getVirtualInLobbyBannerImages();
-        const isSlots = kind === 'classic' || kind === 'unified';
-        return isSlots ? this.imageService.getSlotInLobbyBannerImages() : EMPTY;
+        return this.imageService.getSlotInLobbyBannerImages();
       }),
     ),
   );

@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
 import { GlobalConfig } from '../../platform/base/global-config';
+import { LobbyService } from '../../platform/casino/lobby.service';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { ImageService } from '../../platform/start-up/image.service';
 import { BannerHelperService } from '../../shared/banners/banner-helper.service';
@@ -10,6 +11,7 @@ import { shownBanners } from '../../shared/banners/shown-banners';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { JackpotBannerComponent } from '../jackpots/jackpot-banner.component';
 import { ProviderJackpotBannerComponent } from '../jackpots/provider-jackpot-banner.component';
+import { lobbyRules } from '../lobby/lobby-rules';
 import { jackpotSlides } from './jackpot-slides';
 
 const winnersClass = 'custom-modal jackpot--popup-winners--modal';
@@ -38,6 +40,7 @@ const winnersClass = 'custom-modal jackpot--popup-winners--modal';
 })
 export class LobbyBannerComponent {
   private readonly imageService = inject(ImageService);
+  private readonly lobbyService = inject(LobbyService);
   private readonly bannerHelperService = inject(BannerHelperService);
   private readonly dialogService = inject(DialogService);
   private readonly addJackpots = jackpotSlides();
@@ -54,9 +57,17 @@ export class LobbyBannerComponent {
       }),
     ),
   );
+  private readonly homeRooms = toSignal(
+    toObservable(this.swiperFor).pipe(
+      switchMap((kind) => {
+        const { homeRooms } = lobbyRules[kind === 'live' || kind === 'virtual' ? kind : 'classic'];
+        return this.lobbyService[homeRooms]();
+      }),
+    ),
+  );
   protected readonly banners = computed(() => {
     const set = this.set();
-    return set && shownBanners(this.addJackpots(set));
+    return set && shownBanners(this.addJackpots(set)).filter((banner) => !this.isRepeated(banner));
   });
 
   protected readonly imageClicked = (banner: BannerEntry): void => {
@@ -76,4 +87,13 @@ export class LobbyBannerComponent {
       });
     } else void this.bannerHelperService.imageClicked(banner);
   };
+
+  /** The lobby itself shows the jackpots of some makers, in a line over their games. */
+  private isRepeated({ egtJackpot, faziJackpot }: BannerEntry): boolean {
+    if (!egtJackpot && !faziJackpot) return false;
+    const rooms = this.homeRooms()?.casinoHomeRooms;
+    return (
+      !rooms || rooms.some((room) => (egtJackpot ? room.showEgtJackpot : room.showFaziJackpot))
+    );
+  }
 }

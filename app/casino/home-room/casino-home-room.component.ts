@@ -21,7 +21,7 @@ const tilesPerRow = 12;
 @Component({
   selector: 'tq-casino-home-room',
   templateUrl: './casino-home-room.component.html',
-  styleUrl: './casino-home-room.component.css',
+  styleUrls: ['./strip.css', './casino-home-room.component.css'],
   imports: [
     ArrowsComponent,
     CasinoProviderTagComponent,
@@ -33,7 +33,7 @@ const tilesPerRow = 12;
 export class CasinoHomeRoomComponent {
   private readonly lobbyNavigationService = inject(LobbyNavigationService);
   protected readonly viewTypeService = inject(ViewTypeService);
-  protected readonly casinoImages = inject(CasinoGameExternalImageService).addresses;
+  protected readonly casinoImages = inject(CasinoGameExternalImageService);
 
   readonly casinoHomeRoom = input.required<CasinoHomeRoom>();
   /** The lobby of the page. A home room may show the games of another one. */

@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { JackpotFeedService } from '../../platform/casino/jackpot-feed.service';
 import type { EgtLevel } from '../../platform/casino/jackpot-records';
 import { egtAmounts } from './egt-amounts';
 import { EgtJackpotWinnersComponent } from './egt-jackpot-winners.component';
@@ -34,6 +35,8 @@ import { EgtJackpotWinnersComponent } from './egt-jackpot-winners.component';
           <tq-egt-jackpot-winners [level]="level" />
         </div>
       }
+    } @else if (isAwaited()) {
+      <div class="skeleton"></div>
     }
   `,
   styleUrl: './counters.css',
@@ -42,6 +45,7 @@ import { EgtJackpotWinnersComponent } from './egt-jackpot-winners.component';
 export class EgtJackpotInlineCountersComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
 
+  protected readonly isAwaited = inject(JackpotFeedService).isAwaited;
   protected readonly amounts = egtAmounts();
   protected readonly hovered = signal<EgtLevel | undefined>(undefined);
 

@@ -1,5 +1,6 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { formatNumber } from '../../platform/base/number-format';
+import { JackpotFeedService } from '../../platform/casino/jackpot-feed.service';
 import { faziJackpots } from './fazi-jackpots';
 
 /** The jackpots of this maker over the games of a home room. */
@@ -17,11 +18,14 @@ import { faziJackpots } from './fazi-jackpots';
           </div>
         }
       </div>
+    } @else if (isAwaited()) {
+      <div class="skeleton"></div>
     }
   `,
   styleUrl: './counters.css',
 })
 export class FaziJackpotInlineCountersComponent {
+  protected readonly isAwaited = inject(JackpotFeedService).isAwaited;
   protected readonly jackpots = faziJackpots();
   protected readonly format = (amount: number): string => formatNumber(amount);
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { JackpotFeedService } from '../../platform/casino/jackpot-feed.service';
 import type { JackpotLevel } from '../../platform/casino/jackpot-records';
 import { jackpotAmounts } from './jackpot-amounts';
 import { JackpotDigitsComponent } from './jackpot-digits.component';
@@ -33,6 +34,8 @@ import { WinnersJackpotListComponent } from './winners-jackpot-list.component';
           <tq-winners-jackpot-list [level]="level" />
         </div>
       }
+    } @else if (isAwaited()) {
+      <div class="skeleton"></div>
     }
   `,
   styleUrls: ['./counters.css', './jackpots.css'],
@@ -40,6 +43,7 @@ import { WinnersJackpotListComponent } from './winners-jackpot-list.component';
 })
 export class JackpotInlineCountersComponent {
   private readonly viewTypeService = inject(ViewTypeService);
+  protected readonly isAwaited = inject(JackpotFeedService).isAwaited;
   private readonly amounts = jackpotAmounts();
 
   /** On the desktop the highest level stands in the middle. */

@@ -30,11 +30,11 @@ import { LobbyComponent } from './lobby.component';
       } @else if (place(); as place) {
         <tq-lobby [place]="place" />
       } @else {
-        <tq-lobby-wait />
+        <tq-lobby-wait [above]="['banner', 'bar']" />
       }
     </tq-page-frame>
   `,
-  styles: ':host { display: contents; }',
+  styleUrl: './lobby-main-view.component.css',
   imports: [LobbyComponent, LobbyWaitComponent, PageFrameComponent, TranslatePipe],
 })
 export class LobbyMainViewComponent extends BaseNavComponent {

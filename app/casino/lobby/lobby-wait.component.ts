@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, startWith, Subject, switchMap, timer } from 'rxjs';
@@ -8,8 +8,11 @@ import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component
 
 const patienceMs = 10_000;
 
+/** Banner and room bar of the lobby, and lines such as that of a jackpot. */
+export type WaitingShape = 'banner' | 'bar' | 'line';
+
 /**
- * Stands in place of a lobby, or of its home rooms, that the operator has not sent yet. The client goes on asking by
+ * Keeps the place of a lobby, or of its home rooms, that the operator has not sent yet. The client goes on asking by
  * itself, but a player who waits for long reads why, and can have it asked for at once.
  */
 @Component({
@@ -18,26 +21,31 @@ const patienceMs = 10_000;
     @if (isLate()) {
       <tq-not-loaded text="casino.lobby_not_loaded" (tryAgain)="askAgain()" />
     } @else {
-      <div
-        class="spin spin--list"
-        role="status"
-        [attr.aria-label]="'global.please_wait' | translate"
-      ></div>
+      <div role="status" [attr.aria-label]="'global.please_wait' | translate">
+        @for (shape of above(); track $index) {
+          <div class="skeleton" [class]="shape"></div>
+        }
+        @for (strip of [1, 2, 3, 4]; track strip) {
+          <div class="title"><div class="skeleton name"></div></div>
+          <div class="games scroll-x">
+            @for (tile of [1, 2, 3, 4, 5, 6, 7, 8]; track tile) {
+              <div class="skeleton tile"></div>
+            }
+          </div>
+        }
+      </div>
       <i class="icon-casino-top icon-ahead" aria-hidden="true"></i>
     }
   `,
-  styles: `
-    /* The browser takes in the lobby's icons while it has nothing else to do. */
-    .icon-ahead {
-      position: absolute;
-      visibility: hidden;
-    }
-  `,
+  styleUrls: ['../home-room/strip.css', './lobby-wait.component.css'],
   imports: [NotLoadedComponent, TranslatePipe],
 })
 export class LobbyWaitComponent {
   private readonly lobbyService = inject(LobbyService);
   private readonly viewTypeService = inject(ViewTypeService);
+
+  /** What will stand above the first games. */
+  readonly above = input<WaitingShape[]>([]);
 
   private readonly tries = new Subject<void>();
   protected readonly isLate = toSignal(

@@ -13,6 +13,7 @@ import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { StorifyMeService } from '../../platform/start-up/storify-me.service';
 import { StorifymeComponent } from '../../shared/banners/storifyme.component';
+import { ArrowsComponent } from '../../shared/scrolling/arrows.component';
 import { firstRowsOf } from '../../shared/scrolling/first-rows';
 import { MoreRowsComponent } from '../../shared/scrolling/more-rows.component';
 import { InLobbyBannerComponent } from '../banner/in-lobby-banner.component';
@@ -34,7 +35,7 @@ import { LobbyNavigationComponent } from './lobby-navigation.component';
 import { lobbyOf, roomLabel, tagOf } from './lobby-of';
 import { keepPlace, LobbyReturnService } from './lobby-return.service';
 import { lobbyRules } from './lobby-rules';
-import { LobbyWaitComponent } from './lobby-wait.component';
+import { LobbyWaitComponent, type WaitingShape } from './lobby-wait.component';
 import { lobbyGames, recommendedGames, recommendedRoomOf, roomGames } from './room-games';
 
 /** A casino lobby: its overview with the home rooms, one room with its games, or the rooms of one tag. */
@@ -43,6 +44,7 @@ import { lobbyGames, recommendedGames, recommendedRoomOf, roomGames } from './ro
   templateUrl: './lobby.component.html',
   styleUrls: ['./games.css', './lobby.component.css'],
   imports: [
+    ArrowsComponent,
     CasinoHomeRoomComponent,
     CasinoProviderTagComponent,
     EgtJackpotInlineCountersComponent,
@@ -71,7 +73,7 @@ export class LobbyComponent {
   private readonly lobbyReturnService = inject(LobbyReturnService);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly storifyMeService = inject(StorifyMeService);
-  private readonly casinoImages = inject(CasinoGameExternalImageService).addresses;
+  private readonly casinoImages = inject(CasinoGameExternalImageService);
 
   readonly place = input.required<LobbyState>();
 
@@ -100,6 +102,12 @@ export class LobbyComponent {
   protected readonly games = lobbyGames(this.lobby);
   protected readonly recommended = recommendedGames(this.games);
   private readonly room = computed(() => this.place().roomCode);
+  /** What stands above the first games of the overview while it loads. */
+  protected readonly linesAhead = computed<WaitingShape[]>(() => {
+    const { roomCode, tag } = this.place();
+    const isOverview = roomCode === null && tag === null;
+    return this.isDesktop() && this.rules().hasTagRows && isOverview ? ['line', 'line'] : [];
+  });
   private readonly gamesOfRoom = roomGames(this.lobby, this.games, this.room);
   protected readonly shownGames = computed(() =>
     this.gamesOfRoom().filter((game) => !this.rules().filtersGames || this.mayShow(game)),
@@ -171,10 +179,10 @@ export class LobbyComponent {
     });
   }
 
-  private mayShow({ casinoGame }: LobbyGame): boolean {
+  private mayShow(game: LobbyGame): boolean {
     return (
-      this.lobbyHelperService.isGamesOfTypeForDisplay(casinoGame) &&
-      this.casinoImages().has(gameKey(casinoGame))
+      this.lobbyHelperService.isGamesOfTypeForDisplay(game.casinoGame) &&
+      this.casinoImages.mayHavePicture(game)
     );
   }
 

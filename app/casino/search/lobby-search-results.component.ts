@@ -26,7 +26,7 @@ export class LobbySearchResultsComponent {
   private readonly lobbyHelperService = inject(LobbyHelperService);
   private readonly lobbySearchService = inject(LobbySearchService);
   private readonly localAnalyticsService = inject(LocalAnalyticsService);
-  private readonly casinoImages = inject(CasinoGameExternalImageService).addresses;
+  private readonly casinoImages = inject(CasinoGameExternalImageService);
 
   /** All games of the lobby. */
   readonly games = input.required<LobbyGame[]>();
@@ -57,7 +57,7 @@ export class LobbySearchResultsComponent {
     return matches.map(({ game }) => game).sort(this.lobbyHelperService.casinoGameSorter);
   });
   protected readonly shownGames = computed(() =>
-    this.found().filter(({ casinoGame }) => this.casinoImages().has(gameKey(casinoGame))),
+    this.found().filter((game) => this.casinoImages.mayHavePicture(game)),
   );
   protected readonly shown = firstRowsOf(this.term, () => this.step());
 

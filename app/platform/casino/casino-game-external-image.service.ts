@@ -9,6 +9,8 @@ import type { LobbyGame } from './lobby';
 /** Stands for a game without a picture: a plain surface with a dice. */
 const neutralPicture = '/assets/casino/no-picture.svg';
 
+const notKnown = new Map<string, string>();
+
 /** The pictures of the casino games. */
 @Service()
 export class CasinoGameExternalImageService {
@@ -21,7 +23,7 @@ export class CasinoGameExternalImageService {
   readonly addresses: Signal<Map<string, string>> = toSignal(
     // As soon as they come: a lobby that waits for its games has the time.
     this.imageService.getCasinoGameImages().pipe(map((images) => this.readAddresses(images))),
-    { initialValue: new Map<string, string>() },
+    { initialValue: notKnown },
   );
 
   /** Emits when the pictures are known, also to late subscribers, and after each change. */
@@ -29,9 +31,17 @@ export class CasinoGameExternalImageService {
     return this.whenReady;
   }
 
-  /** The picture as a value for CSS, without quotes. */
+  /** Most lists leave out games without a picture. Until the pictures are known, each game has its place. */
+  mayHavePicture({ casinoGame }: LobbyGame): boolean {
+    const addresses = this.addresses();
+    return addresses === notKnown || addresses.has(gameKey(casinoGame));
+  }
+
+  /** The picture as a value for CSS, without quotes. Empty until the pictures are known. */
   getBackgroundImage({ casinoGame }: LobbyGame, _gameSize?: unknown): string {
-    return `url(${this.addresses().get(gameKey(casinoGame)) ?? neutralPicture})`;
+    const addresses = this.addresses();
+    const missing = addresses === notKnown ? '' : neutralPicture;
+    return `url(${addresses.get(gameKey(casinoGame)) ?? missing})`;
   }
 
   private readAddresses({ ImageWithTranslations: images = [] }: BannerImage): Map<string, string> {

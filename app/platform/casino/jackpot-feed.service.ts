@@ -1,7 +1,9 @@
-import { inject, Service } from '@angular/core';
+import { computed, inject, Service } from '@angular/core';
 import { StateValue } from '../base/state-value';
 import { WebsocketService } from '../base/websocket.service';
 import type { JackpotState } from './jackpot-records';
+
+const notKnown: JackpotState = {};
 
 /** The jackpots of all systems, as the operator tells them every few seconds. */
 @Service()
@@ -10,7 +12,9 @@ export class JackpotFeedService {
   private isStarted = false;
 
   /** Empty until the feed has started and the operator has answered. */
-  readonly state = new StateValue<JackpotState>({});
+  readonly state = new StateValue(notKnown);
+  /** True until the operator has answered. */
+  readonly isAwaited = computed(() => this.state.get() === notKnown);
 
   /** Starting it again changes nothing. */
   start(): void {
