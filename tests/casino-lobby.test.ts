@@ -1,6 +1,8 @@
+import { setTimeout } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { changePage, expect, isDesktop, test } from './client.ts';
+import { shiftOf, watchShift } from './layout-shift.ts';
 import { loggedIn } from './players.ts';
 
 const lobbyPath = '/sr/lobby-classic';
@@ -53,6 +55,27 @@ test('from a large room into a game, and back to the same place', async ({ page 
   await expect(page.getByRole('heading', { name: 'Sve igre' })).toBeVisible();
   await expect(played).toBeInViewport();
   if (isDesktop()) await expect(played.getByRole('button').first()).toBeFocused();
+});
+
+test('no game of a lobby moves while banners, pictures and jackpots arrive', async ({ page }) => {
+  await watchShift(page);
+  // On a slow line the pictures of the games come long after the games.
+  await page.route(/images\.json/, async (route) => {
+    await setTimeout(1000);
+    await route.continue();
+  });
+  const banner = page.locator('tq-lobby-banner');
+  const last = [
+    [lobbyPath, page.locator('tq-lobby .counters').nth(2)],
+    ['/sr/lobby-live', page.locator('tq-in-lobby-banner').getByRole('img')],
+    [`${lobbyPath}?room=top`, tiles(page).nth(9)],
+  ] as const;
+  for (const [path, part] of last) {
+    await page.goto(path);
+    await expect(part).toBeAttached();
+    await expect(banner.getByRole('img').first()).toBeAttached();
+    expect(await shiftOf(page), path).toBeLessThan(0.02);
+  }
 });
 
 test('a copied address shows its room in every lobby', async ({ page }) => {

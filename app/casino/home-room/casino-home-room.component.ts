@@ -8,9 +8,10 @@ import { favoritesRoom } from '../../platform/casino/lobby-helper.service';
 import { ArrowsComponent } from '../../shared/scrolling/arrows.component';
 import { firstRowsOf } from '../../shared/scrolling/first-rows';
 import { MoreRowsComponent } from '../../shared/scrolling/more-rows.component';
-import { lobbyGames, roomGames } from '../lobby/room-games';
+import { lobbyGames, recommendedRoomOf, roomGames } from '../lobby/room-games';
 import { overview } from '../state/lobby-handler.service';
 import { LobbyNavigationService } from '../state/lobby-navigation.service';
+import { RecommendedGamesService } from '../state/recommended-games.service';
 import { LobbyGameComponent } from '../tile/lobby-game.component';
 import { CasinoProviderTagComponent } from './casino-provider-tag.component';
 
@@ -32,6 +33,7 @@ const tilesPerRow = 12;
 })
 export class CasinoHomeRoomComponent {
   private readonly lobbyNavigationService = inject(LobbyNavigationService);
+  private readonly recommendedGamesService = inject(RecommendedGamesService);
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly casinoImages = inject(CasinoGameExternalImageService);
 
@@ -47,6 +49,11 @@ export class CasinoHomeRoomComponent {
   protected readonly games = computed(() =>
     this.allGames().slice(0, this.casinoHomeRoom().maxNumberOfGames),
   );
+  /** A player's recommended games may come after the rooms below them. */
+  protected readonly isAwaited = computed(
+    () =>
+      this.recommendedGamesService.isAwaited() && this.room() === recommendedRoomOf(this.lobby()),
+  );
   protected readonly step = computed(() => tilesPerRow * this.casinoHomeRoom().numberOfRows);
   protected readonly shown = firstRowsOf(this.room, this.step);
   /**
@@ -56,6 +63,7 @@ export class CasinoHomeRoomComponent {
   protected readonly isShown = computed(
     () =>
       this.games().length > 0 ||
+      this.isAwaited() ||
       this.lobby().casinoRooms.some(
         ({ code, recommendedRoom }) => code === this.room() && !recommendedRoom,
       ),

@@ -9,7 +9,7 @@ import { ViewTypeService } from '../../platform/base/view-type.service';
 import { gameKey } from '../../platform/casino/casino-game';
 import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
 import type { CasinoHomeRoom, CasinoRoom, LobbyGame } from '../../platform/casino/lobby';
-import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
+import { favoritesRoom, LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { StorifyMeService } from '../../platform/start-up/storify-me.service';
 import { StorifymeComponent } from '../../shared/banners/storifyme.component';
@@ -77,6 +77,7 @@ export class LobbyComponent {
 
   readonly place = input.required<LobbyState>();
 
+  protected readonly favoritesRoom = favoritesRoom;
   protected readonly gameKey = gameKey;
   protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
   protected readonly step = computed(() => (this.isDesktop() ? 40 : 20));

@@ -34,6 +34,11 @@ export class RecommendedGamesService {
     return list?.uuid === this.player.get() ? list?.gids : undefined;
   });
 
+  /** The list of the player of this moment is still on its way. */
+  readonly isAwaited = computed(
+    () => this.isEnabled && Boolean(this.player.get()) && this.gids() === undefined,
+  );
+
   getRecommendedGameGids(): RecommendedGameGids | null {
     return this.recommended.get();
   }

@@ -14,7 +14,11 @@ import { shownBanners } from '../../shared/banners/shown-banners';
 @Component({
   selector: 'tq-landing-page-banner',
   template: `
-    <tq-banner-strip comeFirst [banners]="banners()">
+    <tq-banner-strip
+      comeFirst
+      [class.pairs]="viewTypeService.isViewTypeMobile()"
+      [banners]="banners()"
+    >
       <ng-template let-banner>
         @if (banner.jackpot) {
           @defer (on immediate) {
@@ -64,7 +68,7 @@ import { shownBanners } from '../../shared/banners/shown-banners';
   ],
 })
 export class LandingPageBannerComponent {
-  private readonly viewTypeService = inject(ViewTypeService);
+  protected readonly viewTypeService = inject(ViewTypeService);
   private readonly jackpots = jackpotSlides();
   private readonly set = toSignal(inject(ImageService).getLandingPageImages());
 
