@@ -189,6 +189,18 @@ export const games: GameData[] = [
   })),
 ];
 
+/** Keeps games whose pictures show the same apart, also in two rows. */
+export function mixed(ordered: GameData[]): GameData[] {
+  const rest = [...ordered];
+  const shown: GameData[] = [];
+  while (rest.length > 0) {
+    const near = shown.slice(-2).map(({ symbol }) => symbol);
+    const next = rest.findIndex(({ symbol }) => !near.includes(symbol));
+    shown.push(...rest.splice(Math.max(next, 0), 1));
+  }
+  return shown;
+}
+
 function describe(
   gid: number,
   gameId: string,

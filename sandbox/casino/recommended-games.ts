@@ -1,7 +1,7 @@
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
 import { list, text } from '../server/fields.ts';
-import { games } from './games.ts';
+import { games, mixed } from './games.ts';
 
 const count = 12;
 
@@ -30,7 +30,7 @@ export function recommendedGamesDomain({ accounts, api }: Operator): void {
 /** Every player has a taste of his own, but always the same one. */
 function usualGames(player: number): number[] {
   const first = (player * 7) % games.length;
-  return [...games.slice(first), ...games.slice(0, first)]
+  return mixed([...games.slice(first), ...games.slice(0, first)])
     .filter(({ picture }) => picture)
     .slice(0, count)
     .map(({ game }) => game.gid);

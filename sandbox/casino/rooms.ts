@@ -4,7 +4,7 @@ import { Refusal } from '../server/api.ts';
 import { list, number, optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';
-import { type GameData, games, type Theme } from './games.ts';
+import { type GameData, games, mixed, type Theme } from './games.ts';
 import { findLobbyByCode } from './lobbies.ts';
 
 interface RoomData {
@@ -132,18 +132,6 @@ export class LobbyContent {
     const rooms = this.changedRooms.get(code) ?? roomsOf[info.implementationName];
     return buildLobby(info, rooms, this.games.filter(belongsTo[info.implementationName]), language);
   }
-}
-
-/** Keeps games whose pictures show the same apart, also in two rows. */
-function mixed(ofRoom: GameData[]): GameData[] {
-  const rest = [...ofRoom];
-  const shown: GameData[] = [];
-  while (rest.length > 0) {
-    const near = shown.slice(-2).map(({ symbol }) => symbol);
-    const next = rest.findIndex(({ symbol }) => !near.includes(symbol));
-    shown.push(...rest.splice(Math.max(next, 0), 1));
-  }
-  return shown;
 }
 
 function copyGame(data: GameData, copy: number): GameData {
