@@ -53,6 +53,8 @@ test('the header shows new gifts and unread messages', async ({ page, sandbox })
   await expect(header(page).getByRole('button', { name: /nepročitane/ })).toBeVisible();
   await gifts.click();
   await expect(page).toHaveURL('/sr/profile-gifts');
+  // On the phone no gift calls the player away from the pages about his account and his money.
+  await expect(gifts).toHaveCount(isDesktop() ? 1 : 0);
 });
 
 test('the link to the live offer counts the running matches', async ({ page, sandbox }, info) => {

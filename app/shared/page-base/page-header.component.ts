@@ -44,7 +44,7 @@ export const PageHeaderToken = new InjectionToken<{
   // The styles also set the distance of the content area beside this element.
   encapsulation: ViewEncapsulation.None,
   imports: [NgComponentOutlet],
-  host: { '[class.with-navigation]': 'navigation()', '[class.with-title]': 'showToolbar()' },
+  host: { '[class.with-navigation]': 'navigation()' },
 })
 export class PageHeaderComponent {
   protected readonly parts = inject(PageHeaderToken);
@@ -58,6 +58,8 @@ export class PageHeaderComponent {
   readonly pageTitle = input<string>();
   /** Icon class before the title. */
   readonly toolbarOptionalIcon = input<string>();
+  /** Gifts wait at the end of the title row. Not where the player looks after his money and his limits. */
+  readonly showGifts = input(true);
 
   protected readonly titleRow = computed(() => ({
     showToolbar: this.showToolbar(),
@@ -65,5 +67,6 @@ export class PageHeaderComponent {
     showH1: this.showH1(),
     pageTitle: this.pageTitle(),
     toolbarOptionalIcon: this.toolbarOptionalIcon(),
+    showGifts: this.showGifts(),
   }));
 }

@@ -1,3 +1,4 @@
+import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, ElementRef, inject, output, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -10,6 +11,8 @@ import { ViewTypeService } from '../../platform/base/view-type.service';
 import { takeOverClick } from '../../shared/links/take-over-click';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { HorizontalScrollDirective } from '../../shared/scrolling/horizontal-scroll.directive';
+import { HeaderPartsService } from '../nav-top/header-parts.service';
+import { ShownPageService } from '../shown-page/shown-page.service';
 import { HoverClassDirective } from './hover-class.directive';
 import { SlotNavigationService } from './slot-navigation.service';
 import { SlotViewService } from './slot-view.service';
@@ -23,13 +26,15 @@ const stickyFromPx = 50;
   selector: 'tq-nav-scroll-toolbar',
   templateUrl: './nav-scroll-toolbar.component.html',
   styleUrl: './nav-scroll-toolbar.component.css',
-  imports: [HorizontalScrollDirective, HoverClassDirective, TranslatePipe],
+  imports: [HorizontalScrollDirective, HoverClassDirective, NgComponentOutlet, TranslatePipe],
 })
 export class NavScrollToolbarComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly shownPageService = inject(ShownPageService);
   private readonly slotNavigationService = inject(SlotNavigationService);
   protected readonly slotViewService = inject(SlotViewService);
   protected readonly viewTypeService = inject(ViewTypeService);
+  protected readonly parts = inject(HeaderPartsService).parts;
 
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onStickyChange = output<boolean>();
@@ -55,7 +60,7 @@ export class NavScrollToolbarComponent {
   );
   protected readonly isSticky = signal(false);
   protected readonly selectedSlot = computed(() =>
-    getSelectedSlot(this.toolbarConfig(), this.slotViewService.whereabouts()),
+    getSelectedSlot(this.toolbarConfig(), this.shownPageService.page()),
   );
 
   constructor() {

@@ -1,7 +1,5 @@
-import { computed, inject, Service } from '@angular/core';
-import { AuthStateService } from '../../platform/base/auth-state.service';
+import { inject, Service } from '@angular/core';
 import { LobbyInfoMap } from '../../platform/casino/lobby-info';
-import { GlobalConfig } from '../../platform/base/global-config';
 import { ImageService } from '../../platform/start-up/image.service';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
@@ -11,24 +9,15 @@ import { cssUrl } from '../../shared/markup/css-url';
 import { PlatformService } from '../../shared/platform-checks/platform.service';
 import { displaySlot } from '../../shared/slots/display-slot';
 import { ShownPageService } from '../shown-page/shown-page.service';
-import { checkIfSelected, startPagePath, Whereabouts } from './toolbar-slots';
+import { checkIfSelected } from './toolbar-slots';
 
 /** How a slot looks, both in the navigation and on the tiles of the side menu. */
 @Service()
 export class SlotViewService {
-  private readonly authStateService = inject(AuthStateService);
   private readonly imageService = inject(ImageService);
   private readonly shownPageService = inject(ShownPageService);
   private readonly toolbarService = inject(ToolbarService);
   private readonly isIosApplication = inject(PlatformService).isIosApplication();
-
-  readonly whereabouts = computed((): Whereabouts => {
-    const isPlayer = this.authStateService.isAuthenticated() && !this.isIosApplication;
-    return {
-      page: this.shownPageService.page(),
-      startPath: startPagePath(isPlayer ? GlobalConfig.homePageConfig : undefined),
-    };
-  });
 
   displaySlot(slot: ToolbarItem, lobbies: LobbyInfoMap): boolean {
     return displaySlot(slot, {
@@ -45,7 +34,7 @@ export class SlotViewService {
   }
 
   checkIfSelected(slot: ToolbarItem): boolean {
-    return checkIfSelected(slot, this.whereabouts());
+    return checkIfSelected(slot, this.shownPageService.page());
   }
 
   address({ url = '' }: ToolbarItem): string {

@@ -22,7 +22,7 @@ const slots = {
 };
 type Name = keyof typeof slots;
 
-it.each<[string, ShownPage, Name[], Name | undefined, { startPath?: string }?]>([
+it.each<[string, ShownPage, Name[], Name | undefined]>([
   ['a league', { address: `/${OFFER}/x/S` }, ['offer'], 'offer'],
   ['live odds', { address: `/${LIVE_OFFER}` }, ['live'], 'live'],
   [
@@ -38,14 +38,7 @@ it.each<[string, ShownPage, Name[], Name | undefined, { startPath?: string }?]>(
     ['vipLobby'],
     'lobby',
   ],
-  ['the home page', { address: '/locale/home', origin: 'HOME' }, ['offer'], 'offer'],
-  [
-    'the home page of a player who starts in the casino',
-    { address: '/locale/home', origin: 'HOME' },
-    ['lobby'],
-    'lobby',
-    { startPath: 'locale/lobby-live' },
-  ],
+  ['the home page', { address: '/locale/home', origin: 'HOME' }, [], undefined],
   [
     'a tournament',
     { address: '/locale/tournament/101', origin: 'TOURNAMENT' },
@@ -53,12 +46,11 @@ it.each<[string, ShownPage, Name[], Name | undefined, { startPath?: string }?]>(
     'tournaments',
   ],
   ['an account page', { address: '/locale/profile-gifts' }, [], undefined],
-])('%s', (_, page, marked, broughtIntoView, changes = {}) => {
-  const whereabouts = { page, startPath: OFFER, ...changes };
+])('%s', (_, page, marked, broughtIntoView) => {
   const names = Object.keys(slots) as Name[];
 
-  expect(names.filter((name) => checkIfSelected(slots[name], whereabouts))).toEqual(marked);
-  expect(getSelectedSlot(Object.values(slots), whereabouts)).toBe(
+  expect(names.filter((name) => checkIfSelected(slots[name], page))).toEqual(marked);
+  expect(getSelectedSlot(Object.values(slots), page)).toBe(
     broughtIntoView && slots[broughtIntoView],
   );
 });

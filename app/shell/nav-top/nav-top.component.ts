@@ -42,6 +42,7 @@ export class NavTopComponent {
   readonly pageTitle = input<string>();
   /** Icon class before the title. */
   readonly toolbarOptionalIcon = input<string>();
+  readonly showGifts = input(false);
 
   protected readonly integration = toSignal(inject(IntegrationFacade).integration);
 

@@ -1,10 +1,10 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GiftService } from '../../../platform/account/gift.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 
-/** Leads to the player's unread gifts: a picture in the desktop's header, a round button on the phone. */
+/** Leads to the player's unread gifts. */
 @Component({
   selector: 'tq-header-gifts',
   templateUrl: './header-gifts.component.html',
@@ -15,6 +15,8 @@ export class HeaderGiftsComponent {
   private readonly navController = inject(NavController);
   private readonly giftService = inject(GiftService);
   protected readonly giftState = this.giftService.giftsState;
+
+  readonly hasCaption = input(false);
 
   protected openGifts(): void {
     this.giftService.onCloseFAB();

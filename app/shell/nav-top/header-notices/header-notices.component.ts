@@ -10,7 +10,6 @@ import { serverText } from '../../../shared/markup/server-text';
 import { AppVersion } from '../../../shared/platform-checks/app-version';
 import { compareVersion } from '../../../shared/platform-checks/compare-version';
 import { PlatformService } from '../../../shared/platform-checks/platform.service';
-import { HeaderGiftsComponent } from '../header-gifts/header-gifts.component';
 import { RegistrationReminderService } from '../registration-reminder.service';
 import { ModelInfoMessageComponent } from './model-info-message.component';
 import { PauseNoticeService } from './pause-notice.service';
@@ -20,7 +19,7 @@ import { PauseNoticeService } from './pause-notice.service';
   selector: 'tq-header-notices',
   templateUrl: './header-notices.component.html',
   styleUrls: ['./info-message.css', './header-notices.component.css'],
-  imports: [HeaderGiftsComponent, ModelInfoMessageComponent, TranslatePipe],
+  imports: [ModelInfoMessageComponent, TranslatePipe],
 })
 export class HeaderNoticesComponent {
   private readonly inAppBrowserService = inject(InAppBrowserService);
