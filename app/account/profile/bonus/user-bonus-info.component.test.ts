@@ -54,7 +54,7 @@ describe('UserBonusInfoComponent', () => {
     fixture.componentRef.setInput('freebetBonusInfo', { ...bonus, ...fields });
     await fixture.whenStable();
 
-    const sentences = (fixture.nativeElement as HTMLElement).querySelectorAll('p');
+    const sentences = (fixture.nativeElement as HTMLElement).querySelectorAll('tq-bonus-terms p');
     expect(
       [...sentences].map((sentence) => sentence.textContent.replaceAll('\u00a0', ' ')),
     ).toEqual([turnover, amount]);

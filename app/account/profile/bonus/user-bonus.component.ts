@@ -1,28 +1,20 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { FreeBetAccount, FreeBetBonus } from '../../../platform/account/balance-records';
+import type { FreeBetAccount } from '../../../platform/account/balance-records';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
-import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { toFullDay } from '../../../platform/base/local-time';
+import { BonusExplanationComponent } from './bonus-explanation.component';
 import { BonusProgressComponent } from './bonus-progress.component';
-import { UserBonusInfoComponent } from './user-bonus-info.component';
 
-/** The running bonuses of a free-bet account. */
+/** The running bonuses of a free-bet account: how far each is played, and until when it can be. */
 @Component({
   selector: 'tq-user-bonus',
   templateUrl: './user-bonus.component.html',
   styleUrl: './user-bonus.component.css',
-  imports: [BonusProgressComponent, CurrencyFormatPipe, TranslatePipe],
+  imports: [BonusExplanationComponent, BonusProgressComponent, CurrencyFormatPipe, TranslatePipe],
 })
 export class UserBonusComponent {
-  private readonly dialogService = inject(DialogService);
-
   readonly userFreeBetAccount = input.required<FreeBetAccount>();
 
-  protected showFreeBetInfo(bonus: FreeBetBonus): void {
-    void this.dialogService.openDialog({
-      component: UserBonusInfoComponent,
-      componentProps: { freebetBonusInfo: bonus },
-      cssClass: 'custom-modal',
-    });
-  }
+  protected readonly toFullDay = toFullDay;
 }

@@ -10,8 +10,8 @@ import { UserInfoService } from '../../../platform/account/user-info.service';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import { ParameterStore } from '../../../platform/base/parameter-store';
 import { UserProfileService } from '../../../shared/player/user-profile.service';
-import { BonusProgressComponent } from '../bonus/bonus-progress.component';
-import { BonusTermsComponent } from '../bonus/bonus-terms.component';
+import { BonusExplanationComponent } from '../bonus/bonus-explanation.component';
+import { UserBonusComponent } from '../bonus/user-bonus.component';
 import { keepReserved } from '../money/keep-reserved';
 
 const nothingRead: Partial<BalanceState> = {};
@@ -21,7 +21,7 @@ const nothingRead: Partial<BalanceState> = {};
   selector: 'tq-profile-status',
   templateUrl: './profile-status.component.html',
   styleUrl: './profile-status.component.css',
-  imports: [BonusProgressComponent, BonusTermsComponent, CurrencyFormatPipe, TranslatePipe],
+  imports: [BonusExplanationComponent, CurrencyFormatPipe, TranslatePipe, UserBonusComponent],
 })
 export class ProfileStatusComponent {
   private readonly balanceService = inject(BalanceService);
@@ -53,11 +53,9 @@ export class ProfileStatusComponent {
     const balance = this.freeBet()?.balance ?? account?.balance;
     return account && balance !== undefined ? usableFreeBet({ ...account, balance }) : undefined;
   });
-  protected readonly runningBonuses = computed(() => {
+  protected readonly lockedBonuses = computed(() => {
     const account = this.freeBetAccount();
-    return account && blockedAmount(account) > 0
-      ? account.freebetTotalBonusInfo!.freebetBonusInfoList
-      : [];
+    return account && blockedAmount(account) > 0 ? account : undefined;
   });
 
   protected readonly telephones = [

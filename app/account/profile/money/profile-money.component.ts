@@ -11,9 +11,8 @@ import { UserService } from '../../../platform/account/user.service';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
-import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
-import { UserBonusInfoComponent } from '../bonus/user-bonus-info.component';
+import { BonusExplanationComponent } from '../bonus/bonus-explanation.component';
 import { UserBonusComponent } from '../bonus/user-bonus.component';
 import { bonusRows } from './bonus-rows';
 import { keepReserved } from './keep-reserved';
@@ -25,14 +24,13 @@ const nothingRead: Partial<BalanceState> = { reserved: 0 };
   selector: 'tq-profile-money',
   templateUrl: './profile-money.component.html',
   styleUrl: './profile-money.component.css',
-  imports: [CurrencyFormatPipe, TranslatePipe, UserBonusComponent],
+  imports: [BonusExplanationComponent, CurrencyFormatPipe, TranslatePipe, UserBonusComponent],
 })
 export class ProfileMoneyComponent {
   private readonly popover = inject(IonModalToken);
   private readonly navController = inject(NavController);
   private readonly userService = inject(UserService);
   private readonly balanceService = inject(BalanceService);
-  private readonly dialogService = inject(DialogService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   protected readonly gifts = inject(GiftService).giftsState;
@@ -65,14 +63,6 @@ export class ProfileMoneyComponent {
     if (!account || !this.showFreeBet) return null;
     return bonusRows(account, this.freeBet()?.balance, this.viewTypeService.isViewTypeMobile());
   });
-
-  protected showFreeBetInfo(): void {
-    void this.dialogService.openDialog({
-      component: UserBonusInfoComponent,
-      componentProps: { generalInfo: true },
-      cssClass: 'custom-modal custom-modal_full-height',
-    });
-  }
 
   protected openGifts(): void {
     void this.navController.navigateForward(AppNavigationRoutes.PROFILE_GIFTS);
