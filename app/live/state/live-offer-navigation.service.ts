@@ -37,9 +37,9 @@ export class LiveOfferNavigationService {
       .subscribe(() => this.followAddress());
   }
 
-  /** On the phone the favourites filter stays on while the player changes the sport. */
+  /** On the phone the favourites filter stays on while the player goes from sport to sport. */
   openSport(sport: string): void {
-    const keepsFavorites = this.viewTypeService.isViewTypeMobile();
+    const keepsFavorites = this.viewTypeService.isViewTypeMobile() && sport !== HighlightedSportKey;
     this.openList(sport, keepsFavorites && this.liveOfferHelperService.getFavorites());
   }
 

@@ -52,6 +52,8 @@ export class LiveMatchListComponent {
   /** Another key stands for another list. The list then begins at its top again, with all sports open. */
   readonly listKey = input('');
   readonly step = input(LiveListLoadStep);
+  /** Key of what an empty list says. */
+  readonly emptyText = input('no_matches_for_selected_filter');
 
   private readonly closedSports = linkedSignal<string, ReadonlySet<string>>({
     source: this.listKey,

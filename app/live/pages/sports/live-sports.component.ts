@@ -1,4 +1,4 @@
-import { Component, inject, input, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { SportChipsComponent } from '../../../shared/sport-chips/sport-chips.component';
 import { LiveMatchesService } from '../../state/live-matches.service';
@@ -12,7 +12,7 @@ import { LiveOfferNavigationService } from '../../state/live-offer-navigation.se
     <tq-sport-chips
       [class.sport-rail]="isRail()"
       [sports]="liveMatchesService.getSports()"
-      [selected]="liveOfferHelperService.getSelectedSport() ?? HighlightedSportKey"
+      [selected]="selected()"
       [showCountForMatches]="true"
       (selectedChange)="liveOfferNavigationService.openSport($event)"
     />
@@ -30,5 +30,10 @@ export class LiveSportsComponent {
   /** Shows a narrow column in place of the strip. */
   readonly isRail = input(false);
 
-  protected readonly HighlightedSportKey = HighlightedSportKey;
+  /** The favourites of all sports are a list of their own, beside the highlights. */
+  protected readonly selected = computed(() => {
+    const sport = this.liveOfferHelperService.getSelectedSport() ?? HighlightedSportKey;
+    const isAllFavorites = this.liveOfferHelperService.getFavorites();
+    return isAllFavorites && sport === HighlightedSportKey ? '' : sport;
+  });
 }

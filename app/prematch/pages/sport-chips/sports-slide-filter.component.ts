@@ -5,6 +5,7 @@ import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { OfferSortService } from '../../../shared/offer/offer-sort.service';
 import { SportChipsComponent } from '../../../shared/sport-chips/sport-chips.component';
+import { FavoritesHelperService } from '../../state/favorites-helper.service';
 import { OfferTreeService } from '../../state/offer-tree.service';
 
 /** The sports of the prematch offer in a strip on the phone, the highlights first. */
@@ -17,10 +18,18 @@ import { OfferTreeService } from '../../state/offer-tree.service';
 export class SportsSlideFilterComponent {
   private readonly dialogService = inject(DialogService);
   private readonly offerSortService = inject(OfferSortService);
+  private readonly favoritesHelperService = inject(FavoritesHelperService);
   protected readonly offerTreeService = inject(OfferTreeService);
 
   protected readonly sports = computed(() =>
     this.offerSortService.sortSportCategories([...this.offerTreeService.getSports()], true),
+  );
+
+  /** The favourites are those of all sports. */
+  protected readonly selected = computed(() =>
+    this.favoritesHelperService.getPrematchFavoritesToggled()
+      ? ''
+      : this.offerTreeService.getSelectedSport(),
   );
 
   protected async openSportsList(): Promise<void> {
