@@ -44,8 +44,6 @@ export class BankPayinOptionsComponent {
   readonly isModal = input(false, { transform: booleanAttribute });
 
   private readonly route = inject(ActivatedRoute);
-  /** Only the pages for cards have this; on a phone the other pages begin with the tiles alone. */
-  private readonly bankOption = this.route.snapshot.data['bankOption'] as unknown;
   /** The card page has sent the player back, and the result of his payment stands in place of the form. */
   protected readonly showDepositRequestStatus = signal(false);
   private readonly depositUuid = signal<string | undefined>(undefined);
@@ -59,7 +57,7 @@ export class BankPayinOptionsComponent {
       .filter((method) => this.showsResult(method) || isOffered(method, this.isDesktop)),
   );
   private readonly chosen = signal<string | undefined>(undefined);
-  protected readonly accordionValue = computed(() => this.chosen() ?? this.firstOpen());
+  protected readonly accordionValue = computed(() => this.chosen() ?? this.methods()[0]?.value);
 
   private readonly openMethod = computed(() =>
     this.methods().find(({ value }) => value === this.accordionValue()),
@@ -123,10 +121,5 @@ export class BankPayinOptionsComponent {
 
   private showsResult({ value }: PaymentMethod<PayInPage>): boolean {
     return this.showDepositRequestStatus() && value === cardPageMethod;
-  }
-
-  private firstOpen(): string | undefined {
-    if (this.isDesktop || this.bankOption === 'card-payment') return this.methods()[0]?.value;
-    return this.isModal() ? 'payment-allsecure' : undefined;
   }
 }
