@@ -64,12 +64,11 @@ export class UserFinishRegistrationComponent {
   }
 
   protected async close(): Promise<void> {
+    await this.dialog?.dismiss();
     const done = this.succesMessage();
-    if (this.dialog) await this.dialog.dismiss();
-    if (done) {
-      const { title, message } = done;
-      await this.modalsHelperService.openDefaultModal(title, message, true, undefined, true);
-    } else if (!this.dialog) void this.navController.navigateBack(AppNavigationRoutes.HOME);
+    if (!done) return;
+    const { title, message } = done;
+    await this.modalsHelperService.openDefaultModal(title, message, true, undefined, true);
   }
 
   /** The browser's back button leads to this page again when all is done. */
