@@ -7,9 +7,10 @@ import { loggedIn } from './players.ts';
 const cashOuts = '**/ticket/cash-outs/*';
 
 const row = (page: Page) => page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ });
-const goldButton = (page: Page) => page.getByRole('button', { name: 'Cashout 90,00' });
-const confirmation = (page: Page) => page.getByRole('button', { name: 'U redu' });
+const goldButton = (page: Page, part = 'tq-played-ticket', amount = '90,00') =>
+  page.locator(part).getByRole('button', { name: `Cashout ${amount}` });
 const question = (page: Page) => page.locator('tq-cash-out-question');
+const confirmation = (page: Page) => question(page).getByRole('button', { name: 'Cashout' });
 const offer = (page: Page) => page.locator('tq-ticket-prepayment');
 const outcome = (page: Page) => page.locator('#ticket-notification-modal--txt');
 
@@ -72,10 +73,9 @@ async function showNewPrice(page: Page, sandbox: Sandbox) {
 test('the amount in a row is what the account gets, once', async ({ page, sandbox }) => {
   const { bettor } = await showList(page, sandbox);
 
-  await page.getByRole('button', { name: 'CASHOUT', exact: true }).press('Enter');
-  await expect(goldButton(page)).toBeFocused();
-  await page.keyboard.press('Enter');
+  await goldButton(page, 'tq-row-cash-out').press('Enter');
   await expect(question(page)).toContainText('90,00 RSD');
+  await expect(confirmation(page)).toHaveText(/90,00/);
   await expectAccessible(page);
   await confirmation(page).dblclick();
 
@@ -111,9 +111,9 @@ test.describe('a cash-out', () => {
     await expect(goldButton(page)).toBeVisible();
 
     await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 3 });
-    await expect(page.getByRole('button', { name: 'Cashout 45,00' })).toBeVisible();
+    await expect(goldButton(page, 'tq-played-ticket', '45,00')).toBeVisible();
     await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 0 });
-    await expect(page.getByRole('button', { name: /Cashout \d/ })).toHaveCount(0);
+    await expect(goldButton(page, 'tq-played-ticket', '')).toHaveCount(0);
     await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 1.5 });
     await goldButton(page).click();
     await expect(question(page)).toContainText('90,00 RSD');

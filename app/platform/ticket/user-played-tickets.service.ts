@@ -22,7 +22,7 @@ import { WebsocketService } from '../base/websocket.service';
 import type { PlayedTicket, PlayedTicketsPage, TicketReply } from './played-ticket';
 
 /** The price of an open ticket changes with the odds without a message, so it is loaded this often. */
-const priceAgeMs = 2000;
+const usualPriceAgeMs = 2000;
 const answerTimeMs = 5000;
 
 /** The query for lists whose pages begin at the id of a ticket. */
@@ -59,7 +59,7 @@ export class UserPlayedTicketsService {
   }
 
   /** Emits the ticket now and each time it is loaded again, with its current price. */
-  followTicket(uuid: string): Observable<PlayedTicket> {
+  followTicket(uuid: string, priceAgeMs = usualPriceAgeMs): Observable<PlayedTicket> {
     let isOpen = true;
     const reloads = this.getReloadPlayedTicketsObservable();
     return this.getTicketByUuid(uuid).pipe(

@@ -32,7 +32,7 @@ describe('the question before a cash-out', () => {
     const fixture = TestBed.createComponent(CashOutQuestionComponent);
     fixture.componentRef.setInput('request', request);
     await vi.advanceTimersByTimeAsync(1000);
-    const ok = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.btn--main')!;
+    const ok = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.btn--gold')!;
 
     const price = { prepaymentAllowed: true, proposedCashout, prepaymentToken: 'second' };
     tickets.next(playedTicket(price));

@@ -10,6 +10,7 @@ import { cashOutPrice, winsBonusMoney } from '../../../platform/ticket/played-ti
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
+import { CashOutPriceComponent } from '../../played/cash-out-price/cash-out-price.component';
 
 /**
  * Asks the player before a ticket is sold. While the question is open, the amount follows
@@ -19,7 +20,7 @@ import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
   selector: 'tq-cash-out-question',
   templateUrl: './cash-out-question.component.html',
   styleUrl: './cash-out-question.component.css',
-  imports: [CurrencyFormatPipe, ReadFirstDirective, TranslatePipe],
+  imports: [CashOutPriceComponent, CurrencyFormatPipe, ReadFirstDirective, TranslatePipe],
 })
 export class CashOutQuestionComponent {
   private readonly dialog = inject(IonModalToken);

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { UisQrCodeService } from '../../../shared/dialogs/qr-modal/uis-qr-code.service';
@@ -12,7 +13,8 @@ import { ticketKind } from './ticket-kind';
   selector: 'tq-played-head',
   templateUrl: './played-head.component.html',
   styleUrls: ['../ticket-status.css', './played-head.component.css'],
-  imports: [TranslatePipe],
+  imports: [CurrencyFormatPipe, TranslatePipe],
+  host: { '[class.won]': 'isWon()' },
 })
 export class PlayedHeadComponent {
   private readonly uisQrCodeService = inject(UisQrCodeService);
@@ -23,6 +25,7 @@ export class PlayedHeadComponent {
 
   protected readonly hasQrCode = this.uisQrCodeService.isOn;
   protected readonly kind = computed(() => ticketKind(this.ticket().ticketStatusSystem));
+  protected readonly isWon = computed(() => this.ticket().pTicketStatusSort === 2);
   protected readonly contestAddress = computed(
     () => pageAddress(this.ticket().extContestRegUrl ?? '')?.href,
   );

@@ -2,7 +2,6 @@ import { Component, computed, effect, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { toClockTime } from '../../../platform/base/local-time';
-import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import { ParameterStore } from '../../../platform/base/parameter-store';
 import { FIXED } from '../../../platform/ticket/bet-slip';
 import { cashOutPrice, subtypeOf, type PlayedTicket } from '../../../platform/ticket/played-ticket';
@@ -11,6 +10,7 @@ import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { TicketHandlerService } from '../../handler/ticket-handler.service';
 import { BarcodeComponent } from '../barcode/barcode.component';
+import { CashOutPriceComponent } from '../cash-out-price/cash-out-price.component';
 import { liveTicketMatches } from './live-ticket-matches';
 import { PlayedHeadComponent } from './played-head.component';
 import { PlayedMatchComponent } from './played-match.component';
@@ -26,7 +26,7 @@ import { ticketSums } from './ticket-sums';
   styleUrl: './played-ticket.component.css',
   imports: [
     BarcodeComponent,
-    CurrencyFormatPipe,
+    CashOutPriceComponent,
     PlayedHeadComponent,
     PlayedMatchComponent,
     PlayedToolbarComponent,

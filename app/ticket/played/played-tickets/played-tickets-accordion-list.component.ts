@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
@@ -60,18 +60,6 @@ export class PlayedTicketsAccordionListComponent {
   );
   /** Uuid of the ticket that is loading for its dialog. */
   protected readonly loadingTicket = signal('');
-  /** Uuid of the ticket whose cash-out amount is loading. */
-  protected readonly askedCashout = signal('');
-  /**
-   * The ticket whose cash-out amount is shown. Only one at a time, and only while the list contains it.
-   */
-  protected readonly selectedTicketCashout = linkedSignal<PlayedTicket[], PlayedTicket | undefined>(
-    {
-      source: this.tickets,
-      computation: (tickets, previous) =>
-        tickets.some(({ uuid }) => uuid === previous?.value?.uuid) ? previous?.value : undefined,
-    },
-  );
 
   protected async openTicketInModal(uuid: string): Promise<void> {
     if (this.loadingTicket()) return;
@@ -90,26 +78,6 @@ export class PlayedTicketsAccordionListComponent {
     const { pTicketStatusSort, prepaymentAllowed, prepayment, betBuilder } = ticket;
     const isOpen = pTicketStatusSort === 0 && !prepayment && !betBuilder;
     return isOpen && prepaymentAllowed && this.prepayoutHelperService.showPrePayout();
-  }
-
-  protected async getCashOutAmmount(uuid: string): Promise<void> {
-    this.selectedTicketCashout.set(undefined);
-    this.askedCashout.set(uuid);
-    const ticket = await this.ticketDialogService.fetch(uuid);
-    if (this.askedCashout() !== uuid) return;
-    this.askedCashout.set('');
-    this.selectedTicketCashout.set(ticket);
-  }
-
-  protected submitPrePayoutRequest(ticket: PlayedTicket): void {
-    this.selectedTicketCashout.set(undefined);
-    const { uuid, code, proposedCashout, prepaymentToken } = ticket;
-    this.prepayoutHelperService.submitPrePayoutAlert(
-      uuid,
-      proposedCashout!,
-      code,
-      prepaymentToken!,
-    );
   }
 
   /** What an open ticket can win, or what a finished one has won. */

@@ -1,41 +1,54 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NumberFormatPipe } from '../../../platform/base/number-format.pipe';
-import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
+import { EMPTY, switchMap } from 'rxjs';
+import { cashOutPrice } from '../../../platform/ticket/played-ticket';
+import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
+import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
+import { CashOutPriceComponent } from '../cash-out-price/cash-out-price.component';
 
-/**
- * Cash-out in a row of the list. The first tap asks for the amount, the second accepts it. It is the same
- * button, so that it keeps the focus.
- */
+/** A list has many tickets, and the question after the tap asks for the price of its one anew. */
+const priceAgeMs = 30_000;
+
+/** Cash-out in a row of the list, with what the operator pays for the ticket now. */
 @Component({
   selector: 'tq-row-cash-out',
   templateUrl: './row-cash-out.component.html',
   styleUrl: './row-cash-out.component.css',
-  imports: [NumberFormatPipe, TranslatePipe],
-  host: { '[class.answered]': 'offered() || isRefused()' },
+  imports: [CashOutPriceComponent, TranslatePipe],
 })
 export class RowCashOutComponent {
+  private readonly prepayoutHelperService = inject(PrepayoutHelperService);
+  private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
+
   readonly uuid = input.required<string>();
-  /** The ticket whose amount has been loaded. It may be that of another row. */
-  readonly selected = input<PlayedTicket>();
-  /** The amount is loading. */
-  readonly isAsking = input(false);
-  readonly asked = output();
-  readonly taken = output<PlayedTicket>();
 
-  private readonly fresh = computed(() => {
-    const selected = this.selected();
-    return selected?.uuid === this.uuid() && !selected.prepayment ? selected : undefined;
+  /** Lists do not contain the prices, and asking for that of a ticket out of sight would be wasted. */
+  private readonly isInSight = signal(false);
+  private readonly ticket = toSignal(
+    toObservable(computed(() => (this.isInSight() ? this.uuid() : undefined))).pipe(
+      switchMap((uuid) =>
+        uuid ? this.userPlayedTicketsService.followTicket(uuid, priceAgeMs) : EMPTY,
+      ),
+    ),
+  );
+  protected readonly price = computed(() => {
+    const ticket = this.ticket();
+    return ticket && cashOutPrice(ticket);
   });
-  protected readonly offered = computed(() => {
-    const ticket = this.fresh();
-    return ticket?.prepaymentAllowed && ticket.proposedCashout ? ticket : undefined;
-  });
-  protected readonly isRefused = computed(() => Boolean(this.fresh()) && !this.offered());
 
-  protected goOn(): void {
-    const offered = this.offered();
-    if (offered) this.taken.emit(offered);
-    else if (!this.isRefused() && !this.isAsking()) this.asked.emit();
+  constructor() {
+    const watch = new IntersectionObserver((changes) =>
+      this.isInSight.set(changes.at(-1)!.isIntersecting),
+    );
+    watch.observe(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
+    inject(DestroyRef).onDestroy(() => watch.disconnect());
+  }
+
+  protected sell(): void {
+    const [ticket, price] = [this.ticket(), this.price()];
+    if (!ticket || !price) return;
+    const { uuid, code, prepaymentToken } = ticket;
+    this.prepayoutHelperService.submitPrePayoutAlert(uuid, price, code, prepaymentToken!);
   }
 }
