@@ -1,6 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { PerSessionDirective } from '../../shared/page-base/per-session.directive';
 import { UserTransferOptionsComponent } from './user-transfer-options.component';
@@ -12,14 +11,10 @@ import { UserTransferOptionsComponent } from './user-transfer-options.component'
 @Component({
   selector: 'tq-user-transfer-page',
   template: `
-    @if (viewTypeService.isViewTypeMobile()) {
-      <tq-account-page [pageTitle]="'bank.qwel_transfer' | translate">
-        <tq-user-transfer-options *tqPerSession />
-      </tq-account-page>
-    }
+    <tq-account-page [pageTitle]="'bank.qwel_transfer' | translate">
+      <tq-user-transfer-options *tqPerSession />
+    </tq-account-page>
   `,
   imports: [AccountPageComponent, PerSessionDirective, TranslatePipe, UserTransferOptionsComponent],
 })
-export class UserTransferPageComponent {
-  protected readonly viewTypeService = inject(ViewTypeService);
-}
+export class UserTransferPageComponent {}

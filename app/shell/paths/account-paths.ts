@@ -79,7 +79,7 @@ export const profilePaths: Routes = [
     success: false,
   }),
   playerPage('BANK_PAYOUT', 'BankPayoutPageModule', { bankOption: 'card-payment' }),
-  playerPage('USER_TRANSFER', 'UserTransferPageModule'),
+  playerPage('USER_TRANSFER', 'UserTransferPageModule', {}, MobileViewGuard),
   playerPage('PROFILE_NOTIFICATIONS', 'NotificationsPageModule'),
   playerPage({ path: 'notification-details/:ticketUuid' }, 'NotificationDetailsPageModule', {
     title: 'profile/profile-notifications',
