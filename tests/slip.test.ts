@@ -713,7 +713,9 @@ test.describe('a ticket that the operator has changed', () => {
     const change = { payin: 120, dropsLastMatch: true };
     await sandbox.control('ticket/next-placement', { player: bettor.username, change, denied });
     await button(page, 'Uplati tiket').click();
-    await expect(page.getByRole('dialog', { name: 'Tiket je izmenjen' })).toBeVisible();
+    await expect(page.getByRole('dialog', { name: 'Tiket je izmenjen' })).toBeFocused();
+    const time = page.locator('tq-ticket-auth').getByRole('status');
+    await expect(time).toHaveText(/Vreme za odgovor:\s+\d+s/);
     await expect(page.locator('tq-ticket-auth')).toContainText('120,00');
     await expect(page.getByRole('deletion').first()).toHaveText('200,00');
     await expect(page.locator('tq-ticket-auth')).toContainText('Promenjena je uplata');

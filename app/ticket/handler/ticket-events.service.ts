@@ -44,7 +44,6 @@ import { TicketNotificationModalComponent } from './ticket-notification-modal/ti
 const decision = {
   showBackdrop: false,
   backdropDismiss: false,
-  keyboardClose: false,
   cssClass: 'ticket-auth-modal',
 };
 

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, effect, inject, input, signal } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -24,6 +24,7 @@ import { TicketService } from '../../../platform/ticket/ticket.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 import { PlayedTicketComponent } from '../../played/played-ticket/played-ticket.component';
+import { TabletPrepaymentCountdownComponent } from '../tablet-prepayment-countdown/tablet-prepayment-countdown.component';
 import { UnansweredChangeService } from './unanswered-change.service';
 
 /**
@@ -34,7 +35,12 @@ import { UnansweredChangeService } from './unanswered-change.service';
   selector: 'tq-ticket-auth',
   templateUrl: './ticket-auth.component.html',
   styleUrl: '../ticket-decision.css',
-  imports: [PlayedTicketComponent, ReadFirstDirective, TranslatePipe],
+  imports: [
+    PlayedTicketComponent,
+    ReadFirstDirective,
+    TabletPrepaymentCountdownComponent,
+    TranslatePipe,
+  ],
 })
 export class TicketAuthComponent {
   private readonly dialog = inject(IonModalToken);
@@ -53,6 +59,11 @@ export class TicketAuthComponent {
   readonly overtaken = input<Observable<unknown>>(NEVER);
 
   protected readonly tickets = signal<PlayedTicket[] | undefined>(undefined);
+  /** When the dialog closes by itself, in milliseconds since the epoch. */
+  protected readonly end = computed(() => {
+    const [, changed] = this.tickets() ?? [];
+    return changed && Date.now() + secondsFor(changed) * 1000;
+  });
   protected readonly isAnswered = signal(false);
   /**
    * The request that sends the answer. It ends with the dialog; the code that opened the dialog
