@@ -104,6 +104,8 @@ test('each section opens by keyboard and is marked', async ({ page }) => {
     await expect(navigation(page).locator('[aria-current]')).toHaveText([caption]);
     await expect(navigation(page), 'the page left behind is hidden').toHaveCount(1);
     await expect(link).toHaveAttribute('aria-current', 'page');
+    if (name === 'Promo') break;
+    await expect(page.locator(':focus'), 'the keyboard has a place to go on').toHaveCount(1);
   }
 });
 

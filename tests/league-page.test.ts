@@ -24,12 +24,14 @@ test('two leagues are open at once, also after a visit to a match and a reload',
   await expect(opened).toHaveText([/Premier liga/, /Championship/]);
 
   const match = page.locator('tq-prematch-top').last().getByRole('link').first();
-  await match.click();
+  await match.press('Enter');
   await expect(page).toHaveURL(/special/);
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused();
   await page.goBack();
   await expect(page).toHaveURL(`${england}/championship/9?leagues=1,9`);
   await expect(opened).toHaveText([/Premier liga/, /Championship/]);
   await expect(match).toBeInViewport();
+  await expect(match).toBeFocused();
 
   await page.reload();
   await expect(opened).toHaveText([/Premier liga/, /Championship/]);

@@ -14,6 +14,7 @@ import { filter, fromEvent, merge } from 'rxjs';
 import { firstScreenStands } from '../../shared/after-first-screen';
 import { isCoverEntry } from '../../shared/links/cover-entry.service';
 import { nextTask } from '../../shared/next-task';
+import { carryFocus } from './page-focus';
 
 interface View {
   ref: ComponentRef<unknown>;
@@ -38,6 +39,8 @@ interface Outlet {
   activateWith(route: ActivatedRoute, injector: EnvironmentInjector): void;
 }
 
+const elementOf = ({ ref }: View) => ref.location.nativeElement as HTMLElement;
+
 @Directive({ selector: 'ion-router-outlet' })
 export class PageStackDirective {
   private readonly location = inject(Location);
@@ -52,6 +55,7 @@ export class PageStackDirective {
     this.keepPagesOfHistory(stack);
     this.followAddress(stack);
     this.tellCoveredPage(stack);
+    this.carryFocus(stack);
   }
 
   /**
@@ -76,7 +80,7 @@ export class PageStackDirective {
     stack.setActive = (entering) => {
       if (firstScreenStands() || stack.activeView) return fillPage.call(stack, entering);
       // An empty page has no header yet, so its content area would stand at the top and then move down.
-      const page = entering.ref.location.nativeElement as HTMLElement;
+      const page = elementOf(entering);
       page.hidden = true;
       return nextTask().then(() => {
         page.hidden = false;
@@ -138,8 +142,7 @@ export class PageStackDirective {
         takeUntilDestroyed(),
       );
     const tell = ({ type }: Event) => {
-      const page = stack.activeView?.ref.location.nativeElement as HTMLElement | undefined;
-      page?.dispatchEvent(new CustomEvent(type));
+      if (stack.activeView) elementOf(stack.activeView).dispatchEvent(new CustomEvent(type));
     };
     let covered: View | undefined;
     heard('ionViewWillLeave', 'ionViewDidLeave').subscribe((event) => {
@@ -150,6 +153,19 @@ export class PageStackDirective {
     heard('ionViewWillEnter', 'ionViewDidEnter').subscribe((event) => {
       if (covered && covered === stack.activeView) tell(event);
     });
+  }
+
+  private carryFocus(stack: Stack): void {
+    const setActive = stack.setActive;
+    stack.setActive = async (entering) => {
+      const leaving = stack.activeView && elementOf(stack.activeView);
+      const arrive = carryFocus(leaving, elementOf(entering));
+      const change = await setActive.call(stack, entering);
+      // The first page of a layout is made after the navigation has ended.
+      const navigation = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
+      arrive(navigation?.trigger === 'popstate');
+      return change;
+    };
   }
 
   /**
