@@ -6,7 +6,7 @@ import { loggedIn } from './players.ts';
 
 const cashOuts = '**/ticket/cash-outs/*';
 
-const row = (page: Page) => page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ });
+const row = (page: Page) => page.getByRole('button', { name: /^(?!Cashout).*\d\d-\d{4}-\d{4}/ });
 const goldButton = (page: Page, part = 'tq-played-ticket', amount = '90,00') =>
   page.locator(part).getByRole('button', { name: `Cashout ${amount}` });
 const question = (page: Page) => page.locator('tq-cash-out-question');

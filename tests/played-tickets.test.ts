@@ -12,7 +12,7 @@ import { loggedIn } from './players.ts';
 const history = '/sr/bank-history/tickets';
 
 const slipPage = (page: Page) => (isPhone(page) ? '/sr/tiket' : '/sr/ponuda');
-const rows = (page: Page) => page.getByRole('button', { name: /\d\d-\d{4}-\d{4}/ });
+const rows = (page: Page) => page.getByRole('button', { name: /^(?!Cashout).*\d\d-\d{4}-\d{4}/ });
 
 test('the player finds his tickets and opens one with its picks and figures', async ({
   page,

@@ -75,6 +75,11 @@ function withoutEmptyPlaces(template: string, values: Record<string, string>): s
     .trim();
 }
 
+/** What a match is called where its two sides stand in one piece. */
+export function getMatchName(match: { home: string; away: string } | undefined): string {
+  return match ? `${match.home} - ${match.away}` : '';
+}
+
 /** The name of a market group where it stands alone, without a match or special value. */
 export function getGroupName(group: { name?: string } | undefined): string {
   return fillTemplate(group?.name, '1=1', '', '', '');

@@ -38,7 +38,11 @@ import { TranslatePipe } from '@ngx-translate/core';
   styleUrl: './market.component.css',
   // These styles also apply to the rows, and to the odds and special values inside them.
   encapsulation: ViewEncapsulation.None,
-  host: { '[class.market]': 'name()' },
+  host: {
+    '[class.market]': 'name()',
+    '[attr.role]': "name() && 'group'",
+    '[attr.aria-label]': 'name()',
+  },
   imports: [TranslatePipe],
 })
 export class MarketComponent {

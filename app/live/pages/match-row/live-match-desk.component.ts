@@ -1,5 +1,6 @@
 import { Component, inject, input, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { getMatchName } from '../../../platform/offer/display-text';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { LiveSpecialService, LiveViewType } from '../../state/live-special.service';
@@ -26,7 +27,12 @@ const sportsWithCards = ['S', 'ES'];
   // Lists hold many rows, so their elements go without the attributes that Angular
   // adds for scoped styles.
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'desk-row live-grid', '[class.locked]': 'followed.isStopped()' },
+  host: {
+    class: 'desk-row live-grid',
+    role: 'group',
+    '[attr.aria-label]': 'getMatchName(liveMatch())',
+    '[class.locked]': 'followed.isStopped()',
+  },
   imports: [
     LiveOddRowComponent,
     LivePhaseTopComponent,
@@ -45,6 +51,7 @@ export class LiveMatchDeskComponent {
   protected readonly followed = this.row.followed;
 
   protected readonly LiveViewType = LiveViewType;
+  protected readonly getMatchName = getMatchName;
 
   protected openVideo(): void {
     this.openMedia(LiveViewType.STREAM);

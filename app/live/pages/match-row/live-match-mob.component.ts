@@ -1,5 +1,6 @@
 import { Component, inject, input, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { getMatchName } from '../../../platform/offer/display-text';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { LiveSpecialService } from '../../state/live-special.service';
 import { LivePhaseTopComponent } from '../phase/live-phase-top.component';
@@ -21,7 +22,12 @@ import { LiveStarComponent } from './live-star.component';
   // Lists hold many rows, so their elements go without the attributes that Angular
   // adds for scoped styles.
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'phone-row', '[class.locked]': 'followed.isStopped()' },
+  host: {
+    class: 'phone-row',
+    role: 'group',
+    '[attr.aria-label]': 'getMatchName(liveMatch())',
+    '[class.locked]': 'followed.isStopped()',
+  },
   imports: [
     LiveOddRowComponent,
     LivePhaseTopComponent,
@@ -37,4 +43,5 @@ export class LiveMatchMobComponent {
 
   protected readonly row = new LiveRow(this.liveMatch, { vibrates: true });
   protected readonly followed = this.row.followed;
+  protected readonly getMatchName = getMatchName;
 }

@@ -1,5 +1,6 @@
 import { ApplicationRef, Component, computed, ElementRef, inject, input } from '@angular/core';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
+import { getGroupName } from '../../../platform/offer/display-text';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
 import {
   countColumns,
@@ -32,7 +33,7 @@ import { LiveOddComponent } from '../odd/live-odd.component';
       }
     }
   `,
-  host: { class: 'odd-row' },
+  host: { class: 'odd-row', role: 'group', '[attr.aria-label]': 'getGroupName(group())' },
   imports: [LiveOddComponent, SpecialValueColumnComponent],
 })
 export class LiveOddRowComponent {
@@ -42,6 +43,7 @@ export class LiveOddRowComponent {
   readonly followed = input.required<FollowedLiveMatch>();
   readonly group = input.required<BetPickGroup>();
 
+  protected readonly getGroupName = getGroupName;
   protected readonly columnCount = computed(() => countColumns(this.group()));
   /** One entry for each column: its tip type, or null for the column that shows the special value. */
   protected readonly places = computed(() => {

@@ -68,7 +68,7 @@ export class LiveOddComponent {
   readonly tipTypeCode = input.required<number>();
   readonly specValue = input.required<string>();
   readonly group = input.required<BetPickGroup>();
-  /** Set on the match page; in lists the captions stand above the columns instead. */
+  /** Set on the match page. In lists the captions stand above the columns, and here for screen readers alone. */
   readonly showCaption = input(false);
   /** Text after the caption. */
   readonly displaySpecifiers = input<string>();
@@ -96,7 +96,7 @@ export class LiveOddComponent {
     const { sport } = this.followed().match() ?? {};
     const key = `${this.tipTypeCode()}_${sport}`;
     const { caption, label } = this.betPickService.getBetPickByKey(key, this.group().id) ?? {};
-    return { caption: this.showCaption() ? this.fill(caption) : '', label: this.fill(label) };
+    return { caption: this.fill(caption), label: this.fill(label) };
   });
   protected readonly isPicked = computed(() => {
     const match = this.followed().match();

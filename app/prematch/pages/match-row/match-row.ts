@@ -1,4 +1,5 @@
 import { computed, inject, Signal } from '@angular/core';
+import { getGroupName } from '../../../platform/offer/display-text';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
 import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { ignoreSecondTap } from '../../../shared/taps/ignore-second-tap';
@@ -41,6 +42,11 @@ export class MatchRow {
 
   constructor(private readonly options: RowOptions) {
     this.followed = new FollowedMatch(options.match, { vibrates: options.vibrates });
+  }
+
+  /** The name of a line's market, for screen readers. The eye finds it above the column. */
+  marketName(line: number): string {
+    return getGroupName(this.options.lines()[line][0]);
   }
 
   hasNotes(): boolean {

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { getMatchName } from '../../../platform/offer/display-text';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
 import { toClockTime, toDayAndMonth, toLocalDay } from '../../../platform/base/local-time';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
@@ -28,7 +29,11 @@ const GROUP_COUNT = 3;
   // Lists hold hundreds of rows, so their elements go without the attributes that Angular
   // adds for scoped styles.
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'desk-row offer-grid' },
+  host: {
+    class: 'desk-row offer-grid',
+    role: 'group',
+    '[attr.aria-label]': 'getMatchName(esMatch())',
+  },
   imports: [RowParts],
 })
 export class MatchTopDeskComponent {
@@ -61,6 +66,7 @@ export class MatchTopDeskComponent {
     lines: computed(() => this.betPickGroups().map((group) => [group])),
   });
   protected readonly followed = this.row.followed;
+  protected readonly getMatchName = getMatchName;
   protected readonly toClockTime = toClockTime;
   protected readonly toLeagueName = toLeagueName;
   protected readonly otherDay = computed(() => {

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
 import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
+import { getMatchName } from '../../../platform/offer/display-text';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
 import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { HighlightType } from '../../state/highlight-type';
@@ -21,7 +22,7 @@ import { RowParts } from './row-parts';
   // Lists hold hundreds of rows, so their elements go without the attributes that Angular
   // adds for scoped styles.
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'phone-row' },
+  host: { class: 'phone-row', role: 'group', '[attr.aria-label]': 'getMatchName(esMatch())' },
   imports: [RowParts],
 })
 export class MatchTopComponent {
@@ -50,6 +51,7 @@ export class MatchTopComponent {
     vibrates: true,
   });
   protected readonly followed = this.row.followed;
+  protected readonly getMatchName = getMatchName;
   protected readonly toShortLeagueName = toShortLeagueName;
   protected readonly kickOff = computed(() => {
     const moment = this.followed.details()?.kickOffTime ?? 0;

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
+import { getMatchName } from '../../../platform/offer/display-text';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
 import { HighlightType } from '../../state/highlight-type';
 import { placeGroups } from '../../../shared/odds/placed-groups';
@@ -20,7 +21,7 @@ const CARD_COLUMN = 1;
   styleUrls: ['../../../shared/odds/match-head.css', './match-card.component.css'],
   // The styles are shared with the rows of the lists, so they must not be limited to this component.
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'panel' },
+  host: { class: 'panel', role: 'group', '[attr.aria-label]': 'getMatchName(match())' },
   imports: [MatchLinkDirective, MatchStarDirective, OddRowComponent],
 })
 export class MatchCardComponent {
@@ -51,6 +52,7 @@ export class MatchCardComponent {
     lines: computed(() => this.betPickGroups().map((group) => [group])),
   });
   protected readonly followed = this.row.followed;
+  protected readonly getMatchName = getMatchName;
   protected readonly toClockTime = toClockTime;
   protected readonly toDayAndMonth = toDayAndMonth;
   protected readonly toShortLeagueName = toShortLeagueName;

@@ -23,7 +23,11 @@ async function showOdd(inputs: Record<string, unknown>) {
   const fixture = TestBed.createComponent(OddComponent, { bindings });
   await fixture.whenStable();
   const button = (fixture.nativeElement as HTMLElement).querySelector('button')!;
-  return { text: button.hidden ? '' : button.textContent, button };
+  // Reads what is seen, and the rest in double brackets.
+  const parts = [...button.querySelectorAll('span')].map(({ className, textContent }) =>
+    className === 'visually-hidden' ? `[[${textContent}]]` : textContent,
+  );
+  return { text: button.hidden ? '' : parts.join(''), button };
 }
 
 it.each([
@@ -31,11 +35,15 @@ it.each([
   { name: 'the special value', inputs: { specValue: '2.5' }, text: 'Više(2.5)1.85' },
   { name: 'no special value', inputs: { specValue: 'NULL' }, text: 'Više1.85' },
   { name: 'a lock', inputs: { locked: true }, text: 'Više-' },
-  { name: 'no caption', inputs: { showCaption: false, specValue: '2.5' }, text: '1.85' },
+  {
+    name: 'its caption to screen readers alone',
+    inputs: { showCaption: false, specValue: '2.5' },
+    text: '[[Više]]1.85',
+  },
   {
     name: 'specifiers in its place',
     inputs: { showCaption: false, displaySpecifiers: '15. min' },
-    text: '(15. min)1.85',
+    text: '[[Više]](15. min)1.85',
   },
   { name: 'nothing that is not offered', inputs: { oddValue: undefined }, text: 'Više' },
   { name: 'nothing without a match', inputs: { match: null }, text: '' },

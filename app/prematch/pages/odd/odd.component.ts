@@ -46,7 +46,7 @@ export class OddComponent {
     const hasCaption = this.showCaption();
     return {
       hasCaption,
-      caption: hasCaption ? this.fill(betPick?.caption) : '',
+      caption: this.fill(betPick?.caption),
       label: this.fill(betPick?.label),
       /** Text in brackets. */
       specifiers: hasCaption ? this.shownSpecialValue() : this.displaySpecifiers(),

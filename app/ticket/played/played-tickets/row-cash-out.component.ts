@@ -25,7 +25,7 @@ export class RowCashOutComponent {
 
   /** Lists do not contain the prices, and asking for that of a ticket out of sight would be wasted. */
   private readonly isInSight = signal(false);
-  private readonly ticket = toSignal(
+  protected readonly ticket = toSignal(
     toObservable(computed(() => (this.isInSight() ? this.uuid() : undefined))).pipe(
       switchMap((uuid) =>
         uuid ? this.userPlayedTicketsService.followTicket(uuid, priceAgeMs) : EMPTY,

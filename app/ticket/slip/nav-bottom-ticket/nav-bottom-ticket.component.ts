@@ -18,8 +18,8 @@ import { UserService } from '../../../platform/account/user.service';
 import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
 import { formatOdd } from '../../../platform/base/number-format';
 import { ParameterStore } from '../../../platform/base/parameter-store';
+import { getMatchName } from '../../../platform/offer/display-text';
 import { OdFeedService } from '../../../platform/offer/od-feed.service';
-import type { BetSlipMatch } from '../../../platform/ticket/bet-slip';
 import { findRepeated, needsMoreMatches } from '../../../platform/ticket/slip-checks';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
@@ -51,8 +51,6 @@ interface MainAction {
   isLocked?: boolean;
   run: () => unknown;
 }
-
-const nameOf = ({ home, away }: BetSlipMatch) => `${home} - ${away}`;
 
 /** The lower part of the open ticket: its amounts, the stake and the main button. */
 @Component({
@@ -126,7 +124,7 @@ export class NavBottomTicketComponent {
     const text = this.odFeedService.isFeedDisabled(closed.feed)
       ? 'ticket.odds_away'
       : 'ticket.closed_pick';
-    return { text, match: nameOf(closed) };
+    return { text, match: getMatchName(closed) };
   });
 
   /** One button with changing labels, so that it keeps its place and the keyboard's focus. */
@@ -233,7 +231,7 @@ export class NavBottomTicketComponent {
       match.tips
         .filter(({ newOdd }) => newOdd !== undefined)
         .map(({ odd, newOdd }) => ({
-          match: nameOf(match),
+          match: getMatchName(match),
           odd: formatOdd(odd),
           newOdd: formatOdd(newOdd),
         })),
@@ -244,7 +242,7 @@ export class NavBottomTicketComponent {
 
   private repeatedMatch() {
     const match = findRepeated(this.slip.getMatchesAsArray());
-    return match && { text: 'ticket.match_twice', match: nameOf(match) };
+    return match && { text: 'ticket.match_twice', match: getMatchName(match) };
   }
 
   /** Some matches can be played only together with others. */
@@ -252,7 +250,11 @@ export class NavBottomTicketComponent {
     const matches = this.slip.getMatchesAsArray();
     const lonely = matches.find((match) => needsMoreMatches(match, matches.length));
     return (
-      lonely && { text: 'ticket.too_few_matches', match: nameOf(lonely), least: lonely.conditions }
+      lonely && {
+        text: 'ticket.too_few_matches',
+        match: getMatchName(lonely),
+        least: lonely.conditions,
+      }
     );
   }
 

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
+import { getMatchName } from '../../../platform/offer/display-text';
 import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
 import { pickCodeOf, printedLeague } from '../../../platform/ticket/bet-slip';
 import type { BetSlipMatch, BetSlipTip, SlipMessage } from '../../../platform/ticket/bet-slip';
@@ -26,6 +27,7 @@ export class TicketMatchComponent {
 
   readonly match = input.required<BetSlipMatch>();
 
+  protected readonly getMatchName = getMatchName;
   protected readonly day = computed(() => toDayAndMonth(this.match().kickOffTime));
   protected readonly time = computed(() => toClockTime(this.match().kickOffTime));
   protected readonly leagueName = computed(() => printedLeague(this.match()));
