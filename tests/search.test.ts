@@ -44,7 +44,13 @@ test('three letters find matches by sport, and the player can bet on them and op
   await box.fill('žitorađa');
   await expect(sports(page)).toHaveText([/Fudbal\s*\(1\)/, /Košarka\s*\(1\)/]);
 
-  const odd = rows(page).first().locator('.odd-btn[aria-pressed]').first();
+  await expect(
+    page.getByRole('status').filter({ hasText: /^\s*Pronađeno mečeva: 2/ }),
+  ).toBeAttached();
+
+  const row = page.getByRole('group', { name: /^Sloga Žitorađa - / }).first();
+  const odd = row.getByRole('group', { name: 'Konačan ishod' }).getByRole('button').first();
+  await expect(odd).toHaveAccessibleName(/^1 \d+\.\d\d$/);
   await odd.click();
   await expect(odd).toHaveAttribute('aria-pressed', 'true');
   await sports(page).first().getByRole('button').click();

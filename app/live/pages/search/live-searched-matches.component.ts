@@ -9,6 +9,7 @@ import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { ResultsUtilsService } from '../../../platform/results/results-utils.service';
 import { LocalAnalyticsService } from '../../../shared/analytics/local-analytics.service';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
+import { FoundCountComponent } from '../../../shared/search/found-count.component';
 import { isDisplayable, LiveMatchesService } from '../../state/live-matches.service';
 import { LiveOfferNavService } from '../../state/live-offer-nav.service';
 import { LiveOfferSearchService } from '../../state/live-offer-search.service';
@@ -26,7 +27,13 @@ const SHORTEST_COUNTED_QUERY = 3;
   selector: 'tq-live-searched-matches',
   templateUrl: './live-searched-matches.component.html',
   styleUrl: './live-searched-matches.component.css',
-  imports: [LiveMatchListComponent, NgTemplateOutlet, PageFrameComponent, TranslatePipe],
+  imports: [
+    FoundCountComponent,
+    LiveMatchListComponent,
+    NgTemplateOutlet,
+    PageFrameComponent,
+    TranslatePipe,
+  ],
 })
 export class LiveSearchedMatchesComponent {
   private readonly processor = inject(LiveMessageProcessorService);

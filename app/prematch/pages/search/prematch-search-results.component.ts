@@ -6,6 +6,7 @@ import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.compon
 import { OfferSortService } from '../../../shared/offer/offer-sort.service';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
 import { PrematchSearchResultsService } from '../../state/prematch-search-results.service';
+import { FoundCountComponent } from '../../../shared/search/found-count.component';
 import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
 
 /** Search results, shown in place of the page while the player searches the offer. */
@@ -14,6 +15,7 @@ import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
   templateUrl: './prematch-search-results.component.html',
   styleUrl: './prematch-search-results.component.css',
   imports: [
+    FoundCountComponent,
     NgTemplateOutlet,
     NotLoadedComponent,
     PageFrameComponent,
