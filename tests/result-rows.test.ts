@@ -10,7 +10,7 @@ async function search(page: Page, team: string) {
   const row = page.locator('tq-result-row').filter({ hasText: team });
   await expect(row).toHaveCount(1);
   /** Home above away, first the half and then the match. */
-  const scores = row.locator('tq-result-score span');
+  const scores = row.locator('tq-result-score .animated');
   return { row, scores };
 }
 

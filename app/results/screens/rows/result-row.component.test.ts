@@ -43,7 +43,7 @@ function showRow(changes: Partial<ResultMatch>, viewType = 'DESKTOP') {
     shown: async () =>
       [
         await texts('time, .when > span:not(.league), .phase'),
-        await texts('tq-result-score:not(.display-none) span'),
+        await texts('tq-result-score:not(.display-none) .animated'),
         await texts('.result-status'),
       ].flat(),
   };

@@ -1,4 +1,5 @@
 import { Directive, input } from '@angular/core';
+import { translate } from '@ngx-translate/core';
 import type { ShownResult } from './shown-result';
 
 /** What the scoreboards with one score for the first half and one for the whole match have in common. */
@@ -8,6 +9,8 @@ export abstract class HalfAndFull {
   readonly sport = input.required<string>();
   readonly isLive = input.required<boolean>();
 
+  protected readonly halfTimeName = translate('results.half_time');
+  protected readonly scoreName = translate('results.score');
   /** Shows a dash for a score that the operator does not know, instead of nothing. */
   protected readonly tellsUnknown: boolean = true;
 

@@ -21,6 +21,9 @@ const isUnavailable = (value: ScoreValue) => Number(value) === -1 || Number(valu
 @Component({
   selector: 'tq-result-score',
   template: `
+    @if (name(); as name) {
+      <span class="visually-hidden">{{ name }}</span>
+    }
     <span class="animated" [class]="homeFlip()">{{ toText(homeValue()) }}</span>
     <span class="animated" [class]="awayFlip()">{{ toText(awayValue()) }}</span>
   `,
@@ -29,6 +32,8 @@ const isUnavailable = (value: ScoreValue) => Number(value) === -1 || Number(valu
 export class ResultScoreComponent implements OnChanges {
   readonly homeValue = input.required<ScoreValue>();
   readonly awayValue = input.required<ScoreValue>();
+  /** For screen readers. The eye finds it above the column. */
+  readonly name = input('');
   /** Shows 0:0 as well. */
   readonly showZero = input(false, { transform: booleanAttribute });
   /** Shows a dash for a score that the operator does not know. */

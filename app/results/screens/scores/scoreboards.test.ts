@@ -1,5 +1,6 @@
 import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import type { LiveStatistics } from '../../../platform/live/live-records';
 import { ResultsMatchTopDecimalComponent } from './results-match-top-decimal.component';
 import { ResultsMatchTopDefaultComponent } from './results-match-top-default.component';
@@ -18,6 +19,7 @@ const components: Record<Scoreboard, Type<unknown>> = {
 };
 
 async function showScores(sport: string, isLive: boolean, results: ShownResult) {
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   const scoreboard = getScoreboard(sport);
   const fixture = TestBed.createComponent(components[scoreboard]);
   fixture.componentRef.setInput('results', results);
@@ -29,7 +31,7 @@ async function showScores(sport: string, isLive: boolean, results: ShownResult) 
   const element = fixture.nativeElement as HTMLElement;
   const columns = [...element.querySelectorAll('tq-result-score:not(.display-none)')];
   const scores = columns.map((column) =>
-    [...column.querySelectorAll('span')].map(({ textContent }) => textContent).join(':'),
+    [...column.querySelectorAll('.animated')].map(({ textContent }) => textContent).join(':'),
   );
   return { element, scores };
 }
