@@ -43,6 +43,7 @@ test('a match opens by its id and by its code, and a tapped odd lights up', asyn
 
   await page.goto(pathOf(match, '/true'));
   await expect(page).toHaveURL(ownPath);
+  await expect(page).toHaveTitle(/^Sloga Vračar - Mladost Zvezdara \| /);
   await home.click();
   await expect(home).toHaveAttribute(...onTicket(true));
 

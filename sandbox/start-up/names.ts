@@ -80,6 +80,10 @@ const pages: Record<string, Tags> = {
     title: { sr: 'Prijava', en: 'Log in' },
     description: { sr: 'Prijavite se na svoj nalog.', en: 'Log in to your account.' },
   },
+  ticket: {
+    title: { sr: 'Tiket', en: 'Ticket' },
+    description: { sr: 'Vaši tipovi, uplata i mogući dobitak.', en: 'Your picks, stake and win.' },
+  },
   'external-link/promo-page': {
     title: { sr: 'Promocije i bonusi', en: 'Promotions and bonuses' },
     description: {

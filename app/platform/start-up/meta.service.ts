@@ -14,7 +14,8 @@ export class MetaService {
   private readonly title = inject(Title);
   private readonly translationsService = inject(TranslationsService);
   private following: Subscription | undefined;
-  private choice = { path: '', words: [] as string[] };
+  /** Path → words before the title of its page. */
+  private readonly names = new Map<string, string[]>();
 
   /**
    * From now on, the tags follow the address, also when it changes without a navigation. Code that
@@ -27,11 +28,14 @@ export class MetaService {
   }
 
   /**
-   * For a page that shows what the query of its address chooses, such as a day. These words stand before its
-   * title, also when the player comes back to it.
+   * For a page that alone knows what it shows, such as a match or the day in the query of its address. These
+   * words stand before its title, also when the player comes back to it.
    */
   nameChoice(words: (string | undefined)[]): void {
-    this.choice = { path: this.readPath(), words: words.filter((word) => word !== undefined) };
+    this.names.set(
+      this.readPath(),
+      words.flatMap((word) => word || []),
+    );
     this.show();
   }
 
@@ -43,8 +47,9 @@ export class MetaService {
     const path = this.readPath();
     const tags = this.translationsService.getPageTags(path.slice(1));
     const title = tags?.title ?? (GlobalConfig.icParams['company'] || 'SorvanQwel');
-    const words = this.choice.path === path ? this.choice.words : [];
-    this.title.setTitle([...words, title].join(' | '));
+    // A page such as the registration has its own title already.
+    const words = new Set([...(this.names.get(path) ?? []), ...title.split(' | ')]);
+    this.title.setTitle([...words].join(' | '));
     this.meta.updateTag({ name: 'description', content: tags?.description ?? '' });
     this.canonicalLink().href = this.document.location.origin + path;
   }

@@ -4,6 +4,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, Observable, of, Subject, switchMap, tap } from 'rxjs';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
+import { getMatchName } from '../../platform/offer/display-text';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type {
   BetLine,
@@ -15,6 +16,7 @@ import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import { retryUntilAnswered } from '../../platform/base/retry-pause';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
+import { MetaService } from '../../platform/start-up/meta.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { FollowedMatch } from './followed-match';
@@ -43,6 +45,7 @@ export class PrematchSpecialService {
   private readonly prematchBetService = inject(PrematchBetService);
   private readonly betPickService = inject(BetPickService);
   private readonly favoriteService = inject(FavoriteService);
+  private readonly metaService = inject(MetaService);
   private readonly scriptLoaderService = inject(ScriptLoaderService);
   private readonly offerNavService = inject(OfferNavService);
 
@@ -187,6 +190,7 @@ export class PrematchSpecialService {
     if (this.location.path() === this.address) {
       this.offerNavService.changeStatePrematchSpecial(match);
       this.address = this.location.path();
+      this.metaService.nameChoice([getMatchName(match)]);
     }
     this.scriptLoaderService.loadSportradarMatchPage(match);
   }

@@ -1,5 +1,6 @@
-import { booleanAttribute, Component, inject, input } from '@angular/core';
+import { booleanAttribute, Component, effect, inject, input } from '@angular/core';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { MetaService } from '../../platform/start-up/meta.service';
 import { PageHeaderComponent } from './page-header.component';
 import { SharedPageModule } from './shared-page-module';
 
@@ -24,4 +25,9 @@ export class AccountPageComponent {
   readonly phoneIcon = input('icon-profile--dark');
   /** For lists and tables: the content fills the whole column. */
   readonly wide = input(false, { transform: booleanAttribute });
+
+  constructor() {
+    const metaService = inject(MetaService);
+    effect(() => metaService.nameChoice([this.pageTitle()]));
+  }
 }

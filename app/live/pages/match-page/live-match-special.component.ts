@@ -13,6 +13,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
+import { getMatchName } from '../../../platform/offer/display-text';
+import { MetaService } from '../../../platform/start-up/meta.service';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { reportFirstScreen } from '../../../shared/after-first-screen';
 import { WayBackService } from '../../../shared/links/way-back.service';
@@ -106,11 +108,13 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
 
   constructor() {
     super();
+    const metaService = inject(MetaService);
     effect(() => {
       const header = this.running();
       if (!header || !this.isOnScreen()) return;
       this.liveSpecialService.updateMatch(header.matchCode);
       if (!this.codeInAddress()) this.offerNavService.changeLiveSpecialState(header);
+      metaService.nameChoice([getMatchName(header)]);
     });
     effect(() => {
       if (this.isReady() && !this.running()) reportFirstScreen();
