@@ -43,6 +43,9 @@ test('the form tells what is wrong under its fields, and keeps all but the passw
   page,
 }) => {
   const form = await openRegistration(page);
+  await form.rePassword.press('Enter');
+  await expect(form.email).toBeFocused();
+  await expect(form.email).toHaveAccessibleDescription(/obavezno/);
 
   await form.email.pressSequentially('Demo@ sorvanqwel.example');
   await form.password.fill('abc');

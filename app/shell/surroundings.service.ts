@@ -33,6 +33,7 @@ import { UserProfileService } from '../shared/player/user-profile.service';
 import { VibrationService } from '../shared/vibration/vibration.service';
 import { renewLostPictures } from './lost-pictures';
 import { revealCutText } from './cut-texts';
+import { leadToFirstFault } from './first-fault';
 import { SchemaMarkupService } from './schema-markup.service';
 import { StatusBarService } from './status-bar.service';
 
@@ -80,6 +81,7 @@ export class SurroundingsService {
     () => this.tellMovements(),
     () => this.prepareChat(),
     () => document.addEventListener('pointerover', revealCutText),
+    () => document.addEventListener('submit', leadToFirstFault),
     () => void inject(PlayerChangeService).askForOffered(),
     () => inject(NotificationService).initNotifications(),
     () => this.showPromotions(),

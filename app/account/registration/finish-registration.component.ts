@@ -75,14 +75,8 @@ export class FinishRegistrationComponent {
   readonly registrationSucces = output<{ title: string; message: string }>();
 
   protected readonly messages = new FieldMessages();
-  protected readonly nameFaults = {
-    required: 'register.err_username_is_null',
-    pattern: 'registration.letters_only',
-  };
-  protected readonly phoneFaults = {
-    required: 'register.err_username_is_null',
-    pattern: 'registration.phone_number_wrong',
-  };
+  protected readonly nameFaults = { pattern: 'registration.letters_only' };
+  protected readonly phoneFaults = { pattern: 'registration.phone_number_wrong' };
   protected readonly secondRegisterForm = inject(NonNullableFormBuilder).group({
     firstname: ['', rules.nameRules],
     lastname: ['', rules.nameRules],

@@ -90,7 +90,6 @@ export class RegistrationComponent {
     },
   );
   protected readonly busy = signal(false);
-  protected readonly missing = { required: 'register.err_username_is_null' };
   protected readonly hasReferralCode =
     ParameterStore.getIcParameterValue('showReferralUserCode') === 'true';
   protected readonly promoPath = referralPage(this.translateService.getCurrentLang());
@@ -114,6 +113,9 @@ export class RegistrationComponent {
   protected async register(): Promise<void> {
     if (this.busy()) return;
     this.form.markAllAsTouched();
+    if (this.form.controls.termsAndConditions.invalid) {
+      this.messages.set('termsAndConditions', this.text('registration.terms_missing'));
+    }
     if (!this.isComplete()) return;
     this.busy.set(true);
     try {

@@ -49,6 +49,15 @@ it.each<[string, (form: FormComponent) => void, { isWrong: boolean; text: string
     { isWrong: true, text: `${star}missing` },
   ],
   [
+    'that something is wrong when there is no text about the fault',
+    ({ city }) => {
+      city.setValue('Atlantis');
+      city.setErrors({ sunken: true });
+      city.markAsTouched();
+    },
+    { isWrong: true, text: `${star}registration.check_field` },
+  ],
+  [
     "the operator's words as plain text",
     ({ city, messages }) => {
       city.setValue('Atlantis');

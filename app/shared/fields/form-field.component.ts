@@ -7,6 +7,7 @@ import { serverText } from '../markup/server-text';
 
 /** Faults that the operator has found. He also says in his own words what is wrong. */
 const operatorsFaults = ['notAvailable', 'notValid', 'notMatch'];
+const somethingWrong = 'registration.check_field';
 
 /**
  * A field of a form: its label, the line around it, and below it what is wrong. The field itself stands
@@ -27,7 +28,10 @@ export class FormFieldComponent {
   readonly message = input('');
   /** The operator has refused the field without a text of its own. */
   readonly refused = input(false);
-  /** Keys of the client's own texts, by fault. They show once the player has left the field. */
+  /**
+   * Keys of the client's own texts, by fault, where there is more to say than that the field is empty or
+   * wrong. They show once the player has left the field.
+   */
   readonly faultTexts = input<Partial<Record<string, string>>>({});
   readonly errorId = input<string>();
 
@@ -40,8 +44,9 @@ export class FormFieldComponent {
   private readonly state = computed(
     () => {
       this.change();
-      const { errors, touched } = this.control();
-      return { faults: Object.keys(errors ?? {}), touched };
+      const control = this.control();
+      const faults = Object.keys(control.errors ?? {});
+      return { faults, touched: control.touched, isEmpty: !control.value };
     },
     { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
   );
@@ -56,8 +61,11 @@ export class FormFieldComponent {
     return isHisMatter ? serverText(this.message()) : '';
   });
   protected readonly ownText = computed(() => {
-    const { faults, touched } = this.state();
-    const fault = faults.find((name) => this.faultTexts()[name]);
-    return touched && fault ? this.faultTexts()[fault] : undefined;
+    const { faults, touched, isEmpty } = this.state();
+    if (!touched || faults.length === 0) return this.refused() ? somethingWrong : undefined;
+    const texts = this.faultTexts();
+    const fault = faults.find((name) => texts[name]);
+    if (fault) return texts[fault];
+    return isEmpty ? 'register.err_username_is_null' : somethingWrong;
   });
 }

@@ -24,10 +24,7 @@ export class EmailFieldComponent {
   /** Name of the field in the operator's own tests. */
   readonly testHook = input<string>();
 
-  protected readonly faultTexts = {
-    required: 'register.err_username_is_null',
-    pattern: 'register.err_email_is_null',
-  };
+  protected readonly faultTexts = { pattern: 'register.err_email_is_null' };
 
   protected tidy(field: HTMLInputElement): void {
     tidyTyped(field, this.control(), (text) => text.replace(/\s/g, '').toLowerCase());

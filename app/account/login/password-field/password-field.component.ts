@@ -19,7 +19,6 @@ export class PasswordFieldComponent {
   readonly autocomplete = input<'current-password' | 'new-password'>('new-password');
   /** What is wrong with the password. */
   readonly message = input('');
-  readonly faultTexts = input<Partial<Record<string, string>>>({});
   readonly errorId = input<string>();
   /** Name of the field in the operator's own tests. */
   readonly testHook = input<string>();
