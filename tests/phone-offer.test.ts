@@ -124,9 +124,11 @@ test.describe('after a failure', () => {
 
   test('when several lists fail, the page says so only once', async ({ page }) => {
     await page.route(/offer\/(categories|matches)\//, (route) => route.fulfill({ status: 500 }));
-    await page.goto('/sr/ponuda/tenis/t');
-    await expect(page.locator('tq-not-loaded').nth(1)).toBeAttached();
+    await page.goto('/sr/ponuda');
+    await expect(page.locator('tq-top-leagues-container tq-not-loaded')).toBeAttached();
     await expect(page.getByRole('button', { name: 'Pokušajte ponovo' })).toHaveCount(1);
+    // Nor does it show the headings of the empty lists.
+    await expect(page.getByRole('button', { name: 'Top takmičenja' })).toHaveCount(0);
   });
 
   const league = '/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1';

@@ -71,15 +71,19 @@ function watchRepeats(): void {
   });
 }
 
-/** Within the height of a screen, only the first note of a page is visible. */
+/**
+ * Within the height of a screen, only one note of a page is visible: the first in a list, or else that of the
+ * strip of sports above the lists.
+ */
 function hideRepeats(): void {
   const lastShownTop = new Map<Element | null, number>();
-  for (const note of document.querySelectorAll('tq-not-loaded')) {
+  const notes = document.querySelectorAll('tq-not-loaded:not(.above-lists)');
+  for (const note of [...notes, ...document.querySelectorAll('tq-not-loaded.above-lists')]) {
     const { top, width } = note.getBoundingClientRect();
     // The note is on a covered page or in a closed section.
     if (width === 0) continue;
     const page = note.closest('ion-content');
-    const isRepeated = top - (lastShownTop.get(page) ?? -Infinity) < innerHeight;
+    const isRepeated = Math.abs(top - (lastShownTop.get(page) ?? -Infinity)) < innerHeight;
     note.classList.toggle('repeated', isRepeated);
     if (!isRepeated) lastShownTop.set(page, top);
   }
