@@ -8,6 +8,9 @@ import { loggedIn } from './players.ts';
 const isPhone = (page: Page) => page.viewportSize()!.width < 1000;
 const matchPath = (code: number) => `/sr/uzivo/fudbal/S/special/vihor-v-olimp/${code}`;
 const tracker = (page: Page) => page.locator('tq-bet-radar-lmt:visible').first();
+/** Chooses between tracker and video above the picture. The desktop also has such buttons above the markets. */
+const view = (page: Page, name: string) =>
+  page.locator('tq-live-media').getByRole('button', { name, exact: true });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const video = (page: Page) => page.locator('video');
 const isPlaying = (page: Page) =>
@@ -192,7 +195,7 @@ test.describe('a video', () => {
     await page.goto(await loggedIn(sandbox, username, matchPath(code)));
     await expect(tracker(page)).toContainText(/Vihor 1|Olimp/);
     await expectAccessible(page);
-    await button(page, 'Video').click();
+    await view(page, 'Video').click();
     await expect.poll(() => isPlaying(page)).toBe(true);
     const player = await video(page).getAttribute('src');
 
@@ -221,7 +224,7 @@ test('a video opened before the operator has permitted it waits for the permissi
     await route.continue();
   });
   await page.goto(await loggedIn(sandbox, username, matchPath(code)));
-  await button(page, 'Video').click();
+  await view(page, 'Video').click();
   await expect(page.locator('tq-video')).toContainText('Sačekajte');
   permit.resolve();
   await expect.poll(() => isPlaying(page)).toBe(true);
@@ -266,10 +269,10 @@ test.describe('a video that is refused', () => {
       await expect(tracker(page)).toContainText(/Vihor 1|Olimp/);
       await expect(page.getByRole('alertdialog')).toHaveCount(0);
 
-      await button(page, 'Video').click();
+      await view(page, 'Video').click();
       await expect(page.getByRole('alertdialog')).toContainText(message);
       await button(page, 'OK').click();
-      await button(page, 'Praćenje').click();
+      await view(page, 'Praćenje').click();
       await expect(tracker(page)).toContainText(/Vihor 1|Olimp/);
     });
   }

@@ -1,4 +1,13 @@
-import { Component, computed, ElementRef, inject, input, viewChild } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { StoriesSettings } from '../../platform/base/global-config';
 import { ViewTypeService } from '../../platform/base/view-type.service';
@@ -14,7 +23,7 @@ const SCROLL_MS = 500;
 
 /**
  * The frame of a page with a long list: on the phone the header with the main sections, and the scrolling
- * area with banners or stories at its top.
+ * area with banners or stories at its top or end.
  */
 @Component({
   selector: 'tq-page-frame',
@@ -23,6 +32,7 @@ const SCROLL_MS = 500;
   imports: [
     ...SharedPageModule,
     HomeBannerComponent,
+    NgTemplateOutlet,
     PageHeaderComponent,
     ScrollToTopComponent,
     StorifymeComponent,
@@ -34,6 +44,8 @@ export class PageFrameComponent {
 
   /** Element id of the banners. A page without it has neither banners nor stories. */
   readonly banner = input<string>();
+  /** Shows them below the list. */
+  readonly isBannerLast = input(false, { transform: booleanAttribute });
   /** Whose stories are shown in place of the banners, if the operator has some. */
   readonly pageType = input<keyof StoriesSettings['widgets']>('OFFER');
 

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { LiveMultiviewService } from '../../state/live-multiview.service';
 import { LiveOfferNavService } from '../../state/live-offer-nav.service';
@@ -10,6 +11,7 @@ import { LiveSpecialService, LiveViewType } from '../../state/live-special.servi
   selector: 'tq-media-buttons',
   templateUrl: './media-buttons.component.html',
   styleUrl: './media-buttons.component.css',
+  imports: [TranslatePipe],
 })
 export class MediaButtonsComponent {
   private readonly liveMultiviewService = inject(LiveMultiviewService);
