@@ -2,7 +2,7 @@
 // see early-answers.ts. They are the same for every player, so these requests name none. An address that the
 // client does not use, because the operator's configuration says otherwise, costs one small request.
 (() => {
-  const isDesktop = matchMedia('(width >= 1024px)').matches;
+  const isDesktop = matchMedia('(width >= 64em)').matches;
   let language = 'sr';
   try {
     if (localStorage.getItem('lang') === 'en') language = 'en';

@@ -56,6 +56,11 @@ test('another market changes the odds of every open league', async ({ page }) =>
   await expect(page.locator('.phone-captions')).toHaveText(/Oba tima daju gol.*Da.*Ne/);
   await opener(page, 'Championship').click();
   await expect(page.locator('.phone-captions')).toHaveText([/Oba tima/, /Oba tima/]);
+
+  await page.setViewportSize({ width: 820, height: 1180 });
+  const onTablet = /Oba tima.*Konačan ishod.*Ukupno golova/;
+  await expect(page.locator('.phone-captions')).toHaveText([onTablet, onTablet]);
+  await expect(rows(page).first().locator('tq-odd-row')).toHaveCount(3);
 });
 
 test('a league of a promo tag stands among the leagues of its group', async ({ page }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test, type Sandbox } from './client.ts';
+import { expect, isDesktop, test, type Sandbox } from './client.ts';
 
 const homeWin = 1;
 const isPhone = (page: Page) => page.viewportSize()!.width < 1000;
@@ -52,6 +52,13 @@ test('each sport has its address: Back, reload and a link lead to the same list'
   await page.goBack();
   await expect(page).toHaveURL('/sr/uzivo');
   await expect(sportHeads(page).first()).toHaveText(/^Fudbal/);
+  if (isDesktop()) return;
+
+  const football = page.locator('tq-live-match-list section').first();
+  await expect(football.getByRole('link').first()).toBeVisible();
+  const { x, y, width, height } = (await football.locator('.icon-arrow-up').boundingBox())!;
+  await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await expect(football.getByRole('link')).toHaveCount(0);
 });
 
 test('the list of favourites stays after a reload, and going back leaves it', async ({

@@ -53,7 +53,7 @@ import { shownBanners } from '../../shared/banners/shown-banners';
     .jackpot {
       aspect-ratio: var(--banner-ratio);
     }
-    @media (width >= 1024px) {
+    @media (width >= 64em) {
       :host {
         --banner-ratio: 1392 / 272;
       }

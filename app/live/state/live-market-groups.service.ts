@@ -6,10 +6,11 @@ import { BetPickService } from '../../platform/offer/bet-pick.service';
 import type { BetPickGroup } from '../../platform/offer/offer-records';
 import { NO_SPECIAL_VALUE } from '../../platform/offer/special-value';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { MarketColumnsService } from '../../shared/odds/market-columns.service';
 import { placeGroups } from '../../shared/odds/placed-groups';
 
-/** Number of market groups in the columns of a live list until the player chooses some. */
-const columnCount = { DESKTOP: 4, MOBILE: 1 };
+/** The desktop's live lists stand beside a narrow strip of sports, so they always have room for these. */
+const DESKTOP_COLUMNS = 4;
 
 const hasSpecialValues = ({ tipTypes }: BetPickGroup, betMap: LiveBetMap): boolean =>
   tipTypes.some((tipType) =>
@@ -22,6 +23,7 @@ export class LiveMarketGroupsService {
   private readonly betPickService = inject(BetPickService);
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly liveHelperService = inject(LiveHelperService);
+  private readonly marketColumnsService = inject(MarketColumnsService);
   private readonly viewTypeService = inject(ViewTypeService);
 
   /** By sport, in column order. */
@@ -43,10 +45,10 @@ export class LiveMarketGroupsService {
 
   getSelectedBpgsLiveTop(sport: string): BetPickGroup[] {
     const all = this.getAllBpgsLiveTop(sport);
-    const chosen = this.chosen().get(this.keyOf(sport));
-    const found = chosen?.map((id) => all.find((group) => group.id === id)).filter(Boolean);
-    if (found && found.length === chosen?.length) return found as BetPickGroup[];
-    return all.slice(0, columnCount[this.viewTypeService.getViewTypeValue()]);
+    const chosen = this.chosen().get(this.keyOf(sport)) ?? [];
+    const found = chosen.flatMap((id) => all.find((group) => group.id === id) ?? []);
+    const count = this.viewTypeService.isViewTypeDesktop() ? DESKTOP_COLUMNS : undefined;
+    return this.marketColumnsService.fill(found, all, count);
   }
 
   updateSelectedBpgsLiveTop(sport: string, groups: BetPickGroup[]): void {

@@ -1,14 +1,24 @@
-import { Service } from '@angular/core';
+import { Service, Signal, signal } from '@angular/core';
 import { Observable } from 'rxjs';
 import { StateValue } from './state-value';
 import { GlobalConfig, ViewType } from './global-config';
 
-const desktopWindow = '(min-width: 1024px)';
+/** 1024 px. In `em` the widths grow with the text size that the player has set in the browser. */
+const desktopWindow = '(width >= 64em)';
+/** From these widths on, a layout has room for more columns: on tablets and on large screens. */
+const wideWindows = { MOBILE: '(width >= 43.75em)', DESKTOP: '(width >= 106.25em)' };
 const mobileDevice = /Mobi|Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini/i;
 
 export const isMobileDevice = (): boolean => mobileDevice.test(navigator.userAgent);
 
 export const fitsDesktop = (): boolean => matchMedia(desktopWindow).matches && !isMobileDevice();
+
+function followWindow(query: string): Signal<boolean> {
+  const window = matchMedia(query);
+  const matches = signal(window.matches);
+  window.addEventListener('change', () => matches.set(window.matches));
+  return matches.asReadonly();
+}
 
 /**
  * Whether the client has the layout of the phone or of the desktop. This can change with
@@ -18,6 +28,10 @@ export const fitsDesktop = (): boolean => matchMedia(desktopWindow).matches && !
 export class ViewTypeService {
   private readonly window = matchMedia(desktopWindow);
   private readonly state = new StateValue<ViewType>(this.decide());
+  private readonly wide = {
+    MOBILE: followWindow(wideWindows.MOBILE),
+    DESKTOP: followWindow(wideWindows.DESKTOP),
+  };
 
   constructor() {
     this.window.addEventListener('change', () => {
@@ -40,6 +54,10 @@ export class ViewTypeService {
 
   isViewTypeDesktop(): boolean {
     return this.state.get() === 'DESKTOP';
+  }
+
+  isWide(): boolean {
+    return this.wide[this.state.get()]();
   }
 
   /** The configuration or the kiosk mode can choose another layout for a single feature. */

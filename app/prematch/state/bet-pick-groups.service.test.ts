@@ -43,7 +43,7 @@ describe('BetPickGroupsService', () => {
     expect(shown()).toEqual([2, 1, 3]);
     service.updateSelectedBpgsPMTop(service.getAllBpgsPMTop().slice(3));
     for (const address of ['s/s/-/1', 'top-offer', 's/s']) await open(address);
-    expect(shown()).toEqual([4]);
+    expect(shown()).toEqual([4, 2, 1]);
 
     await open('t/t/-/1/-/12');
     expect(shown()).toEqual([5]);
@@ -54,12 +54,16 @@ describe('BetPickGroupsService', () => {
     expect(shown()).toEqual([2, 1, 3]);
   });
 
-  it('shows one column on the phone, and three once it becomes wide', async () => {
-    const { device, open, shown } = showGroups('MOBILE');
+  it('shows as many columns as the window has room for, first the chosen one', async () => {
+    const { device, isWide, open, service, shown } = showGroups('MOBILE');
     await open('s/s');
     expect(shown()).toEqual([2]);
+    service.updateSelectedBpgsPMTop(service.getAllBpgsPMTop().slice(2, 3));
+    expect(shown()).toEqual([3]);
+    isWide.set(true);
+    expect(shown()).toEqual([3, 2, 1]);
     device.publish('DESKTOP');
-    expect(shown()).toEqual([2, 1, 3]);
+    expect(shown()).toEqual([3, 2, 1, 4]);
   });
 
   it.each([

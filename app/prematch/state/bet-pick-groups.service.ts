@@ -1,14 +1,13 @@
-import { inject, Service } from '@angular/core';
+import { computed, inject, Service } from '@angular/core';
 import { combineLatest, distinctUntilChanged, filter } from 'rxjs';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import type { BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
 import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
-import { ViewTypeService } from '../../platform/base/view-type.service';
 import { StateValue } from '../../platform/base/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
+import { MarketColumnsService } from '../../shared/odds/market-columns.service';
 import { OfferTreeService } from './offer-tree.service';
 import {
-  COLUMN_COUNT,
   countColumns,
   describeSpecialValue,
   placeGroups,
@@ -20,11 +19,14 @@ import {
 export class BetPickGroupsService {
   private readonly betPickService = inject(BetPickService);
   private readonly prematchBetService = inject(PrematchBetService);
-  private readonly viewTypeService = inject(ViewTypeService);
+  private readonly marketColumnsService = inject(MarketColumnsService);
   private readonly offerTreeService = inject(OfferTreeService);
 
   private readonly allBpgsPMTop = new StateValue<BetPickGroup[]>([]);
-  private readonly selectedBpgsPMTop = new StateValue<BetPickGroup[]>([]);
+  private readonly chosenBpgsPMTop = new StateValue<BetPickGroup[]>([]);
+  private readonly selectedBpgsPMTop = computed(() =>
+    this.marketColumnsService.fill(this.chosenBpgsPMTop.get(), this.allBpgsPMTop.get()),
+  );
 
   constructor() {
     const sport = this.offerTreeService.getSelectedSportAsObs().pipe(
@@ -33,7 +35,6 @@ export class BetPickGroupsService {
     );
     combineLatest([
       sport,
-      this.viewTypeService.getViewTypeAsObservable(),
       this.betPickService.isBetPickDataReady,
       this.betPickService.getLiveTopSubject,
     ]).subscribe(([key]) => this.loadBetPickGroupsPMTop(key));
@@ -41,10 +42,8 @@ export class BetPickGroupsService {
 
   /** Shows the first groups of the sport as columns again, even when the player had chosen others. */
   loadBetPickGroupsPMTop(sport: string): void {
-    const groups = this.getBpgForSport(sport);
-    this.allBpgsPMTop.publish(groups);
-    const count = COLUMN_COUNT[this.viewTypeService.getViewTypeValue()];
-    this.selectedBpgsPMTop.publish(groups.slice(0, count));
+    this.allBpgsPMTop.publish(this.getBpgForSport(sport));
+    this.chosenBpgsPMTop.publish([]);
   }
 
   /** All groups of the sport in column order. */
@@ -58,11 +57,11 @@ export class BetPickGroupsService {
   }
 
   getSelectedBpgsPMTop(): BetPickGroup[] {
-    return this.selectedBpgsPMTop.get();
+    return this.selectedBpgsPMTop();
   }
 
   updateSelectedBpgsPMTop(groups: BetPickGroup[]): void {
-    this.selectedBpgsPMTop.publish(groups);
+    this.chosenBpgsPMTop.publish(groups);
   }
 
   showSpecValColumn(position: string, group: BetPickGroup | undefined): boolean {

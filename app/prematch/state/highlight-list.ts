@@ -1,8 +1,9 @@
-import { computed, linkedSignal, signal } from '@angular/core';
+import { computed, inject, linkedSignal, signal } from '@angular/core';
 import { Observable, Subject, switchMap } from 'rxjs';
 import { BetPickGroup, MatchList } from '../../platform/offer/offer-records';
 import { StateValue } from '../../platform/base/state-value';
 import { LoadState } from '../../shared/load-state';
+import { MarketColumnsService } from '../../shared/odds/market-columns.service';
 
 /** What is different between the kinds of highlights. */
 export interface HighlightSource {
@@ -13,7 +14,7 @@ export interface HighlightSource {
   getGroups(sport: string): BetPickGroup[];
 }
 
-/** The columns that the player has chosen for a sport, in place of its first groups. */
+/** The columns that the player has chosen for a sport. */
 interface Choice {
   sport: string;
   groups: BetPickGroup[];
@@ -21,41 +22,45 @@ interface Choice {
 
 const noGroups: BetPickGroup[] = [];
 
-/** A list of highlights: its sports, and the market groups that are shown as columns. */
+/**
+ * A list of highlights: its sports, and the market groups that are shown as columns.
+ * Create it in a constructor.
+ */
 export class HighlightList {
+  private readonly marketColumnsService = inject(MarketColumnsService);
+
   private readonly sports = new StateValue<string[]>([]);
   private readonly sportLoads = new Subject<void>();
   private readonly sportLoad = new LoadState();
-  /** Undefined until the market definitions are loaded. */
-  private readonly columns = signal<{ count: number } | undefined>(undefined);
+  /** Another object after each load of the market definitions. */
+  private readonly definitions = signal<object | undefined>(undefined);
+  private readonly chosen = linkedSignal<unknown, Choice | undefined>({
+    source: this.definitions,
+    computation: () => undefined,
+  });
   private readonly groups = computed(() => {
-    const columns = this.columns();
-    const sports = columns ? this.getSports() : [];
+    const sports = this.definitions() ? this.getSports() : [];
+    const chosen = this.chosen();
     return new Map(
       sports.map((sport) => {
         const all = this.source.getGroups(sport);
-        return [sport, { all, first: all.slice(0, columns?.count) }];
+        const first = chosen?.sport === sport ? chosen.groups : noGroups;
+        return [sport, { all, selected: this.marketColumnsService.fill(first, all) }];
       }),
     );
   });
-  private readonly chosen = linkedSignal<unknown, Choice | undefined>({
-    source: this.columns,
-    computation: () => undefined,
-  });
 
-  /**
-   * `columns` emits the number of columns. It also emits each time the market definitions were loaded.
-   */
+  /** `definitions` emits each time the market definitions were loaded. */
   constructor(
     private readonly source: HighlightSource,
-    columns: Observable<number>,
+    definitions: Observable<unknown>,
   ) {
     this.sportLoads
       .pipe(switchMap(() => this.sportLoad.watch(source.getSports())))
       .subscribe((sports) => {
         if (sports.length > 0) this.sports.publish(sports);
       });
-    columns.subscribe((count) => this.columns.set({ count }));
+    definitions.subscribe(() => this.definitions.set({}));
   }
 
   loadSports(): void {
@@ -88,9 +93,7 @@ export class HighlightList {
   }
 
   getSelectedBpgs(sport: string | undefined): BetPickGroup[] {
-    const chosen = this.chosen();
-    const first = this.groups().get(sport ?? '')?.first;
-    return (chosen?.sport === sport ? chosen?.groups : first) ?? noGroups;
+    return this.groups().get(sport ?? '')?.selected ?? noGroups;
   }
 
   updateSelectedBpgs(sport: string, groups: BetPickGroup[]): void {

@@ -63,7 +63,10 @@ describe('PrematchHighlightsService', () => {
     expect(list.getAllBpgs('S')).toHaveLength(4);
 
     list.updateSelectedBpgs('S', [list.getAllBpgs('S')[3]]);
-    expect([columns('S'), columns('T')]).toEqual([[4], [1, 2, 3]]);
+    expect([columns('S'), columns('T')]).toEqual([
+      [4, 1, 2],
+      [1, 2, 3],
+    ]);
     definitions.publish(true);
     expect(columns('S')).toEqual([1, 2, 3]);
 

@@ -6,11 +6,10 @@ import { FavoriteService } from '../../platform/offer/favorite.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import { TranslationsService } from '../../platform/start-up/translations.service';
-import { ViewTypeService } from '../../platform/base/view-type.service';
 import { compareFirst } from '../../shared/offer/offer-order';
 import { HighlightList } from './highlight-list';
 import { HighlightType } from './highlight-type';
-import { COLUMN_COUNT, placeGroups } from '../../shared/odds/placed-groups';
+import { placeGroups } from '../../shared/odds/placed-groups';
 
 const layoutPhase = 'DEFAULT';
 
@@ -26,16 +25,14 @@ export class PrematchHighlightsService {
   private readonly betPickService = inject(BetPickService);
   private readonly favoriteService = inject(FavoriteService);
   private readonly translationsService = inject(TranslationsService);
-  private readonly viewTypeService = inject(ViewTypeService);
   private readonly lists: Record<HighlightListType, HighlightList>;
 
   constructor() {
     const service = this.prematchService;
-    const columns = combineLatest([
-      this.viewTypeService.getViewTypeAsObservable(),
+    const definitions = combineLatest([
       this.betPickService.isBetPickDataReady,
       this.betPickService.getLiveTopSubject,
-    ]).pipe(map(([viewType]) => COLUMN_COUNT[viewType]));
+    ]);
     const { betPickService } = this;
     const topGroups = (sport: string) =>
       placeGroups(
@@ -50,7 +47,7 @@ export class PrematchHighlightsService {
             service.getOfferTopMatches(this.language, sport, ownAnnex(), limit),
           getGroups: topGroups,
         },
-        columns,
+        definitions,
       ),
       [HighlightType.BONUS]: new HighlightList(
         {
@@ -63,7 +60,7 @@ export class PrematchHighlightsService {
               betPickService.getPMBonusTipBetPickGroupPositionList(sport, layoutPhase),
             ),
         },
-        columns,
+        definitions,
       ),
       [HighlightType.LAST_MIN]: new HighlightList(
         {
@@ -73,7 +70,7 @@ export class PrematchHighlightsService {
             service.getOfferLastMinuteMatches(this.language, sport, ownAnnex(), limit),
           getGroups: topGroups,
         },
-        columns,
+        definitions,
       ),
     };
   }

@@ -4,26 +4,28 @@ import { getGroupName } from '../../platform/offer/display-text';
 import type { BetPickGroup } from '../../platform/offer/offer-records';
 import { DialogService } from '../dialogs/dialog.service';
 import { GroupCaptionsComponent } from './group-captions.component';
+import { getChoices } from './placed-groups';
 
 /**
- * Above the rows of the phone's lists: the market group whose odds they show, and
- * the caption of each odd.
+ * Above the rows of the phone's lists: the market groups whose odds they show, and
+ * the caption of each odd. A tablet shows several groups.
  */
 @Component({
   selector: 'tq-bet-pick-group-filter-mob',
   template: `
-    @if (selected(); as group) {
+    @for (group of selected(); track $index) {
       <button
         type="button"
+        class="group-name"
         [attr.aria-label]="('choose_game' | translate) + ': ' + getGroupName(group)"
-        (click)="openGroupList()"
+        (click)="openGroupList($index)"
       >
         <span class="ellipsis">{{ getGroupName(group) }}</span>
         <i class="icon-default-sm icon-plus" aria-hidden="true"></i>
       </button>
-      @if (!isPill()) {
-        <tq-group-captions [groups]="[group]" [sport]="sport()" />
-      }
+    }
+    @if (!isPill()) {
+      <tq-group-captions [groups]="selected()" [sport]="sport()" />
     }
   `,
   styleUrls: ['./phone-list.css', './bet-pick-group-filter-mob.component.css'],
@@ -37,21 +39,23 @@ export class BetPickGroupFilterMobComponent {
 
   readonly sport = input.required<string>();
   readonly groups = input.required<BetPickGroup[]>();
-  readonly selected = input<BetPickGroup>();
-  /** Shows only the group, for lists that have the captions above each league. */
+  readonly selected = input.required<BetPickGroup[]>();
+  /** Shows only the groups, for lists that have the captions above each league. */
   readonly isPill = input(false);
-  readonly selectedChange = output<BetPickGroup>();
+  readonly selectedChange = output<BetPickGroup[]>();
 
   protected readonly getGroupName = getGroupName;
 
-  protected async openGroupList(): Promise<void> {
+  protected async openGroupList(column: number): Promise<void> {
+    const shown = this.selected();
+    const selected = shown[column];
     const file = import('./betpickgroup-list.component');
     const dialog = await this.dialogService.openDialog({
       component: file.then(({ BetpickgroupListComponent }) => BetpickgroupListComponent),
-      componentProps: { groups: this.groups(), selected: this.selected() },
+      componentProps: { groups: getChoices(this.groups(), shown, selected), selected },
       cssClass: 'popup-modal popup-modal--bet-pick-group-list',
     });
     const { data } = await dialog.onDidDismiss<BetPickGroup>();
-    if (data) this.selectedChange.emit(data);
+    if (data) this.selectedChange.emit(shown.with(column, data));
   }
 }

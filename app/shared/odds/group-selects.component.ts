@@ -2,6 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { getGroupName } from '../../platform/offer/display-text';
 import type { BetPickGroup } from '../../platform/offer/offer-records';
+import { getChoices } from './placed-groups';
 
 /** One select for each column of odds. A group that one column shows cannot be chosen for another. */
 @Component({
@@ -17,7 +18,7 @@ import type { BetPickGroup } from '../../platform/offer/offer-records';
       >
         <!-- The browser's own label would push the arrow out when it is long. -->
         <button type="button" class="ellipsis" inert>{{ getGroupName(group) }}</button>
-        @for (option of getOptions(group); track option.id) {
+        @for (option of getChoices(groups(), selected(), group); track option.id) {
           <option [value]="option.id" [selected]="option.id === group.id">
             {{ getGroupName(option) }}
           </option>
@@ -33,11 +34,7 @@ export class GroupSelectsComponent {
   readonly selected = input.required<BetPickGroup[]>();
   readonly selectedChange = output<BetPickGroup[]>();
 
-  protected getOptions(own: BetPickGroup): BetPickGroup[] {
-    const taken = new Set(this.selected().map(({ id }) => id));
-    return this.groups().filter(({ id }) => id === own.id || !taken.has(id));
-  }
-
+  protected readonly getChoices = getChoices;
   protected readonly getGroupName = getGroupName;
 
   protected choose(column: number, id: string): void {

@@ -7,9 +7,6 @@ import {
 } from '../../platform/offer/offer-records';
 import { NO_SPECIAL_VALUE } from '../../platform/offer/special-value';
 
-/** Number of market groups in the columns of a list until the player chooses some. */
-export const COLUMN_COUNT = { DESKTOP: 3, MOBILE: 1 };
-
 /**
  * A market group with the settings of its place on a page. Undefined when the operator
  * has removed the group.
@@ -31,6 +28,16 @@ export function placeGroups(
     .toSorted((one, other) => one.columnPosition - other.columnPosition)
     .map((position) => findPlacedGroup(betPickService, position))
     .filter((group) => group !== undefined);
+}
+
+/** What a column of a list can show: its own group, and those that no other column shows. */
+export function getChoices(
+  groups: readonly BetPickGroup[],
+  shown: readonly BetPickGroup[],
+  own: BetPickGroup,
+): BetPickGroup[] {
+  const taken = new Set(shown.map(({ id }) => id));
+  return groups.filter(({ id }) => id === own.id || !taken.has(id));
 }
 
 /**

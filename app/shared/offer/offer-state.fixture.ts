@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { EnvironmentProviders, Provider } from '@angular/core';
+import { EnvironmentProviders, Provider, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -56,6 +56,7 @@ export function playOffer(viewType: ViewType = 'DESKTOP', providers: Provider[] 
   const matches = new OfferRequests();
   const categories = new OfferRequests();
   const device = new StateValue<ViewType>(viewType);
+  const isWide = signal(false);
   const all: (Provider | EnvironmentProviders)[] = [
     provideTranslateService(),
     provideRouter([
@@ -72,6 +73,7 @@ export function playOffer(viewType: ViewType = 'DESKTOP', providers: Provider[] 
         getViewTypeValue: () => device.get(),
         isViewTypeMobile: () => device.get() === 'MOBILE',
         isViewTypeDesktop: () => device.get() === 'DESKTOP',
+        isWide,
       },
     },
     {
@@ -95,7 +97,7 @@ export function playOffer(viewType: ViewType = 'DESKTOP', providers: Provider[] 
   const open = (address: string) =>
     TestBed.inject(Router).navigateByUrl(address.startsWith('/') ? address : `${start}/${address}`);
   const address = () => TestBed.inject(Location).path().replace(`${start}/`, '');
-  return { matches, categories, device, open, address };
+  return { matches, categories, device, isWide, open, address };
 }
 
 export function category(

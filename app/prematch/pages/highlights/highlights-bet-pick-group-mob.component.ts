@@ -2,15 +2,15 @@ import { Component, input } from '@angular/core';
 import type { HighlightList } from '../../state/highlight-list';
 import { BetPickGroupFilterMobComponent } from '../../../shared/odds/bet-pick-group-filter-mob.component';
 
-/** The market group whose odds a list of highlights shows on the phone. */
+/** The market groups whose odds a list of highlights shows on the phone. */
 @Component({
   selector: 'tq-highlights-bet-pick-group-mob',
   template: `
     <tq-bet-pick-group-filter-mob
       [sport]="sport() ?? ''"
       [groups]="list().getAllBpgs(sport())"
-      [selected]="list().getSelectedBpgs(sport())[0]"
-      (selectedChange)="list().updateSelectedBpgs(sport()!, [$event])"
+      [selected]="list().getSelectedBpgs(sport())"
+      (selectedChange)="list().updateSelectedBpgs(sport()!, $event)"
     />
   `,
   imports: [BetPickGroupFilterMobComponent],

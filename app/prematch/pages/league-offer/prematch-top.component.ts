@@ -14,6 +14,7 @@ import { BetPickGroupsService } from '../../state/bet-pick-groups.service';
 import { HighlightType } from '../../state/highlight-type';
 import type { OfferNode } from '../../state/offer-node';
 import { BetPickGroupFilterMobComponent } from '../../../shared/odds/bet-pick-group-filter-mob.component';
+import { MarketColumnsService } from '../../../shared/odds/market-columns.service';
 import { MatchTopComponent } from '../match-row/match-top.component';
 
 const ROWS_PER_STEP = 20;
@@ -37,6 +38,7 @@ export class PrematchTopComponent implements OnInit {
   private readonly translateService = inject(TranslateService);
   private readonly filterParamsService = inject(FilterParamsImplService);
   private readonly betPickGroupsService = inject(BetPickGroupsService);
+  private readonly marketColumnsService = inject(MarketColumnsService);
 
   readonly league = input.required<OfferNode>();
   /** Decides which market groups are shown. */
@@ -50,9 +52,14 @@ export class PrematchTopComponent implements OnInit {
       ? this.betPickGroupsService.getBpgForSport(this.league().url)
       : this.betPickGroupsService.getAllBpgsPMTop(),
   );
-  private readonly ownGroup = linkedSignal(() => this.groups().at(0));
-  protected readonly selectedBpg = computed(() =>
-    this.hasOwnGroups() ? this.ownGroup() : this.betPickGroupsService.getSelectedBpgsPMTop().at(0),
+  private readonly ownChoice = linkedSignal<BetPickGroup[], BetPickGroup[]>({
+    source: this.groups,
+    computation: () => [],
+  });
+  protected readonly selectedBpgs = computed(() =>
+    this.hasOwnGroups()
+      ? this.marketColumnsService.fill(this.ownChoice(), this.groups())
+      : this.betPickGroupsService.getSelectedBpgsPMTop(),
   );
 
   protected readonly matches = new LoadedList(
@@ -83,9 +90,9 @@ export class PrematchTopComponent implements OnInit {
     this.matches.load();
   }
 
-  /** The chosen market group is also used in all other lists. */
-  protected changeSelectedBpg(group: BetPickGroup): void {
-    this.ownGroup.set(group);
-    this.betPickGroupsService.updateSelectedBpgsPMTop([group]);
+  /** The chosen market groups are also used in all other lists. */
+  protected changeSelectedBpgs(groups: BetPickGroup[]): void {
+    this.ownChoice.set(groups);
+    this.betPickGroupsService.updateSelectedBpgsPMTop(groups);
   }
 }

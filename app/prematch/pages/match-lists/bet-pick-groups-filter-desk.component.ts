@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal, output } from '@angul
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
 import { BetPickGroupsService } from '../../state/bet-pick-groups.service';
 import { HighlightType } from '../../state/highlight-type';
-import { COLUMN_COUNT } from '../../../shared/odds/placed-groups';
+import { MarketColumnsService } from '../../../shared/odds/market-columns.service';
 import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
 import { GroupSelectsComponent } from '../../../shared/odds/group-selects.component';
 
@@ -28,6 +28,7 @@ import { GroupSelectsComponent } from '../../../shared/odds/group-selects.compon
 })
 export class BetPickGroupsFilterDeskComponent {
   private readonly betPickGroupsService = inject(BetPickGroupsService);
+  private readonly marketColumnsService = inject(MarketColumnsService);
 
   /** Without a sport, the header has no captions, because they stand in the lines between the matches. */
   readonly sport = input<string>();
@@ -42,9 +43,14 @@ export class BetPickGroupsFilterDeskComponent {
       ? this.betPickGroupsService.getAllBpgsPMTop()
       : this.betPickGroupsService.getBpgForSport(this.sport() ?? ''),
   );
-  private readonly ownSelection = linkedSignal(() => this.groups().slice(0, COLUMN_COUNT.DESKTOP));
+  private readonly ownChoice = linkedSignal<BetPickGroup[], BetPickGroup[]>({
+    source: this.groups,
+    computation: () => [],
+  });
   protected readonly selected = computed(() =>
-    this.isForOneList() ? this.betPickGroupsService.getSelectedBpgsPMTop() : this.ownSelection(),
+    this.isForOneList()
+      ? this.betPickGroupsService.getSelectedBpgsPMTop()
+      : this.marketColumnsService.fill(this.ownChoice(), this.groups()),
   );
 
   protected updateSelectedBetPickGroups(groups: BetPickGroup[]): void {
@@ -52,7 +58,7 @@ export class BetPickGroupsFilterDeskComponent {
       this.betPickGroupsService.updateSelectedBpgsPMTop(groups);
       return;
     }
-    this.ownSelection.set(groups);
+    this.ownChoice.set(groups);
     this.bpgsChangedEvent.emit(groups);
   }
 }

@@ -4,12 +4,20 @@ import type { MatchRow } from './match-row';
 import { MatchTextsService } from './match-texts.service';
 
 /**
- * The marks at the end of a row's first line. Only matches that have notes or are
- * on the ticket need them.
+ * The marks at the end of a row's first line. Only matches that have notes or better odds, or are on the
+ * ticket, need them.
  */
 @Component({
   selector: 'tq-match-marks',
   template: `
+    @if (row().hasBonusOdds()) {
+      <i
+        class="icon-bonus"
+        role="img"
+        [title]="texts.bonus()"
+        [attr.aria-label]="texts.bonus()"
+      ></i>
+    }
     @if (row().followed.isOnTicket()) {
       <span class="dot">•</span>
       <i class="check-mark-circle" aria-hidden="true"></i>

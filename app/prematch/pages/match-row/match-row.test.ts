@@ -95,13 +95,17 @@ describe('a match row', () => {
     expect((await show(MatchTopDeskComponent, inputs)).head).toMatch(head);
   });
 
-  it('has a line for each group on the desktop, and one in all on the phone', async () => {
+  it('has a line for each group, and leaves out the league below its heading', async () => {
     const desktop = await show(MatchTopDeskComponent, { bpgForSport: [result, goals] });
     expect(desktop.lines).toEqual(['1.503.201.00', '1.901.80']);
 
     TestBed.resetTestingModule();
-    const phone = await show(MatchTopComponent, { selectedBpgForSport: placed('C') });
+    const phone = await show(MatchTopComponent, { bpgForSport: [placed('C')] });
     expect(phone).toMatchObject({ lines: ['1.902.51.80'], more: '38\u00a0»' });
     expect(phone.head).toMatch(/^Super•.*12:00 - 03\/05/);
+
+    TestBed.resetTestingModule();
+    const inLeague = await show(MatchTopComponent, { bpgForSport: [result], showLeague: false });
+    expect(inLeague.head).toMatch(/^•12:00 - 03\/05/);
   });
 });

@@ -5,12 +5,15 @@ import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { ignoreSecondTap } from '../../../shared/taps/ignore-second-tap';
 import { takeOverClick } from '../../../shared/links/take-over-click';
 import { FollowedMatch } from '../../state/followed-match';
+import { HighlightType } from '../../state/highlight-type';
 import { haveSameOdds, OddColumn, OddColumnsService } from './odd-columns.service';
 
 interface RowOptions {
   match: Signal<PrematchMatch | undefined>;
   /** One entry for each line of odds, with the market groups in it. */
   lines: Signal<BetPickGroup[][]>;
+  /** The kind of list. */
+  type?: Signal<HighlightType | undefined>;
   vibrates?: boolean;
 }
 
@@ -54,8 +57,13 @@ export class MatchRow {
     return Boolean(leagueInfo?.trim() || matchInfo?.trim());
   }
 
+  /** These odds are better than those of the same match in other lists. */
+  hasBonusOdds(): boolean {
+    return this.options.type?.() === HighlightType.BONUS;
+  }
+
   hasMarks(): boolean {
-    return this.followed.isOnTicket() || this.hasNotes();
+    return this.followed.isOnTicket() || this.hasNotes() || this.hasBonusOdds();
   }
 
   openMatchSpecial(event: MouseEvent): void {

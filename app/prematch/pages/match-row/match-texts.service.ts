@@ -8,5 +8,6 @@ export class MatchTextsService {
   readonly notes = translate('match.notes');
   readonly statistics = translate('match.statistics');
   readonly nowLive = translate('match.now_live');
+  readonly bonus = translate('title.bonus_tip');
   readonly allOdds = translate('match.all_odds');
 }

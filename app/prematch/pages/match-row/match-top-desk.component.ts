@@ -11,8 +11,6 @@ import { MatchTextsService } from './match-texts.service';
 import { RowGroupsService } from './row-groups.service';
 import { RowParts } from './row-parts';
 
-const GROUP_COUNT = 3;
-
 /**
  * A match in the lists of the desktop: time, league and marks, then the teams, and one line
  * of odds for each group.
@@ -51,19 +49,11 @@ export class MatchTopDeskComponent {
   /** In lists with several sports: the market groups that the player chose for this sport. */
   readonly bpgForSport = input<BetPickGroup[]>([]);
 
-  private readonly betPickGroups = computed(() => {
-    const type = this.componentType();
-    if (type !== HighlightType.BPGS_FOR_MULTIPLE_SPORTS) {
-      return this.rowGroupsService.getSelectedGroups(type, this.esMatch()?.sport);
-    }
-    const given = this.bpgForSport();
-    return given.length > 0
-      ? given
-      : this.rowGroupsService.getFirstGroups(this.esMatch()?.sport, GROUP_COUNT);
-  });
+  private readonly lines = this.rowGroupsService.getLines(this);
   protected readonly row = new MatchRow({
     match: this.esMatch,
-    lines: computed(() => this.betPickGroups().map((group) => [group])),
+    type: this.componentType,
+    lines: this.lines,
   });
   protected readonly followed = this.row.followed;
   protected readonly getMatchName = getMatchName;
@@ -75,7 +65,7 @@ export class MatchTopDeskComponent {
   });
 
   protected getLineId(place: number): string {
-    const isMixed = this.betPickGroups()[place].displayType === 'MM';
+    const isMixed = this.lines()[place][0].displayType === 'MM';
     return isMixed ? 'match-top-desk-odds' : 'match-top-desk-odds-row';
   }
 }

@@ -34,20 +34,16 @@ export class MatchTopComponent {
   readonly esMatch = input<PrematchMatch>();
   /** Decides which market groups are shown. */
   readonly componentType = input<HighlightType>();
-  /** In lists with several sports: the market group that the player chose for this sport. */
-  readonly selectedBpgForSport = input<BetPickGroup>();
+  /** In lists with several sports: the market groups that the player chose for this sport. */
+  readonly bpgForSport = input<BetPickGroup[]>([]);
 
-  private readonly betPickGroups = computed(() => {
-    const type = this.componentType();
-    if (type !== HighlightType.BPGS_FOR_MULTIPLE_SPORTS) {
-      return this.rowGroupsService.getSelectedGroups(type, this.esMatch()?.sport);
-    }
-    const given = this.selectedBpgForSport();
-    return given ? [given] : this.rowGroupsService.getFirstGroups(this.esMatch()?.sport, 1);
-  });
+  /** Not for the list of one league, which has the league's name above it. */
+  readonly showLeague = input(true);
+
   protected readonly row = new MatchRow({
     match: this.esMatch,
-    lines: computed(() => [this.betPickGroups()]),
+    type: this.componentType,
+    lines: this.rowGroupsService.getLines(this),
     vibrates: true,
   });
   protected readonly followed = this.row.followed;

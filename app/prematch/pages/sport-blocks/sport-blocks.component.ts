@@ -99,9 +99,9 @@ export class SportBlocksComponent {
 
   protected readonly getGroupName = getGroupName;
 
-  /** The market group whose odds the rows show on the phone. */
-  protected getFirstGroup(sport: string): BetPickGroup[] {
-    return this.rowGroupsService.getFirstGroups(sport, 1);
+  /** The market groups whose odds the rows show on the phone. */
+  protected getShownGroups(sport: string): BetPickGroup[] {
+    return this.rowGroupsService.getGroupsOfSport(sport);
   }
 
   protected handleBpgsChanged(groups: BetPickGroup[], sport: string): void {
