@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { marketHalves } from '../../../shared/odds/market-halves';
 import { firstRows } from '../../../shared/scrolling/first-rows';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
 import { PrematchSpecialService } from '../../state/prematch-special.service';
@@ -41,7 +42,8 @@ export class PrematchSpecialContainerComponent {
   });
   private readonly firstDrawn = firstRows(FIRST_GROUPS, GROUPS_PER_FRAME);
   protected readonly areFirstDrawn = computed(() => this.firstDrawn() === FIRST_GROUPS);
-  protected readonly drawnGroups = computed(() =>
-    this.groups().slice(0, this.areFirstDrawn() ? this.pageSize() : this.firstDrawn()),
+  protected readonly halves = marketHalves(
+    () => this.groups().slice(0, this.areFirstDrawn() ? this.pageSize() : this.firstDrawn()),
+    () => this.prematchSpecialService.getSelectedLine(),
   );
 }

@@ -3,6 +3,9 @@ import type { LiveMatchHeader, LiveResults } from '../../../../platform/live/liv
 import { LivePhaseComponent } from '../../../../shared/live-phase/live-phase.component';
 import { boardColumns } from './board-columns';
 
+/** A phone has room for about this many letters beside the figures. A longer name takes two lines. */
+const ONE_LINE = 18;
+
 /** The scoreboard of a running match, with the columns of its sport. */
 @Component({
   selector: 'tq-live-results-special',
@@ -20,6 +23,7 @@ export class LiveResultsSpecialComponent {
   readonly liveMatch = input.required<LiveMatchHeader>();
   readonly liveResults = input<LiveResults>();
 
+  protected readonly ONE_LINE = ONE_LINE;
   protected readonly columns = computed(() => {
     const results = this.liveResults();
     return results ? boardColumns(this.liveMatch().sport, results) : [];

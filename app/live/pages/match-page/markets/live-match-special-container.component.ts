@@ -5,6 +5,7 @@ import { LiveMessageProcessorService } from '../../../../platform/live/live-mess
 import type { LiveMatchHeader } from '../../../../platform/live/live-records';
 import { KioskHandlerService } from '../../../../shared/kiosk/kiosk-handler.service';
 import { MarketLinesComponent } from '../../../../shared/market-lines/market-lines.component';
+import { marketHalves } from '../../../../shared/odds/market-halves';
 import { FollowedLiveMatch } from '../../../state/followed-live-match';
 import { LiveMatchMarkets } from '../../../state/live-match-markets';
 import { MediaButtonsComponent } from '../../media/media-buttons.component';
@@ -26,4 +27,5 @@ export class LiveMatchSpecialContainerComponent {
 
   protected readonly followed = new FollowedLiveMatch(this.liveMatch, { vibrates: true });
   protected readonly markets = new LiveMatchMarkets(this.followed);
+  protected readonly halves = marketHalves(this.markets.groups, this.markets.selectedLine);
 }
