@@ -1,32 +1,44 @@
 // Asks the operator for texts and names while the scripts load. The client takes the answers when it stands:
 // see early-answers.ts. They are the same for every player, so these requests name none. An address that the
 // client does not use, because the operator's configuration says otherwise, costs one small request.
-(() => {
-  const isDesktop = matchMedia('(width >= 64em)').matches;
-  let language = 'sr';
-  try {
-    if (localStorage.getItem('lang') === 'en') language = 'en';
-  } catch {
-    // This browser stores nothing.
-  }
-  const tiles = `landing-tiles.json?viewType=${isDesktop ? 'DESKTOP' : 'MOBILE'}`;
-  const sports = `offer/categories/sports?annex=WEB&language=${language}`;
-  const [, , page] = location.pathname.split('/');
-  const names = [
-    `translations/${language}.json`,
-    'sports.json',
-    'offer/definitions',
-    'offer/pages?kind=mob',
-    `images.json?kind=${isDesktop ? 'D' : 'M'}`,
-    ...(!page || page === 'pocetna' || page === 'home' ? [tiles] : []),
-    ...(page === 'ponuda' || page === 'offer' ? [sports] : []),
-  ];
-  const ask = (name) => {
-    const url = new URL(`ovix/${name}`, document.baseURI).href;
-    const answer = fetch(url, { headers: { 'Accept-Language': language } });
-    // The client asks again for a lost answer.
-    answer.catch(() => undefined);
-    return [`${language} ${url}`, answer];
-  };
-  window.earlyAnswers = new Map(names.map(ask));
-})();
+import { device } from './first-screen.js';
+
+const isDesktop = device === 'desktop';
+let language = 'sr';
+try {
+  if (localStorage.getItem('lang') === 'en') language = 'en';
+} catch {
+  // This browser stores nothing.
+}
+const images = `images.json?kind=${isDesktop ? 'D' : 'M'}`;
+const tiles = `landing-tiles.json?viewType=${isDesktop ? 'DESKTOP' : 'MOBILE'}`;
+const sports = `offer/categories/sports?annex=WEB&language=${language}`;
+const [, , page] = location.pathname.split('/');
+const names = [
+  `translations/${language}.json`,
+  'sports.json',
+  'offer/definitions',
+  'offer/pages?kind=mob',
+  images,
+  ...(!page || page === 'pocetna' || page === 'home' ? [tiles] : []),
+  ...(page === 'ponuda' || page === 'offer' ? [sports] : []),
+];
+
+function ask(name, headers) {
+  const answer = fetch(new URL(`ovix/${name}`, document.baseURI), { headers });
+  // The client asks again for a lost answer.
+  answer.catch(() => undefined);
+  return answer;
+}
+
+const keyOf = (name) => `${language} ${new URL(`ovix/${name}`, document.baseURI).href}`;
+const answers = new Map(names.map((name) => [keyOf(name), ask(name, { 'Accept-Language': language })]));
+// The page has asked for it already. With a header of its own, this would be a second request.
+answers.set('configuration', ask('configuration.json'));
+window.earlyAnswers = answers;
+
+/** Reads a copy, because the client reads the answer as well. */
+const read = (answer) => answer.then((response) => response.clone().json());
+
+export const readConfiguration = () => read(answers.get('configuration'));
+export const readImages = () => read(answers.get(keyOf(images)));

@@ -11,9 +11,11 @@
   const nonce = document.querySelector('meta[name="csp-nonce"]')?.content ?? '';
   const styleElement = (textContent) => element('style', { nonce, textContent });
 
+  // What the client draws under the picture is hidden, so that the browser paints it only once, when it is complete.
   const style = styleElement(`
     .splash-loading-wrap, .start-failure { position: fixed; inset: 0; z-index: 10000; display: grid; place-items: center; background: #0c3a00; }
     .splash-loading-wrap circle { transform-box: fill-box; transform-origin: center; animation: splash-dot ${cycle}ms ease-in-out infinite; }
+    .splash-loading-wrap ~ tq-root { visibility: hidden; }
     @keyframes splash-dot { 0%, 80%, 100% { transform: scale(0.35); opacity: 0.35; } 40% { transform: scale(1); opacity: 1; } }
     .start-failure { place-content: center; gap: 8px; padding: 24px; color: #ffffff; font: 16px / 24px SorvanSans, system-ui, sans-serif; text-align: center; }
     body:has(> .start-failure) > tq-root { display: none; }

@@ -1,7 +1,11 @@
+import type { Page } from '@playwright/test';
 import {
+  findLiveMatchLink,
   findMatchLink,
   measureFirstOdds,
   measureScriptsUntil,
+  measureShifts,
+  mostShift,
   sizeOf,
   type Script,
 } from '../tools/bench/first-screen.ts';
@@ -27,9 +31,17 @@ function expectWithinBudget(scripts: Script[], budget: number): void {
   ).toBeLessThan(kitKilobytes);
 }
 
+/** Each flow here opens another first screen. What comes late must have its room from the start. */
+async function expectStill(page: Page): Promise<void> {
+  await page.waitForLoadState('networkidle');
+  const { sum, moved } = await measureShifts(page);
+  expect(sum, moved.join('\n')).toBeLessThanOrEqual(mostShift);
+}
+
 test('the home page stays within its budget of scripts', async ({ page }) => {
   const scripts = await measureScriptsUntil(page, '/', 'ion-content h1');
   expectWithinBudget(scripts, scriptKilobytes.home);
+  await expectStill(page);
 });
 
 for (const [place, path] of Object.entries({
@@ -40,17 +52,30 @@ for (const [place, path] of Object.entries({
 })) {
   test(`the first odds of ${place} stay within their budget`, async ({ page }) => {
     expectWithinBudget(await measureFirstOdds(page, path), scriptKilobytes.odds);
+    await expectStill(page);
   });
 }
 
 test('the first odds of a match stay within their budget', async ({ page, sandbox }) => {
   const link = await findMatchLink(sandbox.address);
   expectWithinBudget(await measureFirstOdds(page, link), scriptKilobytes.odds);
+  await expectStill(page);
 });
 
-test('the first live odds keep to the same budget', async ({ page }) => {
-  const scripts = await measureScriptsUntil(page, '/sr/uzivo', '.live-odd');
-  expect(sizeOf(scripts)).toBeLessThanOrEqual(scriptKilobytes.odds);
+test('the first live odds keep to the same budget', async ({ page, sandbox }) => {
+  // Only the client may move something, not the matches.
+  await sandbox.control('live/freeze');
+  for (const link of ['/sr/uzivo', await findLiveMatchLink(sandbox.address)]) {
+    const scripts = await measureScriptsUntil(page, link, '.live-odd');
+    expect(sizeOf(scripts)).toBeLessThanOrEqual(scriptKilobytes.odds);
+    await expectStill(page);
+  }
+});
+
+test('the results do not move once they are drawn', async ({ page }) => {
+  await page.goto('/sr/rezultati');
+  await expect(page.getByRole('heading', { name: 'Rezultati' }).first()).toBeAttached();
+  await expectStill(page);
 });
 
 test('the first odds of a player who is logged in stay within it too', async ({

@@ -96,9 +96,12 @@ test('a short league scrolls to the top of the screen, as a long one does', asyn
     const list = (await (await route.fetch()).json()) as { matches: unknown[] };
     await route.fulfill({ json: { ...list, matches: list.matches.slice(0, 6) } });
   });
-  await page.goto(`${england}/championship/9`);
+  await page.goto(`${england}/premier-liga/1`);
   await expect(rows(page)).toHaveCount(6);
-  const league = page.locator('section', { has: page.locator('tq-prematch-top') });
+  await expect(page.locator('tq-home-banner'), 'the page opens at its top').toBeInViewport();
+
+  await opener(page, 'Championship').click();
+  const league = page.locator('section.selected');
   await expect.poll(async () => (await league.boundingBox())?.y).toBeCloseTo(56, 0);
 });
 

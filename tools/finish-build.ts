@@ -1,9 +1,10 @@
 import { execFileSync } from 'node:child_process';
 import { copyFile, glob, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
-import { join } from 'node:path';
+import { join, parse, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
 import { minifySync } from '@swc/core';
+import { rolldown } from 'rolldown';
 import { checkSizes } from './check-sizes.ts';
 import { joinIcons } from './join-icons.ts';
 import { packScripts, type Scripts } from './pack-scripts.ts';
@@ -16,9 +17,6 @@ async function change(name: string, edit: (text: string) => string): Promise<voi
   await writeFile(path, edit(await readFile(path, 'utf8')));
 }
 
-/** The widths at which `ViewTypeService` tells phone and desktop apart. */
-const windows = { phone: '(width < 1024px)', desktop: '(width >= 1024px)' };
-
 /**
  * The same page answers all addresses. It lists the files of each first screen, and `preload.js` loads
  * those for the current address. Otherwise the browser would learn of a file only when the file that
@@ -26,8 +24,8 @@ const windows = { phone: '(width < 1024px)', desktop: '(width >= 1024px)' };
  */
 async function nameScripts({ formerMain, main, screens }: Scripts): Promise<void> {
   const lists = screens.map(
-    ({ path, device, files }) =>
-      `<meta name="screen" data-path="${path}" media="${windows[device]}" content="${files.join(' ')}">`,
+    ({ name, path, device, files }) =>
+      `<meta name="screen" data-look="${name}" data-path="${path}" data-device="${device}" content="${files.join(' ')}">`,
   );
   await change('index.html', (html) =>
     html
@@ -37,15 +35,33 @@ async function nameScripts({ formerMain, main, screens }: Scripts): Promise<void
   );
 }
 
-/** Puts the small scripts in `assets` into the one that the page loads first, to save two requests. */
+/**
+ * Puts the small scripts in `assets` into the one that the page loads first, to save requests. They
+ * run in this order.
+ */
 async function joinPageScripts(): Promise<void> {
-  const splash = 'assets/splash.js';
-  for (const other of ['assets/preload.js', 'assets/early-answers.js', 'assets/offline.js']) {
-    const script = await readFile(join(folder, other), 'utf8');
-    await change(splash, (scripts) => scripts + script);
-    await rm(join(folder, other));
-  }
-  await change(splash, (scripts) => minifySync(scripts, { ecma: 2022 }).code);
+  const names = ['splash', 'early-answers', 'first-look', 'preload', 'offline'];
+  const lines = names.map((name) => `import ${JSON.stringify(resolve('assets', `${name}.js`))};`);
+  const entry = 'page-scripts';
+  await using bundle = await rolldown({
+    input: entry,
+    moduleTypes: { '.css': 'text' },
+    plugins: [
+      {
+        name: entry,
+        resolveId: (id) => (id === entry ? id : null),
+        load: (id) => (id === entry ? lines.join('') : null),
+      },
+    ],
+  });
+  const { output } = await bundle.generate({ format: 'iife' });
+  const { code } = minifySync(output[0].code, { ecma: 2022 });
+  await Promise.all(
+    (await readdir('assets'))
+      .filter((name) => name.startsWith('first-') || names.includes(parse(name).name))
+      .map((name) => rm(join(folder, 'assets', name))),
+  );
+  await writeFile(join(folder, 'assets/splash.js'), code);
 }
 
 async function joinIconsOfStyles(): Promise<void> {

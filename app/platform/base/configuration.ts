@@ -1,3 +1,4 @@
+import { takeEarlyAnswer } from './early-answer';
 import { Configuration, GlobalConfig } from './global-config';
 
 /**
@@ -19,7 +20,8 @@ export function overrideConfiguration<T extends object, K extends keyof T & stri
 
 /** Loads the configuration. It must be there before the client starts, because constructors read it. */
 export async function loadConfiguration(platformAddress: string): Promise<void> {
-  const response = await fetch(`${platformAddress}/configuration.json`);
+  const early = await takeEarlyAnswer('configuration')?.catch(() => undefined);
+  const response = early?.ok ? early : await fetch(`${platformAddress}/configuration.json`);
   if (!response.ok) throw new Error(`Configuration not loaded: ${response.status}`);
   applyConfiguration((await response.json()) as Configuration);
 }

@@ -7,11 +7,7 @@ import {
 } from '@angular/common/http';
 import { Service } from '@angular/core';
 import { catchError, defer, Observable } from 'rxjs';
-
-declare global {
-  /** Answers that `assets/early-answers.js` has requested, by language and address. */
-  var earlyAnswers: Map<string, Promise<Response>> | undefined;
-}
+import { takeEarlyAnswer } from './early-answer';
 
 /**
  * Answers the first request for texts and names with what the page has requested while the scripts were
@@ -22,9 +18,8 @@ declare global {
 export class EarlyAnswersInterceptor implements HttpInterceptor {
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const key = `${request.headers.get('Accept-Language')} ${request.urlWithParams}`;
-    const answer = globalThis.earlyAnswers?.get(key);
-    if (!answer || request.method !== 'GET') return next.handle(request);
-    globalThis.earlyAnswers?.delete(key);
+    const answer = request.method === 'GET' && takeEarlyAnswer(key);
+    if (!answer) return next.handle(request);
     return defer(() => read(answer)).pipe(catchError(() => next.handle(request)));
   }
 }

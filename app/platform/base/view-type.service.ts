@@ -1,17 +1,11 @@
 import { Service, Signal, signal } from '@angular/core';
 import { Observable } from 'rxjs';
+import { desktopWindow, fitsDesktop } from './fits-desktop';
 import { StateValue } from './state-value';
 import { GlobalConfig, ViewType } from './global-config';
 
-/** 1024 px. In `em` the widths grow with the text size that the player has set in the browser. */
-const desktopWindow = '(width >= 64em)';
 /** From these widths on, a layout has room for more columns: on tablets and on large screens. */
 const wideWindows = { MOBILE: '(width >= 43.75em)', DESKTOP: '(width >= 106.25em)' };
-const mobileDevice = /Mobi|Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini/i;
-
-export const isMobileDevice = (): boolean => mobileDevice.test(navigator.userAgent);
-
-export const fitsDesktop = (): boolean => matchMedia(desktopWindow).matches && !isMobileDevice();
 
 function followWindow(query: string): Signal<boolean> {
   const window = matchMedia(query);

@@ -1,3 +1,4 @@
+import { GlobalConfig } from '../base/global-config.ts';
 import type { CasinoGame } from '../casino/casino-game.ts';
 
 export interface BannerEntry {
@@ -47,4 +48,13 @@ export function sortBanners(set: BannerImage): BannerImage {
       (one, other) => one.iImage.orderNumber - other.iImage.orderNumber,
     ),
   };
+}
+
+/** The path of a picture below the operator's address. Each design of the client has its own folder. */
+export function bannerPath({
+  id,
+  fileType,
+}: Pick<BannerEntry['iImage'], 'id' | 'fileType'>): string {
+  const folder = GlobalConfig.icParams['coreDesign'] ?? 'pictures';
+  return `img/${folder}/icimage_${id}.${fileType.replace('.', '')}`;
 }

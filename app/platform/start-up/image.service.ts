@@ -4,13 +4,13 @@ import { map, Observable } from 'rxjs';
 import { Polled, whenContentChanges } from '../base/polled';
 import {
   BannerImage,
+  bannerPath,
   JackpotBannerConfig,
   JackpotBannerKind,
   RightBannerImages,
   sortBanners,
 } from './banner-image';
 import { DomainService } from '../base/domain.service';
-import { ParameterStore } from '../base/parameter-store';
 import type { JackpotBannerOrder } from '../base/parameter-tables';
 import { PlatformStorage } from '../base/platform-storage';
 
@@ -64,8 +64,7 @@ export class ImageService {
   }
 
   getImageSrc(id: number, fileType: string): string {
-    const folder = ParameterStore.getIcParameterValue('coreDesign') ?? 'pictures';
-    return `${this.address}/${folder}/icimage_${id}.${fileType.replace('.', '')}`;
+    return `${this.platformAddress}/${bannerPath({ id, fileType })}`;
   }
 
   getImageForResourceId(id: string): string {

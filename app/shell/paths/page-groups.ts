@@ -1,5 +1,5 @@
 import { Route } from '@angular/router';
-import { fitsDesktop } from '../../platform/base/view-type.service';
+import { fitsDesktop } from '../../platform/base/fits-desktop';
 
 /**
  * One component for sport, league group and league. Choosing another one changes the

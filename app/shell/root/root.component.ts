@@ -3,7 +3,7 @@ import { Component, effect, ElementRef, inject, viewChild } from '@angular/core'
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
-import { combineLatest, delay, filter, map } from 'rxjs';
+import { combineLatest, delay, filter, first, fromEvent, map } from 'rxjs';
 import { RealFullScreenService } from '../../casino/state/real-full-screen.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { IntegrationFacade } from '../../platform/start-up/integration-facade';
@@ -79,9 +79,28 @@ export class RootComponent {
     this.initializerService.initialize();
     inject(LastActivityService).init();
     if (this.utilsService.isApplication()) this.settleOnPhone();
-    document.querySelector('.splash-loading-wrap')?.remove();
+    this.uncoverFirstPage();
     this.followPages();
     this.reportOtherPages();
+  }
+
+  /** The loading picture stays until the first page is drawn. */
+  private uncoverFirstPage(): void {
+    const uncover = () => document.querySelector('.splash-loading-wrap')?.remove();
+    const pageStack = 'ion-router-outlet';
+    fromEvent(document, 'ionViewDidEnter', { capture: true })
+      .pipe(
+        // A layout enters before the page in it.
+        first(({ target }) => !(target as Element).querySelector(pageStack)),
+        // What the page has changed when it entered is drawn first.
+        delay(0),
+        takeUntilDestroyed(),
+      )
+      .subscribe(uncover);
+    // The desktop's promotions are in no stack that would tell when they enter.
+    effect(() => {
+      if (this.ready() && firstScreenStands() && !document.querySelector(pageStack)) uncover();
+    });
   }
 
   private settleOnPhone(): void {

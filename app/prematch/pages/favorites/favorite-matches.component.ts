@@ -17,7 +17,7 @@ import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
     @if (blocks.length > 0) {
       <tq-sport-blocks [blocks]="blocks" />
     } @else if (favorites.matchList.isLoading()) {
-      <div class="spin spin--list"></div>
+      <div class="rows-to-come"></div>
     } @else if (viewTypeService.isViewTypeDesktop() && !favorites.matchList.hasFailed()) {
       <!-- The phone says it for leagues and matches together. -->
       <p class="empty">

@@ -80,7 +80,8 @@ export class LeaguesListContainerComponent implements OnInit {
       untracked(() => this.leagues.open(address));
     });
     effect(() => {
-      if (this.leagues.list.get()) this.scrollToSelectedLeague();
+      // Most leagues are in view already, and the page must not move under the player's finger.
+      if (this.leagues.list.get()) this.scrollToSelectedLeague({ onlyFromBelow: true });
     });
   }
 
@@ -115,11 +116,14 @@ export class LeaguesListContainerComponent implements OnInit {
     this.offerNavService.replacePrematchRoute(this.offerPlaceService.getRoute(words, place, type));
   }
 
-  private scrollToSelectedLeague(): void {
+  private scrollToSelectedLeague({ onlyFromBelow = false } = {}): void {
     clearTimeout(this.scrolling);
     this.scrolling = setTimeout(() => {
       const id = CSS.escape(this.leagues.selectedLeagueId());
-      this.element.querySelector(`#${id}`)?.scrollIntoView({ behavior: 'smooth' });
+      const league = this.element.querySelector(`#${id}`);
+      if (!league || (onlyFromBelow && league.getBoundingClientRect().top < (2 / 3) * innerHeight))
+        return;
+      league.scrollIntoView({ behavior: 'smooth' });
     }, PAUSE_MS);
   }
 }

@@ -40,8 +40,10 @@ import { PhoneSectionComponent } from '../phone-tree/phone-section.component';
       padding-block: 12px;
     }
     .skeleton {
-      height: 30px;
-      margin: 8px 12px;
+      height: 46px;
+      border: solid transparent;
+      border-width: 8px 12px 0;
+      background-clip: padding-box;
     }
   `,
   imports: [

@@ -11,7 +11,7 @@ import type { LoadedList } from '../../../shared/offer/loaded-list';
     @if (list().hasFailed()) {
       <tq-not-loaded (tryAgain)="list().load()" />
     } @else if (!list().get()) {
-      <div class="spin spin--list"></div>
+      <div class="rows-to-come rows-to-come--tree"></div>
     } @else if (isEmpty()) {
       <p class="empty">{{ 'no_matches_for_selected_filter' | translate }}</p>
     }
@@ -19,9 +19,6 @@ import type { LoadedList } from '../../../shared/offer/loaded-list';
   styles: `
     .empty {
       padding-block: 12px;
-    }
-    .spin--list {
-      margin-block: 12px;
     }
   `,
   imports: [NotLoadedComponent, TranslatePipe],

@@ -33,6 +33,8 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
           <!-- Deferred so that the page of a sport does without it. -->
           @defer (on immediate) {
             <tq-leagues-list-container [address]="address()!" />
+          } @placeholder {
+            <div class="rows-to-come rows-to-come--league"></div>
           }
         }
       } @else if (isSelected()) {

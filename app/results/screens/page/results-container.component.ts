@@ -32,8 +32,14 @@ import { reportSearches } from './search-reports';
   styles: `
     :host {
       position: relative;
-      display: block;
+      display: flex;
+      flex-direction: column;
+      min-height: 100%;
       padding: 0 8px;
+    }
+    /* At the lower edge, where the rows that come do not push it away. */
+    tq-result-breadcrumbs {
+      margin-top: auto;
     }
   `,
   imports: [
