@@ -41,6 +41,8 @@ const CARDS_IN_SIGHT = 2;
   templateUrl: './matches-slider.component.html',
   styleUrl: './matches-slider.component.css',
   imports: [MatchCardComponent, NotLoadedComponent, RouterLink, TranslatePipe],
+  // The page can be drawn for a moment before the content of this element. The class keeps its place from the start.
+  host: { class: 'to-come', '[class.to-come]': 'isWaiting()' },
 })
 export class MatchesSliderComponent {
   private readonly translateService = inject(TranslateService);
@@ -79,6 +81,9 @@ export class MatchesSliderComponent {
     () => this.stripOf(this.selectedTab()),
     () => (firstScreenStands() ? (this.selectedTab()?.matches.length ?? 0) : CARDS_IN_SIGHT),
     1,
+  );
+  protected readonly isWaiting = computed(
+    () => !this.tabs() && !!this.sport() && !this.state.hasFailed(),
   );
   /** Shown while the cards are loading. */
   protected readonly placeholders = [1, 2];

@@ -19,7 +19,10 @@ import { ResultsInfoComponent } from './results-info.component';
     @for (match of shown(); track match.id) {
       <tq-result-row [match]="match" />
     }
-    <tq-results-info />
+    <!-- The first rows come a few at a time, and would move it down. -->
+    @if (place.rows() >= place.step()) {
+      <tq-results-info />
+    }
     <tq-more-rows [(shown)]="place.rows" [all]="listed().length" [step]="place.step()" />
   `,
   styles: ':host { display: block; }',
