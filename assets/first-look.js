@@ -64,6 +64,18 @@ async function drawBanner(place) {
   place.append(Object.assign(new Image(), { fetchPriority: 'high', alt: '', src }));
 }
 
+/** The menu button. Browsers and their tools count a page as begun when it shows text or a picture, not a colour. */
+function drawMenuIcon() {
+  const svg = (name, attributes) => {
+    const part = document.createElementNS('http://www.w3.org/2000/svg', name);
+    for (const [key, value] of Object.entries(attributes)) part.setAttribute(key, value);
+    return part;
+  };
+  const icon = svg('svg', { width: 18, height: 16, stroke: '#ffffff', 'stroke-width': 2 });
+  icon.append(svg('path', { d: 'M0 1h18M0 8h18M0 15h18' }));
+  return icon;
+}
+
 function draw(name) {
   const shapes = drawShapes(looks[device][name]);
   const isStart = name === 'start';
@@ -75,7 +87,9 @@ function draw(name) {
   const wrap = document.querySelector('.splash-loading-wrap');
   wrap.classList.add('first-look', isDark() ? 'dark' : 'light');
   wrap.dataset.look = name;
-  wrap.replaceChildren(document.createElement('header'), page);
+  const header = document.createElement('header');
+  header.append(drawMenuIcon());
+  wrap.replaceChildren(header, page);
   const { content: nonce } = document.querySelector('meta[name="csp-nonce"]');
   wrap.before(Object.assign(document.createElement('style'), { nonce, textContent: styles }));
   // Without it, the grey place stays.

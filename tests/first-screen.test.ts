@@ -3,6 +3,7 @@ import {
   findLiveMatchLink,
   findMatchLink,
   measureFirstOdds,
+  measureHomeScripts,
   measureScriptsUntil,
   measureShifts,
   mostShift,
@@ -39,7 +40,7 @@ async function expectStill(page: Page): Promise<void> {
 }
 
 test('the home page stays within its budget of scripts', async ({ page }) => {
-  const scripts = await measureScriptsUntil(page, '/', 'ion-content h1');
+  const scripts = await measureHomeScripts(page, '/');
   expectWithinBudget(scripts, scriptKilobytes.home);
   await expectStill(page);
 });

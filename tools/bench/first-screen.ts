@@ -9,13 +9,6 @@ export interface Script {
   late: boolean;
 }
 
-export interface FirstScreen {
-  /** When the largest element was drawn, counted from the navigation. */
-  seconds: number;
-  /** The scripts that were asked for until then. */
-  scripts: Script[];
-}
-
 export const sizeOf = (scripts: Script[]): number =>
   scripts.reduce((sum, script) => sum + script.kilobytes, 0);
 
@@ -65,8 +58,11 @@ function listScripts(page: Page, untilMs: number): Promise<Script[]> {
   }, untilMs);
 }
 
-/** Watches the page just opened until no larger element has been drawn for some seconds. */
-export async function measureFirstScreen(page: Page, quietSeconds: number): Promise<FirstScreen> {
+/**
+ * Watches the page just opened until no larger element has been drawn for some seconds. Tells when the largest one
+ * was, in seconds from the navigation.
+ */
+export async function measureLargest(page: Page, quietSeconds: number): Promise<number> {
   const largestMs = await page.evaluate(
     (quietMs) =>
       new Promise<number>((resolve) => {
@@ -78,7 +74,7 @@ export async function measureFirstScreen(page: Page, quietSeconds: number): Prom
       }),
     quietSeconds * 1000,
   );
-  return { seconds: largestMs / 1000, scripts: await listScripts(page, largestMs) };
+  return largestMs / 1000;
 }
 
 /**
@@ -122,6 +118,9 @@ export async function measureScriptsUntil(
   await Promise.all(answers);
   return listScripts(page, Number(await mark.jsonValue()));
 }
+
+export const measureHomeScripts = (page: Page, address: string): Promise<Script[]> =>
+  measureScriptsUntil(page, address, 'ion-content h1');
 
 export const measureFirstOdds = (page: Page, address: string): Promise<Script[]> =>
   measureScriptsUntil(page, address, '.odd-prematch, .live-odd');

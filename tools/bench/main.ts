@@ -15,7 +15,13 @@ import {
   type Compared,
 } from './device.ts';
 import { measureFirstRows } from './first-rows.ts';
-import { findMatchLink, measureFirstOdds, measureFirstScreen, sizeOf } from './first-screen.ts';
+import {
+  findMatchLink,
+  measureFirstOdds,
+  measureHomeScripts,
+  measureLargest,
+  sizeOf,
+} from './first-screen.ts';
 import { measureLiveOddChanges } from './live-odd-changes.ts';
 import { measureFirstTiles, measureRedrawnTiles, measureSearch, withManyGames } from './lobby.ts';
 import {
@@ -60,10 +66,9 @@ const measurements: Measurement[] = [
     unit: 'KB',
     budget: scriptKilobytes.home,
     measure: () =>
-      onDevice(browser, device, async (page) => {
-        await page.goto(address);
-        return { value: sizeOf((await measureFirstScreen(page, 1)).scripts) };
-      }),
+      onDevice(browser, device, async (page) => ({
+        value: sizeOf(await measureHomeScripts(page, address)),
+      })),
   })),
   ...Object.entries({ offer, football, league, match }).flatMap(([place, link]) =>
     Object.entries({ phone, desktop }).map(([name, device]) => ({
@@ -79,14 +84,14 @@ const measurements: Measurement[] = [
   {
     name: 'largest element, slow line, empty cache',
     unit: 's',
-    budget: 1.5,
+    budget: 1,
     measure: async () => {
       const times = await repeat(7, () =>
         onDevice(browser, phone, async (page) => {
           await slowDownLine(page);
           await slowDownProcessor(page);
           await page.goto(address);
-          return (await measureFirstScreen(page, 2)).seconds;
+          return measureLargest(page, 2);
         }),
       );
       return { value: median(times) };
