@@ -2,7 +2,7 @@ import { setTimeout } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { changePage, expect, isDesktop, test } from './client.ts';
-import { shiftOf, watchShift } from './layout-shift.ts';
+import { expectStill } from './layout-shift.ts';
 import { loggedIn } from './players.ts';
 
 const lobbyPath = '/sr/lobby-classic';
@@ -58,7 +58,6 @@ test('from a large room into a game, and back to the same place', async ({ page 
 });
 
 test('no game of a lobby moves while banners, pictures and jackpots arrive', async ({ page }) => {
-  await watchShift(page);
   // On a slow line the pictures of the games come long after the games.
   await page.route(/images\.json/, async (route) => {
     await setTimeout(1000);
@@ -74,7 +73,7 @@ test('no game of a lobby moves while banners, pictures and jackpots arrive', asy
     await page.goto(path);
     await expect(part).toBeAttached();
     await expect(banner.getByRole('img').first()).toBeAttached();
-    expect(await shiftOf(page), path).toBeLessThan(0.02);
+    await expectStill(page);
   }
 });
 

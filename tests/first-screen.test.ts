@@ -5,13 +5,12 @@ import {
   measureFirstOdds,
   measureHomeScripts,
   measureScriptsUntil,
-  measureShifts,
-  mostShift,
   sizeOf,
   type Script,
 } from '../tools/bench/first-screen.ts';
 import { scriptKilobytes } from '../tools/first-screens.ts';
 import { expect, test } from './client.ts';
+import { expectStill } from './layout-shift.ts';
 import { loggedIn } from './players.ts';
 
 /**
@@ -32,17 +31,16 @@ function expectWithinBudget(scripts: Script[], budget: number): void {
   ).toBeLessThan(kitKilobytes);
 }
 
-/** Each flow here opens another first screen. What comes late must have its room from the start. */
-async function expectStill(page: Page): Promise<void> {
+/** Each flow here opens another first screen. */
+async function expectSettledStill(page: Page): Promise<void> {
   await page.waitForLoadState('networkidle');
-  const { sum, moved } = await measureShifts(page);
-  expect(sum, moved.join('\n')).toBeLessThanOrEqual(mostShift);
+  await expectStill(page);
 }
 
 test('the home page stays within its budget of scripts', async ({ page }) => {
   const scripts = await measureHomeScripts(page, '/');
   expectWithinBudget(scripts, scriptKilobytes.home);
-  await expectStill(page);
+  await expectSettledStill(page);
 });
 
 for (const [place, path] of Object.entries({
@@ -53,14 +51,14 @@ for (const [place, path] of Object.entries({
 })) {
   test(`the first odds of ${place} stay within their budget`, async ({ page }) => {
     expectWithinBudget(await measureFirstOdds(page, path), scriptKilobytes.odds);
-    await expectStill(page);
+    await expectSettledStill(page);
   });
 }
 
 test('the first odds of a match stay within their budget', async ({ page, sandbox }) => {
   const link = await findMatchLink(sandbox.address);
   expectWithinBudget(await measureFirstOdds(page, link), scriptKilobytes.odds);
-  await expectStill(page);
+  await expectSettledStill(page);
 });
 
 test('the first live odds keep to the same budget', async ({ page, sandbox }) => {
@@ -69,14 +67,14 @@ test('the first live odds keep to the same budget', async ({ page, sandbox }) =>
   for (const link of ['/sr/uzivo', await findLiveMatchLink(sandbox.address)]) {
     const scripts = await measureScriptsUntil(page, link, '.live-odd');
     expect(sizeOf(scripts)).toBeLessThanOrEqual(scriptKilobytes.odds);
-    await expectStill(page);
+    await expectSettledStill(page);
   }
 });
 
 test('the results do not move once they are drawn', async ({ page }) => {
   await page.goto('/sr/rezultati');
   await expect(page.getByRole('heading', { name: 'Rezultati' }).first()).toBeAttached();
-  await expectStill(page);
+  await expectSettledStill(page);
 });
 
 test('the first odds of a player who is logged in stay within it too', async ({

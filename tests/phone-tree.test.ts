@@ -1,7 +1,7 @@
 import { setTimeout } from 'node:timers/promises';
 import type { OfferCategory } from '../app/platform/offer/offer-records.ts';
 import { expect, overhear, test } from './client.ts';
-import { shiftOf, watchShift } from './layout-shift.ts';
+import { expectStill } from './layout-shift.ts';
 
 test.beforeEach(({}, { project }) => {
   test.skip(project.name !== 'phone', 'the desktop has a side tree');
@@ -25,7 +25,6 @@ test('the time filter reaches the leagues of an open group', async ({ page, sand
 });
 
 test('no group of a sport moves away from the finger while the lists arrive', async ({ page }) => {
-  await watchShift(page);
   const told = await overhear<OfferCategory>(page, /categories\/groups\?/);
   // On a slow line the leagues of the first group come long after the groups.
   await page.route(/categories\/leagues\?/, async (route) => {
@@ -36,7 +35,7 @@ test('no group of a sport moves away from the finger while the lists arrive', as
   const groups = page.locator('tq-league-group-tree > tq-phone-league-row');
   await expect(groups).toHaveCount((await told.list).length);
   await expect(page.locator('tq-league-tree tq-phone-league-row').first()).toBeVisible();
-  expect(await shiftOf(page)).toBeLessThan(0.02);
+  await expectStill(page);
 });
 
 test('a promo tag leads to the page of a league, and a starred group stands first', async ({

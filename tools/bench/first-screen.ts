@@ -12,39 +12,6 @@ export interface Script {
 export const sizeOf = (scripts: Script[]): number =>
   scripts.reduce((sum, script) => sum + script.kilobytes, 0);
 
-/** How much of the screen may move once it is drawn, as browsers measure it: 1 is the whole window. */
-export const mostShift = 0.02;
-
-interface Moved {
-  node?: Node;
-  previousRect: DOMRect;
-  currentRect: DOMRect;
-}
-
-/** How much has moved on the page just opened, and which elements. */
-export async function measureShifts(page: Page): Promise<{ sum: number; moved: string[] }> {
-  return page.evaluate(async () => {
-    const shifts = await new Promise<PerformanceEntry[]>((resolve) => {
-      new PerformanceObserver((list) => resolve(list.getEntries())).observe({
-        type: 'layout-shift',
-        buffered: true,
-      });
-      // Nothing is reported when nothing has moved.
-      setTimeout(resolve, 200, []);
-    });
-    const entries = shifts as (PerformanceEntry & { value: number; sources: Moved[] })[];
-    const nameOf = ({ node, previousRect: from, currentRect: to }: Moved) =>
-      `${node instanceof Element ? `${node.localName}.${node.className}` : 'text'} from ${from.x}, ${from.y} to ${to.x}, ${to.y}`;
-    return {
-      sum: entries.reduce((sum, { value }) => sum + value, 0),
-      moved: entries.flatMap(
-        ({ startTime, value, sources }) =>
-          `${Math.round(startTime)} ms, ${value.toFixed(3)}: ${sources.map(nameOf).join(', ')}`,
-      ),
-    };
-  });
-}
-
 function listScripts(page: Page, untilMs: number): Promise<Script[]> {
   return page.evaluate((until) => {
     const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
