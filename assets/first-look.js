@@ -16,7 +16,7 @@ const looks = {
     sport: 'areas banner sports filter title cards line*8',
     league: 'areas banner sports filter league match*6',
     match: 'areas title board tabs market*6',
-    live: 'areas banner live-sports sport match*7',
+    live: 'areas live-sports sport match*8',
     'live match': 'areas title scores tracker tabs line*5',
   },
   // On all but the start page, filters, tree and ticket stand around them.

@@ -45,12 +45,17 @@ async function joinPageScripts(): Promise<void> {
   const entry = 'page-scripts';
   await using bundle = await rolldown({
     input: entry,
-    moduleTypes: { '.css': 'text' },
     plugins: [
       {
         name: entry,
         resolveId: (id) => (id === entry ? id : null),
-        load: (id) => (id === entry ? lines.join('') : null),
+        load: async (id) => {
+          if (id === entry) return lines.join('');
+          if (!id.endsWith('.css')) return null;
+          const styles = (await readFile(id, 'utf8')).replace(/\/\*.*?\*\//gs, '');
+          const code = `export default ${JSON.stringify(styles.replace(/\s+/g, ' '))}`;
+          return { code, moduleType: 'js' };
+        },
       },
     ],
   });
