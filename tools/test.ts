@@ -12,7 +12,18 @@ interface Step {
   command: string[];
   /** Reads how many tests ran. A step without this function counts as one test. */
   count?: () => Count;
+  /** Also runs when only some areas are tested. */
+  isForArea?: boolean;
 }
+
+/** With `npm test -- live` only the tests of these areas run. */
+const areas = process.argv.slice(2);
+/** The folders of an area's records and rules in `app/platform`, where they have another name. */
+const domains: Record<string, string> = { prematch: 'offer', shell: 'start-up' };
+const unitsOf = (area: string): string[] =>
+  [area, `platform/${domains[area] ?? area}`].map(
+    (folder) => `--include=app/${folder}/**/*.test.ts`,
+  );
 
 const results = 'test-results';
 /** Lets lint and formatting skip files that have not changed since their last run, except in CI. */
@@ -30,14 +41,16 @@ const checks: Step[] = [
   // The longest step comes first, so that it does not run alone at the end. Lint has two, because it reads
   // the types of the client and those of the rest apart anyway.
   { name: 'lint of the client', command: lint('client', 'app') },
-  { name: 'production build', command: ['npm', 'run', 'build'] },
+  { name: 'production build', command: ['npm', 'run', 'build'], isForArea: true },
   {
     name: 'unit tests',
     command: [
       ...['ng', 'test', '--watch=false', '--reporters=default', '--reporters=json'],
       `--output-file=${results}/unit.json`,
+      ...areas.flatMap(unitsOf),
     ],
     count: unitTests,
+    isForArea: true,
   },
   { name: 'lint of the rest', command: lint('rest', '.', '--ignore-pattern', 'app/') },
   {
@@ -56,12 +69,13 @@ const checks: Step[] = [
     name: 'a Chromium for the flows',
     command: ['node', 'tools/install-browser.ts'],
     count: () => ({ passed: 0, failed: 0 }),
+    isForArea: true,
   },
 ];
 
 const flows: Step = {
   name: 'flows in the browser',
-  command: ['playwright', 'test'],
+  command: ['playwright', 'test', ...areas.map((area) => `tests/${area}/`)],
   count: flowTests,
 };
 
@@ -142,7 +156,9 @@ rmSync(results, { recursive: true, force: true });
 mkdirSync(results, { recursive: true });
 rmSync('dist', { recursive: true, force: true });
 
-const counts = await runSideBySide(checks);
+const counts = await runSideBySide(
+  areas.length > 0 ? checks.filter(({ isForArea }) => isForArea) : checks,
+);
 // The flows run alone, because a page that gets too little processor time fails its flow.
 if (existsSync('dist/index.html')) counts.push(await run(flows, false));
 else console.log('\nThe flows did not run: there is no build to run them against.');

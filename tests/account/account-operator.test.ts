@@ -1,0 +1,250 @@
+import { randomUUID } from 'node:crypto';
+import { DatabaseSync } from 'node:sqlite';
+import type { LimitSavedReply } from '../../app/platform/account/limit-records.ts';
+import { InsufficientFunds, Ledger } from '../../sandbox/account/ledger.ts';
+import { Sessions } from '../../sandbox/account/sessions.ts';
+import { Clock } from '../../sandbox/server/clock.ts';
+import { newBettor, offerMatches, orderOf, placeTicket, type Bettor } from '../bettor.ts';
+import { expect, test, type Sandbox } from '../client.ts';
+
+interface Reply {
+  ovixResponseStatus?: string;
+  message?: string;
+  data?: Record<string, string>;
+  token?: string;
+}
+
+async function ask(sandbox: Sandbox, path: string, body?: object, token = ''): Promise<Reply> {
+  const response = await fetch(`${sandbox.address}/ovix/account/${path}`, {
+    method: body ? 'POST' : 'GET',
+    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` },
+    body: body && JSON.stringify(body),
+  });
+  return (await response.json()) as Reply;
+}
+
+const logIn = (sandbox: Sandbox, username: unknown, password: unknown): Promise<Reply> =>
+  ask(sandbox, 'login', { username, password, rememberMe: false });
+
+async function newPlayer(sandbox: Sandbox, fields: object = {}) {
+  const player = await sandbox.control('player/create');
+  await sandbox.control('player/set', { player: player['username'], ...fields });
+  return { ...player, email: `${String(player['username'])}@sorvanqwel.example` } as Record<
+    'username' | 'password' | 'email',
+    string
+  >;
+}
+
+async function mailedLink(sandbox: Sandbox, address: string): Promise<URL> {
+  const mail = await sandbox.control('mailbox/latest', { address });
+  return new URL(String(mail['link']), sandbox.address);
+}
+
+test.describe('the operator', () => {
+  test('does not reveal whether a name is known', async ({ sandbox }) => {
+    const { username } = await newPlayer(sandbox);
+
+    const wrong = await logIn(sandbox, username, 'guess');
+
+    expect(wrong.ovixResponseStatus).toBe('ERROR');
+    expect(await logIn(sandbox, 'nobody', 'guess')).toEqual(wrong);
+    expect(await ask(sandbox, 'password-reset', { email: 'nobody@nowhere.example' })).toEqual(
+      await ask(sandbox, 'password-reset', { email: 'demo@sorvanqwel.example' }),
+    );
+  });
+
+  test('knows a player by name and e-mail in any letter case', async ({ sandbox }) => {
+    const { username, email, password } = await newPlayer(sandbox);
+
+    for (const name of [username.toUpperCase(), email.toUpperCase()]) {
+      expect((await logIn(sandbox, name, password)).ovixResponseStatus, name).toBe('OK');
+    }
+  });
+
+  test('refuses after too many guesses, even the right password', async ({ sandbox }) => {
+    const { username, password } = await newPlayer(sandbox);
+    for (let guess = 0; guess < 5; guess++) await logIn(sandbox, username, 'guess');
+
+    const blocked = await logIn(sandbox, username.toUpperCase(), password);
+    const other = await logIn(sandbox, 'plain', 'Demo1234');
+
+    expect(blocked.message).toMatch(/Try again in \d+ s/);
+    expect(other.ovixResponseStatus).toBe('OK');
+  });
+
+  test('activates an account once and logs the player in', async ({ sandbox }) => {
+    const { email, username, password } = await newPlayer(sandbox, { activated: false });
+    expect((await logIn(sandbox, username, password)).data?.['errorStatus']).toBe('1');
+
+    await ask(sandbox, 'activation-mail', { email });
+    const link = Object.fromEntries((await mailedLink(sandbox, email)).searchParams);
+    const { data } = await ask(sandbox, 'activation', link);
+    const { token } = await ask(sandbox, 'exchange', { extkn: data?.['extkn'] });
+
+    expect(await ask(sandbox, 'player', undefined, token)).toMatchObject({ userInfo: { email } });
+    expect((await ask(sandbox, 'activation', link)).ovixResponseStatus).toBe('ERROR');
+    expect((await logIn(sandbox, email, password)).ovixResponseStatus).toBe('OK');
+  });
+
+  test('replaces a forgotten password and ends the old sessions', async ({ sandbox }) => {
+    const { email, username, password } = await newPlayer(sandbox);
+    const session = (await logIn(sandbox, username, password)).data;
+
+    await ask(sandbox, 'password-reset', { email });
+    const link = await mailedLink(sandbox, email);
+    const form = new URLSearchParams({ code: link.searchParams.get('code') ?? '' });
+    for (const choice of ['short', 'Longer123', 'Second123']) {
+      form.set('password', choice);
+      await fetch(link, { method: 'POST', body: form });
+    }
+
+    expect((await logIn(sandbox, username, 'Longer123')).ovixResponseStatus).toBe('OK');
+    expect(await ask(sandbox, 'player', undefined, session?.['token'])).toEqual({
+      message: 'Nobody is logged in',
+    });
+  });
+});
+
+test('the operator trusts a document itself, not what is said about it', async ({ sandbox }) => {
+  const { username } = await newPlayer(sandbox, { documentStatus: 0 });
+  const { token } = await sandbox.control('player/log-in', { player: username });
+  const send = async (base64: string) => {
+    const document = { base64, documentType: 'ID', mediaType: 'jpeg', timeMs: Date.now() };
+    return (await ask(sandbox, 'documents', document, String(token))).ovixResponseStatus;
+  };
+
+  expect(await send(btoa('<script>'))).toBe('ERROR');
+  expect(await send('/9j/'.padEnd(3_000_000, 'A'))).toBe('ERROR');
+  expect(await send('/9j/AAAA')).toBe('OK');
+
+  for (const approved of [true, false]) {
+    await sandbox.control('document/judge', { player: username, approved });
+    const { documentStatus } = await sandbox.control('player/show', { player: username });
+    expect(documentStatus).toBe(Number(approved));
+  }
+});
+
+test.describe('a limit of the player’s own', () => {
+  const bet = async (sandbox: Sandbox, bettor: Bettor, payin: number) =>
+    bettor.order(orderOf(await offerMatches(sandbox, 1.5), [1.5], payin));
+  const set = (bettor: Bettor, limit: object) =>
+    bettor.ask<LimitSavedReply>('account/limits', { period: 'daily', type: 'losses', ...limit });
+
+  test('for losses counts what he has won', async ({ sandbox }) => {
+    const bettor = await newBettor(sandbox);
+    const { codes } = await placeTicket(sandbox, bettor, 300);
+    await set(bettor, { amount: 400 });
+
+    expect(await bet(sandbox, bettor, 200)).toMatchObject({
+      outcome: 'refused',
+      message: 'This stake exceeds your daily loss limit of 400,00 RSD.',
+    });
+    for (const match of codes)
+      await sandbox.control('ticket/settle-match', { match, result: '1:0' });
+    expect(await bet(sandbox, bettor, 200)).toMatchObject({ outcome: 'placed' });
+  });
+
+  test('for deposits stops a voucher, which stays valid', async ({ sandbox }) => {
+    const bettor = await newBettor(sandbox);
+    await set(bettor, { type: 'deposite', amount: 1200 });
+    const { code } = await sandbox.control('qr-voucher/create', { amount: 300 });
+    const payIn = () =>
+      bettor.ask(`payments/qr-vouchers/${String(code)}`, {}, { 'Idempotency-Key': randomUUID() });
+
+    expect(await payIn()).toMatchObject({
+      message: expect.stringMatching(/deposit limit/),
+    });
+    expect(await bettor.balance()).toBe(1000);
+    await sandbox.control('player/set', { player: bettor.username, limits: [] });
+    expect(await payIn()).toMatchObject({ ovixResponseStatus: 'OK' });
+  });
+
+  test('is lowered at once and drops the higher one that waited', async ({ sandbox }) => {
+    const bettor = await newBettor(sandbox);
+    const daily = async (amount: number) => {
+      const { limits } = await set(bettor, { amount });
+      return limits.find(({ type, period }) => type === 'losses' && period === 'daily');
+    };
+
+    expect(await daily(500)).toMatchObject({ amount: 500, next: null });
+    expect(await daily(800)).toMatchObject({ amount: 500, next: { amount: 800 } });
+    expect(await daily(300)).toMatchObject({ amount: 300, next: null });
+    // Not an amount: nothing changes.
+    expect(await daily(1e12)).toMatchObject({ amount: 300, next: null });
+  });
+});
+
+test.describe('a session', () => {
+  const hour = 3_600_000;
+  for (const { name, remembered, pauses, alive } of [
+    { name: 'ends after half a day without use', remembered: false, pauses: [13], alive: false },
+    { name: 'lives on while it is used', remembered: false, pauses: [11, 11], alive: true },
+    { name: 'that is remembered lives for weeks', remembered: true, pauses: [600], alive: true },
+    { name: 'that is remembered ends too', remembered: true, pauses: [721], alive: false },
+  ]) {
+    test(name, () => {
+      const clock = new Clock();
+      const sessions = new Sessions(new DatabaseSync(':memory:'), clock);
+      const { token } = sessions.open('mila', remembered);
+
+      let hours = 0;
+      const found = pauses.map((pause) => {
+        clock.setOffset((hours += pause) * hour);
+        return sessions.use(token);
+      });
+
+      expect(found.at(-1)).toBe(alive ? 'mila' : null);
+    });
+  }
+});
+
+test('messages to an idle player do not keep the session alive', () => {
+  const clock = new Clock();
+  const sessions = new Sessions(new DatabaseSync(':memory:'), clock);
+  const { token } = sessions.open('mila', false);
+
+  clock.setOffset(11 * 3_600_000);
+  expect(sessions.playerOf(token)).toBe('mila');
+  clock.setOffset(13 * 3_600_000);
+  expect(sessions.playerOf(token)).toBeNull();
+});
+
+test.describe('the ledger', () => {
+  function withMoney() {
+    const ledger = new Ledger(new DatabaseSync(':memory:'), new Clock());
+    const moved: string[] = [];
+    const mila = { player: 'mila', account: 'cash', type: 'IN' } as const;
+    ledger.settle((book) => book({ ...mila, amount: 1000 }));
+    ledger.onMoved((player) => moved.push(player));
+    return { ledger, mila, moved, balance: () => ledger.state('mila', 'cash').balance };
+  }
+
+  test('books all movements of a settlement or none', () => {
+    const { ledger, mila, moved, balance } = withMoney();
+
+    expect(() =>
+      ledger.settle((book) => {
+        book({ ...mila, amount: -600 });
+        book({ ...mila, amount: -600 });
+      }),
+    ).toThrow(InsufficientFunds);
+
+    expect(balance()).toBe(1000);
+    expect(moved).toEqual([]);
+  });
+
+  test('holds back what a withdrawal reserves', () => {
+    const { ledger, mila, moved } = withMoney();
+
+    ledger.settle((book) => book({ ...mila, amount: -400, reserved: 400 }));
+
+    expect(ledger.state('mila', 'cash')).toMatchObject({ balance: 600, reserved: 400 });
+    expect(moved).toEqual(['mila']);
+  });
+
+  test('accepts no fractions of a hundredth', () => {
+    const { ledger, mila } = withMoney();
+
+    expect(() => ledger.settle((book) => book({ ...mila, amount: 0.1 + 0.2 }))).toThrow(TypeError);
+  });
+});

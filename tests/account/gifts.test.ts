@@ -1,0 +1,117 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from '../accessibility.ts';
+import { newBettor, offerMatches } from '../bettor.ts';
+import { expect, test, type Sandbox } from '../client.ts';
+import { loggedIn } from '../players.ts';
+
+const path = '/sr/profile-gifts';
+const cardOf = (page: Page, name: string) => page.getByRole('article', { name });
+const activate = (page: Page, name: string) =>
+  cardOf(page, name).getByRole('button', { name: 'Aktiviraj' });
+
+/** Opens the gifts of a new player who has one gift. */
+async function openGift(page: Page, sandbox: Sandbox, gift: object) {
+  const bettor = await newBettor(sandbox);
+  const { username: player } = bettor;
+  await sandbox.control('gift/grant', { player, name: 'Poklon', giftType: 'BT', ...gift });
+  await page.goto(await loggedIn(sandbox, player, path));
+  return bettor;
+}
+
+test('an activated gift leads to its match, also after a double tap', async ({ page, sandbox }) => {
+  const [match] = await offerMatches(sandbox, 1.5);
+  const bonuses = [{ id: 1, title: 'Bonus', bonusAmount: 300, accountType: 'FB' }];
+  const bettor = await openGift(page, sandbox, { matchCode: String(match), bonuses });
+
+  await activate(page, 'Poklon').dblclick();
+  await expect(page).toHaveURL(/\/special\/[^/]+\/\d+$/);
+  await page.goBack();
+  await expect(cardOf(page, 'Poklon').getByRole('button', { name: 'Aktivirano' })).toBeDisabled();
+  expect(await bettor.ask('account/free-bet')).toMatchObject({ balance: 300 });
+});
+
+test('the player chooses a bonus that fits his deposit', async ({ page, sandbox }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await page.goto(await loggedIn(sandbox, 'demo', path));
+  const gift = 'Vikend bonus na uplatu';
+  await expect(activate(page, gift)).toBeDisabled();
+  await cardOf(page, gift).getByText('100% na uplatu').click();
+  await expect(activate(page, gift)).toBeDisabled();
+  await cardOf(page, gift).getByRole('radio', { name: '50%' }).focus();
+  await page.keyboard.press('Space');
+  await expect(activate(page, gift)).toBeEnabled();
+  // Which leagues have matches depends on the hour.
+  const leagues = cardOf(page, 'Bonus za najjače lige').getByRole('button', { name: /liga/i });
+  await expect(leagues.first()).toBeVisible();
+  await expectAccessible(page);
+
+  // A new gift changes the list. The choice belongs to its gift and not to a place.
+  await sandbox.control('gift/grant', { player: 'demo', name: 'Novi poklon' });
+  await expect(cardOf(page, 'Novi poklon')).toBeVisible();
+  await expect(cardOf(page, gift).getByRole('radio', { checked: true })).toHaveCount(1);
+});
+
+test('of several leagues the player chooses one', async ({ page, sandbox }) => {
+  await offerMatches(sandbox, 1.5);
+  await openGift(page, sandbox, { leagueIdsToken: '1#2', leagueSports: { 1: 'S', 2: 'S' } });
+  await cardOf(page, 'Poklon').getByRole('button', { name: 'Premier liga' }).click();
+  await expect(page).toHaveURL(/premier-liga\/1$/);
+  await expect(page.getByRole('button', { name: '1.50' }).first()).toBeVisible();
+});
+
+test('a refused gift stays with the reason, and its player on the page', async ({
+  page,
+  sandbox,
+}) => {
+  const [match] = await offerMatches(sandbox, 1.5);
+  await openGift(page, sandbox, { matchCode: String(match) });
+  await sandbox.control('gift/refuse-next', { message: 'Poklon je istekao.' });
+
+  await activate(page, 'Poklon').click();
+  const alert = page.getByRole('alertdialog').filter({ hasText: 'Poklon je istekao.' });
+  await alert.getByRole('button', { name: 'OK' }).click();
+  await expect(page).toHaveURL(path);
+  await activate(page, 'Poklon').click();
+  await expect(page).toHaveURL(/\/special\//);
+});
+
+test('the page of a gift opens in a dialog and learns who the player is', async ({
+  page,
+  sandbox,
+}) => {
+  const { username } = await openGift(page, sandbox, {
+    giftType: 'R',
+    targetUrl: `${sandbox.outsideAddress}/gift?wheel=1`,
+  });
+  await page.getByRole('button', { name: 'Igraj odmah' }).click();
+  const frame = page.frameLocator('ion-modal iframe');
+  await expect(frame.getByText('wheel: 1')).toBeVisible();
+  await expect(frame.getByText(`username: ${username}`)).toBeVisible();
+});
+
+test.describe('without an answer', () => {
+  test.use({ expectedErrors: [/Not loaded|Failed to load resource/] });
+
+  test('the list and an activation can be asked for again', async ({ page, sandbox }) => {
+    // Without the number of gifts, the list is not loaded again by itself.
+    for (const part of ['gifts', 'gifts/summary']) {
+      await page.route(`**/account/${part}`, (route) => route.abort());
+    }
+    await openGift(page, sandbox, { giftType: 'B' });
+    await expect(page.getByText('Pokloni nisu učitani.')).toBeVisible();
+    await page.unroute('**/account/gifts');
+    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+    await expect(activate(page, 'Poklon')).toBeVisible();
+
+    // The operator activates the gift, but his answer gets lost.
+    await page.route('**/activation', async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    await activate(page, 'Poklon').click();
+    const alert = page.getByRole('alertdialog').filter({ hasText: 'Server ne odgovara' });
+    await alert.getByRole('button', { name: 'OK' }).click();
+    await page.unroute('**/account/gifts/summary');
+    await expect(cardOf(page, 'Poklon').getByText('Aktivirano')).toBeVisible();
+  });
+});

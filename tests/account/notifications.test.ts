@@ -1,0 +1,95 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from '../accessibility.ts';
+import { newBettor, placeTicket } from '../bettor.ts';
+import { expect, test, type Sandbox } from '../client.ts';
+import { loggedIn } from '../players.ts';
+
+const path = '/sr/profile-notifications';
+
+/** A new player with a ticket and an unread notification about it. */
+async function playerWithNews(sandbox: Sandbox) {
+  const bettor = await newBettor(sandbox);
+  const { uuid } = await placeTicket(sandbox, bettor, 100);
+  const { username } = bettor;
+  const news = { player: username, title: 'Tiket je primljen', type: 'BET', ticket: uuid };
+  await sandbox.control('notification/push', news);
+  return { username, uuid };
+}
+
+async function closeTicket(page: Page): Promise<void> {
+  const ticket = page.locator('tq-played-ticket');
+  await ticket.getByRole('button', { name: 'Zatvori' }).click();
+  await expect(ticket).toHaveCount(0);
+}
+
+test('the notifications lose their count, keep their marks and open their tickets', async ({
+  page,
+  sandbox,
+}) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await page.goto(await loggedIn(sandbox, 'demo', path));
+  const list = page.locator('tq-notifications-list');
+  await expect(list.getByText('Nepročitano')).toHaveCount(2);
+  await expect(list.getByText('pre 3 h')).toBeVisible();
+  await expect(page.locator('.header--profile-unread-notifications')).toHaveCount(0);
+  await expectAccessible(page);
+
+  await list.getByRole('button', { name: 'Dobitni tiket' }).dblclick();
+  await expect(page.locator('tq-played-ticket')).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+  await closeTicket(page);
+  await list.getByRole('button', { name: 'Tiket je primljen' }).click();
+  await expect(page.locator('tq-played-ticket')).toBeVisible();
+  await page.reload();
+  await expect(list.getByText('Vikend derbija')).toBeVisible();
+  await expect(list.getByText('Nepročitano')).toHaveCount(0);
+});
+
+test('what the player has read is no longer counted in another tab', async ({ page, sandbox }) => {
+  const { username } = await playerWithNews(sandbox);
+  await page.goto(await loggedIn(sandbox, username, '/sr/ponuda'));
+  const count = page.locator('.header--profile-unread-notifications');
+  await expect(count).toBeVisible();
+
+  const other = await page.context().newPage();
+  await other.goto(path);
+
+  await expect(count).toHaveCount(0);
+});
+
+test('a link to a ticket and a message of the operator show the ticket', async ({
+  page,
+  sandbox,
+}) => {
+  const { username, uuid } = await playerWithNews(sandbox);
+  await page.goto(await loggedIn(sandbox, username, `/sr/notification-details/${uuid}`));
+  const ticket = page.locator('tq-played-ticket');
+  await expect(ticket).toBeVisible();
+  await closeTicket(page);
+  await expect(page.getByRole('button', { name: 'Tiket je primljen' })).toBeVisible();
+
+  await sandbox.control('notification/show-ticket', { player: username, ticket: uuid });
+  await expect(ticket).toBeVisible();
+});
+
+test.describe('without an answer', () => {
+  test.use({ expectedErrors: [/Not loaded|Failed to load resource/] });
+
+  test('the list and a ticket can be asked for again', async ({ page, sandbox }) => {
+    const { username } = await playerWithNews(sandbox);
+    await page.route('**/account/notifications', (route) => route.abort());
+    await page.goto(await loggedIn(sandbox, username, path));
+    await expect(page.getByText('Obaveštenja nisu učitana.')).toBeVisible();
+    await page.unroute('**/account/notifications');
+    await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+    await expect(page.getByText('Nepročitano')).toHaveCount(1);
+
+    await page.route('**/ticket/played/*', (route) => route.abort());
+    const card = page.getByRole('button', { name: 'Tiket je primljen' });
+    await card.click();
+    await expect(page.getByText(/Nema odgovora/)).toBeVisible();
+    await page.unroute('**/ticket/played/*');
+    await card.click();
+    await expect(page.locator('tq-played-ticket')).toBeVisible();
+  });
+});

@@ -1,0 +1,106 @@
+import { randomUUID } from 'node:crypto';
+import type { GameStart } from '../../app/platform/casino/game-start.ts';
+import type { JackpotWinner } from '../../app/platform/casino/jackpot-records.ts';
+import type { Lobby, LobbyHomeRooms } from '../../app/platform/casino/lobby.ts';
+import type { BannerImage } from '../../app/platform/start-up/banner-image.ts';
+import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import type { TransactionsInfo } from '../../app/platform/payments/transaction-records.ts';
+import { bettorNamed, newBettor } from '../bettor.ts';
+import { expect, test } from '../client.ts';
+import { LastingOperator } from '../lasting-operator.ts';
+
+/** The first page at a game's address gets the key with which its rounds are played. */
+const keyOf = async (game: string): Promise<string | undefined> =>
+  /"key":"([^"]+)"/.exec(await (await fetch(game)).text())?.[1];
+
+test('who fills a jackpot with his stake has won it, and it begins again', async ({ sandbox }) => {
+  const bettor = await newBettor(sandbox);
+  await sandbox.control('balance/set', { player: bettor.username, amount: 5_000_000 });
+  const order = { gid: 101, demo: false, frameReturnUrl: '', lobbyUrl: '' };
+  const { data } = await bettor.ask<OvixResponse<GameStart>>('casino/starts', order);
+  await sandbox.control('jackpot/set', { level: 'BRONZE', amount: 29_000 });
+  const key = await keyOf(data!.url);
+  const body = JSON.stringify({ key, round: randomUUID(), stake: 4_000_000 });
+  const round = { method: 'POST', body };
+  const play = async () =>
+    (await (await fetch(`${data!.url}/rounds`, round)).json()) as {
+      balance: number;
+      jackpots: { title: string; amount: number }[];
+    };
+  const reply = await play();
+  const won = reply.jackpots.find(({ title }) => title === 'Sorvan Jackpot Bronze');
+  expect(won?.amount).toBeGreaterThan(29_000);
+  expect(await play()).toEqual(reply);
+  expect(await bettor.balance()).toBe(reply.balance);
+
+  const history = await bettor.ask<TransactionsInfo>('payments/transactions/pages');
+  expect(history.transactionsWithCount?.transactions).toContainEqual(
+    expect.objectContaining({
+      ...{ applicationName: won?.title, amount: won?.amount, transactionSubType: 'WIN' },
+    }),
+  );
+});
+
+test('a jackpot that grows with the clock falls to somebody', async ({ sandbox }) => {
+  const { ask } = await newBettor(sandbox);
+  const lastWin = async () => {
+    const winners = await ask<Record<string, JackpotWinner[]>>('jackpot-winners.json');
+    return winners['33'][0].winningDate;
+  };
+  const before = await lastWin();
+  await sandbox.control('sandbox/set-clock', { offsetMs: 3_600_000 });
+  await expect.poll(lastWin).toBeGreaterThan(before);
+  await sandbox.restore();
+});
+
+test('controls change what a lobby shows, until the next reset', async ({ sandbox }) => {
+  const { ask } = await newBettor(sandbox);
+  const lobby = () => ask<Lobby>('lobby.json?code=SLOTS');
+  const labels = async () =>
+    (await lobby()).casinoRooms.filter((room) => !room.isWidget).map(({ label }) => label);
+  const before = await labels();
+
+  await sandbox.control('game/set', { gid: 103, newGame: true, picture: false });
+  const rooms = [{ code: 'new' }, { code: 'mine', label: 'Mine', games: [103, 101] }];
+  await sandbox.control('lobby/set-rooms', { lobby: 'SLOTS', rooms });
+  const homeRooms = [{ casinoRoomCode: 'mine', numberOfRows: 2 }];
+  await sandbox.control('lobby/set-home-rooms', { kind: 'classic', rooms: homeRooms });
+
+  expect(await labels()).toEqual(['New games', 'Mine']);
+  expect((await lobby()).casinoRooms[0].gameIds).toContain(103);
+  const { classic } = await ask<{ classic: LobbyHomeRooms }>('lobby-home-rooms.json');
+  expect(classic.casinoHomeRooms).toEqual([
+    expect.objectContaining({ label: 'Mine', numberOfRows: 2, thumbnailScaleFactor: 1 }),
+  ]);
+  const { casinoGame } = await ask<{ casinoGame: BannerImage }>('images.json');
+  const shown = casinoGame.ImageWithTranslations?.map((entry) => entry.casinoGame?.gid);
+  expect(shown).toContain(101);
+  expect(shown).not.toContain(103);
+
+  await sandbox.restore();
+  expect(await labels()).toEqual(before);
+});
+
+test('a round keeps its result when the operator starts anew before the game has heard of it', async () => {
+  const operator = new LastingOperator();
+  const order = { gid: 101, demo: false, frameReturnUrl: '', lobbyUrl: '' };
+  const send = async (game: string, round: string, key?: string) => {
+    const body = JSON.stringify({ key, round, stake: 50 });
+    return (await fetch(`${game}/rounds`, { method: 'POST', body })).json() as Promise<unknown>;
+  };
+  try {
+    const before = await newBettor(await operator.start());
+    const { data } = await before.ask<OvixResponse<GameStart>>('casino/starts', order);
+    const round = randomUUID();
+    const played = (await send(data!.url, round, await keyOf(data!.url))) as { balance: number };
+
+    const after = await bettorNamed(await operator.start(), before.username);
+    const next = await after.ask<OvixResponse<GameStart>>('casino/starts', order);
+    const oldGame = new URL(new URL(data!.url).pathname, next.data!.url).href;
+    expect(await send(oldGame, round)).toEqual(played);
+    expect(await send(oldGame, randomUUID())).toHaveProperty('message');
+    expect(await after.balance()).toBe(played.balance);
+  } finally {
+    await operator.remove();
+  }
+});

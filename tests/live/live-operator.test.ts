@@ -1,0 +1,144 @@
+import type { LiveState } from '../../app/platform/live/live-message.ts';
+import { newBettor, orderOf, type Bettor } from '../bettor.ts';
+import { expect, test, type Sandbox } from '../client.ts';
+
+const homeWin = 1;
+const restOfMatch = 190;
+const nextGoal = 193;
+
+/** Creates a football match with the score 1:0, and a player for live bets on it. */
+async function prepare(sandbox: Sandbox) {
+  await sandbox.control('live/freeze');
+  const bettor = await newBettor(sandbox);
+  const { code } = await sandbox.control('live/start-match', { home: 'One', away: 'Two' });
+  await sandbox.control('live/set-phase', { code, phase: 'FIRST_HALF', minute: 20 });
+  await sandbox.control('live/set-score', { code, home: 1, away: 0 });
+  return { bettor, code: Number(code) };
+}
+
+async function oddsOf(bettor: Bettor, code: number): Promise<Record<string, number>> {
+  const { matches } = await bettor.ask<LiveState>('live/state.json?odds=true');
+  const { odds = {} } = matches.find(({ matchCode }) => matchCode === code)!;
+  return Object.fromEntries(Object.entries(odds).map(([tipType, { NULL }]) => [tipType, NULL]));
+}
+
+function liveOrder(code: number, tipType: number, odd: number) {
+  const order = orderOf([code], [odd], 100);
+  order.slip.matches[0].picks = [{ code: tipType, live: true, odd }];
+  return order;
+}
+
+test.afterEach(({ sandbox }) => sandbox.restore());
+
+test('odds follow the score: the leader gets lower ones, and decided bets are closed', async ({
+  sandbox,
+}) => {
+  const { bettor, code } = await prepare(sandbox);
+  const before = await oddsOf(bettor, code);
+  await sandbox.control('live/set-phase', { code, phase: 'SECOND_HALF', minute: 80 });
+  await sandbox.control('live/set-score', { code, home: 3, away: 0 });
+  const after = await oddsOf(bettor, code);
+
+  expect(before[homeWin]).toBeGreaterThan(1);
+  expect(after[homeWin] ?? 0, 'nobody sells a bet on what has happened').toBeLessThan(
+    before[homeWin],
+  );
+  expect(after[nextGoal + 1], 'no more goals').toBeLessThan(before[nextGoal + 1]);
+});
+
+for (const { name, change, message } of [
+  {
+    name: 'stopped',
+    change: (sandbox: Sandbox, code: number) =>
+      sandbox.control('live/set-status', { code, status: 'STOPPED' }),
+    message: /closed/,
+  },
+  {
+    name: 'taken out of betting',
+    change: (sandbox: Sandbox, code: number) =>
+      sandbox.control('live/set-flags', { code, bettingAllowed: false }),
+    message: /closed/,
+  },
+  {
+    name: 'without its feed',
+    change: (sandbox: Sandbox) => sandbox.control('feed/disable', { feed: 'LIVE' }),
+    message: /closed/,
+  },
+  {
+    name: 'over',
+    change: (sandbox: Sandbox, code: number) => sandbox.control('live/end-match', { code }),
+    message: /no longer on offer/,
+  },
+  {
+    name: 'another goal on',
+    change: (sandbox: Sandbox, code: number) =>
+      sandbox.control('live/set-score', { code, home: 1, away: 1 }),
+    message: /have changed/,
+  },
+]) {
+  test(`a bet on a match that is ${name} at the moment of the sale is refused, and nothing is paid`, async ({
+    sandbox,
+  }) => {
+    const { bettor, code } = await prepare(sandbox);
+    const odds = await oddsOf(bettor, code);
+    await change(sandbox, code);
+
+    const result = await bettor.order(liveOrder(code, homeWin, odds[homeWin]));
+    expect(result).toMatchObject({
+      outcome: 'refused',
+      message: expect.stringMatching(message),
+    });
+    expect(await bettor.balance()).toBe(1000);
+  });
+}
+
+test('a live ticket has a cash-out that follows the score, until its odd is closed', async ({
+  sandbox,
+}) => {
+  const { bettor, code } = await prepare(sandbox);
+  const odds = await oddsOf(bettor, code);
+  const place = async (tipType: number) => {
+    const placed = await bettor.order(liveOrder(code, tipType, odds[tipType]));
+    return (placed as { ticketUuid: string }).ticketUuid;
+  };
+  const [win, rest] = [await place(homeWin), await place(restOfMatch)];
+  const worth = async (uuid: string) => (await bettor.ticket(uuid)).proposedCashout;
+  expect([await worth(win), await worth(rest)]).toEqual([90, 90]);
+
+  await sandbox.control('live/set-score', { code, home: 1, away: 1 });
+  expect(await worth(win)).toBeLessThan(90);
+  expect(await worth(rest), 'nobody sells a rest with the goal before it').toBe(0);
+
+  await sandbox.control('live/set-score', { code, home: 3, away: 1 });
+  expect(await worth(win)).toBeGreaterThan(90);
+
+  await sandbox.control('live/close-odd', { code, tipType: homeWin });
+  expect(await bettor.ticket(win)).toMatchObject({ prepaymentAllowed: false, proposedCashout: 0 });
+});
+
+test('bets on the rest of a match count from the score at the moment of the sale', async ({
+  sandbox,
+}) => {
+  const { bettor, code } = await prepare(sandbox);
+  const odds = await oddsOf(bettor, code);
+  const tickets: string[] = [];
+  for (const tipType of [homeWin, restOfMatch, restOfMatch + 2, nextGoal + 2]) {
+    const result = await bettor.order(liveOrder(code, tipType, odds[tipType]));
+    expect(result).toMatchObject({ outcome: 'placed' });
+    tickets.push((result as { ticketUuid: string }).ticketUuid);
+  }
+
+  // This goal is cancelled, so it is not the next one.
+  await sandbox.control('live/set-score', { code, home: 2, away: 0 });
+  await sandbox.control('live/set-score', { code, home: 1, away: 0 });
+  await sandbox.control('live/set-score', { code, home: 1, away: 1 });
+  await sandbox.control('live/set-score', { code, home: 2, away: 3 });
+  await sandbox.control('live/end-match', { code });
+
+  const results = async () => {
+    const played = await Promise.all(tickets.map((uuid) => bettor.ticket(uuid)));
+    return played.map(({ pTicketStatusSort }) => pTicketStatusSort);
+  };
+  // States of the tickets: 1 lost, 2 won.
+  await expect.poll(results).toEqual([1, 1, 2, 2]);
+});

@@ -1,0 +1,218 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from '../accessibility.ts';
+import { expect, isDesktop, test, type Sandbox } from '../client.ts';
+
+const homeWin = 1;
+const isPhone = (page: Page) => page.viewportSize()!.width < 1000;
+
+const row = (page: Page, team: string) =>
+  page.locator('tq-live-match-mob, tq-live-match-desk').filter({ hasText: team, visible: true });
+const sportHeads = (page: Page) => page.locator('tq-live-match-list h2:visible');
+const sport = (page: Page, name: RegExp) =>
+  page.locator('tq-live-sports').getByRole('button', { name });
+/** The first heading, because the breadcrumbs below the page contain the name again. */
+const title = (page: Page) =>
+  page.locator('tq-live-match-special').getByRole('heading', { level: 1 }).first();
+const favorites = (page: Page) =>
+  page.getByRole(isPhone(page) ? 'button' : 'link', { name: /^Favoriti/ });
+
+/**
+ * Starts matches in addition to those of the calendar, and stops all changes that
+ * the sandbox makes itself.
+ */
+async function startMatches(sandbox: Sandbox, ...homes: string[]): Promise<unknown[]> {
+  await sandbox.control('live/freeze');
+  const { codes } = await sandbox.control('live/send-headers', {
+    start: homes.map((home) => ({ home, away: `${home} gosti` })),
+  });
+  return codes as unknown[];
+}
+
+test('each sport has its address: Back, reload and a link lead to the same list', async ({
+  page,
+}) => {
+  await page.goto('/sr/uzivo');
+  await expect(sport(page, /^Izdvojeno/)).toHaveAttribute('aria-pressed', 'true');
+  await sport(page, /^Tenis/).click();
+  await expect(sportHeads(page)).toHaveText([/^Tenis/]);
+  await sport(page, /^Košarka/).click();
+  await expect(sportHeads(page)).toHaveText([/^Košarka/]);
+
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/uzivo/tenis/T');
+  await expect(sportHeads(page)).toHaveText([/^Tenis/]);
+  await page.reload();
+  await expect(sportHeads(page)).toHaveText([/^Tenis/]);
+  await expect(sport(page, /^Tenis/)).toHaveAttribute('aria-pressed', 'true');
+
+  await row(page, '').first().getByRole('link').first().click();
+  await expect(page.locator('tq-live-match-special')).toBeVisible();
+  await page.goBack();
+  await expect(sportHeads(page)).toHaveText([/^Tenis/]);
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/uzivo');
+  await expect(sportHeads(page).first()).toHaveText(/^Fudbal/);
+  if (isDesktop()) return;
+
+  const football = page.locator('tq-live-match-list section').first();
+  await expect(football.getByRole('link').first()).toBeVisible();
+  const { x, y, width, height } = (await football.locator('.icon-arrow-up').boundingBox())!;
+  await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await expect(football.getByRole('link')).toHaveCount(0);
+});
+
+test('the list of favourites stays after a reload, and going back leaves it', async ({
+  page,
+  sandbox,
+}) => {
+  await startMatches(sandbox, 'Vihor', 'Bujica');
+  await page.goto('/sr/uzivo/fudbal/S');
+  await row(page, 'Vihor').getByRole('button', { name: 'Omiljeni meč' }).click();
+  await expect(favorites(page)).toHaveAccessibleName(/1/);
+  await page.goto('/sr/uzivo');
+  await favorites(page).click();
+
+  for (const visit of ['first', 'after a reload']) {
+    await expect(page, visit).toHaveURL('/sr/live-favorites');
+    await expect(row(page, '')).toHaveCount(1);
+    await expect(row(page, 'Vihor')).toBeVisible();
+    await page.reload();
+  }
+  await sport(page, /^Fudbal/).click();
+  if (isPhone(page)) {
+    await expect(row(page, ''), 'the star filters each sport').toHaveCount(1);
+    const second = await page.context().newPage();
+    await second.goto(page.url());
+    await expect(row(second, ''), 'a second page shows the same').toHaveCount(1);
+    await second.close();
+    await favorites(page).click();
+  }
+  await expect(row(page, 'Bujica')).toBeVisible();
+  await page.goBack();
+  await expect(row(page, '')).toHaveCount(1);
+});
+
+test('a search finds running matches by team and league, and ends when one of them is opened', async ({
+  page,
+  sandbox,
+}) => {
+  const [, second] = await startMatches(sandbox, 'Čegar', 'Čegar mladi');
+  await page.goto('/sr/uzivo');
+  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  const box = page.getByRole('searchbox');
+  await box.fill('cegar');
+  await expect(row(page, '')).toHaveCount(2);
+  await expectAccessible(page);
+  await sandbox.control('live/end-match', { code: second });
+  await expect(row(page, '')).toHaveCount(1);
+
+  await row(page, 'Čegar').getByRole('link').first().click();
+  await expect(title(page)).toContainText('Čegar');
+  await expect(row(page, '')).toHaveCount(0);
+  await page.goBack();
+  if (isPhone(page)) {
+    await expect(box).toHaveValue('cegar');
+    await expect(row(page, '')).toHaveCount(1);
+    await page.getByRole('button', { name: 'Zatvori' }).click();
+  }
+  await expect(sportHeads(page).first()).toHaveText(/^Fudbal/);
+  await expect(box).toHaveCount(0);
+});
+
+test('the arrow of a match that was opened by a link leads to the live offer', async ({
+  page,
+  sandbox,
+}) => {
+  test.skip(!isPhone(page), 'only phones have the arrow');
+  const [code] = await startMatches(sandbox, 'Vihor');
+  await page.goto(`/sr/uzivo/fudbal/S/special/vihor-v-vihor-gosti/${String(code)}`);
+  await page.locator('tq-live-match-special').getByRole('button', { name: 'Nazad' }).click();
+  await expect(page).toHaveURL('/sr/uzivo');
+  await expect(sportHeads(page).first()).toBeVisible();
+});
+
+test('when the odd of a pick closes, its button stays and a tap removes the pick', async ({
+  page,
+  sandbox,
+}) => {
+  const [code] = await startMatches(sandbox, 'Vihor');
+  await page.goto('/sr/uzivo/fudbal/S');
+  const odd = row(page, 'Vihor').locator('.odd-btn').first();
+  await odd.click();
+  await expect(odd).toHaveAttribute('aria-pressed', 'true');
+  await sandbox.control('live/close-odd', { code, tipType: homeWin });
+  await expect(odd).toHaveText('-');
+  await odd.click();
+  await expect(odd).toHaveAttribute('aria-pressed', 'false');
+  await expect(odd).toHaveText('');
+});
+
+test.describe('on the desktop', () => {
+  test.beforeEach(({ page }) => test.skip(isPhone(page), 'phones have no room beside the page'));
+
+  test('the tree beside a match leads to other matches, and Back to the list', async ({
+    page,
+    sandbox,
+  }) => {
+    const [, second] = await startMatches(sandbox, 'Vihor', 'Bujica');
+    await page.goto('/sr/uzivo');
+    await row(page, 'Vihor').getByRole('link').first().click();
+    const tree = page.locator('tq-live-sport-tree');
+    const card = (team: string) => tree.locator('tq-live-match-short-view', { hasText: team });
+    await expect(card('Vihor').getByRole('button').first()).toHaveAttribute('aria-pressed', 'true');
+
+    await card('Bujica').getByRole('button').first().click();
+    await expect(title(page)).toContainText('Bujica');
+    await expect(page).toHaveURL(new RegExp(`/${String(second)}$`));
+    await card('Vihor').getByRole('button', { name: 'Kvote' }).click();
+    const odd = card('Vihor').locator('.odd-btn').first();
+    await odd.click();
+    await expect(odd).toHaveAttribute('aria-pressed', 'true');
+    await expect(title(page)).toContainText('Bujica');
+    await expectAccessible(page);
+
+    await page.reload();
+    await expect(title(page)).toContainText('Bujica');
+    await page.getByRole('navigation', { name: 'Uživo' }).getByText('Meč', { exact: true }).click();
+    await expect(page).toHaveURL(new RegExp(`/${String(second)}$`));
+    await expect(page.locator('tq-live-match-special:visible')).toHaveCount(1);
+    await page.goBack();
+    await page.goBack();
+    await expect(page).toHaveURL('/sr/uzivo');
+    await expect(page.getByRole('link', { name: 'Pregled' })).toHaveAttribute(
+      'aria-current',
+      'page',
+    );
+  });
+
+  test('a match chosen beside the empty page opens there, and leaves with its address', async ({
+    page,
+    sandbox,
+  }) => {
+    await startMatches(sandbox, 'Vihor');
+    await page.goto('/sr/live-special');
+    const tree = page.locator('tq-live-sport-tree');
+    await tree.getByRole('button', { name: 'Fudbal', exact: true }).click();
+    for (const league of await tree.locator('.tree-row--group button').all()) await league.click();
+    await tree.getByRole('button', { name: /Vihor/ }).first().click();
+    await expect(page).toHaveURL(/vihor/);
+    await expect(title(page)).toContainText('Vihor');
+    await page.getByRole('button', { name: 'Zatvori' }).click();
+    await expect(page.getByText('Izaberite meč uživo')).toBeVisible();
+    await expect(page).toHaveURL('/sr/live-special');
+  });
+
+  test('a tab ends the search that covers its page', async ({ page, sandbox }) => {
+    await startMatches(sandbox, 'Vihor');
+    await page.goto('/sr/uzivo');
+    for (const tab of ['Pregled', 'Meč']) {
+      await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+      await page.getByRole('searchbox').fill('vihor');
+      await expect(row(page, '')).toHaveCount(1);
+      await page.getByRole('link', { name: tab, exact: true }).click();
+      await expect(page.locator('tq-live-searched-matches')).toHaveCount(0);
+      await expect(page.getByRole('searchbox')).toHaveCount(0);
+    }
+    await expect(page.getByText('Izaberite meč uživo')).toBeVisible();
+  });
+});

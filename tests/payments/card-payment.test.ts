@@ -1,0 +1,269 @@
+import { randomUUID } from 'node:crypto';
+import type { Locator, Page } from '@playwright/test';
+import { expectAccessible } from '../accessibility.ts';
+import { newBettor } from '../bettor.ts';
+import { cards, enterCard, payInsOf, unconfirmed, told, tryAgainFor } from '../card-payments.ts';
+import { expect, failUntilTriedAgain, test, type Sandbox } from '../client.ts';
+import { loggedIn } from '../players.ts';
+
+const path = '/sr/bank-payin/card-payment';
+
+const payButton = (page: Page) =>
+  page.locator('tq-payin-allsecure').getByRole('button', { name: 'Uplati', exact: true });
+
+/** Opens the form for a new player. */
+async function openForm(page: Page, sandbox: Sandbox) {
+  const bettor = await newBettor(sandbox);
+  await page.goto(await loggedIn(sandbox, bettor.username, path));
+  return bettor;
+}
+
+/** The page on which the player confirms the payment. It stands in a frame or in the tab. */
+const cardPage = (page: Page) => page.getByRole('button', { name: 'Da, potvrđujem' });
+
+test('a new card pays exactly the amount, once, and its data stays with the provider', async ({
+  page,
+  sandbox,
+}) => {
+  const sent: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().startsWith(sandbox.address)) {
+      sent.push(request.url() + (request.postData() ?? ''));
+    }
+  });
+  const { username } = await openForm(page, sandbox);
+  await enterCard(page, cards.paid);
+  await payButton(page).dblclick();
+  await expect(
+    page.frameLocator('tq-outside-frame iframe').getByText('2.000,00 RSD'),
+  ).toBeVisible();
+
+  expect(await payInsOf(sandbox, username)).toEqual([200_000]);
+  const stored = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]));
+  expect([...sent, stored].filter((text) => text.includes(cards.paid))).toEqual([]);
+});
+
+test('a whole payment by keyboard', async ({ page, sandbox }) => {
+  const { username } = await openForm(page, sandbox);
+  const inProvidersField = (place: string) =>
+    page.frameLocator(`${place} iframe`).getByRole('textbox');
+  /** Types only when the field has the focus. It comes late to a field in a frame. */
+  const tabTo = async (field: Locator, text = '') => {
+    await page.keyboard.press('Tab');
+    await expect(field).toBeFocused();
+    await page.keyboard.type(text);
+  };
+  await page.getByRole('textbox', { name: 'Iznos' }).focus();
+  await page.keyboard.type('2000');
+  await page.getByRole('button', { name: /Način plaćanja/ }).focus();
+  await page.keyboard.press('Enter');
+  const newCard = page.getByRole('button', { name: 'Nova kartica', exact: true });
+  await expect(newCard).toBeVisible();
+  await tabTo(newCard);
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: /Način plaćanja.*Nova kartica/ })).toBeFocused();
+  await expect(page.getByRole('textbox', { name: 'Ime na kartici' })).toBeVisible();
+  await expectAccessible(page);
+  await tabTo(page.getByRole('textbox', { name: 'Ime na kartici' }), 'Đorđe Žikić');
+  await tabTo(inProvidersField('#number_div'), cards.paid);
+  // The month leads on to the year, and the year to the CVV.
+  await tabTo(page.getByRole('textbox', { name: 'Mesec' }), '1132');
+  await expect(inProvidersField('#cvv_div2')).toBeFocused();
+  await page.keyboard.type('123');
+  await tabTo(page.getByRole('checkbox', { name: /sačuvaj/i }));
+  await tabTo(page.getByRole('checkbox', { name: /uslove plaćanja/i }), ' ');
+  await tabTo(page.getByRole('link', { name: 'uslove plaćanja' }));
+  await tabTo(payButton(page));
+  // The provider's fields tell a moment later that what stands in them is valid.
+  await expect(payButton(page)).toBeEnabled();
+  await page.keyboard.press('Enter');
+  await expect(
+    page.frameLocator('tq-outside-frame iframe').getByText('2.000,00 RSD'),
+  ).toBeVisible();
+  expect(await payInsOf(sandbox, username)).toEqual([200_000]);
+});
+
+test('a tap on "pay" marks what is still missing', async ({ page, sandbox }) => {
+  await openForm(page, sandbox);
+  await enterCard(page, cards.paid);
+  await page.getByRole('textbox', { name: 'Godina' }).fill('');
+  await page.getByRole('checkbox', { name: /uslove plaćanja/i }).uncheck();
+  // The button is marked as unavailable, and says why.
+  await payButton(page).click({ force: true });
+  await expect(page.getByText('Datum važenja nije ispravan.')).toBeVisible();
+  await expect(page.locator('tq-payin-terms')).toContainText('Ovo polje je obavezno');
+});
+
+for (const { answer, text, movements } of [
+  { answer: 'Da, potvrđujem', text: 'Uplata je uspela', movements: [200_000] },
+  { answer: 'Ne', text: 'Uplata nije uspela', movements: [] },
+]) {
+  test(`the answer "${answer}" on the card page is told once, after the way back`, async ({
+    page,
+    sandbox,
+  }) => {
+    const { username } = await openForm(page, sandbox);
+    await enterCard(page, cards.asks);
+    await payButton(page).click();
+    await page.getByRole('button', { name: answer }).click();
+    await told(page, text).getByRole('button', { name: 'U redu' }).click();
+    await expect(page).toHaveURL(path);
+    expect(await payInsOf(sandbox, username)).toEqual(movements);
+    await page.reload();
+    await expect(page.getByRole('textbox', { name: 'Iznos' })).toBeVisible();
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  });
+}
+
+test('a card page that was left without an answer is named as open, and stops no other payment', async ({
+  page,
+  sandbox,
+}) => {
+  const { username } = await openForm(page, sandbox);
+  await enterCard(page, cards.asks);
+  await payButton(page).click();
+  await expect(cardPage(page)).toBeVisible();
+  await page.goBack();
+  await expect(unconfirmed(page, '2.000,00')).toBeVisible();
+  await enterCard(page, cards.paid, '500');
+  await payButton(page).click();
+  await expect(page.frameLocator('tq-outside-frame iframe').getByText('500,00 RSD')).toBeVisible();
+  expect(await payInsOf(sandbox, username)).toEqual([50_000]);
+  await page.getByRole('button', { name: 'Zatvori' }).click();
+  await expect(unconfirmed(page, '2.000,00')).toBeVisible();
+});
+
+test('the CVV of a deleted card goes with it', async ({ page, sandbox }) => {
+  const { username } = await newBettor(sandbox);
+  await sandbox.control('card/add', { player: username, number: cards.paid });
+  await page.goto(await loggedIn(sandbox, username, path));
+  const choice = page.getByRole('button', { name: /Način plaćanja/ });
+  const cvv = page.frameLocator('#cvv_div1 iframe').getByRole('textbox');
+  await choice.click();
+  await page.getByRole('button', { name: /1111$/ }).first().click();
+  await cvv.fill('123');
+  await choice.click();
+  await page.getByRole('button', { name: /^Obriši .*1111/ }).click();
+  await told(page, 'Kartica je obrisana').getByRole('button').click();
+  await expect(choice).toContainText('Izaberite karticu');
+  await expect(cvv).toBeHidden();
+});
+
+test('fast payment stays on the page that was open', async ({ page, sandbox }) => {
+  await sandbox.control('config/set-ic-param', { key: 'enableFastPayment', value: 'true' });
+  await sandbox.control('card/add', { player: 'plain', number: cards.asks });
+  await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
+  await page.getByRole('button', { name: 'Uplati', exact: true }).dblclick();
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+  await page.getByRole('textbox', { name: /Svrha plaćanja/ }).fill('2000');
+  await page.getByRole('button', { name: /0004$/ }).first().click();
+  await page.frameLocator('#cvv_div1 iframe').getByRole('textbox').fill('123');
+  await page.getByRole('checkbox', { name: /uslove plaćanja/i }).check();
+  await payButton(page).click();
+  await page.frameLocator('tq-outside-frame iframe').getByRole('button', { name: /^Da/ }).click();
+  await expect(told(page, '2.000,00')).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page).toHaveURL('/sr/ponuda');
+  expect(await payInsOf(sandbox, 'plain')).toEqual([200_000]);
+});
+
+test('20 equal requests make one movement', async ({ sandbox }) => {
+  const { ask, username } = await newBettor(sandbox);
+  const session = 'token';
+  const card = { card_holder: 'Ana', month: '11', year: '32' };
+  await fetch(`${sandbox.outsideAddress}/allsecure/cards`, {
+    method: 'POST',
+    body: JSON.stringify({ key: 'sandbox', session, number: cards.paid, card }),
+  });
+  const query = new URLSearchParams({ amount: '2000', transactionToken: session, redirectUrl: '' });
+  const headers = { 'Idempotency-Key': randomUUID() };
+  const answers = await Promise.all(
+    Array.from({ length: 20 }, () => ask(`allsecure/debit.json?${query}`, {}, headers)),
+  );
+  expect(new Set(answers.map((answer) => JSON.stringify(answer))).size).toBe(1);
+  expect(await payInsOf(sandbox, username)).toEqual([200_000]);
+});
+
+test.describe('on a bad line', () => {
+  test.use({ expectedErrors: [/Failed to load resource|not loaded/] });
+
+  test('the player learns the result whose answer was lost, also after a reload', async ({
+    page,
+    sandbox,
+  }) => {
+    const { username } = await openForm(page, sandbox);
+    await enterCard(page, cards.paid);
+    await page.route('**/deposits/result', (route) => route.abort());
+    await page.route('**/debit.json?*', async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    const lost = page.waitForEvent('requestfailed', (request) => /debit/.test(request.url()));
+    await payButton(page).click();
+    await lost;
+    await page.unrouteAll();
+    await page.reload();
+    await expect(told(page, 'Uplata je uspela')).toContainText('2.000,00');
+    expect(await payInsOf(sandbox, username)).toEqual([200_000]);
+  });
+
+  test('what the player has typed stays until the operator has his payment', async ({
+    page,
+    context,
+    sandbox,
+  }) => {
+    const { username } = await openForm(page, sandbox);
+    await enterCard(page, cards.paid);
+    await context.setOffline(true);
+    await payButton(page).click();
+    await told(page, 'Server ne odgovara.').getByRole('button').click();
+    await context.setOffline(false);
+
+    await page.route('**/debit.json?*', (route) => route.abort(), { times: 1 });
+    await payButton(page).click();
+    await told(page, 'zahtev nije stigao do nas').getByRole('button').click();
+
+    await payButton(page).click();
+    await expect(
+      page.frameLocator('tq-outside-frame iframe').getByText('2.000,00 RSD'),
+    ).toBeVisible();
+    expect(await payInsOf(sandbox, username)).toEqual([200_000]);
+  });
+
+  test('a payment without an answer frees the form, and its late result is told', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.clock.install();
+    const { username } = await openForm(page, sandbox);
+    await enterCard(page, cards.paid);
+    await sandbox.control('deposit/set-next', { method: 'allsecure', result: 'no-answer' });
+    const lost = page.waitForEvent('requestfailed', (request) => /debit/.test(request.url()));
+    await payButton(page).click();
+    await lost;
+    // It cannot change what is being paid.
+    await expect(page.getByRole('textbox', { name: 'Iznos' })).not.toBeEditable();
+    await page.clock.runFor(20_000);
+    const notice = told(page, 'Uplata traje duže nego obično.');
+    await notice.getByRole('button', { name: 'U redu' }).click();
+    await expect(page.getByRole('textbox', { name: 'Iznos' })).toBeEditable();
+    await expect(payButton(page)).toBeEnabled();
+    expect(await payInsOf(sandbox, username)).toEqual([]);
+
+    await sandbox.control('deposit/finish', { paid: true });
+    await expect(told(page, 'Uplata je uspela')).toContainText('2.000,00');
+    expect(await payInsOf(sandbox, username)).toEqual([200_000]);
+  });
+
+  test('without the provider the amount stays, and the fields can be asked for again', async ({
+    page,
+    sandbox,
+  }) => {
+    await failUntilTriedAgain(page, '**/scripts/allsecure.js');
+    await openForm(page, sandbox);
+    await page.getByRole('textbox', { name: 'Iznos' }).fill('2000');
+    await expect(page.getByText('Polja za karticu nisu učitana.')).toBeVisible();
+    await tryAgainFor(page.getByRole('button', { name: /Način plaćanja/ }));
+    await expect(page.getByRole('textbox', { name: 'Iznos' })).toHaveValue(/^2000/);
+  });
+});

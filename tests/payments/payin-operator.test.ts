@@ -1,0 +1,212 @@
+import { randomUUID } from 'node:crypto';
+import type { PayInReply } from '../../app/platform/payments/deposit-records.ts';
+import type {
+  TransferConfirmation,
+  TransferReply,
+} from '../../app/platform/payments/transfer-records.ts';
+import { type Bettor, newBettor, solveCaptcha } from '../bettor.ts';
+import { expect, test, type Sandbox } from '../client.ts';
+
+async function newVoucher(sandbox: Sandbox, amount = 500) {
+  const code = String(Math.random()).slice(2, 14);
+  await sandbox.control('voucher/create', { code, pin: '0042', amount });
+  return { code, pin: '0042' };
+}
+
+const activate = ({ ask }: Bettor, voucher: object, id: string = randomUUID()) =>
+  ask<PayInReply>('payments/vouchers', voucher, { 'Idempotency-Key': id });
+
+test.describe('a voucher', () => {
+  test('pays once, and tells its own player later that it was used', async ({ sandbox }) => {
+    const [player, other] = [await newBettor(sandbox), await newBettor(sandbox)];
+    const voucher = await newVoucher(sandbox, 100.1);
+    const id = randomUUID();
+
+    const answers = await Promise.all(
+      Array.from({ length: 20 }, () => activate(player, voucher, id)),
+    );
+    const typedAgain = { ...voucher, code: voucher.code.replace(/(....)/g, '$1 ') };
+    const later = await activate(player, typedAgain);
+
+    expect(answers[0]).toMatchObject({ ovixResponseStatus: 'OK', data: { amount: 100.1 } });
+    expect(new Set(answers.map((answer) => JSON.stringify(answer))).size).toBe(1);
+    expect(later.ovixResponseStatus).toBe('ERROR');
+    expect(later.message).toMatch(/^You have used this voucher already: 100,10 RSD was paid/);
+    expect(await player.balance()).toBe(1100.1);
+    expect(await activate(other, voucher)).toMatchObject({
+      ovixResponseStatus: 'ERROR',
+      message: 'This voucher has been used already.',
+    });
+  });
+
+  test('stays valid after a wrong PIN, and after a refusal by a limit', async ({ sandbox }) => {
+    const player = await newBettor(sandbox);
+    const voucher = await newVoucher(sandbox);
+
+    const wrong = await activate(player, { ...voucher, pin: '42' });
+    await player.ask('account/limits', { type: 'deposite', period: 'daily', amount: 1100 });
+    const limited = await activate(player, voucher);
+
+    expect([wrong, limited].map((reply) => reply.ovixResponseStatus)).toEqual(['ERROR', 'ERROR']);
+    expect(await player.balance()).toBe(1000);
+    const paid = await activate(await newBettor(sandbox), voucher);
+    expect(paid.ovixResponseStatus).toBe('OK');
+  });
+
+  test('cannot be had by guessing its PIN', async ({ sandbox }) => {
+    const [thief, owner] = [await newBettor(sandbox), await newBettor(sandbox)];
+    const voucher = await newVoucher(sandbox);
+    for (let pin = 0; pin < 42; pin++) {
+      // Blanks in the code do not make it another voucher.
+      const code = ' '.repeat(pin) + voucher.code;
+      await activate(thief, { code, pin: String(pin).padStart(4, '0') });
+    }
+
+    expect((await activate(thief, voucher)).message).toMatch(/^Too many attempts/);
+    await sandbox.control('sandbox/set-clock', { offsetMs: 61_000 });
+    expect((await activate(owner, voucher)).ovixResponseStatus).toBe('OK');
+    await sandbox.restore();
+  });
+});
+
+const account = '160000000071522347';
+
+/** Pays at the bank, at a shop or with VCash, or lets them report a payment. */
+async function pay(sandbox: Sandbox, player: Bettor, path: string, fields: object = {}) {
+  const { userInfo } = await player.ask<{ userInfo: { code: string } }>('account/player');
+  const order = {
+    payment: randomUUID(),
+    player: userInfo.code,
+    amount: '100,10',
+    account,
+    ...fields,
+  };
+  const body = new URLSearchParams(order);
+  const response = await fetch(sandbox.outsideAddress + path, { method: 'POST', body });
+  return /role="status">(.*?)</.exec(await response.text())?.[1];
+}
+
+test.describe('money that is paid', () => {
+  for (const path of ['/bank', '/shop-desk', '/vcash']) {
+    test(`at ${path} is booked once, however late and often it is reported`, async ({
+      sandbox,
+    }) => {
+      const player = await newBettor(sandbox);
+      const payment = randomUUID();
+
+      await pay(sandbox, player, path, { payment, late: 'on' });
+      expect(await player.balance()).toBe(1000);
+      await Promise.all([1, 2, 3].map(() => pay(sandbox, player, path, { payment })));
+      expect(await player.balance()).toBe(1100.1);
+    });
+  }
+
+  test('goes back when it cannot be booked', async ({ sandbox }) => {
+    const player = await newBettor(sandbox);
+    const limit = { type: 'deposite', period: 'daily', amount: 1000 };
+    await player.ask('account/limits', limit);
+
+    const news = [
+      await pay(sandbox, player, '/shop-desk'),
+      await pay(sandbox, player, '/bank', { account: '265000000000000000' }),
+      await pay(sandbox, player, '/vcash', { player: '1' }),
+    ];
+
+    expect(news).toEqual([
+      expect.stringMatching(/sends the money back: .* deposit limit/),
+      ...Array<unknown>(2).fill(expect.stringMatching('does not know this number')),
+    ]);
+    expect(await player.balance()).toBe(1000);
+  });
+});
+
+test('a payment that the bank reports late is booked once, and told', async ({ sandbox }) => {
+  const player = await newBettor(sandbox);
+  const headers = { 'Idempotency-Key': randomUUID() };
+  const { data: uuid } = await player.ask<{ data: string }>(
+    'ips/deposit/create.json?depositAmount=500',
+    {},
+    headers,
+  );
+  const payCode = async () => {
+    const body = new URLSearchParams({ amount: '500' });
+    await fetch(`${sandbox.outsideAddress}/ips/pay/${uuid}`, { method: 'POST', body });
+  };
+  await sandbox.control('deposit/set-next', { method: 'ips', result: 'no-answer' });
+  await payCode();
+  await sandbox.control('sandbox/set-clock', { offsetMs: 16 * 60_000 });
+
+  const result = await player.ask<PayInReply>('payments/deposits/result', {}, headers);
+  expect(result.ovixResponseStatus).toBe('ERROR');
+  expect(result.message).not.toContain('nothing was charged');
+  await payCode();
+  for (let report = 0; report < 2; report++) {
+    await sandbox.control('deposit/finish', { uuid, paid: true });
+  }
+
+  expect(await player.balance()).toBe(1500);
+  expect(await player.ask('account/notifications')).toMatchObject([{ body: '500,00 RSD' }]);
+  await sandbox.restore();
+});
+
+test('a player on a break can pay in nowhere', async ({ sandbox }) => {
+  const [player, friend] = [await newBettor(sandbox), await newBettor(sandbox)];
+  const move = (path: string, body: object = {}) =>
+    player.ask(path, body, { 'Idempotency-Key': randomUUID() });
+  const { oVixResponse: transfer } = await friend.ask<TransferReply>(
+    'payments/transfers',
+    { amount: '150' },
+    { 'Idempotency-Key': randomUUID() },
+  );
+  const codes = await Promise.all(
+    ['qr-voucher', 'qr-transfer'].map(async (kind) => {
+      const { code } = await sandbox.control(`${kind}/create`, { amount: 50 });
+      return `payments/${kind}s/${String(code)}`;
+    }),
+  );
+  const card = { amount: '500', saveCard: false, appPlatform: 'pwa' };
+  const voucher = await newVoucher(sandbox);
+  const taken = { code: transfer.message, captchaAnswer: await solveCaptcha(sandbox) };
+  await sandbox.control('player/set', { player: player.username, exclusion: { until: null } });
+
+  const answers = {
+    'QR voucher': await move(codes[0]),
+    'QR transfer': await move(codes[1]),
+    voucher: await move('payments/vouchers', voucher),
+    'transfer of a friend': await move('payments/transfers/confirmations', taken),
+    'instant payment': await move('ips/deposit/create.json?depositAmount=500'),
+    AllSecure: await move('allsecure/debit.json?amount=500&transactionToken=none'),
+    Payten: await move('payments/payten/sessions', card),
+    Monri: await move('payments/monri/sessions', card),
+    bank: await pay(sandbox, player, '/bank'),
+    'betting shop': await pay(sandbox, player, '/shop-desk'),
+    VCash: await pay(sandbox, player, '/vcash'),
+  };
+
+  for (const [way, answer] of Object.entries(answers)) {
+    expect(JSON.stringify(answer), way).toContain('You are excluded from play permanently.');
+  }
+  expect(await player.balance()).toBe(1000);
+});
+
+test('20 equal confirmations of a transfer move its money once', async ({ sandbox }) => {
+  const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
+  const move = <T>(player: Bettor, path: string, body: object, id: string = randomUUID()) =>
+    player.ask<T>(`payments/transfers${path}`, body, { 'Idempotency-Key': id });
+  const { oVixResponse } = await move<TransferReply>(sender, '', { amount: '150' });
+  const confirmation = {
+    code: oVixResponse.message,
+    captchaAnswer: await solveCaptcha(sandbox),
+  };
+  const id = randomUUID();
+
+  const answers = await Promise.all(
+    Array.from({ length: 20 }, () =>
+      move<TransferConfirmation>(receiver, '/confirmations', confirmation, id),
+    ),
+  );
+
+  expect(answers[0].transferRequest).toEqual({ amount: 150, currency: { ccy: 'din' } });
+  expect(new Set(answers.map((answer) => JSON.stringify(answer))).size).toBe(1);
+  expect([await sender.balance(), await receiver.balance()]).toEqual([850, 1150]);
+});

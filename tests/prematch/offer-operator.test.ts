@@ -1,0 +1,214 @@
+import { brotliCompressSync, constants } from 'node:zlib';
+import type { BetPages, OfferDefinitions } from '../../app/platform/offer/definitions.ts';
+import type { Favorite } from '../../app/platform/offer/favorite.ts';
+import { unpackMatches, type PackedMatches } from '../../app/platform/offer/match-list.ts';
+import type { OfferCategory, PrematchMatch } from '../../app/platform/offer/offer-records.ts';
+import { findMainLine } from '../../app/platform/offer/special-value.ts';
+import { Offer, type Notice } from '../../sandbox/offer/offer.ts';
+import { Clock } from '../../sandbox/server/clock.ts';
+import { expect, test, type Sandbox } from '../client.ts';
+
+const minute = 60 * 1000;
+
+async function ask<T>(sandbox: Sandbox, path: string): Promise<T> {
+  const response = await fetch(`${sandbox.address}/ovix/offer/${path}`, {
+    headers: { 'Accept-Language': 'sr' },
+  });
+  if (!response.ok) throw new Error(`${path}: ${response.status}`);
+  return (await response.json()) as T;
+}
+
+async function matches(sandbox: Sandbox, path: string): Promise<PrematchMatch[]> {
+  return unpackMatches(await ask<PackedMatches>(sandbox, `matches/${path}`)).esMatches;
+}
+
+test.beforeEach(({ sandbox }) => sandbox.restore());
+
+test('a thousand football matches are a small answer', async ({ sandbox }) => {
+  const list = await ask<PackedMatches>(sandbox, 'matches/by-time?sport=S');
+
+  expect(list.matches.length).toBeGreaterThan(1000);
+  const params = { [constants.BROTLI_PARAM_QUALITY]: 4 };
+  expect(brotliCompressSync(JSON.stringify(list), { params }).length).toBeLessThan(60_000);
+});
+
+test('the pages show known groups, and no two picks of a sport share a tip type', async ({
+  sandbox,
+}) => {
+  const { groups } = await ask<OfferDefinitions>(sandbox, 'definitions');
+  const pages = await ask<BetPages>(sandbox, 'pages');
+
+  const known = new Set(groups.map(({ id }) => id));
+  const shown = Object.values(pages).flatMap((sports) =>
+    Object.values(sports).flatMap((phases) => phases['DEFAULT']),
+  );
+  expect(shown.filter(({ betPickGroupId }) => !known.has(betPickGroupId))).toEqual([]);
+
+  const tipTypes = groups
+    .filter(({ displayType }) => displayType !== 'MM')
+    .flatMap(({ sport, tipTypes }) => tipTypes.map((tipType) => `${tipType}_${sport}`));
+  expect(new Set(tipTypes).size).toBe(tipTypes.length);
+});
+
+test('odds leave the operator a reasonable margin, and a list shows those of the main line', async ({
+  sandbox,
+}) => {
+  const listed = (await matches(sandbox, 'by-time?sport=S')).filter(({ status }) => status === 0);
+  const margins = listed.map(({ odds }) => 1 / odds![1] + 1 / odds![2] + 1 / odds![3]);
+  expect(Math.min(...margins.filter(Number.isFinite))).toBeGreaterThan(1.03);
+  expect(Math.max(...margins.filter(Number.isFinite))).toBeLessThan(1.12);
+
+  // The odds may change between the two requests, so both are repeated until they have the same version.
+  let match: PrematchMatch;
+  let full: PrematchMatch;
+  do {
+    match = (await matches(sandbox, 'by-time?sport=S')).filter(({ status }) => status === 0)[10];
+    full = await ask<PrematchMatch>(sandbox, `match?code=${match.matchCode}`);
+  } while (full.tmstmp > match.tmstmp);
+  const { betMap } = full;
+  const line = findMainLine([10, 11], betMap!, ({ s, ov }) => (s === 'U' ? ov : undefined))!;
+  expect(match.params).toMatchObject({ line10: line });
+  expect([match.odds![10], match.odds![11]]).toEqual([betMap![10][line].ov, betMap![11][line].ov]);
+});
+
+test('rare cases are in the offer', async ({ sandbox }) => {
+  const count = async (path: string) => (await matches(sandbox, path)).length;
+  for (const list of ['top', 'bonus', 'last-minute']) {
+    const counts = ['S', 'B', 'T'].map((sport) => count(`${list}?sport=${sport}`));
+    expect(await Promise.all(counts), list).toEqual([45, 21, 5]);
+  }
+  expect(await count('by-time?sport=H')).toBe(120);
+  const soon = await ask<OfferCategory[]>(sandbox, 'categories/sports?hours=1');
+  expect(soon.map(({ id }) => id)).not.toContain('GO');
+
+  const leagues = await ask<OfferCategory[]>(sandbox, 'categories/leagues?sport=SF');
+  expect(leagues.map(({ name, count }) => `${name} ${count}`)).toEqual(
+    expect.arrayContaining(['Letnja liga 45', 'Letnja liga 2', ' 1']),
+  );
+  const rare = await matches(sandbox, 'league?leagues=1005');
+  expect(rare.filter(({ betMap }) => betMap).length).toBe(1);
+  expect(rare.filter(({ odds }) => odds === null).map(({ oddsCount }) => oddsCount)).toEqual([0]);
+  expect(rare.filter(({ oddsCount }) => oddsCount === 40).length).toBe(1);
+  const { matchCode } = rare.find(({ superMatch }) => superMatch)!;
+  const { esMatches } = await ask<{ esMatches: PrematchMatch[] }>(
+    sandbox,
+    `players?code=${matchCode}`,
+  );
+  expect(esMatches.length).toBe(5);
+});
+
+test('the leagues with rare cases keep their size and an added match over midnight', () => {
+  const day = 24 * 60 * minute;
+  const midnight = Math.ceil(Date.now() / day) * day;
+  const clock = new Clock();
+  const offer = new Offer(clock, () => undefined);
+  const league = (id: number) => offer.all().filter(({ fixture }) => fixture.competition.id === id);
+  clock.setOffset(midnight - minute - Date.now());
+  offer.add({ ...league(1005)[0].fixture, id: 98_000, matchCode: 98_000 });
+
+  clock.setOffset(midnight + minute - Date.now());
+  offer.follow();
+
+  expect([1002, 1003, 1004, 1005].map((id) => league(id).length)).toEqual([45, 2, 1, 7]);
+});
+
+test('matches come in the order and language asked for, in the time asked for', async ({
+  sandbox,
+}) => {
+  const soon = await matches(sandbox, 'by-time?sport=S&hours=12&language=en');
+  const kickOffs = soon.map(({ kickOffTime }) => kickOffTime);
+  expect(kickOffs).toEqual(kickOffs.toSorted((one, other) => one - other));
+  expect(Math.max(...kickOffs)).toBeLessThanOrEqual(Date.now() + 720 * minute);
+
+  const found = await matches(sandbox, 'search?term=cukaricki&language=en');
+  expect(found.length).toBeGreaterThan(0);
+  expect(new Set(found.map(({ leagueName }) => leagueName))).toContain('Serbia, Superliga');
+});
+
+test('the search needs every word, in any order and in either script', async ({ sandbox }) => {
+  const add = (away: string) =>
+    sandbox.control('offer/add-match', { league: 1, seconds: 7200, home: 'Sloga Vračar', away });
+  const { match } = await add('Džoker Ljubiš');
+  await add('Mladost Zvezdara');
+  for (const term of ['vracar dzoker', 'Ljubiš - Sloga', 'Врачар Џокер Љубиш']) {
+    const found = await matches(sandbox, `search?term=${encodeURIComponent(term)}`);
+    expect(
+      found.map(({ id }) => id),
+      term,
+    ).toEqual([match]);
+  }
+});
+
+test('a change by the controls gives the match a new version, and a closed odd cannot be played', async ({
+  sandbox,
+}) => {
+  const [match] = (await matches(sandbox, 'by-time?sport=H')).slice(-1);
+  const { matchCode, tmstmp } = match;
+  await sandbox.control('offer/set-odd', { match: matchCode, tipType: 1 });
+
+  const changed = await ask<PrematchMatch>(sandbox, `match?code=${matchCode}`);
+  expect(changed.tmstmp).toBeGreaterThan(tmstmp);
+  expect(changed.betMap![1]['NULL'].s).not.toBe('U');
+  expect(await ask<Notice[]>(sandbox, `changes?since=${tmstmp}`)).toContainEqual([
+    match.id,
+    changed.tmstmp,
+  ]);
+});
+
+test('each player has his own favourites', async ({ sandbox }) => {
+  const favorites = async (token: string, favorite?: Favorite) => {
+    const response = await fetch(`${sandbox.address}/ovix/offer/favorites`, {
+      method: favorite ? 'POST' : 'GET',
+      headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` },
+      body: favorite && JSON.stringify(favorite),
+    });
+    return response.ok ? ((await response.json()) as unknown) : response.status;
+  };
+  const newToken = async () => {
+    const player = (await sandbox.control('player/create'))['username'];
+    return String((await sandbox.control('player/log-in', { player }))['token']);
+  };
+  const [ana, maja] = [await newToken(), await newToken()];
+  const league: Favorite = { kind: 'league', scope: '', id: '7', chosen: true };
+
+  await favorites(ana, league);
+  expect(await favorites(ana)).toEqual([league]);
+  expect(await favorites(maja)).toEqual([]);
+  expect(await favorites('')).toBe(401);
+
+  await favorites(ana, { ...league, chosen: false });
+  expect(await favorites(ana)).toEqual([]);
+});
+
+test('odds change slowly, close a minute before the match, and leave the offer with it', () => {
+  const clock = new Clock();
+  const notices: Notice[] = [];
+  const offer = new Offer(clock, (changes) => notices.push(...changes));
+  const start = Date.now();
+  const football = offer.all().filter(({ fixture }) => fixture.competition.sport === 'S');
+  const [match] = football.filter(({ kickOffTime }) => kickOffTime > start + 20 * minute);
+  const { matchCode } = match.fixture;
+  const odds = football.map(({ odds }) => odds);
+  const moveTo = (time: number) => {
+    clock.setOffset(time - Date.now());
+    offer.follow();
+  };
+  for (let later = 1; later <= 10; later++) moveTo(start + later * minute);
+
+  const moved = football.filter((changed, index) => changed.odds !== odds[index]).length;
+  expect(moved).toBeGreaterThan(football.length / 100);
+  expect(moved).toBeLessThan(football.length / 3);
+  const versions = notices.map(([, version]) => version);
+  expect(versions).toEqual(versions.toSorted((one, other) => one - other));
+
+  moveTo(match.kickOffTime - minute - 1000);
+  expect(offer.openOdd(matchCode, 1, 'NULL')).toBeGreaterThan(1);
+  expect(offer.openOdd(matchCode, 1, undefined)).toBe(offer.openOdd(matchCode, 1, 'NULL'));
+  clock.setOffset(match.kickOffTime - minute + 1 - Date.now());
+  expect(offer.openOdd(matchCode, 1, 'NULL')).toBe(0);
+
+  moveTo(match.kickOffTime + minute);
+  expect(offer.find(matchCode)?.status).toBe(6);
+  moveTo(match.kickOffTime + 30 * minute);
+  expect(offer.find(matchCode)).toBeUndefined();
+});

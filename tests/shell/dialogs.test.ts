@@ -1,0 +1,83 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from '../accessibility.ts';
+import { expect, openInside, test } from '../client.ts';
+import { loggedIn } from '../players.ts';
+
+test('a message of the operator stands in an accessible dialog that closes by keyboard', async ({
+  page,
+}) => {
+  // Without animations the dialog has its final colours at once.
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await page.goto('/sr/pocetna?id=nobody&em=nobody');
+  const dialog = page.getByRole('dialog', { name: 'Aktivacija naloga' });
+  await expect(dialog).toBeVisible();
+  await expect(page.getByRole('link', { name: '0800 123 456' })).toBeVisible();
+  // A message of one sentence must not fill the whole screen.
+  expect((await dialog.boundingBox())!.height).toBeLessThan(400);
+
+  await expectAccessible(page);
+
+  await page.keyboard.press('Escape');
+  await expect(dialog).toHaveCount(0);
+});
+
+test('a double tap opens one dialog, one calendar and one list', async ({ page }) => {
+  for (const { path, button, opened } of [
+    { path: '/sr/turnir/101', button: 'text=Pravila', opened: 'ion-modal' },
+    { path: '/sr/rezultati', button: '#open-modal', opened: 'ion-datetime' },
+    { path: '/sr/uplatna-mesta', button: '#bet-places--choice', opened: 'ion-action-sheet' },
+  ]) {
+    await page.goto(path);
+    await page.locator(button).dblclick();
+    await expect(page.locator(opened).last()).toBeVisible();
+    await expect(page.locator(opened)).toHaveCount(1);
+  }
+});
+
+test('a calendar closes with its page', async ({ page }) => {
+  await page.goto('/sr/turniri');
+  await page.getByRole('heading', { name: 'Jesenja trka' }).waitFor();
+  await openInside(page, '/sr/rezultati');
+  await page.locator('#open-modal').click();
+  await expect(page.locator('ion-datetime')).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/turniri');
+  await expect(page.locator('ion-datetime')).toHaveCount(0);
+});
+
+test.describe('a dialog that does not arrive', () => {
+  test.use({ expectedErrors: [/ERR_FAILED|Not loaded|imported module|NG0750/] });
+
+  const profile = (page: Page) => page.getByRole('button', { name: /^Profil/ });
+  const notice = (page: Page) => page.getByText('Ovo se nije učitalo');
+
+  test('tells the player, and opens with the next tap', async ({ page, sandbox }) => {
+    await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
+    await expect(profile(page)).toBeVisible();
+
+    await page.route('**/chunk-*.js', (route) => route.abort());
+    await profile(page).click();
+    await expect(notice(page)).toBeVisible();
+
+    await page.unroute('**/chunk-*.js');
+    await profile(page).click();
+    await expect(page.getByRole('dialog')).toBeVisible();
+    await expect(notice(page)).toBeHidden();
+  });
+
+  test('loads the newer client that the operator has published', async ({ page, sandbox }) => {
+    await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
+    await expect(profile(page)).toBeVisible();
+
+    await page.route('**/chunk-*.js', (route) => route.abort());
+    await page.route(`${sandbox.address}/`, (route) =>
+      route.fulfill({ body: '<script src="main-NEWER.js"></script>' }),
+    );
+    const loaded = page.waitForEvent('domcontentloaded');
+    const compared = page.waitForRequest(`${sandbox.address}/`);
+    await profile(page).click();
+    await compared;
+    await page.unroute('**/chunk-*.js');
+    await loaded;
+  });
+});

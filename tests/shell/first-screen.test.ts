@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test';
+import {
+  findLiveMatchLink,
+  findMatchLink,
+  measureFirstOdds,
+  measureHomeScripts,
+  measureScriptsUntil,
+  sizeOf,
+  type Script,
+} from '../../tools/bench/first-screen.ts';
+import { scriptKilobytes } from '../../tools/first-screens.ts';
+import { expect, test } from '../client.ts';
+import { expectStill } from '../layout-shift.ts';
+import { loggedIn } from '../players.ts';
+
+/**
+ * On a phone the kit loads its code for the keyboard when the browser is idle. Sometimes that is early
+ * enough to be counted here.
+ */
+const kitKilobytes = 3;
+
+function expectWithinBudget(scripts: Script[], budget: number): void {
+  const list = scripts.map(
+    ({ name, kilobytes, late }) => `${kilobytes.toFixed(1)} KB ${name}${late ? ' (late)' : ''}`,
+  );
+  const hint = `Search a file of dist/ for "selectors:" to see its components.\n${list.join('\n')}\n`;
+  expect(sizeOf(scripts), hint).toBeLessThanOrEqual(budget);
+  expect(
+    sizeOf(scripts.filter((script) => script.late)),
+    `The list of first screens is out of date: npm run first-screens. ${hint}`,
+  ).toBeLessThan(kitKilobytes);
+}
+
+/** Each flow here opens another first screen. */
+async function expectSettledStill(page: Page): Promise<void> {
+  await page.waitForLoadState('networkidle');
+  await expectStill(page);
+}
+
+test('the home page stays within its budget of scripts', async ({ page }) => {
+  const scripts = await measureHomeScripts(page, '/');
+  expectWithinBudget(scripts, scriptKilobytes.home);
+  await expectSettledStill(page);
+});
+
+for (const [place, path] of Object.entries({
+  'the offer': '/sr/ponuda',
+  'the top matches': '/sr/ponuda/top-offer',
+  'a sport': '/sr/ponuda/fudbal/s',
+  'a league': '/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1',
+})) {
+  test(`the first odds of ${place} stay within their budget`, async ({ page }) => {
+    expectWithinBudget(await measureFirstOdds(page, path), scriptKilobytes.odds);
+    await expectSettledStill(page);
+  });
+}
+
+test('the first odds of a match stay within their budget', async ({ page, sandbox }) => {
+  const link = await findMatchLink(sandbox.address);
+  expectWithinBudget(await measureFirstOdds(page, link), scriptKilobytes.odds);
+  await expectSettledStill(page);
+});
+
+test('the first live odds keep to the same budget', async ({ page, sandbox }) => {
+  // Only the client may move something, not the matches.
+  await sandbox.control('live/freeze');
+  for (const link of ['/sr/uzivo', await findLiveMatchLink(sandbox.address)]) {
+    const scripts = await measureScriptsUntil(page, link, '.live-odd');
+    expect(sizeOf(scripts)).toBeLessThanOrEqual(scriptKilobytes.odds);
+    await expectSettledStill(page);
+  }
+});
+
+test('the results do not move once they are drawn', async ({ page }) => {
+  await page.goto('/sr/rezultati');
+  await expect(page.getByRole('heading', { name: 'Rezultati' }).first()).toBeAttached();
+  await expectSettledStill(page);
+});
+
+test('the first odds of a player who is logged in stay within it too', async ({
+  page,
+  sandbox,
+}) => {
+  const { username } = await sandbox.control('player/create', { balance: 100 });
+  const link = await loggedIn(sandbox, username, '/sr/ponuda/fudbal/s');
+  expectWithinBudget(await measureFirstOdds(page, link), scriptKilobytes.odds);
+});
+
+test('a player who comes back gets the scripts of the offer together with the main file', async ({
+  page,
+  sandbox,
+}) => {
+  const { username } = await sandbox.control('player/create', { balance: 100 });
+  await page.goto(await loggedIn(sandbox, username, '/sr/rezultati'));
+  await expect(page.locator('#header-balance')).toHaveText('100,00');
+
+  await page.route('**/main-*.js', (route) => route.fulfill({ contentType: 'text/javascript' }));
+  await page.goto('/');
+  await expect(page.locator('link[rel="modulepreload"]').first()).toBeAttached();
+});

@@ -1,0 +1,111 @@
+import { expect, expectNothingBefore, test } from '../client.ts';
+
+test('typed addresses open their pages, and back and forward keep their order', async ({
+  page,
+}) => {
+  const heading = page.getByRole('heading', { level: 1 });
+
+  await page.goto('/sr/ponuda/fudbal/S');
+  await expect(page.locator('tq-offer')).toBeVisible();
+  await page.goto('/sr/rezultati');
+  await expect(heading).toHaveText('Rezultati');
+  // An old link, which still has the path before its translation.
+  await page.goto('/locale/live-offer');
+  await expect(heading).toHaveText('Uživo');
+
+  await page.goBack();
+  await expect(heading).toHaveText('Rezultati');
+  await page.goForward();
+  await expect(heading).toHaveText('Uživo');
+});
+
+for (const address of ['/sr/nigde/nista?a=1', '/sr/ponuda(x:y)', '/sr/%']) {
+  test(`the unknown address ${address} ends at home`, async ({ page }) => {
+    await page.goto(address);
+
+    await expect(
+      page.getByRole('heading', { name: 'Sportsko klađenje i onlajn kazino' }),
+    ).toBeVisible();
+    await expect(page).toHaveURL(/\/sr\/pocetna/);
+  });
+}
+
+for (const { language, link, address } of [
+  {
+    language: 'sr',
+    link: '/en/offer/football/s?from=chat',
+    address: '/sr/ponuda/football/s?from=chat',
+  },
+  { language: 'en', link: '/sr/ponuda/fudbal/s', address: '/en/offer/fudbal/s' },
+]) {
+  test(`${link} opens its page for a player who speaks "${language}"`, async ({ page }, {
+    project,
+  }) => {
+    test.skip(project.name !== 'phone', 'the desktop has the same paths');
+    await page.addInitScript((code) => localStorage.setItem('lang', code), language);
+    await page.goto(link);
+
+    await expect(page.locator('tq-offer')).toBeVisible();
+    await expect(page).toHaveURL(address);
+    await expectNothingBefore(page);
+  });
+}
+
+for (const { name, button, leads } of [
+  { name: 'home', button: '.back-bar', leads: '/sr/pocetna' },
+  { name: 'the ticket button', button: '#floating-ticket', leads: '/sr/ponuda' },
+]) {
+  test(`${name} leads from a ticket opened by its address to ${leads}`, async ({ page, sandbox }, {
+    project,
+  }) => {
+    test.skip(project.name !== 'phone', 'the desktop has the ticket beside the page');
+    // The browser itself would go back to this other site.
+    await page.goto(`${sandbox.address.replace('localhost', '127.0.0.1')}/sr/rezultati`);
+    await page.goto('/sr/tiket');
+    await page.locator(button).click();
+    await expect(page).toHaveURL(sandbox.address + leads);
+  });
+}
+
+test('a page whose scripts arrive late shows "please wait"', async ({ page }, { project }) => {
+  test.skip(project.name !== 'phone', 'the desktop has the same notice');
+  const notice = page.locator('tq-connection-notice');
+  const { promise: released, resolve: release } = Promise.withResolvers<void>();
+  await page.goto('/');
+  const casino = page.getByRole('link', { name: 'Kazino', exact: true });
+  await casino.waitFor();
+  await page.route(/\/chunk-[^/]+\.js$/, (route) => released.then(() => route.continue()));
+  await casino.click();
+  await expect(notice).toHaveText('Sačekajte trenutak');
+
+  release();
+  await expect(page).toHaveURL('/sr/lobby-classic');
+  await expect(notice).toBeEmpty();
+});
+
+test('a narrower window shows the phone layout at the same address', async ({ page }, {
+  project,
+}) => {
+  test.skip(project.name !== 'desktop', 'a phone stays a phone');
+  const matches = page.getByRole('heading', { name: 'Tenis' });
+  const timeFilter = page.getByRole('slider');
+
+  await page.goto('/sr/ponuda/tenis/t');
+  await expect(matches).toBeVisible();
+  await page.setViewportSize({ width: 800, height: 900 });
+  await expect(timeFilter).toBeVisible();
+  await expect(matches).toHaveCount(0);
+  await expect(page).toHaveURL('/sr/ponuda/tenis/t');
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await expect(matches).toBeVisible();
+});
+
+test('captions of the phone layout keep their size after a wide window', async ({ page }, {
+  project,
+}) => {
+  test.skip(project.name !== 'desktop', 'a phone stays a phone');
+  await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
+  await expect(page.locator('.league-line .odd-col').first()).toHaveCSS('font-size', '11px');
+  await page.setViewportSize({ width: 800, height: 900 });
+  await expect(page.locator('.phone-captions .odd-col').first()).toHaveCSS('font-size', '12px');
+});

@@ -1,0 +1,75 @@
+import { compareReadme } from '../../tools/list-providers.ts';
+import { expect, test } from '../client.ts';
+
+test('an unreadable address is refused, and the next request answered', async ({ sandbox }) => {
+  expect((await fetch(`${sandbox.address}//`)).status).toBe(400);
+  expect((await fetch(sandbox.address)).status).toBe(200);
+});
+
+test.describe('the content policy lets in', () => {
+  const host = 'https://partner.example';
+  const scriptUrls = (name: string) => ({ key: 'scriptUrls', value: { [name]: `${host}/a.js` } });
+  for (const { name, setting, rules } of [
+    {
+      name: 'only what partners show',
+      setting: { key: 'outsidePages', value: [`${host}/promo`] },
+      rules: ['img-src', 'frame-src'],
+    },
+    {
+      name: 'scripts of a registered provider',
+      setting: scriptUrls('sportradar'),
+      rules: ['script-src', 'img-src', 'connect-src'],
+    },
+    { name: 'nothing of an unknown one', setting: scriptUrls('other'), rules: [] },
+  ]) {
+    test(name, async ({ sandbox }) => {
+      await sandbox.control('config/set-property', setting);
+      const policy = (await fetch(sandbox.address)).headers.get('Content-Security-Policy') ?? '';
+      const allowed = policy.split('; ').filter((rule) => rule.split(' ').includes(host));
+      expect(allowed.map((rule) => rule.split(' ')[0])).toEqual(rules);
+      await sandbox.restore();
+    });
+  }
+});
+
+test('a phone in the same network finds the stand-ins of outside providers', async ({
+  request,
+  sandbox,
+}) => {
+  const outside = `http://192.168.1.5:${new URL(sandbox.outsideAddress).port}`;
+  const options = { headers: { Host: '192.168.1.5:4200' } };
+  const configuration = await request.get(`${sandbox.address}/ovix/configuration.json`, options);
+  expect(await configuration.text()).toContain(`${outside}/scripts/chat.js`);
+  const page = await request.get(sandbox.address, options);
+  const policy = page.headers()['content-security-policy'];
+  expect(policy).toMatch(new RegExp(`script-src 'self' ${outside}[ ;]`));
+});
+
+test('the README lists the outside providers of the register', () => {
+  const { current, wanted } = compareReadme();
+  expect(current, 'npm run providers').toBe(wanted);
+});
+
+test('controls, mailbox and document desk open only under the names of this machine', async ({
+  request,
+  sandbox,
+}) => {
+  const { port } = new URL(sandbox.address);
+  const answers = async (host: string) => {
+    const headers = { Host: `${host}:${port}` };
+    const mailbox = await request.get(`${sandbox.address}/mailbox`, { headers });
+    const desk = await request.get(`${sandbox.address}/document-desk`, { headers });
+    const control = await request.post(`${sandbox.address}/control/mailbox/list`, {
+      headers,
+      data: {},
+    });
+    return [mailbox.status(), desk.status(), control.status()];
+  };
+
+  for (const own of ['localhost', '127.0.0.1', '[::1]'])
+    expect(await answers(own)).toEqual([200, 200, 200]);
+  // The owner of such a name can let it lead to this machine.
+  for (const other of ['rebound.example', 'localhost.example']) {
+    expect(await answers(other)).toEqual([403, 403, 403]);
+  }
+});
