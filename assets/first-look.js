@@ -88,7 +88,9 @@ function draw(name) {
   wrap.classList.add('first-look', isDark() ? 'dark' : 'light');
   wrap.dataset.look = name;
   const header = document.createElement('header');
-  header.append(drawMenuIcon());
+  // Not a picture of the styles: with those, the browser tells the whole address, which may hold a session.
+  const logo = Object.assign(new Image(), { alt: '', src: 'ovix/img/logo/mobileDevice-on-dark.svg' });
+  header.append(drawMenuIcon(), logo);
   wrap.replaceChildren(header, page);
   const { content: nonce } = document.querySelector('meta[name="csp-nonce"]');
   wrap.before(Object.assign(document.createElement('style'), { nonce, textContent: styles }));
