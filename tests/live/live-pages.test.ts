@@ -141,10 +141,10 @@ test('when the odd of a pick closes, its button stays and a tap removes the pick
   await odd.click();
   await expect(odd).toHaveAttribute('aria-pressed', 'true');
   await sandbox.control('live/close-odd', { code, tipType: homeWin });
-  await expect(odd).toHaveText('-');
+  await expect(odd.locator('.odd-btn--odd')).toHaveText('-');
   await odd.click();
   await expect(odd).toHaveAttribute('aria-pressed', 'false');
-  await expect(odd).toHaveText('');
+  await expect(odd.locator('.odd-btn--odd')).toHaveText('');
 });
 
 test.describe('on the desktop', () => {

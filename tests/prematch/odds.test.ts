@@ -13,8 +13,9 @@ async function addMatch(sandbox: Sandbox, home: string, seconds = 3600): Promise
 const row = (page: Page, team: string) =>
   page.locator('tq-match-top, tq-match-top-desk').filter({ hasText: team });
 const odds = (page: Page, team: string) => row(page, team).locator('.odd-prematch');
+const prices = (page: Page, team: string) => odds(page, team).locator('.odd-btn--odd');
 const onlyDashes = (page: Page, team: string) =>
-  expect.poll(async () => [...new Set(await odds(page, team).allTextContents())]).toEqual(['-']);
+  expect.poll(async () => [...new Set(await prices(page, team).allTextContents())]).toEqual(['-']);
 
 test('odds close for good a minute before the match, also on the slip, and for a time while their feed is off', async ({
   page,
@@ -26,7 +27,7 @@ test('odds close for good a minute before the match, also on the slip, and for a
   await sandbox.control('offer/set-odd', { match: later, tipType: 1, odd: 7.77 });
   await page.clock.install();
   await page.goto(leaguePath);
-  await expect(odds(page, 'Sloga').first()).toHaveText('7.77');
+  await expect(prices(page, 'Sloga').first()).toHaveText('7.77');
   await odds(page, 'Mladost').first().click();
   await expect(odds(page, 'Mladost').first()).toHaveAttribute('aria-pressed', 'true');
 
@@ -37,17 +38,17 @@ test('odds close for good a minute before the match, also on the slip, and for a
   const seconds = 180 - ((Date.now() / 1000) % 60);
   await sandbox.control('offer/set-kick-off', { match: next, seconds });
   await sandbox.control('offer/set-odd', { match: next, tipType: 1, odd: 3.33 });
-  await expect(odds(page, 'Mladost').first()).toHaveText('3.33');
+  await expect(prices(page, 'Mladost').first()).toHaveText('3.33');
 
   await sandbox.control('feed/disable', { feed: 'PREMATCH' });
   await onlyDashes(page, 'Sloga');
   await sandbox.control('feed/enable', { feed: 'PREMATCH' });
-  await expect(odds(page, 'Sloga').first()).toHaveText('7.77');
+  await expect(prices(page, 'Sloga').first()).toHaveText('7.77');
   await onlyDashes(page, 'Jedinstvo');
 
   await page.clock.fastForward(120_000);
   await onlyDashes(page, 'Mladost');
-  await expect(odds(page, 'Sloga').first()).toHaveText('7.77');
+  await expect(prices(page, 'Sloga').first()).toHaveText('7.77');
   if (!isDesktop()) await page.locator('#floating-ticket').click();
   await expect(page.locator('tq-ticket-match .locked')).toContainText('-');
 });
@@ -62,7 +63,7 @@ test('a match that has begun leaves the list, and a new one is there when the pl
   const { match } = await add('Sloga Žitorađa', 90);
   await page.clock.install();
   await page.goto('/sr/ponuda/next-offer');
-  await expect(odds(page, 'Sloga Žitorađa').first()).toHaveText(/\d/);
+  await expect(prices(page, 'Sloga Žitorađa').first()).toHaveText(/\d/);
   // The clock of the operator does not run ahead with the clock of the page, so the
   // match is removed by hand.
   await sandbox.control('offer/remove-match', { match });
@@ -85,7 +86,7 @@ test('the newer of two quick changes counts, in the row and on the page of its m
   test.skip(project.name !== 'desktop', 'the same on both');
   const match = await addMatch(sandbox, 'Sloga');
   await page.goto(leaguePath);
-  const inRow = odds(page, 'Sloga').first();
+  const inRow = prices(page, 'Sloga').first();
   await expect(inRow).toHaveText(/\d/);
 
   const fetched = Promise.withResolvers<void>();
@@ -108,7 +109,7 @@ test('the newer of two quick changes counts, in the row and on the page of its m
   overtaken.resolve();
   await delivered.promise;
   await inRow.click();
-  await expect(inRow).toHaveAttribute('aria-pressed', 'true');
+  await expect(odds(page, 'Sloga').first()).toHaveAttribute('aria-pressed', 'true');
   await expect(inRow).toHaveText('8.88');
 
   await row(page, 'Sloga').getByRole('link').first().click();

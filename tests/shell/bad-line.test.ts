@@ -6,6 +6,7 @@ const liveMatches = '/sr/uzivo';
 const liveMatch = (code: unknown) => `/sr/uzivo/fudbal/S/special/vihor-v-olimp/${String(code)}`;
 
 const odds = (page: Page) => page.locator('.odd-prematch, .live-odd').filter({ visible: true });
+const prices = (page: Page) => odds(page).locator('.odd-btn--odd');
 const picked = (page: Page) => page.locator('.active-odd').filter({ visible: true });
 const slip = (page: Page) => page.locator('#floating-ticket, tq-ticket-match');
 /**
@@ -48,8 +49,8 @@ test('a line that dies without notice locks all odds within 10 seconds, until it
   await sandbox.control('live/drop-connection', { seconds: 600, silent: true });
   await page.clock.runFor(10_000);
   for (const path of [liveMatches, league, undefined]) {
-    await expect(odds(page).first()).toHaveText('-');
-    expect(new Set(await odds(page).allTextContents())).toEqual(new Set(['-']));
+    await expect(prices(page).first()).toHaveText('-');
+    expect(new Set(await prices(page).allTextContents())).toEqual(new Set(['-']));
     await odds(page).nth(1).click({ force: true });
     await expect(picked(page)).toHaveCount(1);
     await expect(slip(page).first()).toContainText('-');
@@ -59,7 +60,7 @@ test('a line that dies without notice locks all odds within 10 seconds, until it
   }
 
   await sandbox.control('live/drop-connection', { seconds: 0 });
-  await expect(odds(page).first()).toHaveText(/^\d+\.\d\d$/);
+  await expect(prices(page).first()).toHaveText(/^\d+\.\d\d$/);
   await expect(slip(page).first()).toContainText(/\d\.\d\d/);
   expect(await storedSlip(page)).toBe(before);
 });
@@ -104,7 +105,7 @@ test('after 20 cuts in a row every page shows the same as a freshly opened one',
     if (path !== liveMatch(code)) await page.goBack();
     await expect(page).toHaveURL(path);
     await fresh.goto(path);
-    await expect(odds(fresh).first()).toHaveText(/\d/);
+    await expect(prices(fresh).first()).toHaveText(/\d/);
     await expect(async () => expect(await pageText(page)).toBe(await pageText(fresh))).toPass();
   }
   expect(await storedSlip(page)).toBe(before);

@@ -33,18 +33,19 @@ test.describe('an operator who does not answer for a while', () => {
   test('locks all odds until it is back', async ({ page, sandbox }) => {
     await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
     const odds = page.locator('.odd-prematch').filter({ visible: true });
+    const prices = odds.locator('.odd-btn--odd');
     const picked = page.locator('.odd-prematch.active-odd').filter({ visible: true });
     await odds.first().click();
     await expect(picked).toHaveCount(1);
 
     await sandbox.pause();
     await expect(page.getByText('Veza je prekinuta')).toBeVisible();
-    expect(new Set(await odds.allTextContents())).toEqual(new Set(['-']));
+    expect(new Set(await prices.allTextContents())).toEqual(new Set(['-']));
     await odds.nth(4).click({ force: true });
     await expect(picked).toHaveCount(1);
 
     await sandbox.resume();
-    await expect(odds.first()).toHaveText(/^\d+\.\d\d$/);
+    await expect(prices.first()).toHaveText(/^\d+\.\d\d$/);
     await odds.nth(4).click();
     await expect(picked).toHaveCount(2);
   });
@@ -55,7 +56,7 @@ test.describe('an operator who does not answer for a while', () => {
     await sandbox.pause();
     await expect(page.getByText('Veza je prekinuta')).toBeVisible();
     await page.getByText('3 dana', { exact: true }).click();
-    const failures = page.getByText('Mečevi nisu učitani');
+    const failures = page.getByText('Mečevi nisu učitani').filter({ visible: true });
     await expect(failures.first()).toBeVisible();
 
     await sandbox.resume();

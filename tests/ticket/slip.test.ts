@@ -207,12 +207,13 @@ test('a changed odd waits for consent, and the ticket has the new odd', async ({
 
   await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 1.4 });
   const row = page.locator('tq-ticket-match').first();
-  await expect(row.getByRole('status')).toContainText('1.50 na 1.40');
+  const change = row.locator('.ticket-message');
+  await expect(change).toContainText('1.50 na 1.40');
   const note = page.locator('tq-nav-bottom-ticket').getByRole('status');
   await expect(note).toContainText(/ - .+: kvota je promenjena sa 1.50 na 1.40/);
   await expect(button(page, 'Uplati tiket')).toHaveCount(0);
   await row.getByRole('button', { name: 'Prihvati' }).click();
-  await expect(row.getByRole('status')).toHaveCount(0);
+  await expect(change).toHaveCount(0);
 
   // The odd changes again while the ticket is on its way to the operator.
   await sandbox.control('ticket/next-placement', { player: bettor.username, odd: 1.3 });
@@ -247,7 +248,9 @@ test('a phone held sideways has room for the picks and for every choice about th
 
 test.describe('without a connection', () => {
   test.skip(({ viewport }) => viewport!.width > 1000, 'the desktop has room beside the slip');
-  test.use({ expectedErrors: [/WebSocket connection|ERR_|imported module|NG0750|Not loaded/] });
+  test.use({
+    expectedErrors: [/WebSocket connection|ERR_|imported module|NG0750|Not loaded|No description/],
+  });
 
   test('the notice stands above the stake bar of a long slip', async ({ page, sandbox }) => {
     await openFilledSlip(page, sandbox, Array<number>(9).fill(1.5));
