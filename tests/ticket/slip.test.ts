@@ -716,7 +716,9 @@ test.describe('a ticket that the operator has changed', () => {
     const change = { payin: 120, dropsLastMatch: true };
     await sandbox.control('ticket/next-placement', { player: bettor.username, change, denied });
     await button(page, 'Uplati tiket').click();
-    await expect(page.getByRole('dialog', { name: 'Tiket je izmenjen' })).toBeFocused();
+    await expect(page.getByRole('dialog', { name: 'Tiket je izmenjen' })).toBeVisible();
+    // On the dialog itself or on its list of picks, which can be scrolled by keyboard.
+    await expect(page.locator('ion-modal.ticket-auth-modal:focus-within')).toBeVisible();
     const time = page.locator('tq-ticket-auth').getByRole('status');
     await expect(time).toHaveText(/Vreme za odgovor:\s+\d+s/);
     await expect(page.locator('tq-ticket-auth')).toContainText('120,00');
