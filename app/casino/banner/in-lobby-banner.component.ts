@@ -10,7 +10,7 @@ import { shownBanners } from '../../shared/banners/shown-banners';
   selector: 'tq-in-lobby-banner',
   template: `
     @if (banners()?.length !== 0) {
-      <tq-banner-strip [banners]="banners()" />
+      <tq-banner-strip [slidesOnTablet]="1" [banners]="banners()" />
     }
   `,
   styleUrl: './in-lobby-banner.component.css',

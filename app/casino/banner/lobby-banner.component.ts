@@ -2,7 +2,6 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
 import { GlobalConfig } from '../../platform/base/global-config';
-import { ViewTypeService } from '../../platform/base/view-type.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { ImageService } from '../../platform/start-up/image.service';
@@ -22,11 +21,7 @@ const winnersClass = 'custom-modal jackpot--popup-winners--modal';
   selector: 'tq-lobby-banner',
   template: `
     @if (banners()?.length !== 0) {
-      <tq-banner-strip
-        [class.pairs]="viewTypeService.isViewTypeMobile()"
-        [banners]="banners()"
-        [opener]="imageClicked"
-      >
+      <tq-banner-strip [banners]="banners()" [opener]="imageClicked">
         <ng-template let-banner>
           @if (banner.jackpot) {
             <tq-jackpot-banner class="jackpot-slide" />
@@ -49,7 +44,6 @@ export class LobbyBannerComponent {
   private readonly bannerHelperService = inject(BannerHelperService);
   private readonly dialogService = inject(DialogService);
   private readonly addJackpots = jackpotSlides();
-  protected readonly viewTypeService = inject(ViewTypeService);
 
   /** "classic", "unified", "live" or "virtual" */
   readonly swiperFor = input.required<string>();

@@ -14,11 +14,7 @@ import { shownBanners } from '../../shared/banners/shown-banners';
 @Component({
   selector: 'tq-landing-page-banner',
   template: `
-    <tq-banner-strip
-      comeFirst
-      [class.pairs]="viewTypeService.isViewTypeMobile()"
-      [banners]="banners()"
-    >
+    <tq-banner-strip comeFirst [slidesOnTablet]="3" [banners]="banners()">
       <ng-template let-banner>
         @if (banner.jackpot) {
           @defer (on immediate) {
@@ -46,6 +42,8 @@ import { shownBanners } from '../../shared/banners/shown-banners';
       border-radius: var(--r-l);
 
       --banner-ratio: 732 / 552;
+      /* Three on a tablet, at most 220 px high, with the distance between them. */
+      --slide-max: calc(220px * 732 / 552 + 8px);
     }
     :host(.empty-place) {
       display: none;
@@ -56,6 +54,7 @@ import { shownBanners } from '../../shared/banners/shown-banners';
     @media (width >= 64em) {
       :host {
         --banner-ratio: 1392 / 272;
+        --slide-max: none;
       }
     }
   `,
@@ -68,7 +67,7 @@ import { shownBanners } from '../../shared/banners/shown-banners';
   ],
 })
 export class LandingPageBannerComponent {
-  protected readonly viewTypeService = inject(ViewTypeService);
+  private readonly viewTypeService = inject(ViewTypeService);
   private readonly jackpots = jackpotSlides();
   private readonly set = toSignal(inject(ImageService).getLandingPageImages());
 

@@ -29,7 +29,10 @@ import { EndlessStrip, repeatSlides } from './endless-strip';
   selector: 'tq-banner-strip',
   templateUrl: './banner-strip.component.html',
   styleUrl: './banner-strip.component.css',
-  host: { '[style.--slides-per-view]': 'slidesPerView()' },
+  host: {
+    '[style.--slides-in-view]': 'slidesInView()',
+    '[class.beside]': 'isTablet() && slidesInView() > 1',
+  },
   imports: [BannerControlsComponent, NgTemplateOutlet, TranslatePipe],
 })
 export class BannerStripComponent {
@@ -41,6 +44,8 @@ export class BannerStripComponent {
   /** Undefined while they load: grey shapes keep their place. */
   readonly banners = input.required<BannerEntry[] | undefined>();
   readonly slidesPerView = input(1);
+  /** There, one picture would take up half of the screen. */
+  readonly slidesOnTablet = input(2);
   /** Replaces what a tap on a banner does. */
   readonly opener = input<(banner: BannerEntry) => unknown>();
   /** Draws something over the pictures. It gets the banner. */
@@ -50,11 +55,15 @@ export class BannerStripComponent {
 
   protected readonly firstScreenStands = firstScreenStands;
   protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
+  protected readonly isTablet = computed(() => !this.isDesktop() && this.viewTypeService.isWide());
+  protected readonly slidesInView = computed(() =>
+    this.isTablet() ? this.slidesOnTablet() : this.slidesPerView(),
+  );
   protected readonly waitingSlides = computed(() =>
-    Array<undefined>(Math.ceil(this.slidesPerView())),
+    Array<undefined>(Math.ceil(this.slidesInView())),
   );
   protected readonly slides = computed(() =>
-    repeatSlides(this.banners() ?? [], this.slidesPerView()),
+    repeatSlides(this.banners() ?? [], this.slidesInView()),
   );
   private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
   /** Undefined while all banners fit into the view, since nothing has to move then. */

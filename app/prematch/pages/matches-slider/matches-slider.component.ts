@@ -86,7 +86,7 @@ export class MatchesSliderComponent {
     () => !this.tabs() && !!this.sport() && !this.state.hasFailed(),
   );
   /** Shown while the cards are loading. */
-  protected readonly placeholders = [1, 2];
+  protected readonly placeholders = [1, 2, 3];
 
   constructor() {
     inject(ListRenewalService)
