@@ -22,6 +22,22 @@ test("a link without a language shows the player's in the address", async ({ pag
   await expect(page).toHaveURL('/sr');
 });
 
+test('a tablet shows three banners beside each other, and they go round', async ({ page }) => {
+  test.skip(isDesktop(), 'a window of this size has the same layout there');
+  await page.setViewportSize({ width: 820, height: 1180 });
+  await page.goto('/');
+  const strip = page.locator('tq-landing-page-banner .scroll-x');
+  for (const place of [0, 1, 2]) {
+    await expect(strip.getByRole('button').nth(place)).toBeInViewport({ ratio: 0.95 });
+  }
+  await strip.evaluate((element) => element.scrollTo(element.scrollWidth, 0));
+  const leftToScroll = () =>
+    strip.evaluate(
+      ({ scrollWidth, clientWidth, scrollLeft }) => scrollWidth - clientWidth - scrollLeft,
+    );
+  await expect.poll(leftToScroll).toBeGreaterThan(100);
+});
+
 test('the place of the banner closes when the operator has no picture for it', async ({
   page,
   sandbox,
