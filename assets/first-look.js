@@ -2,33 +2,46 @@
 // draw its parts, and it removes them when its first page stands. A screen without shapes keeps the picture.
 import { GlobalConfig } from '../app/platform/base/global-config.ts';
 import { bannerPath } from '../app/platform/start-up/banner-image.ts';
+import { findStories } from '../app/platform/start-up/stories.ts';
 import { shownBanners } from '../app/shared/banners/shown-banners.ts';
 import { readConfiguration, readImages } from './early-answers.js';
 import styles from './first-look.css';
 import { device, findFirstPath, findScreens } from './first-screen.js';
 
-/** The shapes of each screen from top to bottom, with the number of equal ones. */
+/** The shapes of each screen from top to bottom, with the number of equal ones. Those of rows reach to the lower edge. */
 const looks = {
   phone: {
     start: 'tile*9 hero',
-    offer: 'areas banner sports filter title cards section line*6',
-    highlights: 'areas banner title title captions match*7',
-    sport: 'areas banner sports filter title cards line*8',
-    league: 'areas banner sports filter league match*6',
-    match: 'areas title board tabs market*6',
-    live: 'areas live-sports sport match*8',
-    'live match': 'areas title scores tracker tabs line*5',
+    offer: 'areas banners sports filter title cards section names',
+    highlights: 'areas banners title pages captions rows',
+    sport: 'areas banners sports filter title cards names',
+    league: 'areas banners sports filter league captions rows',
+    match: 'areas title board tabs markets*2',
+    live: 'areas live-sports sport rows',
+    'live match': 'areas title scores tracker tabs markets*2',
+    results: 'areas title tabs filter results',
+    lobby: 'areas lobby-banner chips title tiles title tiles',
   },
-  // On all but the start page, filters, tree and ticket stand around them.
+  // On all but the start page and the lobby, filters, tree and ticket stand around them.
   desktop: {
     start: 'tile*3 hero tile*3',
-    offer: 'banners title match*14',
-    highlights: 'banners title match*14',
-    'sport or league': 'banners title match*14',
-    match: 'board tabs market*14',
-    live: 'sport line*16',
-    'live match': 'title scores tabs line*14',
+    offer: 'banners title captions matches',
+    highlights: 'banners title captions matches',
+    'sport or league': 'banners league matches',
+    match: 'board tabs markets',
+    live: 'sport matches',
+    'live match': 'title scores tabs markets',
+    results: 'tabs filter captions results',
+    lobby: 'lobby-banner chips line*2 title tiles title tiles title tiles',
   },
+};
+
+const isTablet = device === 'phone' && matchMedia('(width >= 43.75em)').matches;
+
+/** The operator's sets of pictures in these strips, and how many of them the client shows at once. */
+const strips = {
+  hero: { set: 'landingPage', count: isTablet ? 3 : 1 },
+  banners: { set: 'home', count: device === 'desktop' ? 4 : isTablet ? 2 : 1 },
 };
 
 const element = (className, ...children) => {
@@ -40,7 +53,8 @@ const element = (className, ...children) => {
 const drawShapes = (look) =>
   look.split(' ').flatMap((shape) => {
     const [name, count = 1] = shape.split('*');
-    return Array.from({ length: count }, () => element(name));
+    const slides = () => (name in strips ? [1, 2, 3, 4].map(() => element('banner')) : []);
+    return Array.from({ length: count }, () => element(name, ...slides()));
   });
 
 /** Light or dark, as theme.ts decides it. */
@@ -54,14 +68,17 @@ function isDark() {
   return matchMedia('(prefers-color-scheme: dark)').matches;
 }
 
-/** The banner is the largest part of the start page, and need not wait for the client. */
-async function drawBanner(place) {
+/** The banners are the largest part of the page, and need not wait for the client. */
+async function drawBanners(strip, { set, count }) {
   const [configuration, images] = await Promise.all([readConfiguration(), readImages()]);
   Object.assign(GlobalConfig, configuration);
-  const [banner] = shownBanners(images.landingPage);
-  if (!banner) return;
-  const src = `ovix/${bannerPath(banner.iImage)}`;
-  place.append(Object.assign(new Image(), { fetchPriority: 'high', alt: '', src }));
+  if (set === 'home' && findStories('OFFER')) return;
+  for (const [place, { iImage }] of shownBanners(images[set]).slice(0, count).entries()) {
+    const src = `ovix/${bannerPath(iImage)}`;
+    strip.children[place].append(
+      Object.assign(new Image(), { fetchPriority: 'high', alt: '', src }),
+    );
+  }
 }
 
 /** The menu button. Browsers and their tools count a page as begun when it shows text or a picture, not a colour. */
@@ -78,24 +95,30 @@ function drawMenuIcon() {
 
 function draw(name) {
   const shapes = drawShapes(looks[device][name]);
-  const isStart = name === 'start';
-  const list = element(isStart ? 'start' : 'list', ...shapes);
-  const hasColumns = device === 'desktop' && !isStart;
+  const isWide = name === 'start' || name === 'lobby';
+  const list = element(isWide ? name : 'list', ...shapes);
+  const hasColumns = device === 'desktop' && !isWide;
   const around = ['choices', 'ticket', 'tree'].map((column) => element(column));
   const page = hasColumns ? element('columns', ...around, list) : list;
 
   const wrap = document.querySelector('.splash-loading-wrap');
-  wrap.classList.add('first-look', isDark() ? 'dark' : 'light');
+  wrap.classList.add('first-look', device, isDark() ? 'dark' : 'light');
   wrap.dataset.look = name;
   const header = document.createElement('header');
   // Not a picture of the styles: with those, the browser tells the whole address, which may hold a session.
-  const logo = Object.assign(new Image(), { alt: '', src: 'ovix/img/logo/mobileDevice-on-dark.svg' });
+  const logo = Object.assign(new Image(), {
+    alt: '',
+    src: 'ovix/img/logo/mobileDevice-on-dark.svg',
+  });
   header.append(drawMenuIcon(), logo);
   wrap.replaceChildren(header, page);
   const { content: nonce } = document.querySelector('meta[name="csp-nonce"]');
   wrap.before(Object.assign(document.createElement('style'), { nonce, textContent: styles }));
-  // Without it, the grey place stays.
-  if (isStart) drawBanner(wrap.querySelector('.hero')).catch(() => undefined);
+  for (const [strip, pictures] of Object.entries(strips)) {
+    const place = wrap.querySelector(`.${strip}`);
+    // Without them, the grey places stay.
+    if (place) drawBanners(place, pictures).catch(() => undefined);
+  }
 }
 
 const [screen] = findScreens(findFirstPath());

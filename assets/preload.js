@@ -5,7 +5,7 @@ const asked = new Set();
 
 function preload(path) {
   for (const { content } of findScreens(path)) {
-    for (const href of content.split(' ').filter((name) => !asked.has(name))) {
+    for (const href of content.split(' ').filter((name) => name && !asked.has(name))) {
       asked.add(href);
       const link = document.createElement('link');
       document.head.append(

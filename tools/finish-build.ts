@@ -6,6 +6,7 @@ import { brotliCompress } from 'node:zlib';
 import { minifySync } from '@swc/core';
 import { rolldown } from 'rolldown';
 import { checkSizes } from './check-sizes.ts';
+import { furtherScreens } from './first-screens.ts';
 import { joinIcons } from './join-icons.ts';
 import { packScripts, type Scripts } from './pack-scripts.ts';
 
@@ -23,7 +24,8 @@ async function change(name: string, edit: (text: string) => string): Promise<voi
  * imports it has arrived.
  */
 async function nameScripts({ formerMain, main, screens }: Scripts): Promise<void> {
-  const lists = screens.map(
+  const further = furtherScreens.map((screen) => ({ ...screen, files: [] }));
+  const lists = [...screens, ...further].map(
     ({ name, path, device, files }) =>
       `<meta name="screen" data-look="${name}" data-path="${path}" data-device="${device}" content="${files.join(' ')}">`,
   );

@@ -67,4 +67,10 @@ export const oddsScreens = [
   ...liveScreens,
 ];
 
+/** Screens that the page draws in grey as well. Their scripts load as those of any other page. */
+export const furtherScreens = (['phone', 'desktop'] as const).flatMap((device) => [
+  { name: 'results', device, path: `/(results|${getRouteTranslations('sr')['results']})/?$` },
+  { name: 'lobby', device, path: '/lobby-(classic|live|virtual|unified)/?$' },
+]);
+
 export const firstScreens = [...startScreens, ...oddsScreens];

@@ -1,13 +1,7 @@
 import { Service } from '@angular/core';
 import { GlobalConfig, StoriesSettings } from '../base/global-config';
 import { loadScript } from './outside-scripts';
-
-export interface StorifyMeProperties {
-  storifyMeAccount: string;
-  storifyMeWidget: string;
-  storifyMeEnv: string;
-  storifyMeUrl: string;
-}
+import { findStories, type StorifyMeProperties } from './stories';
 
 /** Stories of an outside service. Some pages show them in place of their banner. */
 @Service()
@@ -21,14 +15,6 @@ export class StorifyMeService {
   getStorifyMeProperties(
     pageType: keyof StoriesSettings['widgets'],
   ): StorifyMeProperties | undefined {
-    const { storifyMeUrl, stories } = GlobalConfig.properties;
-    const widget = stories?.widgets[pageType];
-    if (!storifyMeUrl || !stories || !widget) return undefined;
-    return {
-      storifyMeAccount: stories.account,
-      storifyMeWidget: widget,
-      storifyMeEnv: stories.environment,
-      storifyMeUrl,
-    };
+    return findStories(pageType);
   }
 }

@@ -9,6 +9,7 @@ import { PromoGroups } from './promo-groups';
   selector: 'tq-promo-groups-container',
   templateUrl: './promo-groups-container.component.html',
   styleUrl: './promo-groups-container.component.css',
+  host: { '[class.to-come]': '!list().get() && !list().hasFailed()' },
   imports: [PhoneLeagueRowComponent, PhoneSectionComponent, LeaguesNoteComponent],
 })
 export class PromoGroupsContainerComponent extends PromoGroups {}
