@@ -148,8 +148,13 @@ test('a promotion has sections, links and parts that wait for their time', async
 
 test('a text of the blog leads back to all texts', async ({ page }) => {
   await page.goto('/sr/info/blog');
-  await text(page).getByRole('link', { name: 'Pročitajte za četiri minuta' }).click();
+  const link = text(page).getByRole('link', { name: 'Pročitajte za četiri minuta' });
+  await link.press('Enter');
   await expect(page).toHaveURL('/sr/blog/saveti/reading-odds');
+  await expect(title(page).first(), 'a keyboard begins at the new page').toBeFocused();
+  await page.goBack();
+  await expect(link, 'and goes on where it was').toBeFocused();
+  await link.press('Enter');
   await expect(text(page)).toContainText('Od kvote do verovatnoće');
   await page.getByRole('link', { name: 'Nazad' }).click();
   await expect(page).toHaveURL('/sr/info/blog');

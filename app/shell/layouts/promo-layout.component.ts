@@ -1,7 +1,8 @@
-import { Component } from '@angular/core';
-import { RouterOutlet } from '@angular/router';
+import { Component, inject } from '@angular/core';
+import { Router, RouterOutlet } from '@angular/router';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
+import { carryFocus } from '../page-stack/page-focus';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
 
@@ -12,4 +13,11 @@ import { PageLayout } from './page-layout';
   styleUrl: './desktop-frame.css',
   imports: [FooterComponent, PageStack, NavTopComponent, RouterOutlet],
 })
-export class PromoLayoutComponent extends PageLayout {}
+export class PromoLayoutComponent extends PageLayout {
+  private readonly router = inject(Router);
+
+  /** The desktop makes each of these pages anew, without the stack that carries the focus to all others. */
+  protected focusPage(page: HTMLElement): void {
+    carryFocus(undefined, page)(this.router.currentNavigation()?.trigger === 'popstate');
+  }
+}

@@ -7,6 +7,8 @@ document.addEventListener('click', ({ detail }) => (isByKeyboard = detail === 0)
 
 let shownPath = '';
 const pauseMs = 100;
+/** What is expected is mostly there by then: the link that the player had followed, or a main heading. */
+const patienceMs = 1000;
 /** After this time the player has begun to read elsewhere. */
 const longestWaitMs = 5000;
 
@@ -28,23 +30,19 @@ export function carryFocus(
     const link = isWayBack ? leftElements.get(entering) : undefined;
     if (link?.checkVisibility()) link.focus({ preventScroll: true });
     // The layouts of the desktop are made anew, and with them their links.
-    else if (isWayBack && formerPath !== shownPath && focusLinkTo(formerPath)) return;
-    else void focusHeading(entering);
+    else void focusPlace(entering, isWayBack && formerPath !== shownPath ? formerPath : undefined);
   };
 }
 
-function focusLinkTo(path: string): boolean {
-  const link = [...document.links].find(
-    (one) => one instanceof HTMLAnchorElement && one.pathname === path && one.checkVisibility(),
-  );
-  link?.focus({ preventScroll: true });
-  return link !== undefined;
-}
-
-/** A heading that names what the page shows may have to wait for the operator. */
-async function focusHeading(page: Element): Promise<void> {
+/** Both the link to the page that was left and the heading may have to wait for the operator. */
+async function focusPlace(page: Element, leftPath: string | undefined): Promise<void> {
   for (let waited = 0; waited < longestWaitMs && hasNoFocus(); waited += pauseMs) {
-    const heading = [...page.querySelectorAll('h1')].find((one) => one.checkVisibility());
+    const link = leftPath && findLink(leftPath);
+    if (link) return link.focus({ preventScroll: true });
+    const isLate = waited >= patienceMs;
+    const mainHeading = leftPath && !isLate ? undefined : findHeading(page, 'h1');
+    // On the phone, the title of a page to read is no main heading.
+    const heading = mainHeading ?? (isLate ? findHeading(page, 'h2') : undefined);
     if (heading) {
       heading.tabIndex = -1;
       return heading.focus({ preventScroll: true });
@@ -52,6 +50,15 @@ async function focusHeading(page: Element): Promise<void> {
     await new Promise((resolve) => setTimeout(resolve, pauseMs));
   }
 }
+
+const findHeading = (page: Element, level: 'h1' | 'h2'): HTMLElement | undefined =>
+  [...page.querySelectorAll(level)].find((one) => one.checkVisibility());
+
+const findLink = (path: string): HTMLElement | undefined =>
+  [...document.links].find(
+    (one): one is HTMLAnchorElement =>
+      one instanceof HTMLAnchorElement && one.pathname === path && one.checkVisibility(),
+  );
 
 /** The browser notices only with the next frame that the focused element is hidden. */
 function hasNoFocus(): boolean {
