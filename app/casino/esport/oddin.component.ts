@@ -38,6 +38,11 @@ import { OddinIframeComponent } from './oddin-iframe.component';
       flex-direction: column;
       height: 100%;
     }
+    tq-breadcrumb-bar {
+      width: 100%;
+      max-width: var(--page-max);
+      margin: 0 auto;
+    }
     tq-oddin-iframe {
       flex: 1;
       min-height: 0;
