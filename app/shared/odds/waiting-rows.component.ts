@@ -1,5 +1,6 @@
-import { Component } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { MarketColumnsService } from './market-columns.service';
 
 /** Grey shapes in place of rows that are loading. They get their styles from the list around them. */
 @Component({
@@ -11,7 +12,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     @for (row of rows; track $index) {
       <div class="offer-grid waiting-row" aria-hidden="true">
         <span class="skeleton"></span>
-        @for (group of [1, 2, 3]; track group) {
+        @for (group of groups(); track $index) {
           <span class="skeleton odd-row"></span>
         }
       </div>
@@ -20,5 +21,8 @@ import { TranslatePipe } from '@ngx-translate/core';
   imports: [TranslatePipe],
 })
 export class WaitingRowsComponent {
+  private readonly columns = inject(MarketColumnsService).count;
+
   protected readonly rows = Array(12);
+  protected readonly groups = computed(() => Array<undefined>(this.columns()));
 }
