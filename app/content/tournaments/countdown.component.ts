@@ -28,14 +28,14 @@ import { timeLeft } from './time-left';
       justify-items: center;
       font-size: var(--fs-22);
       font-weight: var(--fw-odd);
-      line-height: 28px;
+      line-height: 1.75rem;
     }
     small {
       min-width: 56px;
       color: var(--ink-muted);
       font-size: var(--fs-11);
       font-weight: var(--fw-label);
-      line-height: 14px;
+      line-height: 0.875rem;
       text-align: center;
       text-transform: uppercase;
     }

@@ -28,7 +28,7 @@ export interface TransactionFact {
       justify-content: space-between;
       gap: 12px;
       padding: 4px 0;
-      line-height: 20px;
+      line-height: 1.25rem;
     }
     dt {
       color: var(--ink-muted);

@@ -13,7 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       display: block;
       color: var(--ink-muted);
       font-size: var(--fs-13);
-      line-height: 18px;
+      line-height: 1.125rem;
     }
   `,
   imports: [TranslatePipe],

@@ -25,7 +25,7 @@ import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-route
   styles: `
     p {
       margin-bottom: 16px;
-      line-height: 20px;
+      line-height: 1.25rem;
     }
   `,
   imports: [TranslatePipe],

@@ -39,7 +39,7 @@ import { PayoutBankAccountComponent } from './payout-bank-account.component';
       />
     }
   `,
-  styles: ':host { display: grid; gap: 20px; }',
+  styles: ':host { display: grid; grid-template-columns: minmax(0, 1fr); gap: 20px; }',
   imports: [
     BankAccountVerificationOptionsComponent,
     NotLoadedComponent,
