@@ -43,6 +43,16 @@ test('the notifications lose their count, keep their marks and open their ticket
   await page.reload();
   await expect(list.getByText('Vikend derbija')).toBeVisible();
   await expect(list.getByText('Nepročitano')).toHaveCount(0);
+
+  // When the player enlarges the text in his browser, its lines move apart.
+  const overlapping = await list.locator('*').evaluateAll((parts) => {
+    document.documentElement.style.fontSize = '200%';
+    return parts.filter((part) => {
+      const { lineHeight, fontSize } = getComputedStyle(part);
+      return parseFloat(lineHeight) < parseFloat(fontSize);
+    }).length;
+  });
+  expect(overlapping).toBe(0);
 });
 
 test('what the player has read is no longer counted in another tab', async ({ page, sandbox }) => {
