@@ -41,7 +41,7 @@ export async function measureFirstTiles(page: Page, home: string): Promise<numbe
   await page.route(`**${request}?*`, (route) => opened.promise.then(() => route.continue()));
   const reply = page.waitForResponse((response) => response.url().includes(request));
   await casino.click();
-  await page.locator('tq-lobby .spin--list').waitFor();
+  await page.locator('tq-lobby-wait').waitFor();
   await page.waitForTimeout(pageMs);
   const drawn = (await watchForNext(page, tile))();
   opened.resolve();
