@@ -51,34 +51,76 @@ const noColumns: ListColumns = { tipTypes: [], params: [] };
 
 export function unpackMatches(packed: PackedMatches | null): Required<MatchList> {
   const { leagues, columns, matches } = packed ?? { leagues: [], columns: {}, matches: [] };
-  const esMatches = matches.map((listed): PrematchMatch => {
-    const { id, matchCode, home, away, kickOffTime, tmstmp, matchInfo, oddsCount } = listed;
-    const { status = 0, superMatch = false, betMap = null } = listed;
+  const esMatches = matches.map((listed) => {
     const league = leagues[listed.league];
-    return Object.assign(
-      new ListedOdds(listed, columns[league.sport] ?? noColumns),
-      league,
-      { id, matchCode, home, away, kickOffTime, tmstmp, matchInfo, oddsCount },
-      { status, superMatch, betMap },
-    );
+    return new UnpackedMatch(listed, league, columns[league.sport] ?? noColumns);
   });
   return { esMatches };
 }
 
 /**
- * Reads the odds of a match only when they are needed. Of a thousand matches few are ever
- * drawn, and reading all odds would take longer than drawing the first rows. An object copied
- * with spread has no odds.
+ * Sets each field by its name, because `Object.assign` takes twice as long, and a thousand matches stand
+ * between the answer and the first rows.
+ *
+ * Reads the odds of a match only when they are needed. Of a thousand matches few are ever drawn, and reading all
+ * odds would take longer than drawing the first rows. An object copied with spread has no odds.
  */
-class ListedOdds {
+class UnpackedMatch implements PrematchMatch {
   readonly #listed: ListedMatch;
   readonly #columns: ListColumns;
   #odds: PrematchMatch['odds'] | undefined;
   #params: PrematchMatch['params'];
 
-  constructor(listed: ListedMatch, columns: ListColumns) {
+  id: number;
+  matchCode: number;
+  sport: string;
+  home: string;
+  away: string;
+  leagueName: string;
+  leagueShort?: string;
+  kickOffTime: number;
+  status: number;
+  feed: string;
+  leagueId: number;
+  leagueGroupId: number;
+  leagueToken: string;
+  leagueGroupToken: string;
+  leagueInfo?: string;
+  matchInfo?: string;
+  superMatch: boolean;
+  betMap: PrematchMatch['betMap'];
+  oddsCount?: number;
+  tmstmp: number;
+  leagueType?: string;
+  conditions?: number;
+  ticketPrintType?: number;
+
+  constructor(listed: ListedMatch, league: LeagueFields, columns: ListColumns) {
     this.#listed = listed;
     this.#columns = columns;
+    this.id = listed.id;
+    this.matchCode = listed.matchCode;
+    this.sport = league.sport;
+    this.home = listed.home;
+    this.away = listed.away;
+    this.leagueName = league.leagueName;
+    this.leagueShort = league.leagueShort;
+    this.kickOffTime = listed.kickOffTime;
+    this.status = listed.status ?? 0;
+    this.feed = league.feed;
+    this.leagueId = league.leagueId;
+    this.leagueGroupId = league.leagueGroupId;
+    this.leagueToken = league.leagueToken;
+    this.leagueGroupToken = league.leagueGroupToken;
+    this.leagueInfo = league.leagueInfo;
+    this.matchInfo = listed.matchInfo;
+    this.superMatch = listed.superMatch ?? false;
+    this.betMap = listed.betMap ?? null;
+    this.oddsCount = listed.oddsCount;
+    this.tmstmp = listed.tmstmp;
+    this.leagueType = league.leagueType;
+    this.conditions = league.conditions;
+    this.ticketPrintType = league.ticketPrintType;
   }
 
   get odds(): PrematchMatch['odds'] {

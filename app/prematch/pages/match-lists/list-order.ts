@@ -7,6 +7,7 @@ import type { PrematchMatch } from '../../../platform/offer/offer-records';
  * a lower id are both kept.
  */
 export function removeDuplicates(matches: readonly PrematchMatch[]): PrematchMatch[] {
+  if (new Set(matches.map(({ id }) => id)).size === matches.length) return [...matches];
   const kept: PrematchMatch[] = [];
   const places = new Map<number, number[]>();
   for (const match of matches) {
