@@ -87,9 +87,7 @@ export class WebServer {
     result: unknown,
   ): Promise<void> {
     const content =
-      result instanceof Content
-        ? result
-        : new Content('application/json', JSON.stringify(result ?? null));
+      result instanceof Content ? result : new Content('application/json', toJson(result ?? null));
     response.setHeader(
       'Cache-Control',
       content.lifetime > 0 ? `public, max-age=${content.lifetime}` : 'no-store',
@@ -152,6 +150,15 @@ export class WebServer {
     response.setHeader('Content-Type', 'application/json');
     response.end(JSON.stringify({ message: refusal?.message ?? 'Internal error' }));
   }
+}
+
+/**
+ * JSON without letters such as "š", which it writes as "\u0161". The browser reads a long answer several times as fast
+ * then, and compressed it is as small.
+ */
+function toJson(value: unknown): string {
+  const escape = (letter: string) => `\\u${letter.charCodeAt(0).toString(16).padStart(4, '0')}`;
+  return JSON.stringify(value).replace(/[\u0080-\uffff]/g, escape);
 }
 
 /**
