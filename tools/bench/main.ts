@@ -53,7 +53,8 @@ const virtualGames = `${address}/sr/lobby-virtual`;
 const football = `${offer}/fudbal/s`;
 const league = `${football}/engleska/1001/premier-liga/1`;
 const match = await findMatchLink(address);
-const browser = await chromium.launch({ executablePath: findBrowser() });
+const executablePath = findBrowser();
+const browser = await chromium.launch({ executablePath });
 
 const besideHand = ({ client, byHand }: Compared) => ({
   value: client,
@@ -168,18 +169,23 @@ const measurements: Measurement[] = [
     },
   })),
   ...Object.entries({
-    page: [offer, visitOffer, 100] as const,
-    'live match': [liveMatches, visitLiveMatch, 100] as const,
-    game: [virtualGames, visitGame, 50] as const,
-  }).map(([opened, [start, visit, last]]) => ({
+    page: [offer, visitOffer, 100, 3] as const,
+    'live match': [liveMatches, visitLiveMatch, 100, 10] as const,
+    game: [virtualGames, visitGame, 50, 5] as const,
+  }).map(([opened, [start, visit, last, budget]]) => ({
     name: `memory grown from the 10th to the ${last}th ${opened}`,
     unit: '%',
-    budget: 10,
+    budget,
     measure: async () => {
-      // The browser's own caches differ by a megabyte from run to run, so the median of several runs
-      // counts. They run at the same time, because this measures no time.
+      // Machine code that the browser makes of busy functions would be most of the growth, so it makes none.
+      await using frugal = await chromium.launch({
+        executablePath,
+        args: ['--js-flags=--jitless'],
+      });
+      // Its own caches differ from run to run, so the median of several runs counts. They run at the same
+      // time, because this measures no time.
       const run = () =>
-        onDevice(browser, desktop, (page) => measureMemory(page, start, visit, last));
+        onDevice(frugal, desktop, (page) => measureMemory(page, start, visit, last));
       const runs = await Promise.all(Array.from({ length: 5 }, run));
       return { value: median(runs), remark: runs.map((grown) => grown.toFixed(1)).join(', ') };
     },
