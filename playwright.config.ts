@@ -30,8 +30,10 @@ export default defineConfig({
   testMatch: '*.test.ts',
   fullyParallel: true,
   forbidOnly: Boolean(process.env['CI']),
-  // A flow that passes only the second time is listed as flaky.
-  retries: process.env['CI'] ? 1 : 0,
+  // A flow that fails runs a second time to leave a trace. When it passes then, it is listed as flaky,
+  // which is a failure too, except in CI.
+  retries: 1,
+  failOnFlakyTests: !process.env['CI'],
   workers: countPlaces(),
   // A page takes long on a busy machine. A long limit costs no time in tests that pass.
   timeout: 240_000,
@@ -47,9 +49,9 @@ export default defineConfig({
     // the client takes longer to start.
     reuseContext: true,
     serviceWorkers: 'block',
-    // Screenshots would take a third of the time of every flow. The trace also contains copies of the
-    // page, which show as much.
-    trace: { mode: process.env['CI'] ? 'on-first-retry' : 'retain-on-failure', screenshots: false },
+    // A trace takes a tenth of the time of a flow, so only the second run of a failed one has it. What the
+    // page showed the first time stands in `error-context.md` beside it.
+    trace: 'on-first-retry',
     locale: 'sr-Latn-RS',
     timezoneId,
   },

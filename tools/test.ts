@@ -145,11 +145,14 @@ function unitTests(): Count {
 }
 
 function flowTests(): Count {
-  const stats = (readReport('flows.json')['stats'] ?? {}) as Record<string, number>;
-  return {
-    passed: (stats['expected'] ?? 0) + (stats['flaky'] ?? 0),
-    failed: stats['unexpected'] ?? 0,
+  const { stats = {}, config } = readReport('flows.json') as {
+    stats?: Record<string, number>;
+    config?: { failOnFlakyTests: boolean };
   };
+  const { expected = 0, unexpected = 0, flaky = 0 } = stats;
+  return config?.failOnFlakyTests
+    ? { passed: expected, failed: unexpected + flaky }
+    : { passed: expected + flaky, failed: unexpected };
 }
 
 rmSync(results, { recursive: true, force: true });
