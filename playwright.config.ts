@@ -60,7 +60,8 @@ export default defineConfig({
     {
       name: 'phone',
       testIgnore: withoutPage,
-      use: { ...devices['Pixel 7'], viewport: { width: 390, height: 844 } },
+      // The browser draws without a graphics card, and seven times as many points take it half of the time.
+      use: { ...devices['Pixel 7'], deviceScaleFactor: 1, viewport: { width: 390, height: 844 } },
     },
     { name: 'desktop', testIgnore: withoutPage, use: { viewport: { width: 1440, height: 900 } } },
   ],
