@@ -3,9 +3,11 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import {
   EMPTY,
   filter,
+  finalize,
   map,
   merge,
   Observable,
+  share,
   shareReplay,
   switchMap,
   take,
@@ -29,6 +31,8 @@ export class DayResults {
   readonly request = new LoadState();
   /** As they were loaded last. Undefined before. */
   readonly results = signal<ResultsMap | undefined>(undefined);
+  /** The load that runs now. Two lists that show the same day share it. */
+  load: Observable<unknown> | undefined;
 }
 
 /** Loads the results of the days in the player's language, and keeps them. Days are written "dd.MM.yyyy.". */
@@ -74,17 +78,23 @@ export class DayResultsService {
   }
 
   private load(day: string): Observable<unknown> {
-    const { request, results } = this.getDay(day);
-    return request.watch(
-      this.liveFeedIsKnown.pipe(
-        switchMap(() =>
-          this.resultsService.getResultsPerDay(this.localeStateService.getLocale(), day),
+    const kept = this.getDay(day);
+    kept.load ??= kept.request
+      .watch(
+        this.liveFeedIsKnown.pipe(
+          switchMap(() =>
+            this.resultsService.getResultsPerDay(this.localeStateService.getLocale(), day),
+          ),
+          take(1),
+          map((reply) => this.arrange(reply)),
+          tap((arranged) => kept.results.set(arranged)),
         ),
-        take(1),
-        map((reply) => this.arrange(reply)),
-        tap((arranged) => results.set(arranged)),
-      ),
-    );
+      )
+      .pipe(
+        finalize(() => (kept.load = undefined)),
+        share(),
+      );
+    return kept.load;
   }
 
   /** Without a reply, nothing was played on the day. */

@@ -246,6 +246,14 @@ describe('the results', () => {
     expect(shown()).toEqual([dayBefore, 'S', 'Partizan']);
   });
 
+  it('name the sports of the day also beside favourites that were opened before it had come', async () => {
+    const { service, answer, settled, sports } = await open();
+    await service.updateResultsSort(ResultsSort.FAV);
+    await settled();
+    await answer(today, { S: 'Zvezda', T: 'Đoković' });
+    expect(sports()).toBe('S T');
+  });
+
   it('have favourites of today and of ten days before, which end with the choice of a sport', async () => {
     const { service, answer, settled } = await open();
     await answer(today, { S: 'Zvezda', T: 'Đoković' });

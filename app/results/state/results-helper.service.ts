@@ -72,10 +72,8 @@ export class ResultsHelperService {
   });
 
   constructor() {
-    // The favourites load their own days.
-    this.dayResultsService.follow(() =>
-      this.isFavorites() ? undefined : this.getSelectedDateAsValue(),
-    );
+    // Also beside the favourites, which load their own days: the tree shows the sports of this one.
+    this.dayResultsService.follow(() => this.getSelectedDateAsValue());
     effect(() => {
       const { sport } = this.resultsAddressService.getPlace();
       const isNonsense = sport && this.listed() && sport !== this.selectedSport();
@@ -87,7 +85,7 @@ export class ResultsHelperService {
 
   /** Called by each visit of the page, because matches have begun and ended since the last one. */
   init(): void {
-    if (this.isFavorites() || !this.isLoading()) this.dayResultsService.renew();
+    if (!this.isLoading()) this.dayResultsService.renew();
   }
 
   /** "dd.MM.yyyy." */
