@@ -4,8 +4,10 @@ import { Refusal } from '../server/api.ts';
 import { list, number, optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';
+import { picture } from '../start-up/pictures.ts';
 import { type GameData, games, mixed, type Theme } from './games.ts';
 import { findLobbyByCode } from './lobbies.ts';
+import { makerRoom } from './makers.ts';
 
 interface RoomData {
   code: string;
@@ -74,18 +76,6 @@ const belongsTo: Record<LobbyImplementation, (data: GameData) => boolean> = {
   virtual: isOf('race', 'crash'),
   unified: () => true,
 };
-
-/** Codes of providers as players know them. */
-const makerNames: Record<string, string> = {
-  ...{ KETTLE: 'Kettle & Co', VELALIVE: 'Vela Live', OAKSTUDIO: 'Oak Studio' },
-  ...{ BLUEANVIL: 'BLUE ANVIL', REDCOMET: 'RED COMET', LUMEN7: 'LUMEN 7', TAMBURIN: 'Tamburin' },
-};
-
-const makerRoom = (provider: string): RoomData => ({
-  code: `maker-${provider.toLowerCase()}`,
-  label: { en: makerNames[provider] ?? provider.replace('_', ' ') },
-  has: ({ game }) => game.provider === provider,
-});
 
 /** The lobbies with their rooms and games. Controls change them for as long as this operator lives. */
 export class LobbyContent {
@@ -160,7 +150,14 @@ function buildLobby(
     gameIds: mixed(ofLobby.filter(room.has)).map(({ game }) => game.gid),
   });
   const rooms = roomData.map(build);
-  const makers = [...new Set(ofLobby.map(({ game }) => game.provider))].map(makerRoom).map(build);
+  const makers = [...new Set(ofLobby.map(({ game }) => game.provider))]
+    .map((provider): RoomData => {
+      const { code, label } = makerRoom(provider);
+      return { code, label: { en: label }, has: ({ game }) => game.provider === provider };
+    })
+    .map(build)
+    // All other lobbies show the makers by their names.
+    .map((room) => (info.implementationName === 'virtual' ? withPicture(room) : room));
   const roomTags: RoomTag[] = [
     {
       roomTag: 'PROVIDERS',
@@ -184,6 +181,11 @@ function buildLobby(
     roomTags,
     lobbyCasinoGames: ofLobby.map(({ game }) => ({ casinoGame: game })),
   };
+}
+
+function withPicture(room: CasinoRoom): CasinoRoom {
+  const { id, fileType } = picture(room.code);
+  return { ...room, imageId: id, imageFileType: fileType };
 }
 
 export function roomsDomain({ api, lobbyContent }: Operator): void {

@@ -2,6 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { basename, join, parse } from 'node:path';
 import { Content, Refusal } from '../server/api.ts';
 import { games } from '../casino/games.ts';
+import { makerDrawings } from '../casino/makers.ts';
 import type { Operator } from '../operator.ts';
 
 const pictures = join(import.meta.dirname, '../pictures');
@@ -24,10 +25,10 @@ const numbered = new Map(
   [...drawings('art'), ...drawings('banners')].map(([name, file]) => [idOf(name), file]),
 );
 
-/** Pictures of casino games that are composed, by id. */
+/** Pictures of casino games and of their makers that are composed, by id. */
 const composed = new Map(
-  games.flatMap(({ picture: name, drawing }) =>
-    name && drawing ? [[idOf(name), drawing] as const] : [],
+  [...games.map(({ picture: name, drawing }) => [name, drawing]), ...makerDrawings].flatMap(
+    ([name, drawing]) => (name && drawing ? [[idOf(name), drawing] as const] : []),
   ),
 );
 

@@ -93,6 +93,9 @@ test('a copied address shows its room in every lobby', async ({ page }) => {
     await expect(page.getByRole('heading', { name: room })).toBeVisible();
     await expect(chip(page, room)).toHaveAttribute('aria-pressed', 'true');
   }
+  await page.goto('/sr/lobby-virtual?tag=PROVIDERS');
+  const maker = page.getByRole('img', { name: 'PAWTRACK' });
+  await expect.poll(async () => (await maker.boundingBox())?.height).toBeGreaterThan(100);
 });
 
 test('the keyboard comes back from a game to its tile in the overview', async ({ page }) => {

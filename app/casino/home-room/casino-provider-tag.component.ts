@@ -2,7 +2,10 @@ import { Component, computed, inject, input } from '@angular/core';
 import type { CasinoRoom } from '../../platform/casino/lobby';
 import { ImageService } from '../../platform/start-up/image.service';
 
-/** The tile of a room, such as that of a maker of games. Listen to its `click`. Rooms without a picture show their name. */
+/**
+ * The tile of a room, such as that of a maker of games. Listen to its `click`. Rooms without a picture show their
+ * name. With the class `picture`, it is a square that the picture fills.
+ */
 @Component({
   selector: 'tq-casino-provider-tag',
   template: `
