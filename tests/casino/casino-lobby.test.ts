@@ -169,15 +169,20 @@ test('a player has rooms of his own', async ({ page, sandbox }) => {
   await expect(tiles(page)).toHaveCount(1);
 });
 
-test('a phone lists all rooms in a dialog', async ({ page }) => {
+test('a phone lists all rooms in a dialog', async ({ page, sandbox }) => {
   test.skip(isDesktop(), 'the desktop has room for them');
-  await page.goto(lobbyPath);
-  await page.getByRole('button', { name: 'Izaberite igru' }).click();
   const rooms = page.locator('tq-lobby-navigation-modal');
+  const maker = page.locator('tq-casino-provider-tag').filter({ hasText: 'PIXELFOX' });
+  // A visitor has no favourites, but the makers above them stay.
+  const favorites = { casinoRoomCode: 'myFavoriteGames', showRoomTags: true };
+  await sandbox.control('lobby/set-home-rooms', { kind: 'classic', rooms: [favorites] });
+  await page.goto(lobbyPath);
+  await expect(page.locator('tq-casino-home-room').locator(maker)).toBeVisible();
+  await page.getByRole('button', { name: 'Izaberite igru' }).click();
   await expect(rooms.getByRole('button', { name: 'Lobi' })).toHaveClass(/selected/);
   await expectAccessible(page);
   await rooms.getByRole('button', { name: 'Proizvođači' }).click();
-  await page.locator('tq-casino-provider-tag').filter({ hasText: 'PIXELFOX' }).click();
+  await page.locator('tq-lobby > .tags').locator(maker).click();
   await expect(tiles(page).first()).toBeVisible();
   await expect(chip(page, 'Proizvođači')).toHaveAttribute('aria-pressed', 'true');
 });

@@ -58,7 +58,7 @@ export class CasinoHomeRoomComponent {
   protected readonly shown = firstRowsOf(this.room, this.step);
   /**
    * The player's own rooms appear with their first game. Several lobbies share the home rooms, and some of
-   * them do not have all these rooms.
+   * them do not have all these rooms. The makers above a room stay without it: they lead to the whole lobby.
    */
   protected readonly isShown = computed(
     () =>
