@@ -21,7 +21,7 @@ async function playForFun(page: Page, name: string): Promise<void> {
   await page.getByRole('button', { name: 'Igraj zabavno' }).click();
 }
 
-test('from a large room into a game, and back to the same place', async ({ page }) => {
+test('from a large room into a game, and back to the same place', async ({ page, sandbox }) => {
   await page.goto(lobbyPath);
   await chip(page, 'Sve igre').click();
   const first = isDesktop() ? 40 : 20;
@@ -49,6 +49,11 @@ test('from a large room into a game, and back to the same place', async ({ page 
     await play.click();
   }
   await expect(page).toHaveURL(/lobby-game/);
+  // Games that open in a window of their own lead back by this address.
+  const lobbyUrl = `${sandbox.address}${lobbyPath}?room=all`;
+  await expect
+    .poll(async () => (await sandbox.control('game/list-starts'))['starts'])
+    .toEqual([expect.objectContaining({ lobbyUrl })]);
 
   await page.goBack();
   await expect(page).toHaveURL(`${lobbyPath}?room=all`);

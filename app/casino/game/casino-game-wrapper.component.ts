@@ -209,16 +209,7 @@ export class CasinoGameWrapperComponent {
     this.running.set(undefined);
     this.isLoaded.set(false);
     this.asked.set({ demo });
-    const { roomCode, lobbyCode, implementationName } = this.place ?? {};
-    this.gameplayService.loginAndStartProvider(
-      demo,
-      game.provider,
-      game,
-      roomCode ?? 'overview',
-      lobbyCode ?? '',
-      implementationName ?? '',
-      true,
-    );
+    this.gameplayService.loginAndStartProvider(demo, game.provider, game, this.lobbyAddress());
     if (!demo) this.scriptLoaderService.loadSportradarCasinoGamePreview(game, '');
   }
 

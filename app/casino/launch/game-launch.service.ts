@@ -15,7 +15,6 @@ import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { FinishRegistrationService } from '../../shared/player/finish-registration.service';
 import { UserProfileService } from '../../shared/player/user-profile.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
-import { lobbyRoutes } from '../../shared/routes/lobby-routes';
 import { LobbyHandlerService } from '../state/lobby-handler.service';
 
 /**
@@ -53,8 +52,6 @@ export class GameLaunchService {
   }
 
   start(casinoGame: CasinoGame, demo: boolean, imgUrl?: string): void {
-    // The paths change with the language.
-    this.gameplayService.init(lobbyRoutes());
     this.gameplayService.startProvider(demo, true, { casinoGame, demo, imgUrl });
   }
 

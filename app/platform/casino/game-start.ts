@@ -23,7 +23,7 @@ export interface GameStartOrder {
   limitId?: string;
   /** Where the game sends the player who leaves it, when it is shown in a frame of the client. */
   frameReturnUrl: string;
-  /** The same when it opens in a window of its own: the lobby that the player comes from. */
+  /** The same when it opens in a window of its own: the room of the lobby that the player comes from. */
   lobbyUrl: string;
 }
 

@@ -4,6 +4,7 @@ import { Subject, take } from 'rxjs';
 import { LoginService } from '../account/login.service';
 import { UserInfoService } from '../account/user-info.service';
 import { AuthStateService } from '../base/auth-state.service';
+import { DomainService } from '../base/domain.service';
 import { providePlatform } from '../testing';
 import type { CasinoGame } from './casino-game';
 import { GameplayService } from './gameplay.service';
@@ -117,7 +118,7 @@ it.each([
   { name: 'a breakdown', status: 500, told: ['alert account.no_answer', 'game none'] },
 ])('the game page always gets one event, for $name', async ({ reply, status, told }) => {
   const opened = open();
-  opened.service.loginAndStartProvider(false, 'KETTLE', game, 'top', 'SLOTS', 'classic', true);
+  opened.service.loginAndStartProvider(false, 'KETTLE', game, '');
   await opened.settled();
   const request = TestBed.inject(HttpTestingController).expectOne(({ url }) =>
     url.endsWith('/ovix/casino/starts'),
@@ -128,11 +129,24 @@ it.each([
 });
 
 it.each([
+  { name: 'to its room', lobbyPath: '/sr/lobby-live?room=top' },
+  { name: 'to the start page', lobbyPath: '' },
+])('a game in the browser of a phone leads from there back $name', async ({ lobbyPath }) => {
+  const { service, settled } = open();
+  const domainService = TestBed.inject(DomainService);
+  vi.spyOn(domainService, 'getOvix2Address').mockReturnValue('https://web.example/');
+  service.loginAndStartProvider(true, 'KETTLE', game, lobbyPath);
+  await settled();
+  const { request } = TestBed.inject(HttpTestingController).expectOne({ method: 'POST' });
+  expect(request.body).toMatchObject({ lobbyUrl: `https://web.example${lobbyPath || '/'}` });
+});
+
+it.each([
   { name: 'is told', isLeft: false, more: ['alert casino.game_unavailable', 'game none'] },
   { name: 'is no matter any more once its page has been left', isLeft: true, more: [] },
 ])('a game whose script does not come $name', async ({ isLeft, more }) => {
   const { service, told, settled } = open();
-  service.loginAndStartProvider(true, 'GLOBAL_BET', game, 'top', 'SLOTS', 'classic', true);
+  service.loginAndStartProvider(true, 'GLOBAL_BET', game, '');
   const data = { url: 'https://games.example/7', opensOutside: false };
   TestBed.inject(HttpTestingController).expectOne({ method: 'POST' }).flush({ data });
   if (isLeft) service.removeGameScripts();
@@ -148,7 +162,7 @@ it.each([
   async ({ isLoggedIn, before }) => {
     const { service, told, logIn, settled } = open({ isLoggedIn });
     const start = (chosen: CasinoGame) =>
-      service.loginAndStartProvider(false, 'KETTLE', chosen, 'top', 'SLOTS', 'classic', true);
+      service.loginAndStartProvider(false, 'KETTLE', chosen, '');
     start(game);
     await settled();
     service.cancelStart(game);
@@ -172,7 +186,7 @@ it('starts the next game after an error', async () => {
   vi.spyOn(TestBed.inject(ProvidersService), 'isEnabled').mockImplementationOnce(() => {
     throw new Error('Broken');
   });
-  service.loginAndStartProvider(true, 'KETTLE', game, 'top', 'SLOTS', 'classic', true);
+  service.loginAndStartProvider(true, 'KETTLE', game, '');
   service.startProvider(true, true, { casinoGame: game, demo: true });
   await settled();
   expect(told).toEqual(['alert casino.game_unavailable', 'game none', 'fun page']);

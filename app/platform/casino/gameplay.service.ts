@@ -25,7 +25,6 @@ import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
 import { WebsocketService } from '../base/websocket.service';
 import { loadScript, removeScript, runsInTime, scriptAddress } from '../start-up/outside-scripts';
-import type { LobbyRouteMap } from '../start-up/toolbar-item';
 import type { CasinoGame } from './casino-game';
 import {
   GameKickOutReason,
@@ -34,7 +33,6 @@ import {
   type GameStartOrder,
   type GameStartState,
 } from './game-start';
-import type { LobbyImplementation } from './lobby-info';
 import { ProvidersService } from './providers.service';
 
 /** For this long a start goes on by itself after the login that it has asked for. */
@@ -50,7 +48,8 @@ const frameReturnPath = '/assets/casino/game-left.html';
 @Service()
 export class GameplayService {
   private readonly http = inject(HttpClient);
-  private readonly address = `${inject(DomainService).getAddress()}/casino/starts`;
+  private readonly domainService = inject(DomainService);
+  private readonly address = `${this.domainService.getAddress()}/casino/starts`;
   private readonly translateService = inject(TranslateService);
   private readonly authStateService = inject(AuthStateService);
   private readonly loginService = inject(LoginService);
@@ -70,7 +69,6 @@ export class GameplayService {
   private readonly starts = new Subject<Observable<unknown>>();
   /** The game that the last game page has asked for. */
   private asked: CasinoGame | undefined;
-  private routes: LobbyRouteMap | undefined;
   /** Address of the last game, for providers whose script draws it. */
   private gameUrl = '';
   /** The script that draws the game of the open page. */
@@ -97,10 +95,6 @@ export class GameplayService {
     this.starts.pipe(switchMap((start) => start)).subscribe();
   }
 
-  init(routes: LobbyRouteMap): void {
-    this.routes = routes;
-  }
-
   /** The game of the game page, or an event without an address when it does not start. */
   navigateObservable(): Observable<{ state?: GameStartState }> {
     return this.navigation.asObservable();
@@ -112,19 +106,19 @@ export class GameplayService {
     this.starts.next(allowed.pipe(tap(() => this.openGameSubject.next(request))));
   }
 
-  /** For the game page: asks for the game itself. */
+  /**
+   * For the game page: asks for the game itself. `lobbyPath` is the place in the casino from which the player comes,
+   * with a leading "/"; "" without one.
+   */
   loginAndStartProvider(
     demo: boolean,
     provider: string,
     game: CasinoGame,
-    _roomCode: string,
-    _lobbyCode: string,
-    lobbyImplementation: string,
-    _opensPage: true,
+    lobbyPath: string,
   ): void {
     this.asked = game;
     const start = this.whenAllowed(demo, game).pipe(
-      switchMap(() => this.requestStart(demo, game, lobbyImplementation)),
+      switchMap(() => this.requestStart(demo, game, lobbyPath)),
       map(({ url }) => ({ state: { url, provider, gameType: game.type.value } })),
       this.refuseOnError,
       defaultIfEmpty({}),
@@ -201,14 +195,15 @@ export class GameplayService {
   private requestStart(
     demo: boolean,
     { gid, limits, selectedLimitId }: CasinoGame,
-    lobbyImplementation: string,
+    lobbyPath: string,
   ): Observable<GameStart> {
     const order: GameStartOrder = {
       gid,
       demo,
       limitId: selectedLimitId ?? limits?.[0]?.limitID,
       frameReturnUrl: location.origin + frameReturnPath,
-      lobbyUrl: `${location.origin}/${this.lobbyPath(lobbyImplementation)}`,
+      // An app's own address works only inside the app.
+      lobbyUrl: this.domainService.getOvix2Address() + lobbyPath.slice(1),
     };
     return answeredInTime(this.http.post<OvixResponse<GameStart>>(this.address, order)).pipe(
       switchMap(({ message, data }) => {
@@ -234,9 +229,5 @@ export class GameplayService {
   ): false {
     this.alertObservable.next({ message });
     return false;
-  }
-
-  private lobbyPath(implementation: string): string {
-    return this.routes?.[implementation as LobbyImplementation] ?? this.routes?.default ?? '';
   }
 }
