@@ -63,6 +63,10 @@ test('the strip of the phone changes the page in place, and its old address stil
   await expect(page).toHaveURL('/sr/info/pomoc');
   await expect(text(page)).toContainText('Kako da otvorim nalog?');
 
+  await strip.getByRole('button', { name: 'Video uputstva' }).click();
+  const lesson = text(page).frameLocator('iframe').first();
+  await expect(lesson.getByRole('button', { name: 'Full screen' })).toBeVisible();
+
   await strip.getByRole('button', { name: 'Promo blog' }).click();
   await expect(page).toHaveURL('/sr/info/promoblog');
   await expect(text(page)).toContainText('Šta kvota zapravo govori');

@@ -28,7 +28,10 @@ export function cleanMarkup(markup: string, frameHosts?: ReadonlySet<string>): D
   for (const frame of clean.querySelectorAll('iframe')) {
     const page = pageAddress(frame.getAttribute('src') ?? '');
     if (!page || !frameHosts?.has(page.origin)) frame.remove();
-    else frame.sandbox.add(...frameRights, 'allow-same-origin');
+    else {
+      frame.sandbox.add(...frameRights, 'allow-same-origin');
+      frame.allowFullscreen = true;
+    }
   }
   return clean;
 }
