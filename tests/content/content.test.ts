@@ -218,10 +218,9 @@ test.describe('when the content site', () => {
   });
 
   test('is slow, only the page chosen last is shown', async ({ page, sandbox }) => {
-    test.skip(!isDesktop(), 'the strip of the phone waits for the page');
     await sandbox.control('content/delay-next', { slug: 'help', milliseconds: 1500 });
     await page.goto('/sr/info/pomoc');
-    await page.getByRole('link', { name: 'Kontakt' }).click();
+    await page.getByRole(isDesktop() ? 'link' : 'button', { name: 'Kontakt' }).click();
     await expect(text(page)).toContainText('Besplatan poziv');
     await page.waitForResponse(/slug=help/, { timeout: 3000 }).catch(() => undefined);
     await expect(text(page)).toContainText('Besplatan poziv');

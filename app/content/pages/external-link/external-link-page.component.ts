@@ -1,4 +1,4 @@
-import { Component, computed, inject, viewChild } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -53,7 +53,6 @@ export class ExternalLinkPageComponent {
   private readonly link = openedLink();
   private readonly data = toSignal(this.route.data, { initialValue: this.route.snapshot.data });
   private readonly slots = toSignal(this.toolbarService.getToolbarConfiguration());
-  private readonly text = viewChild(ContentPageComponent);
 
   protected readonly page = computed(() => {
     const link = this.link();
@@ -62,7 +61,6 @@ export class ExternalLinkPageComponent {
   protected readonly showLiveChat = computed(() =>
     ['help', 'contact'].includes(routeKeyOf(this.link() ?? '', this.language() ?? '')),
   );
-  protected readonly isBusy = computed(() => this.text()?.state() === 'loading');
 
   protected updateSelectedPage(key: string): void {
     const replace = (path: string) => void this.router.navigateByUrl(path, { replaceUrl: true });

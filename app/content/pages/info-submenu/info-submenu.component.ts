@@ -41,8 +41,6 @@ export class InfoSubmenuComponent {
 
   /** Title of the open page. */
   readonly page = input<string>();
-  /** While a page is loading, no other one can be chosen. */
-  readonly busy = input(false);
   readonly selectedPageOutput = output<string>();
 
   /** The operator's blog has a tab while the toolbar has an entry for it. */
@@ -53,9 +51,5 @@ export class InfoSubmenuComponent {
 
   protected isOpen({ key, mark }: Tab): boolean {
     return mark === this.page() || (key === 'PROMO_URL' && !this.page());
-  }
-
-  protected select({ key }: Tab): void {
-    if (!this.busy()) this.selectedPageOutput.emit(key);
   }
 }
