@@ -81,19 +81,35 @@ test('a game does not start with a later login when its own was closed', async (
 });
 
 test('a live table opens with the limit that the player has chosen', async ({ page, sandbox }) => {
+  const { promise: awaited, resolve: answer } = Promise.withResolvers<void>();
+  await page.route('**/table-limits.json?*', async (route) => {
+    await awaited;
+    await route.continue();
+  });
   await page.goto(await loggedIn(sandbox, 'demo', '/sr/lobby-live'));
   const tile = page.getByRole('button', { name: 'VIP Roulette', exact: true }).first();
+  const play = page.getByRole('button', { name: 'Igraj', exact: true }).first();
   await tile.click();
-  await page.getByRole('button', { name: 'Igraj', exact: true }).first().click();
+  await play.click();
+  await expect(page.getByText('Limiti ovog stola još nisu poznati.')).toBeVisible();
+  answer();
   await page
     .getByRole('button', { name: /^Limit/ })
     .nth(2)
     .click();
   await expect(gameOf(page).locator('body')).toBeVisible();
-  const { starts } = await sandbox.control('game/list-starts');
-  expect(starts).toEqual([
-    expect.objectContaining({ game: 'VIP Roulette', demo: false, limitId: '3' }),
-  ]);
+  const startWith = (limitId: string) =>
+    expect.objectContaining({ game: 'VIP Roulette', demo: false, limitId }) as unknown;
+  const starts = async () => (await sandbox.control('game/list-starts'))['starts'];
+  expect(await starts()).toEqual([startWith('3')]);
+
+  // On the desktop, the limits lie over the button.
+  if (isDesktop()) return;
+  await page.getByRole('button', { name: 'Nazad u lobi' }).click();
+  await tile.click();
+  await play.click();
+  await play.click();
+  await expect.poll(starts).toEqual([startWith('3'), startWith('1')]);
 });
 
 test('a player whose phone lies on its side takes his bets back', async ({ page, sandbox }) => {

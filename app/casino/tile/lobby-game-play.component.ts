@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, type Signal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -33,11 +33,13 @@ export class LobbyGamePlayComponent {
   private readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs());
   protected readonly authStateService = inject(AuthStateService);
 
-  readonly game = input.required<LobbyGame>();
+  /** As a signal, because a dialog would keep the game as it was: the limits of its table may come later. */
+  readonly tile = input.required<Signal<LobbyGame>>();
   /** As a value for CSS. */
   readonly backgroundImageUrl = input.required<string>();
   readonly lobbyImplementation = input('');
 
+  protected readonly game = computed(() => this.tile()());
   protected readonly formatNumber = formatNumber;
   protected readonly isDialog = this.dialog !== null;
   protected readonly showLimit = signal(false);
@@ -67,7 +69,7 @@ export class LobbyGamePlayComponent {
   }
 
   protected playForReal(): void {
-    if (this.hasLimits()) this.showLimit.update((isShown) => !isShown);
+    if (this.hasLimits() && !this.showLimit()) this.showLimit.set(true);
     else void this.login(false);
   }
 

@@ -81,7 +81,7 @@ export class LobbyGameComponent {
     void this.dialogService.openDialog({
       component: LobbyGamePlayComponent,
       componentProps: {
-        game: this.game(),
+        tile: this.game,
         backgroundImageUrl: this.imageUrl(),
         lobbyImplementation: this.lobbyImplementation(),
       },
