@@ -15,6 +15,7 @@ import {
   timer,
 } from 'rxjs';
 import { UserService } from '../account/user.service';
+import { AnalyticsService } from '../start-up/analytics.service';
 import { OpenSlip } from './open-slip';
 import type { PlacementResult, TicketOrder } from './placement';
 import { SlipOddsService } from './slip-odds.service';
@@ -49,6 +50,7 @@ export class TicketSubmissionService {
   private readonly ticketHelperService = inject(TicketHelperService);
   private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
   private readonly userService = inject(UserService);
+  private readonly analyticsService = inject(AnalyticsService);
   private readonly translateService = inject(TranslateService);
 
   readonly loading = new Subject<LoadingEvent>();
@@ -98,6 +100,7 @@ export class TicketSubmissionService {
   /** "success" comes last, because it empties the slip. */
   announcePlaced(ticketUuid: string, message: string, seen?: () => void): void {
     this.placedTickets.next({ currentTicketUuid: ticketUuid });
+    this.analyticsService.handleTicketEvent();
     this.userPlayedTicketsService.reloadPlayedTickets();
     this.userService.refreshBalance();
     if (this.ticketOrdersService.isSlipNewer()) this.announceEarlier(message, seen);

@@ -2,6 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import type { PlayerReply } from '../account/player-records';
 import { UserInfoService } from '../account/user-info.service';
+import { DataLayerDimensionsService } from '../start-up/data-layer-dimensions.service';
 import { providePlatform } from '../testing';
 import { OpenSlip } from './open-slip';
 import type { PlacementResult, TicketOrder } from './placement';
@@ -65,6 +66,9 @@ function open({ withSlip = true, player = 'ana', seesAlerts = true } = {}) {
   service
     .resultNotificationSubscribe()
     .subscribe(({ currentTicketUuid }) => note(currentTicketUuid));
+  TestBed.inject(DataLayerDimensionsService)
+    .getDispatchedEvents()
+    .subscribe(({ event }) => note(`tell of a ${event}`));
   service.navigateSubscribe().subscribe(({ type }) => note(type));
   TestBed.inject(UserPlayedTicketsService)
     .getReloadPlayedTicketsObservable()
@@ -109,6 +113,7 @@ describe('a submitted slip', () => {
       'loading while saving',
       'loaded while saving',
       'T1',
+      'tell of a ticket',
       'reload',
       'success',
     ]);
@@ -316,7 +321,7 @@ describe('a submitted slip', () => {
 
     expect(decide('OK', false)).toEqual([]);
     expect(decide('ERROR', true)).toEqual(['error']);
-    expect(decide('OK', true)).toEqual(['T2', 'reload', 'success']);
+    expect(decide('OK', true)).toEqual(['T2', 'tell of a ticket', 'reload', 'success']);
   });
 
   it.each([

@@ -10,7 +10,6 @@ import type { LiveMatchHeader } from '../live/live-records';
 import type { BetPickGroup, PrematchMatch } from '../offer/offer-records';
 import { NO_SPECIAL_VALUE, specialValueKey } from '../offer/special-value';
 import type { SpecialValue } from '../offer/special-value';
-import { AnalyticsService } from '../start-up/analytics.service';
 import { GlobalConfig } from '../base/global-config';
 import { WebsocketService } from '../base/websocket.service';
 import type { BetSlip, BetSlipTip, OfferedMatch, SlipState, TicketGift } from './bet-slip';
@@ -60,7 +59,6 @@ export class TicketService {
   private readonly translateService = inject(TranslateService);
   private readonly ticketSubmissionService = inject(TicketSubmissionService);
   private readonly ticketGiftService = inject(TicketGiftService);
-  private readonly analyticsService = inject(AnalyticsService);
   private readonly operatorEvents = inject(WebsocketService).messages<{
     stream: string;
     payload: unknown;
@@ -357,10 +355,6 @@ export class TicketService {
     this.expressBet = betKey(slip);
     const paidLater = { freeBet: false, useGift: false, betBuilder: false };
     this.ticketSubmissionService.saveExpress({ slip, acceptOdds: true, ...paidLater });
-  }
-
-  triggerAnalyticsTicketEvent(): void {
-    this.analyticsService.handleTicketEvent();
   }
 
   loadingSubscribe(): Observable<LoadingEvent> {

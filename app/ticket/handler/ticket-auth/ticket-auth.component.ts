@@ -126,10 +126,7 @@ export class TicketAuthComponent {
       // There is no reply when another player has logged in.
       .pipe(defaultIfEmpty(undefined))
       .subscribe({
-        next: (reply) => {
-          if (reply?.ovixResponseStatus === 'OK') this.ticketService.triggerAnalyticsTicketEvent();
-          void this.dialog.dismiss(reply);
-        },
+        next: (reply) => void this.dialog.dismiss(reply),
         error: () => (accept ? this.fail('ticket.result_unknown') : this.close()),
       });
   }
