@@ -71,7 +71,7 @@ export interface PlayedTicket {
   status: number;
   /** 1 cancelled, 2 refused. */
   ticketStatus: number;
-  /** 0 open, 1 lost, 2 won, 3 cashed out, 4 cancelled, 5 refused. */
+  /** 0 open, 1 lost, 2 won, 3 cashed out, 4 cancelled, 5 refused. Open tickets can also have higher ones. */
   pTicketStatusSort: number;
 
   payIn: number;
@@ -123,9 +123,13 @@ export interface PlayedTicket {
 
 /** The amount that the operator pays for the ticket now; 0 when it cannot be cashed out. */
 export function cashOutPrice(ticket: PlayedTicket): number {
-  const { betBuilder, prepayment, prepaymentAllowed, proposedCashout = 0, ticketType } = ticket;
-  const isForSale = prepaymentAllowed && !prepayment && !betBuilder && ticketType !== 'BET';
-  return isForSale ? proposedCashout : 0;
+  const { betBuilder, prepayment, prepaymentAllowed, proposedCashout = 0 } = ticket;
+  return prepaymentAllowed && !prepayment && !betBuilder ? proposedCashout : 0;
+}
+
+/** Whether the ticket can still win. */
+export function isOpenTicket({ status, pTicketStatusSort }: PlayedTicket): boolean {
+  return status === 0 && (pTicketStatusSort === 0 || pTicketStatusSort > 4);
 }
 
 /**

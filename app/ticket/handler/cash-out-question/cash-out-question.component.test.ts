@@ -19,28 +19,32 @@ describe('the question before a cash-out', () => {
   it.each([
     { change: 'fallen', proposedCashout: 45, sold: [] },
     { change: 'risen', proposedCashout: 120, sold: [120] },
-  ])('a tap after the price has $change sells $sold', async ({ proposedCashout, sold }) => {
-    const tickets = new Subject<PlayedTicket>();
-    const dismiss = vi.fn();
-    TestBed.configureTestingModule({
-      providers: [
-        providePlatform(),
-        { provide: IonModalToken, useValue: { dismiss } },
-        { provide: UserPlayedTicketsService, useValue: { followTicket: () => tickets } },
-      ],
-    });
-    const fixture = TestBed.createComponent(CashOutQuestionComponent);
-    fixture.componentRef.setInput('request', request);
-    await vi.advanceTimersByTimeAsync(1000);
-    const ok = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.btn--gold')!;
+    { change: 'stayed', proposedCashout: 90, ticketType: 'BET', sold: [90] },
+  ])(
+    'a tap after the price has $change sells $sold',
+    async ({ proposedCashout, ticketType = 'OVIX', sold }) => {
+      const tickets = new Subject<PlayedTicket>();
+      const dismiss = vi.fn();
+      TestBed.configureTestingModule({
+        providers: [
+          providePlatform(),
+          { provide: IonModalToken, useValue: { dismiss } },
+          { provide: UserPlayedTicketsService, useValue: { followTicket: () => tickets } },
+        ],
+      });
+      const fixture = TestBed.createComponent(CashOutQuestionComponent);
+      fixture.componentRef.setInput('request', request);
+      await vi.advanceTimersByTimeAsync(1000);
+      const ok = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.btn--gold')!;
 
-    const price = { prepaymentAllowed: true, proposedCashout, prepaymentToken: 'second' };
-    tickets.next(playedTicket(price));
-    await vi.advanceTimersByTimeAsync(100);
-    ok.click();
+      const price = { prepaymentAllowed: true, proposedCashout, prepaymentToken: 'second' };
+      tickets.next(playedTicket({ ticketType, ...price }));
+      await vi.advanceTimersByTimeAsync(100);
+      ok.click();
 
-    expect(dismiss.mock.calls).toEqual(
-      sold.map((amount) => [{ ...request, proposedCashout: amount, prepaymentToken: 'second' }]),
-    );
-  });
+      expect(dismiss.mock.calls).toEqual(
+        sold.map((amount) => [{ ...request, proposedCashout: amount, prepaymentToken: 'second' }]),
+      );
+    },
+  );
 });

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { LiveResults } from '../../../platform/live/live-records';
-import { toClockTime, toDottedDay } from '../../../platform/base/local-time';
+import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
 import { OddPipe } from '../../../platform/base/odd.pipe';
 import { printedLeague } from '../../../platform/ticket/bet-slip';
 import type { PlayedTicket, PlayedTicketMatch } from '../../../platform/ticket/played-ticket';
@@ -29,7 +29,7 @@ export class PlayedMatchComponent {
 
   protected readonly kickOff = computed(() => {
     const moment = this.match().kickOffTime;
-    return { day: toDottedDay(moment), time: toClockTime(moment) };
+    return { day: toDayAndMonth(moment), time: toClockTime(moment) };
   });
   protected readonly league = computed(() => printedLeague(this.match()));
   protected readonly score = computed(() => {

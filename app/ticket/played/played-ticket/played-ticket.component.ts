@@ -80,7 +80,9 @@ export class PlayedTicketComponent {
     const isOwn = !this.isExpress() && !this.ticketScanned();
     // A dialog that asks for a decision shows its own amount.
     const isOffered = isOwn && !this.isAuth() && this.prepayoutHelperService.showPrePayout();
-    return isOffered ? cashOutPrice(this.shown()) : 0;
+    // The list alone sells tickets from elsewhere.
+    const isFromHere = this.shown().ticketType !== 'BET';
+    return isOffered && isFromHere ? cashOutPrice(this.shown()) : 0;
   });
 
   constructor() {

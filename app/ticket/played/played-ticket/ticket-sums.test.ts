@@ -50,7 +50,7 @@ describe('the sums of a ticket', () => {
       name: 'bonus and tax',
       fields: { maxTotalBonus: 10, maxTotalWin: 210, minTotalWin: 210, maxTotalWinTax: 2.5 },
       lines: [
-        ...[stake, odd, 'Bonus (5 %): 10.00', 'profile_t_history.tax: 2.50 RSD', possibleWin],
+        ...[stake, odd, 'Bonus (5 %): 10.00', 'profile_t_history.tax (RSD): −2.50', possibleWin],
       ],
     },
     {
@@ -68,7 +68,16 @@ describe('the sums of a ticket', () => {
       lines: [stake, odd, 'profile_t_history.win (RSD): 185.00'],
     },
     { name: 'a lost ticket', fields: { pTicketStatusSort: 1 }, lines: [stake, odd] },
-    { name: 'a refused ticket', fields: { pTicketStatusSort: 5 }, lines: [stake, odd] },
+    {
+      name: 'a refused ticket',
+      fields: { status: -1, pTicketStatusSort: 5 },
+      lines: [stake, odd],
+    },
+    {
+      name: 'an open ticket in a state of another operator',
+      fields: { pTicketStatusSort: 6 },
+      lines: [stake, odd, possibleWin],
+    },
     {
       name: 'an odd beyond all measure',
       fields: { minTotalOdd: 2_000_000, maxTotalOdd: 2_000_000 },

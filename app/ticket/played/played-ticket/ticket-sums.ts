@@ -1,7 +1,11 @@
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { formatCurrency, formatNumber, formatOdd } from '../../../platform/base/number-format';
 import { HIGHEST_SHOWN_ODD } from '../../../platform/ticket/bet-slip';
-import { winsBonusMoney, type PlayedTicket } from '../../../platform/ticket/played-ticket';
+import {
+  isOpenTicket,
+  winsBonusMoney,
+  type PlayedTicket,
+} from '../../../platform/ticket/played-ticket';
 
 /** One line among the amounts of a ticket. */
 export interface TicketSum {
@@ -79,7 +83,8 @@ function extraSums(ticket: PlayedTicket): TicketSum[] {
     },
     maxTotalWinTax > 0 && {
       label: 'profile_t_history.tax',
-      value: formatCurrency(maxTotalWinTax),
+      unit: GlobalConfig.ccyForDisplay,
+      value: `−${formatNumber(maxTotalWinTax)}`,
     },
     contestCode && { label: 'title.competition_contest', value: contestCode },
     contestCode && winExtraType && { label: 'profile_t_history.winExtraType', value: winExtraType },
@@ -98,7 +103,7 @@ function winSums(ticket: PlayedTicket): TicketSum[] {
   const { minPossibleWin = minTotalWin, mayPayLess } = ticket;
   const unit = GlobalConfig.ccyForDisplay;
   const winRow = { unit, isWin: true, isBonusMoney: winsBonusMoney(ticket) } as const;
-  if (pTicketStatusSort !== 0) {
+  if (!isOpenTicket(ticket)) {
     const isShown = paid.includes(pTicketStatusSort) || win > 0;
     return given(
       isShown && { ...winRow, label: 'profile_t_history.win', value: formatNumber(win) },

@@ -7,7 +7,7 @@ import { GlobalConfig } from '../../../platform/base/global-config';
 import { NumberFormatPipe } from '../../../platform/base/number-format.pipe';
 import { ParameterStore } from '../../../platform/base/parameter-store';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
-import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
+import { isOpenTicket, type PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { TicketDialogService } from '../../../shared/player/ticket-dialog.service';
 import { RowCashOutComponent } from './row-cash-out.component';
@@ -86,8 +86,9 @@ export class PlayedTicketsAccordionListComponent {
   }
 
   /** Cancelled and refused tickets can no longer win, so they show the amount that was paid. */
-  protected getCardWin({ pTicketStatusSort, possibleWin, win }: PlayedTicket): number {
-    return pTicketStatusSort >= 4 ? win : possibleWin;
+  protected getCardWin(ticket: PlayedTicket): number {
+    const { pTicketStatusSort, possibleWin, win } = ticket;
+    return pTicketStatusSort >= 4 && !isOpenTicket(ticket) ? win : possibleWin;
   }
 
   private kindOf(ticket: PlayedTicket): string {
