@@ -1,4 +1,5 @@
-import { Component, ViewEncapsulation } from '@angular/core';
+import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { TicketTab } from '../../ticket/slip/ticket-tab';
 import { OfferColumnsComponent } from '../layouts/offer-columns.component';
 import { OfferLayoutComponent } from '../layouts/offer-layout.component';
 
@@ -9,5 +10,17 @@ import { OfferLayoutComponent } from '../layouts/offer-layout.component';
   styleUrl: './terminal-frame.css',
   encapsulation: ViewEncapsulation.None,
   imports: [OfferColumnsComponent],
+  providers: [TicketTab],
 })
-export class IframeOfferLayoutComponent extends OfferLayoutComponent {}
+export class IframeOfferLayoutComponent extends OfferLayoutComponent {
+  private readonly ticketTab = inject(TicketTab);
+
+  /** Small terminals alone tell of this. */
+  ionViewWillEnter(): void {
+    this.ticketTab.enter();
+  }
+
+  ionViewWillLeave(): void {
+    this.ticketTab.leave();
+  }
+}

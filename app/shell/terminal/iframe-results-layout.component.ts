@@ -1,4 +1,5 @@
-import { Component, ViewEncapsulation } from '@angular/core';
+import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { TicketTab } from '../../ticket/slip/ticket-tab';
 import { ResultsColumnsComponent } from '../layouts/results-columns.component';
 import { ResultsLayoutComponent } from '../layouts/results-layout.component';
 
@@ -9,5 +10,17 @@ import { ResultsLayoutComponent } from '../layouts/results-layout.component';
   styleUrl: './terminal-frame.css',
   encapsulation: ViewEncapsulation.None,
   imports: [ResultsColumnsComponent],
+  providers: [TicketTab],
 })
-export class IframeResultsLayoutComponent extends ResultsLayoutComponent {}
+export class IframeResultsLayoutComponent extends ResultsLayoutComponent {
+  private readonly ticketTab = inject(TicketTab);
+
+  /** Small terminals alone tell of this. */
+  ionViewWillEnter(): void {
+    this.ticketTab.enter();
+  }
+
+  ionViewWillLeave(): void {
+    this.ticketTab.leave();
+  }
+}

@@ -1,13 +1,12 @@
-import { Component, inject, signal, viewChild } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
-import { TicketService } from '../../../platform/ticket/ticket.service';
 import { WayBackService } from '../../../shared/links/way-back.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { TicketSharedModule } from '../ticket-shared-module';
+import { TicketTab } from '../ticket-tab';
 
 const scrollMs = 500;
 
@@ -17,23 +16,21 @@ const scrollMs = 500;
   templateUrl: './ticket-page.component.html',
   styleUrl: './ticket-page.component.css',
   imports: [...SharedPageModule, ...TicketSharedModule, PageHeaderComponent],
+  providers: [TicketTab],
 })
 export class TicketPageComponent {
-  private readonly authStateService = inject(AuthStateService);
   private readonly wayBackService = inject(WayBackService);
-  private readonly ticketService = inject(TicketService);
   protected readonly viewTypeService = inject(ViewTypeService);
   private readonly content = viewChild.required(IonContent);
 
-  protected readonly myTicketTabSelected = signal(false);
+  protected readonly tab = inject(TicketTab);
 
   ionViewWillEnter(): void {
-    const isEmpty = this.ticketService.getTicket().systems.size === 0;
-    this.myTicketTabSelected.set(isEmpty && this.authStateService.isAuthenticated());
+    this.tab.enter();
   }
 
   ionViewWillLeave(): void {
-    this.myTicketTabSelected.set(false);
+    this.tab.leave();
   }
 
   protected back(): void {
