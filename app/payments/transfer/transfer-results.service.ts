@@ -20,9 +20,6 @@ import { LateResults } from '../notices/late-results';
 export class TransferResultsService {
   private readonly translateService = inject(TranslateService);
   private readonly dialogService = inject(DialogService);
-  private readonly expireTransfer = ParameterStore.getParameterValue(
-    'OVIX_TRANSFER_CONFIRM_TIME',
-  ) as string | number | undefined;
 
   readonly lateResults = new LateResults('profile_transfer.takes_longer', (text) =>
     this.openAlert({ message: this.text(text) }),
@@ -53,7 +50,8 @@ export class TransferResultsService {
   /** What the sender has to do with his code. */
   parseMessage(code: string): string {
     const success = this.text('profile_transfer._success_init').replace('$$', () => code);
-    const { expireTransfer } = this;
+    const expireTransfer = ParameterStore.getParameterValue('OVIX_TRANSFER_CONFIRM_TIME') as
+      string | number | undefined;
     if (!expireTransfer) return success;
     const expiry = this.text('profile_transfer.expired_time');
     return success + expiry.replace('$$', () => String(expireTransfer));

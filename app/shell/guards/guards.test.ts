@@ -25,6 +25,7 @@ import { HomeRedirectGuard } from './home-redirect.guard';
 import { IosExternalCasinoGuard } from './ios-external-casino.guard';
 import { RestrictAccessGuard } from './restrict-access.guard';
 import { SelfExcludeGuard } from './self-exclude.guard';
+import { TransferGuard } from './transfer.guard';
 
 interface World {
   /** null when nobody is logged in. */
@@ -84,6 +85,12 @@ describe('guards', () => {
     { name: 'visitor', guard: AuthenticatedGuard, world: {}, answer: '/locale/login' },
     { name: 'player', guard: AuthenticatedGuard, world: { player: finished }, answer: true },
     { name: 'desktop', guard: MobileViewGuard, world: { mobile: false }, answer: '/locale/home' },
+    {
+      name: 'desktop with transfers',
+      guard: TransferGuard,
+      world: { mobile: false },
+      answer: '/locale/bank-payout',
+    },
     { name: 'phone', guard: MobileViewGuard, world: { mobile: true }, answer: true },
     {
       name: 'unfinished player who pays in',

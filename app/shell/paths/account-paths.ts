@@ -3,6 +3,7 @@ import { AuthenticatedGuard } from '../../platform/account/authenticated.guard';
 import { BankPayinGuard } from '../../platform/account/bank-payin.guard';
 import { MobileViewGuard } from '../../platform/start-up/mobile-view.guard';
 import { SelfExcludeGuard } from '../guards/self-exclude.guard';
+import { TransferGuard } from '../guards/transfer.guard';
 import { PageData } from './page-data';
 import { page, PageGroup, PagePath, pathOf } from './path-entries';
 
@@ -79,7 +80,7 @@ export const profilePaths: Routes = [
     success: false,
   }),
   playerPage('BANK_PAYOUT', 'BankPayoutPageModule', { bankOption: 'card-payment' }),
-  playerPage('USER_TRANSFER', 'UserTransferPageModule', {}, MobileViewGuard),
+  playerPage('USER_TRANSFER', 'UserTransferPageModule', {}, TransferGuard),
   playerPage('PROFILE_NOTIFICATIONS', 'NotificationsPageModule'),
   playerPage({ path: 'notification-details/:ticketUuid' }, 'NotificationDetailsPageModule', {
     title: 'profile/profile-notifications',
