@@ -1,5 +1,5 @@
 /**
  * Whether this page belongs to a betting-shop terminal. There the client stands inside the window of the
- * terminal's own program (its host), and "kiosk" is one of the parts of its path.
+ * terminal's own program (its host), and its path begins with "kiosk", after the language.
  */
-export const isTerminalPage: boolean = location.pathname.split('/').includes('kiosk');
+export const isTerminalPage: boolean = /^\/([a-z]{2}\/)?kiosk(\/|$)/.test(location.pathname);
