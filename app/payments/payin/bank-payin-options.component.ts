@@ -17,8 +17,8 @@ import { isOffered, PaymentMethod, readAmountRules } from '../methods/payment-me
 import { PaymentMethodsComponent } from '../methods/payment-methods.component';
 import { cardReturnScreen, payinMethods, type PayInPage } from './payin-methods';
 
-/** The method whose card page leads back to this page. */
-const cardPageMethod = 'payment-payten';
+/** The methods that can show the result, first the one whose card page leads back to this page. */
+const cardMethods = ['payment-payten', 'payment-allsecure', 'payment-monri'];
 
 /** What its panel shows after the way back: the result in place of the form. */
 const cardReturn = {
@@ -51,6 +51,11 @@ export class BankPayinOptionsComponent {
   /** The player may have closed the card page or come back from it without an answer. */
   protected readonly unconfirmedPayIns = toSignal(inject(PayInsService).unconfirmed);
 
+  /** Stands in the place of a card form that is offered anyway, so that there are no two tiles for cards. */
+  private readonly resultMethod =
+    cardMethods.find((card) =>
+      payinMethods.some((method) => method.value === card && isOffered(method, this.isDesktop)),
+    ) ?? cardMethods[0];
   protected readonly methods = computed(() =>
     payinMethods
       .map((method) => (this.showsResult(method) ? { ...method, ...cardReturn } : method))
@@ -108,7 +113,7 @@ export class BankPayinOptionsComponent {
     this.depositUuid.set(uuid);
     if (this.route.snapshot.data['success'] === undefined) return;
     this.showDepositRequestStatus.set(true);
-    this.chosen.set(cardPageMethod);
+    this.chosen.set(this.resultMethod);
   }
 
   /** The address changes without a new page, so that a reload does not show the result again. */
@@ -120,6 +125,6 @@ export class BankPayinOptionsComponent {
   }
 
   private showsResult({ value }: PaymentMethod<PayInPage>): boolean {
-    return this.showDepositRequestStatus() && value === cardPageMethod;
+    return this.showDepositRequestStatus() && value === this.resultMethod;
   }
 }
