@@ -151,6 +151,20 @@ const pages: Record<string, Tags> = {
       en: 'How the jackpots grow and how they are won.',
     },
   },
+  'external-link/politician': {
+    title: { sr: 'Ko je funkcioner', en: 'Who is politically exposed' },
+    description: {
+      sr: 'Koga zakon smatra funkcionerom i šta to znači za njegov nalog.',
+      en: 'Whom the law calls politically exposed, and what it means for his account.',
+    },
+  },
+  'external-link/cookies-policy': {
+    title: { sr: 'Politika kolačića', en: 'Cookie policy' },
+    description: {
+      sr: 'Koje kolačiće koristimo, zašto, i kako da ih odbijete.',
+      en: 'Which cookies we use, why, and how to refuse them.',
+    },
+  },
   'external-link/career': {
     title: { sr: 'Karijera', en: 'Careers' },
     description: {
@@ -165,11 +179,53 @@ const pages: Record<string, Tags> = {
       en: 'Short texts on odds, sport and money.',
     },
   },
+  'external-link/promoblog': {
+    title: { sr: 'Blog', en: 'Blog' },
+    description: {
+      sr: 'Kratki tekstovi o kvotama, sportu i novcu.',
+      en: 'Short texts on odds, sport and money.',
+    },
+  },
   promo: {
     title: { sr: 'Promocija', en: 'Promotion' },
     description: {
       sr: 'Uslovi i nagrade aktuelne promocije.',
       en: 'Conditions and prizes of a current promotion.',
+    },
+  },
+  'promo/welcome': {
+    title: { sr: 'Bonus dobrodošlice', en: 'Welcome bonus' },
+    description: {
+      sr: 'Udvostručujemo prvu uplatu do 5.000 dinara.',
+      en: 'We double your first payment, up to 5,000 dinars.',
+    },
+  },
+  'promo/autumn-race': {
+    title: { sr: 'Jesenja trka', en: 'Autumn race' },
+    description: {
+      sr: 'Svaki tiket od tri para donosi poene, a poeni nagrade.',
+      en: 'Every ticket with three matches earns points, and points win prizes.',
+    },
+  },
+  'promo/combo': {
+    title: { sr: 'Bonus na kombinaciju', en: 'Bonus for combinations' },
+    description: {
+      sr: 'Do 15% više na dobitak, bez prijave.',
+      en: 'Up to 15% more on your win, without signing up.',
+    },
+  },
+  'promo/partner-week': {
+    title: { sr: 'Nedelja partnera', en: 'Partner week' },
+    description: {
+      sr: 'Besplatne runde u igri Sky Rush.',
+      en: 'Free rounds in the game Sky Rush.',
+    },
+  },
+  'game-description': {
+    title: { sr: 'Opis igara', en: 'Game descriptions' },
+    description: {
+      sr: 'Šta koja igra znači, sport po sport.',
+      en: 'What each bet means, sport by sport.',
     },
   },
   'bet-places': {
