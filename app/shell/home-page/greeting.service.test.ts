@@ -30,12 +30,13 @@ function visit({ native = false, sentByAffiliate = false, stored = {}, ignored }
   Object.entries(stored).forEach(([key, value]) => localStorage.setItem(key, value));
   GlobalConfig.icParams = { newVersionUrlAndroid: '/app.apk' };
   GlobalConfig.properties = { ignoreImagesForIds: ignored };
-  const closing: (() => void)[] = [];
+  const closing = new Map<string, () => void>();
   const opened: string[] = [];
   const openDialog = async (options: DialogOptions) => {
     screens.push(options.component);
-    opened.push(options.id ?? 'image');
-    return { onDidDismiss: () => new Promise<void>((resolve) => closing.push(resolve)) };
+    const { id = 'image' } = options;
+    opened.push(id);
+    return { onDidDismiss: () => new Promise<void>((resolve) => closing.set(id, resolve)) };
   };
   const images = new BehaviorSubject({
     ImageWithTranslations: [{ iImage: { id: 12, fileType: 'png' } }],
@@ -67,53 +68,41 @@ function visit({ native = false, sentByAffiliate = false, stored = {}, ignored }
   const greetingService = TestBed.inject(GreetingService);
   const greet = () => greetingService.greet({ sentByAffiliate });
   greet();
-  return { greet, opened, closeTop: () => closing.pop()?.() };
+  return { greet, opened, close: (id: string) => closing.get(id)?.() };
 }
 
 describe('the pop-ups at the start', () => {
-  it('come one after the other, and once however often the client reloads', async () => {
-    const { greet, opened, closeTop } = visit({});
-
-    for (const expected of [
-      ['cookies-modal'],
-      ['cookies-modal', 'download-modal'],
-      ['cookies-modal', 'download-modal', 'image'],
-    ]) {
-      await expect.poll(() => opened).toEqual(expected);
-      if (expected.length < 3) greet();
-      await Promise.resolve();
-      expect(opened).toEqual(expected);
-      closeTop();
-    }
+  it('do not wait for an answer about cookies, and come once however often the client reloads', async () => {
+    const { greet, opened, close } = visit({});
+    const first = ['cookies-modal', 'download-modal'];
+    await expect.poll(() => opened.toSorted()).toEqual(first);
+    greet();
+    close('download-modal');
+    await expect.poll(() => opened.toSorted()).toEqual([...first, 'image']);
   });
 
-  it.each([
-    { name: 'in the app', visitor: { native: true }, first: 'image' },
-    { name: 'in a browser', visitor: {}, first: 'cookies-modal' },
-  ])('$name begin with $first', async ({ visitor, first }) => {
-    const { opened } = visit(visitor);
-    await expect.poll(() => opened).toEqual([first]);
-  });
-
-  it.each<{ name: string; visitor: Visitor; next: string }>([
-    { name: 'never offered', visitor: {}, next: 'download-modal' },
-    { name: 'downloaded', visitor: { stored: { downloadAppClicked: 'true' } }, next: 'image' },
+  it.each<{ name: string; visitor: Visitor; others: string[] }>([
+    { name: 'never offered', visitor: {}, others: ['download-modal'] },
+    { name: 'downloaded', visitor: { stored: { downloadAppClicked: 'true' } }, others: ['image'] },
     {
       name: 'refused within a day',
       visitor: { stored: { dateBannerClosed: String(Date.now() - 23 * hourMs) } },
-      next: 'image',
+      others: ['image'],
     },
     {
       name: 'refused longer ago',
       visitor: { stored: { dateBannerClosed: String(Date.now() - 25 * hourMs) } },
-      next: 'download-modal',
+      others: ['download-modal'],
     },
-    { name: 'sent by an affiliate', visitor: { sentByAffiliate: true }, next: 'image' },
-  ])('app $name: $next follows the cookies', async ({ visitor, next }) => {
-    const { opened, closeTop } = visit(visitor);
-    await expect.poll(() => opened).toHaveLength(1);
-    closeTop();
-    await expect.poll(() => opened.at(1)).toBe(next);
+    { name: 'sent by an affiliate', visitor: { sentByAffiliate: true }, others: ['image'] },
+  ])('app $name: $others beside the cookies', async ({ visitor, others }) => {
+    const { opened } = visit(visitor);
+    await expect.poll(() => opened.toSorted()).toEqual(['cookies-modal', ...others]);
+  });
+
+  it('leave out the cookies in the app', async () => {
+    const { opened } = visit({ native: true });
+    await expect.poll(() => opened).toEqual(['image']);
   });
 
   it('leave out an ignored picture', async () => {

@@ -10,7 +10,7 @@ import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.servic
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { mayOfferApp } from './app-offer';
 
-/** The pop-ups that greet a visitor, one after the other: cookies, the Android app, a picture. */
+/** The pop-ups that greet a visitor: the question about cookies, and beside it first the Android app, then a picture. */
 @Service()
 export class GreetingService {
   private readonly translateService = inject(TranslateService);
@@ -21,10 +21,10 @@ export class GreetingService {
   private readonly greetings = new Subject<{ sentByAffiliate: boolean }>();
 
   constructor() {
+    this.greetings.pipe(exhaustMap(() => this.askForCookies())).subscribe();
     this.greetings
       .pipe(
         exhaustMap(async ({ sentByAffiliate }) => {
-          await this.askForCookies();
           if (!sentByAffiliate) await this.offerApp();
         }),
         switchMap(() => this.imageService.getCommercialImages()),
