@@ -30,13 +30,13 @@ describe('ScriptLoaderService', () => {
     delete page.trackingCalls;
   });
 
-  it('counts a visit to a match once, however often its odds change', () => {
+  it('tells only the trackers that the operator has', () => {
     const service = TestBed.inject(ScriptLoaderService);
-    for (const id of [5, 5, 7, 7]) service.loadSportradarMatchPage({ id, sport: 'S' });
+    service.loadSportradarMatchPage({ id: 5, sport: 'S' });
     service.loadClickDimensionRegistrationStart();
 
     expect(page.trackingCalls).toEqual({
-      sportradar: [5, 7].map((id) => ({ call: 'match-page', id, sport: 'S' })),
+      sportradar: [{ call: 'match-page', id: 5, sport: 'S' }],
     });
   });
 

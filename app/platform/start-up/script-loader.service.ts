@@ -31,7 +31,6 @@ export class ScriptLoaderService {
   private readonly dataLayer = inject(DataLayerDimensionsService);
   private readonly cookiesPolicyService = inject(CookiesPolicyService);
   private tagManagerStarted = false;
-  private trackedMatchId: number | undefined;
 
   /** The tag manager comes as soon as the visitor allows it. */
   initScripts(): void {
@@ -98,9 +97,6 @@ export class ScriptLoaderService {
   }
 
   loadSportradarMatchPage({ id, sport }: { id: number; sport: string }): void {
-    // The page calls this again whenever an odd changes. That is not a new visit.
-    if (id === this.trackedMatchId) return;
-    this.trackedMatchId = id;
     this.track('sportradar', 'match-page', { id, sport });
   }
 

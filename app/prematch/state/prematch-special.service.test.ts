@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { providePlatform } from '../../platform/testing';
+import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { MatchRequest, PrematchSpecialService } from './prematch-special.service';
 
 const matchOf = (id: number): PrematchMatch =>
@@ -91,6 +92,18 @@ describe('the match of the match page', () => {
     expect(service.getProblem()).toBeUndefined();
     next.fail();
     expect(service.getProblem()).toBe('failed');
+  });
+
+  it('is tracked once for each visit, however often its odds change', () => {
+    const { service, open } = openOffer();
+    const track = vi.spyOn(TestBed.inject(ScriptLoaderService), 'loadSportradarMatchPage');
+    for (const visit of [1, 2]) {
+      const request = { matchId: 1 };
+      open(request).answer(matchOf(1));
+      service.loadData(request);
+      expect(track).toHaveBeenCalledTimes(visit);
+      service.leave(request);
+    }
   });
 
   it('resets the tab and the favourites filter at the next visit', () => {

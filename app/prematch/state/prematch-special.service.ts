@@ -1,8 +1,11 @@
 import { Location } from '@angular/common';
 import { computed, effect, inject, Service, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, Observable, of, Subject, switchMap, tap } from 'rxjs';
+import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
+import type { LiveMatchHeader } from '../../platform/live/live-records';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import { getMatchName } from '../../platform/offer/display-text';
 import { FavoriteService } from '../../platform/offer/favorite.service';
@@ -39,6 +42,8 @@ type Found = PrematchMatch | undefined;
 @Service()
 export class PrematchSpecialService {
   private readonly location = inject(Location);
+  private readonly router = inject(Router);
+  private readonly processor = inject(LiveMessageProcessorService);
   private readonly translateService = inject(TranslateService);
   private readonly localeStateService = inject(LocaleStateService);
   private readonly prematchService = inject(PrematchService);
@@ -60,6 +65,7 @@ export class PrematchSpecialService {
    * The address of the match page. When the browser shows another address, another page is already open.
    */
   private address = '';
+  private trackedVisit: MatchRequest | undefined;
 
   /** For all components that show odds of the match. */
   readonly followed = new FollowedMatch(this.answer, {
@@ -109,6 +115,12 @@ export class PrematchSpecialService {
       const match = this.followed.details();
       if (match && this.request()) untracked(() => this.announce(match));
     });
+    // A match leaves this offer when it begins. From then on, its address leads to the live offer.
+    effect(() => {
+      const live = this.findInLiveOffer();
+      const path = live && this.offerNavService.getLiveSpecialRoute(live);
+      if (path) untracked(() => void this.router.navigateByUrl(path, { replaceUrl: true }));
+    });
   }
 
   /** Loads the match. Called when a match page opens, and again when the language has changed. */
@@ -128,6 +140,7 @@ export class PrematchSpecialService {
   leave(request: MatchRequest): void {
     if (request !== this.request()) return;
     this.request.set(undefined);
+    this.trackedVisit = undefined;
     this.requests.next();
   }
 
@@ -170,6 +183,14 @@ export class PrematchSpecialService {
     return this.favoriteService.isPMGroupFav(this.sport() ?? '', String(id));
   }
 
+  private findInLiveOffer(): LiveMatchHeader | undefined {
+    const request = this.request();
+    if (!request || this.getProblem() !== 'missing') return undefined;
+    return this.processor
+      .getLiveHeadersRunning()
+      .find((header) => header.showInLive && isAsked(request, header));
+  }
+
   private load(): Observable<Found> {
     const request = this.request();
     if (!request) return EMPTY;
@@ -192,6 +213,9 @@ export class PrematchSpecialService {
       this.address = this.location.path();
       this.metaService.nameChoice([getMatchName(match)]);
     }
+    // The match is announced again whenever an odd changes. That is not a new visit.
+    if (this.request() === this.trackedVisit) return;
+    this.trackedVisit = this.request();
     this.scriptLoaderService.loadSportradarMatchPage(match);
   }
 
@@ -209,7 +233,10 @@ export class PrematchSpecialService {
 
 const isCode = ({ useMatchCode }: MatchRequest): boolean => useMatchCode === 'true';
 
-function isAsked(request: MatchRequest, match: Found): boolean {
+function isAsked(
+  request: MatchRequest,
+  match: Pick<PrematchMatch, 'id' | 'matchCode'> | undefined,
+): boolean {
   return request.matchId === (isCode(request) ? match?.matchCode : match?.id);
 }
 
