@@ -18,7 +18,7 @@ export type LiveSpecialData = Record<
   'sport' | 'sportId' | 'specialWord' | 'matchHomeAway' | 'matchCode',
   string
 >;
-type LiveMatchPlace = Pick<LiveMatchHeader, 'sport' | 'home' | 'away' | 'matchCode'>;
+export type LiveMatchPlace = Pick<LiveMatchHeader, 'sport' | 'home' | 'away' | 'matchCode'>;
 
 /**
  * The paths of the offer. The service opens them, writes them into the address without a navigation, or

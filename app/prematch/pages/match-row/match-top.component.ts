@@ -1,9 +1,7 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
-import { Router } from '@angular/router';
 import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
 import { getMatchName } from '../../../platform/offer/display-text';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
-import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { HighlightType } from '../../state/highlight-type';
 import { MatchRow, toShortLeagueName } from './match-row';
 import { MatchTextsService } from './match-texts.service';
@@ -27,8 +25,6 @@ import { RowParts } from './row-parts';
 })
 export class MatchTopComponent {
   private readonly rowGroupsService = inject(RowGroupsService);
-  private readonly offerNavService = inject(OfferNavService);
-  private readonly router = inject(Router);
   protected readonly texts = inject(MatchTextsService);
 
   readonly esMatch = input<PrematchMatch>();
@@ -53,9 +49,4 @@ export class MatchTopComponent {
     const moment = this.followed.details()?.kickOffTime ?? 0;
     return `${toClockTime(moment)} - ${toDayAndMonth(moment)}`;
   });
-
-  protected openLive(): void {
-    const sport = this.followed.match()?.sport;
-    if (sport) void this.router.navigateByUrl(this.offerNavService.openLiveOfferSport(sport));
-  }
 }

@@ -1,4 +1,5 @@
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
+import { LiveLinkDirective } from './live-link.directive';
 import { MatchLinkDirective } from './match-link.directive';
 import { MatchMarksComponent } from './match-marks.component';
 import { MatchStarDirective } from './match-star.directive';
@@ -7,6 +8,7 @@ import { OddRowComponent } from './odd-row.component';
 /** The components that the match rows of phone and desktop use. */
 export const RowParts = [
   LeagueFlagComponent,
+  LiveLinkDirective,
   MatchLinkDirective,
   MatchMarksComponent,
   MatchStarDirective,

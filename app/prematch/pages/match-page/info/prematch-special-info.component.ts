@@ -1,5 +1,4 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { Router } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { toClockTime, toDayAndMonth } from '../../../../platform/base/local-time';
 import { readLeagueToken } from '../../../../platform/offer/league-token';
@@ -9,13 +8,13 @@ import { DialogService } from '../../../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../../../shared/kiosk/kiosk-handler.service';
 import { MarketLinesComponent } from '../../../../shared/market-lines/market-lines.component';
 import { LeagueFlagComponent } from '../../../../shared/league-flag/league-flag.component';
-import { takeOverClick } from '../../../../shared/links/take-over-click';
 import { WayBackService } from '../../../../shared/links/way-back.service';
 import { OfferNavService } from '../../../../shared/offer/offer-nav.service';
 import { AppNavigationRoutes } from '../../../../shared/routes/app-navigation-routes';
 import { PLAYERS_LINE, PrematchSpecialService } from '../../../state/prematch-special.service';
 import { PrematchStatisticService } from '../../../state/prematch-statistic.service';
 import { PopoverComponent } from '../../match-info/popover.component';
+import { LiveLinkDirective } from '../../match-row/live-link.directive';
 
 /** The head of a match page: the teams, the kick-off and the choice of markets. */
 @Component({
@@ -26,11 +25,10 @@ import { PopoverComponent } from '../../match-info/popover.component';
     '../../../../shared/odds/board.css',
     './prematch-special-info.component.css',
   ],
-  imports: [LeagueFlagComponent, MarketLinesComponent, TranslatePipe],
+  imports: [LeagueFlagComponent, LiveLinkDirective, MarketLinesComponent, TranslatePipe],
   host: { '[class.desktop]': 'viewTypeService.isViewTypeDesktop()' },
 })
 export class PrematchSpecialInfoComponent {
-  private readonly router = inject(Router);
   private readonly wayBackService = inject(WayBackService);
   private readonly dialogService = inject(DialogService);
   private readonly offerNavService = inject(OfferNavService);
@@ -49,9 +47,8 @@ export class PrematchSpecialInfoComponent {
   protected readonly notes = computed(
     () => this.match()?.matchInfo?.trim() || this.match()?.leagueInfo?.trim(),
   );
-  protected readonly isLive = this.prematchSpecialService.followed.showLive;
-  protected readonly livePath = computed(() =>
-    this.offerNavService.openLiveOfferSport(this.match()?.sport ?? ''),
+  protected readonly liveMatch = computed(() =>
+    this.prematchSpecialService.followed.showLive() ? this.match() : undefined,
   );
   protected readonly kickOff = computed(() => {
     const moment = this.match()?.kickOffTime ?? 0;
@@ -70,10 +67,6 @@ export class PrematchSpecialInfoComponent {
 
   back(): void {
     this.wayBackService.goBack(this.placeOfMatch());
-  }
-
-  protected openLive(event: MouseEvent): void {
-    if (takeOverClick(event)) void this.router.navigateByUrl(this.livePath());
   }
 
   protected presentPopover(event: Event): void {
