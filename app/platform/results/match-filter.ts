@@ -28,8 +28,10 @@ export function toNameFilter(text: string): (name: string) => boolean {
   if (wanted === '-') return () => false;
   const words = wanted.split('-');
   return (name) => {
-    const plain = toUrlSegment(name);
-    return words.every((word) => plain.includes(word));
+    const forms = [toUrlSegment(name)];
+    // On a keyboard without "đ", some write "dj" and some only "d".
+    if (/đ/i.test(name)) forms.push(toUrlSegment(name.replace(/đ/gi, 'd')));
+    return words.every((word) => forms.some((form) => form.includes(word)));
   };
 }
 
