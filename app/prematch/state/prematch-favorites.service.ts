@@ -72,6 +72,13 @@ export class PrematchFavoritesService {
       this.favoriteService.leagueFavoriteSet.has(id),
     ),
   );
+  /** The player has favourite leagues, and none of them has come yet. */
+  readonly awaitsLeagues = computed(
+    () =>
+      this.leagueList.isLoading() &&
+      this.getLeagues().length === 0 &&
+      this.favoriteService.leagueFavoriteSet.size > 0,
+  );
   readonly getMatches = computed(() =>
     (this.matchList.get() ?? []).filter(({ id }) =>
       this.favoriteService.getMatchFavoriteSet().has(String(id)),
