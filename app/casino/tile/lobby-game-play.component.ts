@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, type Signal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
-import { TranslatePipe } from '@ngx-translate/core';
+import { translate, TranslatePipe } from '@ngx-translate/core';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { formatNumber } from '../../platform/base/number-format';
@@ -44,10 +44,13 @@ export class LobbyGamePlayComponent {
   protected readonly isDialog = this.dialog !== null;
   protected readonly showLimit = signal(false);
   protected readonly picture = computed(() => this.backgroundImageUrl().slice(4, -1));
+  private readonly tableWord = translate('casino.table');
   protected readonly name = computed(() => {
     const { gameName, gameId } = this.game().casinoGame;
     const table = gameId.split('_').at(-1);
-    return this.lobbyImplementation() === 'live' ? `${gameName},\u00a0table ${table}` : gameName;
+    return this.lobbyImplementation() === 'live'
+      ? `${gameName},\u00a0${this.tableWord()} ${table}`
+      : gameName;
   });
   protected readonly isFavorite = computed(() => {
     const { gameId, provider } = this.game().casinoGame;
