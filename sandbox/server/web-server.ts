@@ -55,6 +55,8 @@ export class WebServer {
   }
 
   private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    // The players' clocks follow this header. Node would write the time of the machine, and tests set another one.
+    response.setHeader('Date', new Date().toUTCString());
     // The servers of other companies also answer pages from other hosts.
     if (!this.files) response.setHeader('Access-Control-Allow-Origin', '*');
     const browser = this.files ? recogniseBrowser(request, response) : '';

@@ -40,11 +40,9 @@ export function toFullDay(moment: Moment): string {
   return `${toDottedDay(moment)}.${new Date(moment).getFullYear()}`;
 }
 
-/** "08:00:05" for eight in the morning and eight in the evening. */
-export function toDialTime(moment: Moment): string {
-  const date = new Date(moment);
-  const figures = [date.getHours() % 12 || 12, date.getMinutes(), date.getSeconds()];
-  return figures.map(twoDigits).join(':');
+/** "20:00:05" */
+export function toExactTime(moment: Moment): string {
+  return `${toClockTime(moment)}:${twoDigits(new Date(moment).getSeconds())}`;
 }
 
 /** The locale in which dates are written. Serbian is written in Latin letters here. */

@@ -4,17 +4,19 @@ import {
   HttpHandler,
   HttpInterceptor,
   HttpRequest,
+  HttpResponse,
 } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable, tap } from 'rxjs';
 import { AuthStateService } from './auth-state.service';
 import { DomainService } from './domain.service';
 import { LocaleStateService } from './locale-state.service';
+import { compareClocks } from './operator-time';
 import { UnfinishedWorkService } from './unfinished-work.service';
 
 /**
  * Adds the language and the player's token to requests, but only to those for the
- * platform's own addresses.
+ * platform's own addresses. Their answers tell the operator's time.
  */
 @Service({ autoProvided: false })
 export class PlatformHttpInterceptor implements HttpInterceptor {
@@ -26,8 +28,15 @@ export class PlatformHttpInterceptor implements HttpInterceptor {
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     if (!this.domainService.isPlatformAddress(request.url)) return next.handle(request);
     const token = this.authStateService.getToken();
+    const requestedAt = Date.now();
     const answer = next.handle(this.withIdentity(request, token)).pipe(
       tap({
+        next: (event) => {
+          // An answer that the browser has kept would tell an old time.
+          const isNew =
+            event instanceof HttpResponse && event.headers.get('Cache-Control') === 'no-store';
+          if (isNew) compareClocks(event.headers.get('Date'), requestedAt);
+        },
         error: (error: HttpErrorResponse) => {
           if (error.status === 401) this.authStateService.expire(token);
         },

@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { defer, Observable, repeat, timer } from 'rxjs';
+import { operatorNow } from '../base/operator-time';
 import { StateValue } from '../base/state-value';
 import { isClosedForKickOff } from './kick-off';
 
@@ -8,7 +9,7 @@ const MINUTE_MS = 60_000;
 /** One clock for all matches on the screen and on the slip. It tells them when to check whether they begin. */
 @Service()
 export class TimerService {
-  private readonly clock = new StateValue(Date.now());
+  private readonly clock = new StateValue(operatorNow());
 
   constructor() {
     this.init();
@@ -19,18 +20,19 @@ export class TimerService {
    * everywhere at once.
    */
   init(): void {
-    defer(() => timer(MINUTE_MS - (Date.now() % MINUTE_MS) + 1))
+    defer(() => timer(MINUTE_MS - (operatorNow() % MINUTE_MS) + 1))
       .pipe(repeat())
-      .subscribe(() => this.clock.publish(Date.now()));
+      .subscribe(() => this.clock.publish(operatorNow()));
   }
 
   getCheckKickOffTimeObservable(): Observable<number> {
     return this.clock.changes;
   }
 
-  /** The time of the last tick, in milliseconds since the epoch. */
+  /** The operator's time, in milliseconds since the epoch. What is computed from it is computed anew at each tick. */
   getTime(): number {
-    return this.clock.get();
+    this.clock.get();
+    return operatorNow();
   }
 
   hideOddsWithKickOffTime(kickOffTime: number | string, time: number): boolean {

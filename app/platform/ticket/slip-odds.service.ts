@@ -11,6 +11,7 @@ import {
   takeWhile,
   tap,
 } from 'rxjs';
+import { operatorNow } from '../base/operator-time';
 import { LiveHelperService } from '../live/live-helper.service';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
 import { takesBets } from '../live/live-records';
@@ -140,7 +141,7 @@ export class SlipOddsService {
     if (!this.matchCodes(false).includes(matchCode)) return;
     const offered = match && toOfferedMatch(match);
     const isOpen =
-      match?.status !== begun && !isClosedForKickOff(offered?.kickOffTime ?? 0, Date.now());
+      match?.status !== begun && !isClosedForKickOff(offered?.kickOffTime ?? 0, operatorNow());
     this.renew(matchCode, offered, (tip) =>
       match && isOpen
         ? this.prematchBetService.getOddValueForSpecVal(match, pickCodeOf(tip), tip.specialValue)

@@ -1,3 +1,4 @@
+import { operatorNow } from '../base/operator-time';
 import { isClosedForKickOff } from '../offer/kick-off';
 import { pickCodeOf } from './bet-slip';
 import type { BetSlipTip, OfferedMatch, SlipMatch, SlipState } from './bet-slip';
@@ -16,7 +17,9 @@ function isPlayable({
 }: PlayedTicketMatch): boolean {
   const isLive = ticketStatusTipType.some(({ live }) => live);
   if (deleted) return false;
-  return isLive ? status < FINISHED : status === 0 && !isClosedForKickOff(kickOffTime, Date.now());
+  return isLive
+    ? status < FINISHED
+    : status === 0 && !isClosedForKickOff(kickOffTime, operatorNow());
 }
 
 export function hasOpenMatch(ticket: PlayedTicket): boolean {

@@ -103,11 +103,8 @@ export class FollowedMatch {
       computation: (newer, previous) => newest(previous?.value, newer),
     });
     this.match = match.asReadonly();
-    // The clock only tells when to check again. Its last tick may be almost a minute old, so the
-    // current time counts too.
-    const now = () => Math.max(this.timerService.getTime(), Date.now());
     this.matchStarted = onceTrue(this.details, ({ kickOffTime }) =>
-      this.timerService.hideOddsWithKickOffTime(kickOffTime, now()),
+      this.timerService.hideOddsWithKickOffTime(kickOffTime, this.timerService.getTime()),
     );
     this.showLive = onceTrue(
       this.details,

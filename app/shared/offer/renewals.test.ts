@@ -17,6 +17,7 @@ function showList() {
   const clock = new StateValue(start);
   const timerService = {
     getCheckKickOffTimeObservable: () => clock.changes,
+    getTime: () => Date.now(),
     hideOddsWithKickOffTime: (kickOff: number, time: number) => kickOff < time + MINUTE,
   } as TimerService;
   const visit = new StateValue<Visit | undefined>({ arrival: start, isReturn: false });

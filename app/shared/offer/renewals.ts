@@ -45,7 +45,7 @@ export function renewals<T>(
   let arrival = 0;
   /** A match without open odds is of no use in the list. Its odds close a little before the kick-off. */
   const hasBegun = ({ kickOffTime }: { kickOffTime: number }) =>
-    timerService.hideOddsWithKickOffTime(kickOffTime, Date.now()) &&
+    timerService.hideOddsWithKickOffTime(kickOffTime, timerService.getTime()) &&
     kickOffTime + FAREWELL_MS > askedAt;
   const begins = merge(
     timerService.getCheckKickOffTimeObservable(),
@@ -54,7 +54,7 @@ export function renewals<T>(
   const ask = defer(() => {
     const former = matches();
     if (!former) return EMPTY;
-    askedAt = Date.now();
+    askedAt = timerService.getTime();
     return request().pipe(
       catchError(ignoreFailure),
       delayWhen(() => (Date.now() - arrival < ARRIVAL_MS ? of(true) : whenHandRests())),

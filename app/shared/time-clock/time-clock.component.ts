@@ -1,9 +1,10 @@
 import { Component } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map, timer } from 'rxjs';
-import { toDialTime } from '../../platform/base/local-time';
+import { toExactTime } from '../../platform/base/local-time';
+import { operatorNow } from '../../platform/base/operator-time';
 
-/** The time of day with twelve hours, without "am" and "pm". */
+/** The time of day with its seconds. */
 @Component({
   selector: 'tq-time-clock',
   template: `<i class="icon-default-sm icon-clock" aria-hidden="true"></i> &nbsp;{{ now() }}`,
@@ -16,5 +17,5 @@ import { toDialTime } from '../../platform/base/local-time';
   `,
 })
 export class TimeClockComponent {
-  protected readonly now = toSignal(timer(0, 1000).pipe(map(() => toDialTime(Date.now()))));
+  protected readonly now = toSignal(timer(0, 1000).pipe(map(() => toExactTime(operatorNow()))));
 }
