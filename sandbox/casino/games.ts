@@ -145,6 +145,9 @@ const composed: [string, string, string, Theme, Palette, ...Mark[]][] = [
   ['Oryx Safari', 'sun', 'ORYX', 'adventure', 'green', 'demo'],
   ['Redstone Keep', 'skull', 'REDSTONE', 'adventure', 'red', 'demo'],
   ['Grapes on Ice', 'grape', 'FAZI', 'fruit', 'blue', 'demo'],
+  ['VIP Blackjack', 'spade', 'VELALIVE', 'table', 'violet'],
+  ['VIP Baccarat', 'heart', 'VELALIVE', 'table', 'night'],
+  ['VIP Gold Roulette', 'coin', 'VELALIVE', 'table', 'felt'],
 ];
 
 const plays: Record<Theme, Play> = {

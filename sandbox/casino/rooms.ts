@@ -120,7 +120,10 @@ export class LobbyContent {
     const info = findLobbyByCode(code, language);
     if (!info) return undefined;
     const rooms = this.changedRooms.get(code) ?? roomsOf[info.implementationName];
-    return buildLobby(info, rooms, this.games.filter(belongsTo[info.implementationName]), language);
+    const ofLobby = this.games
+      .filter(belongsTo[info.implementationName])
+      .filter(({ game }) => code !== 'LIVE_VIP' || game.gameName.startsWith('VIP'));
+    return buildLobby(info, rooms, ofLobby, language);
   }
 }
 

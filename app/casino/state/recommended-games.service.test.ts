@@ -15,7 +15,8 @@ function load(stored: string | null, player: string | null) {
   TestBed.configureTestingModule({ providers: [providePlatform()] });
   const service = TestBed.inject(RecommendedGamesService);
   TestBed.inject(CurrentPlayerService).uuid.publish(player ?? undefined);
-  service.loadRecommendedGameGids(player);
+  // Login and lobby both ask for the list.
+  for (let call = 0; call < 2; call++) service.loadRecommendedGameGids(player);
   const requests = TestBed.inject(HttpTestingController).match(({ url }) =>
     url.endsWith('/ovix/getRecommendedGames.json'),
   );

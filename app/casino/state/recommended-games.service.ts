@@ -27,6 +27,8 @@ export class RecommendedGamesService {
     ParameterStore.getParameterValue('RECOMMENDED_GAMES_ENABLED'),
   );
   private readonly recommended = new StateValue<RecommendedGameGids | null>(null);
+  /** The player whose list is on its way. */
+  private asked: string | undefined;
 
   /** Undefined while the player of this moment has no list. */
   readonly gids = computed(() => {
@@ -61,11 +63,14 @@ export class RecommendedGamesService {
   }
 
   private pullRecommendedGameGids(uuid: string): void {
+    if (uuid === this.asked) return;
+    this.asked = uuid;
     this.http
       .get<number[]>(this.address)
       // A failure counts as an empty list, so that it is not asked for again on every visit.
       .pipe(catchError(() => of([])))
       .subscribe((gids) => {
+        if (this.asked === uuid) this.asked = undefined;
         // The player may have left meanwhile.
         if (uuid !== this.player.get()) return;
         browserStorage.setItem(storageKey, `${uuid}@${Date.now()}#${gids.join(';')}`);
