@@ -1,4 +1,4 @@
-import type { BrowserContext } from '@playwright/test';
+import type { BrowserContext, Page } from '@playwright/test';
 
 /**
  * Every flow begins at this moment, both for its pages and for the operator. From there the time runs on.
@@ -12,7 +12,17 @@ let ahead = 0;
 
 /** Sets the clock of the test worker, and of the operator inside it, to the beginning. */
 export function beginTime(): void {
-  ahead = begin - RealDate.now();
+  setAhead(begin - RealDate.now());
+}
+
+/** Moves the clocks of operator and page on. The page needs `page.clock.install()` before it opens. */
+export async function passTime(page: Page, milliseconds: number): Promise<void> {
+  setAhead(ahead + milliseconds);
+  await page.clock.fastForward(milliseconds);
+}
+
+function setAhead(milliseconds: number): void {
+  ahead = milliseconds;
   globalThis.Date = RealDate;
   moveDate(ahead);
 }

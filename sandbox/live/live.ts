@@ -13,7 +13,7 @@ const firstOwnCode = 99_000;
 
 /** The live feed: the running matches and every change of them. */
 export function liveDomain(operator: Operator): void {
-  const { api, clock, live: offer, sockets } = operator;
+  const { api, clock, live: offer, offer: prematch, sockets } = operator;
   offer.follow();
   operator.every(1000, () => offer.follow());
   sockets.onConnection((tell) => tell({ kind: 'live', ...offer.greeting() }));
@@ -25,6 +25,8 @@ export function liveDomain(operator: Operator): void {
 
   let nextCode = firstOwnCode;
   const newMatch = (body: unknown): Fixture => {
+    const known = prematch.findById(optional(number, body, 'match') ?? 0);
+    if (known) return { ...known.fixture, kickOffTime: clock.now() };
     const sport = optional(text, body, 'sport') ?? 'S';
     const league = optional(text, body, 'league');
     const competition = competitions.find(

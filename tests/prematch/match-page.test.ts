@@ -94,6 +94,23 @@ test('the odds follow the operator until the match begins', async ({ page, sandb
   await expect(result).toHaveText([/1\s*-$/, /X\s*-$/, /2\s*-$/]);
 });
 
+test('a match that has begun leads to its live betting, also by its old address', async ({
+  page,
+  sandbox,
+}) => {
+  const match = await addMatch(sandbox);
+  const livePage = new RegExp(`/uzivo/.*/${match}$`);
+  await page.goto(pathOf(match));
+  await expect(markets(page).first()).toBeVisible();
+  await sandbox.control('live/start-match', { match });
+  await page.getByRole('link', { name: 'U ponudi uživo' }).click();
+  await expect(page).toHaveURL(livePage);
+
+  await sandbox.control('offer/remove-match', { match });
+  await page.goto(pathOf(match));
+  await expect(page).toHaveURL(livePage);
+});
+
 test('special values are sorted as texts', async ({ page, sandbox }, { project }) => {
   test.skip(project.name !== 'phone', 'the same on both');
   const match = await addMatch(sandbox);

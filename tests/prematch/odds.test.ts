@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, isDesktop, test, type Sandbox } from '../client.ts';
+import { passTime } from '../flow-time.ts';
 
 /** A short league whose matches have notes. */
 const league = 1005;
@@ -46,7 +47,7 @@ test('odds close for good a minute before the match, also on the slip, and for a
   await expect(prices(page, 'Sloga').first()).toHaveText('7.77');
   await onlyDashes(page, 'Jedinstvo');
 
-  await page.clock.fastForward(120_000);
+  await passTime(page, 120_000);
   await onlyDashes(page, 'Mladost');
   await expect(prices(page, 'Sloga').first()).toHaveText('7.77');
   if (!isDesktop()) await page.locator('#floating-ticket').click();

@@ -127,7 +127,12 @@ test('matches come in the order and language asked for, in the time asked for', 
 
 test('the search needs every word, in any order and in either script', async ({ sandbox }) => {
   const add = (away: string) =>
-    sandbox.control('offer/add-match', { league: 1, seconds: 7200, home: 'Sloga Vračar Đere', away });
+    sandbox.control('offer/add-match', {
+      league: 1,
+      seconds: 7200,
+      home: 'Sloga Vračar Đere',
+      away,
+    });
   const { match } = await add('Džoker Ljubiš');
   await add('Mladost Zvezdara');
   for (const term of ['vracar dzoker', 'Ljubiš - Sloga', 'Врачар Џокер Љубиш', 'dere', 'djere']) {
