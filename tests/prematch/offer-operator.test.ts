@@ -135,7 +135,13 @@ test('the search needs every word, in any order and in either script', async ({ 
     });
   const { match } = await add('Džoker Ljubiš');
   await add('Mladost Zvezdara');
-  for (const term of ['vracar dzoker', 'Ljubiš - Sloga', 'Врачар Џокер Љубиш', 'dere', 'djere']) {
+  for (const term of [
+    'vracar dzoker',
+    'Ljubiš - Sloga',
+    'Врачар Џокер Љубиш',
+    'dzoker dere',
+    'ljubis djere',
+  ]) {
     const found = await matches(sandbox, `search?term=${encodeURIComponent(term)}`);
     expect(
       found.map(({ id }) => id),
