@@ -36,7 +36,7 @@ async function findAndPick(page: Page, text: string): Promise<void> {
   await client(page).locator('#search-close-btn').click();
 }
 
-test('a customer bets by touch alone, and takes a paper slip with the same figures', async ({
+test('a customer bets by touch alone, and takes a paper slip with the same words and figures', async ({
   page,
 }) => {
   await openTerminal(page);
@@ -52,6 +52,7 @@ test('a customer bets by touch alone, and takes a paper slip with the same figur
   await insertCard(page);
   await expect(slip(page).locator('tq-ticket-match'), 'the picks stay').toHaveCount(3);
   await expect(client(page).locator('tq-ticket-sum')).toContainText('Mogući dobitak');
+  const words = await client(page).locator('tq-ticket-sum dt').allInnerTexts();
   const figures = await client(page).locator('tq-ticket-sum dd').allInnerTexts();
   await client(page).getByRole('button', { name: 'Uplati tiket' }).click();
 
@@ -59,7 +60,10 @@ test('a customer bets by touch alone, and takes a paper slip with the same figur
   await expect(paper.locator('li')).toHaveCount(3);
   await expect(paper).toContainText('300,00');
   await expect(paper).toContainText(/PIN \d{4}/);
-  for (const figure of figures) await expect(paper.locator('dl')).toContainText(figure);
+  // Only the screen names the percentage of the bonus.
+  for (const text of [...words.map((word) => word.replace(/\s\d+%/, '')), ...figures]) {
+    await expect(paper.locator('dl')).toContainText(text);
+  }
   await expect(page.locator('#player')).toContainText('9.700,00');
   await host(page, 'Sledeći tiket').click();
   await expect(slip(page)).toContainText('Tiket je prazan');
@@ -213,7 +217,7 @@ test('the keyboards leave when a message or dialog comes, and do not lie over it
   await client(page).getByRole('button', { name: 'Uplati tiket' }).click();
   const message = client(page).getByText('Na računu nema dovoljno novca');
   await expect(message).toBeVisible();
-  await expect(page.getByRole('group', { name: 'Ulog u RSD' })).toBeHidden();
+  await expect(page.getByRole('group', { name: 'Uplata (RSD)' })).toBeHidden();
   await client(page).getByRole('button', { name: 'OK' }).click();
   await expect(message).toBeHidden();
   await expect(client(page).getByRole('textbox', { name: 'Uplata' })).toHaveValue('20000.00');

@@ -1,6 +1,6 @@
 /* The terminal's keyboards. The client asks for them, and hears of every key. */
 import { button, element, find, icon } from './elements.js';
-import { say } from './texts.js';
+import { inMoney, say } from './texts.js';
 
 const letters = ['qwertzuiopšđ', 'asdfghjklčćž', 'yxcvbnm-'];
 const digits = ['1234567890', '.,/:', '-'];
@@ -78,7 +78,7 @@ export function openNumbers(start, type) {
   find('#keys').replaceChildren(
     element(
       'div',
-      { className: 'terminal-pad', role: 'group', label: say('stake') },
+      { className: 'terminal-pad', role: 'group', label: inMoney(say('stake')) },
       element(
         'div',
         { className: 'keys' },

@@ -1,6 +1,6 @@
 /* The paper slip of a ticket, as the terminal prints it. */
 import { element } from './elements.js';
-import { day, money, odd, say, time } from './texts.js';
+import { day, inMoney, money, odd, say, time } from './texts.js';
 
 const address = '014, Bulevar oslobođenja 82, Novi Sad';
 const svgSpace = 'http://www.w3.org/2000/svg';
@@ -26,7 +26,7 @@ function squares(className, lines, height, label) {
 }
 
 const row = (name, value, className = '') => [
-  element('dt', { className }, say(name)),
+  element('dt', { className }, name),
   element('dd', { className }, value),
 ];
 
@@ -79,13 +79,17 @@ export function drawSlip(slip) {
     element(
       'dl',
       {},
-      ...row('matches', String(matches.length)),
-      ...(slip.combinations > 1 ? row('combinations', String(slip.combinations)) : []),
-      ...row(slip.combinations > 1 ? 'maxOdd' : 'totalOdd', odd(slip.totalOdd)),
-      ...row('payin', money(slip.stake)),
-      ...(slip.bonus > 0 ? row('bonus', money(slip.bonus)) : []),
-      ...(slip.tax > 0 ? row('tax', `−${money(slip.tax)}`) : []),
-      ...row('maxWin', `${slip.mayPayLess ? `${say('upTo')} ` : ''}${money(slip.maxWin)}`, 'win'),
+      ...(slip.combinations > 1 ? row(say('combinations'), String(slip.combinations)) : []),
+      ...row(say('matches'), String(matches.length)),
+      ...row(say('maxOdd'), odd(slip.totalOdd)),
+      ...row(inMoney(say('stake')), money(slip.stake)),
+      ...(slip.bonus > 0 ? row(inMoney(say('bonus')), money(slip.bonus)) : []),
+      ...(slip.tax > 0 ? row(inMoney(say('tax')), `−${money(slip.tax)}`) : []),
+      ...row(
+        inMoney(slip.bonus > 0 ? `${say('maxWin')} +${say('bonus').toLowerCase()}` : say('maxWin')),
+        `${slip.mayPayLess ? `${say('upTo')} ` : ''}${money(slip.maxWin)}`,
+        'win',
+      ),
     ),
     squares('slip--barcode', [slip.bars], 40, slip.code),
     element(

@@ -28,7 +28,6 @@ const texts = {
     'Your banknote was not accepted and comes out again. Your balance has not changed.',
   ],
   letters: ['Slova', 'Letters'],
-  stake: ['Ulog u RSD', 'Stake in RSD'],
   space: ['Razmak', 'Space'],
   done: ['Gotovo', 'Done'],
   delete: ['Obriši', 'Delete'],
@@ -53,20 +52,6 @@ const texts = {
   ],
   goOn: ['Nastavi', 'Go on'],
   shop: ['Kladionica', 'Betting shop'],
-  SINGLE: ['Singl', 'Single'],
-  NORMAL: ['Kombinacija', 'Combo'],
-  SYSTEM: ['Sistem', 'System'],
-  fixed: ['Fiksni mečevi', 'Fixed matches'],
-  hits: ['Broj pogodaka', 'Number of hits'],
-  matches: ['Mečeva', 'Matches'],
-  combinations: ['Kombinacija', 'Combinations'],
-  totalOdd: ['Ukupna kvota', 'Total odds'],
-  maxOdd: ['Maks. kvota', 'Max. odds'],
-  payin: ['Ulog (RSD)', 'Stake (RSD)'],
-  bonus: ['Bonus (RSD)', 'Bonus (RSD)'],
-  tax: ['Porez (RSD)', 'Tax (RSD)'],
-  maxWin: ['Maks. isplata (RSD)', 'Max. payout (RSD)'],
-  upTo: ['do', 'up to'],
   scan: [
     'Skenirajte da pratite tiket. Dobici se isplaćuju u svakoj kladionici 60 dana, donosiocu listića.',
     'Scan to follow your ticket. Wins are paid out at every betting shop for 60 days, to whoever brings this slip.',
@@ -75,9 +60,30 @@ const texts = {
   paperOut: ['Nema papira', 'Out of paper'],
 };
 
-const isSerbian = document.documentElement.lang === 'sr';
+/** Paper and keyboards name things as the ticket on the screen does. These are the keys of its texts. */
+const clientKeys = {
+  SINGLE: 'ticket.single',
+  NORMAL: 'ticket.combo',
+  SYSTEM: 'ticket.system',
+  fixed: 'played_ticket.fixed',
+  hits: 'ticket.hits',
+  matches: 't_confirm.num_of_matches',
+  combinations: 'l_t_r_confirm.num_of_combinations',
+  maxOdd: 'profile_max_odd',
+  stake: 'ticket.stake',
+  bonus: 'profile_info.bonus',
+  tax: 'profile_t_history.tax',
+  maxWin: 'ticket.max_payout',
+  upTo: 'ticket.up_to',
+};
 
-export const say = (name) => texts[name][isSerbian ? 0 : 1];
+const { lang } = document.documentElement;
+const isSerbian = lang === 'sr';
+const answer = await fetch(`/ovix/translations/${lang}.json`);
+const clientTexts = await answer.json();
+
+export const say = (name) => texts[name]?.[isSerbian ? 0 : 1] ?? clientTexts[clientKeys[name]];
+export const inMoney = (name) => `${name} (RSD)`;
 
 export const money = (amount) =>
   amount.toLocaleString('sr-Latn-RS', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
