@@ -153,6 +153,7 @@ test.describe('without the operator', () => {
 
     await sandbox.control('player/end-session', { player: 'demo' });
     await expect(page.locator('#player')).toHaveText('Ubacite karticu');
+    await expect(client(page).getByText('Ubacite karticu ponovo')).toBeVisible();
     await insertCard(page);
     await expect(slip(page).locator('tq-ticket-match'), 'the picks stay').toHaveCount(1);
   });

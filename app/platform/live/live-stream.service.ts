@@ -8,6 +8,7 @@ import { pageAddress } from '../base/outside-address';
 import { Polled } from '../base/polled';
 import { retryBriefly } from '../base/retry-pause';
 import { StateValue } from '../base/state-value';
+import { isTerminalPage } from '../base/terminal-page';
 import { BalanceService } from '../account/balance.service';
 import type { LiveMatchHeader, StreamPermission } from './live-records';
 
@@ -72,8 +73,9 @@ export class LiveStreamService {
 
   /** Replaces "${reason}" in the text by the reason why the player may not watch. */
   replaceStreamNotAllowedMessage(text: string): string {
-    const reason = this.permission.get()?.reason ?? 'UNKNOWN';
-    const words = this.translateService.instant(`live.match.stream_reason.${reason}`) as string;
+    const { reason = 'UNKNOWN' } = this.permission.get() ?? {};
+    const shown = isTerminalPage && reason === 'LOGIN' ? 'CARD' : reason;
+    const words = this.translateService.instant(`live.match.stream_reason.${shown}`) as string;
     return text.replace('${reason}', () => words);
   }
 

@@ -7,6 +7,7 @@ import { CurrentPlayerService } from '../base/current-player.service';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
 import { retryUntilAnswered } from '../base/retry-pause';
+import { isTerminalPage } from '../base/terminal-page';
 import { MoneyJournalService } from '../money/money-journal.service';
 import { isSessionOver } from '../money/movement';
 import type { MovementKind, Outcome } from '../money/movement';
@@ -157,7 +158,8 @@ export class TicketOrdersService {
   }
 
   private notLoggedIn(): PlacementResult {
-    const message = this.translateService.instant('ticket.log_in') as string;
+    const key = isTerminalPage ? 'ticket.insert_card_first' : 'ticket.log_in';
+    const message = this.translateService.instant(key) as string;
     return { outcome: 'refused', reason: 'other', message };
   }
 

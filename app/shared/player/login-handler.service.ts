@@ -227,7 +227,8 @@ export class LoginHandlerService {
    */
   private async endVisit(player: string | undefined): Promise<void> {
     this.scriptLoaderService.logoutFastTrackScript();
-    void this.askToLogIn('account.session_ended');
+    const isKiosk = this.kioskHandlerService.isKioskMode();
+    void this.askToLogIn(isKiosk ? 'account.card_session_ended' : 'account.session_ended');
     // A page that is still loading was let in with the old session.
     await this.pathDialogService.pageIsOpen();
     const needsLogin = deepestRoute(this.router).routeConfig?.canActivate?.includes(
