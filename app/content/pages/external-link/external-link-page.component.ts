@@ -10,7 +10,6 @@ import { ToolbarItem } from '../../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../../platform/start-up/toolbar.service';
 import { LiveChatOperatorComponent } from '../../../shared/chat/live-chat-operator.component';
 import { ContentPageComponent } from '../../../shared/content-site/content-page.component';
-import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { ExternalOpeningService } from '../../../shared/links/external-opening.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { BetPlacesComponent } from '../bet-places/bet-places.component';
@@ -45,8 +44,6 @@ export class ExternalLinkPageComponent {
   private readonly externalOpeningService = inject(ExternalOpeningService);
   private readonly toolbarService = inject(ToolbarService);
   protected readonly viewTypeService = inject(ViewTypeService);
-  /** Terminals have only some of the pages that the strip leads to. */
-  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
 
   private readonly language = inject(TranslateService).currentLang;
   private readonly route = inject(ActivatedRoute);
