@@ -274,6 +274,33 @@ test.describe('a foreign page', () => {
   });
 });
 
+const phoneBrowser = () =>
+  Object.defineProperty(navigator, 'userAgent', {
+    value: 'Mozilla/5.0 (Linux; Android 15) Mobile',
+  });
+
+test('a small terminal with the browser of a phone shows no parts of the phone', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 960, height: 600 });
+  await page.addInitScript(phoneBrowser);
+  // The scripts of the frame come late, and the waiting screen must stay as long.
+  await page.route('**/chunk-*.js', async (route) => {
+    const response = await route.fetch();
+    const isFrame = (await response.text()).includes('tq-iframe-offer-layout');
+    if (isFrame) await new Promise((done) => setTimeout(done, 2500));
+    await route.fulfill({ response });
+  });
+  await openTerminal(page);
+  expect(await client(page).locator('.columns').count(), 'no blank page').toBe(1);
+
+  await expect(client(page).locator('tq-match-top-desk .odd-prematch').first()).toBeVisible();
+  await expect(client(page).locator('tq-time-offer-filter')).toHaveCount(1);
+  await expect(client(page).locator('tq-search')).toHaveCount(1);
+  const sports = client(page).locator('tq-sports-tree-desk .tree-row');
+  await expect(sports.first()).toContainText('Fudbal');
+});
+
 test('banners lead to pages of the terminal, or cannot be tapped', async ({ page }) => {
   await openTerminal(page);
   const banners = client(page).locator('tq-home-banner');

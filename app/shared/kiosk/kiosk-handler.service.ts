@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { filter, Observable, Subject, take } from 'rxjs';
+import { Observable, Subject, take } from 'rxjs';
 import { overrideConfiguration } from '../../platform/base/configuration';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { StateValue } from '../../platform/base/state-value';
@@ -26,8 +26,11 @@ export class KioskHandlerService {
     return this.kioskMode;
   }
 
-  /** Called once, before the services exist that read the configuration. */
-  bootstrapKioskMode(ready: Observable<boolean>): void {
+  /**
+   * Called once, before the services exist that read the configuration. `ready` emits when the first page is
+   * drawn.
+   */
+  bootstrapKioskMode(ready: Observable<unknown>): void {
     this.enableKioskMode();
     this.setupKioskParams();
     this.setupAdditionalStyles();
@@ -76,8 +79,8 @@ export class KioskHandlerService {
     this.ticketPayin.next(payin);
   }
 
-  sendInitializationFinishedMessageToKiosk(ready: Observable<boolean>): void {
-    ready.pipe(filter(Boolean), take(1)).subscribe(() => this.send('INITIALIZATION_FINISHED'));
+  sendInitializationFinishedMessageToKiosk(ready: Observable<unknown>): void {
+    ready.pipe(take(1)).subscribe(() => this.send('INITIALIZATION_FINISHED'));
   }
 
   sendLiveOfferReadyMessageToKiosk(): void {

@@ -16,9 +16,9 @@ import {
  */
 export const PageHeaderToken = new InjectionToken<{
   /** Gets those inputs of `PageHeaderComponent` that concern the title. */
-  bar: Type<unknown> | null;
-  navigation: Type<unknown> | null;
-  notices: Type<unknown> | null;
+  bar: Type<unknown>;
+  navigation: Type<unknown>;
+  notices: Type<unknown>;
 }>('parts of the page header');
 
 /**

@@ -1,5 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, effect, ElementRef, inject, viewChild } from '@angular/core';
+import { afterRenderEffect, Component, effect, ElementRef, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
@@ -29,6 +29,7 @@ import { ShownPageService } from '../shown-page/shown-page.service';
 import { SideMenuService } from '../side-menu/side-menu.service';
 import { captureAffiliate } from './affiliate';
 import { isBettingPath } from './betting-path';
+import { uncoverFirstPage } from './first-page';
 
 /** How long the animated splash screen of the phone apps stays after the page is ready. */
 const splashMs = { ios: 800, others: 1250 };
@@ -63,6 +64,8 @@ export class RootComponent {
   protected readonly isFullscreen = toSignal(
     inject(RealFullScreenService).getDisplayFullScreenAsObservable(),
   );
+  private readonly router = inject(Router);
+  private readonly shownPage = inject(ShownPageService).page;
   private readonly localeStateService = inject(LocaleStateService);
   private readonly nativeBridge = inject(NativeBridge);
   private readonly utilsService = inject(UtilsService);
@@ -79,14 +82,12 @@ export class RootComponent {
     this.initializerService.initialize();
     inject(LastActivityService).init();
     if (this.utilsService.isApplication()) this.settleOnPhone();
-    this.uncoverFirstPage();
+    this.awaitFirstPage();
     this.followPages();
     this.reportOtherPages();
   }
 
-  /** The loading picture stays until the first page is drawn. */
-  private uncoverFirstPage(): void {
-    const uncover = () => document.querySelector('.splash-loading-wrap')?.remove();
+  private awaitFirstPage(): void {
     const pageStack = 'ion-router-outlet';
     fromEvent(document, 'ionViewDidEnter', { capture: true })
       .pipe(
@@ -96,10 +97,12 @@ export class RootComponent {
         delay(0),
         takeUntilDestroyed(),
       )
-      .subscribe(uncover);
+      .subscribe(uncoverFirstPage);
     // The desktop's promotions are in no stack that would tell when they enter.
-    effect(() => {
-      if (this.ready() && firstScreenStands() && !document.querySelector(pageStack)) uncover();
+    afterRenderEffect(() => {
+      this.shownPage();
+      if (!this.ready() || !firstScreenStands() || !this.router.navigated) return;
+      if (!document.querySelector(pageStack)) uncoverFirstPage();
     });
   }
 
@@ -113,8 +116,8 @@ export class RootComponent {
   }
 
   private preloadScreens(): void {
-    inject(Router)
-      .events.pipe(
+    this.router.events
+      .pipe(
         filter((event) => event instanceof NavigationStart),
         takeUntilDestroyed(),
       )
@@ -128,18 +131,16 @@ export class RootComponent {
    * once it is drawn.
    */
   private reportOtherPages(): void {
-    const { page } = inject(ShownPageService);
-    const router = inject(Router);
     effect(() => {
-      const { showsOdds, opensWithBanner } = page();
-      if (!this.ready() || !router.navigated || showsOdds || opensWithBanner) return;
+      const { showsOdds, opensWithBanner } = this.shownPage();
+      if (!this.ready() || !this.router.navigated || showsOdds || opensWithBanner) return;
       requestAnimationFrame(reportFirstScreen);
     });
   }
 
   private followPages(): void {
-    inject(Router)
-      .events.pipe(
+    this.router.events
+      .pipe(
         filter((event) => event instanceof NavigationEnd),
         takeUntilDestroyed(),
       )

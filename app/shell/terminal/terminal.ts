@@ -1,19 +1,12 @@
-import {
-  EnvironmentProviders,
-  inject,
-  Injector,
-  provideAppInitializer,
-  Provider,
-} from '@angular/core';
+import { EnvironmentProviders, inject, provideAppInitializer, Provider } from '@angular/core';
 import { Routes } from '@angular/router';
-import { defer, switchMap } from 'rxjs';
+import { switchMap } from 'rxjs';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { TerminalPageToken } from '../../shared/kiosk/terminal-page-token';
-import { PageHeaderToken } from '../../shared/page-base/page-header.component';
-import { InitializerService } from '../initializer.service';
 import { PathTableToken } from '../paths/bootstrap-router.service';
+import { whenFirstPageDrawn } from '../root/first-page';
 import { HostMessagesService } from './host-messages.service';
 import { kioskPathTable } from './kiosk-path-table';
 import { terminalPageFinder } from './terminal-page-finder';
@@ -22,12 +15,9 @@ import { terminalPageFinder } from './terminal-page-finder';
 export const terminalProviders: (Provider | EnvironmentProviders)[] = [
   { provide: PathTableToken, useValue: kioskPathTable },
   { provide: TerminalPageToken, useFactory: terminalPageFinder },
-  // The host draws the bar above the client, so pages have no header, not even on a small screen.
-  { provide: PageHeaderToken, useValue: { bar: null, navigation: null, notices: null } },
   provideAppInitializer(() => {
-    const injector = inject(Injector);
-    // The start-up service must not exist before the terminal's settings are written.
-    const ready = defer(() => injector.get(InitializerService).isReady());
+    // The host then takes its waiting screen away, so the customer sees the odds at once, unless they are slow.
+    const ready = whenFirstPageDrawn().pipe(switchMap(whenFirstScreenStands));
     inject(KioskHandlerService).bootstrapKioskMode(ready);
     inject(HostMessagesService);
     whenFirstScreenStands()
