@@ -1,4 +1,5 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { desktopWindow } from '../../platform/base/fits-desktop';
 import { TicketTab } from '../../ticket/slip/ticket-tab';
 import { OfferColumnsComponent } from '../layouts/offer-columns.component';
 import { OfferLayoutComponent } from '../layouts/offer-layout.component';
@@ -13,14 +14,9 @@ import { OfferLayoutComponent } from '../layouts/offer-layout.component';
   providers: [TicketTab],
 })
 export class IframeOfferLayoutComponent extends OfferLayoutComponent {
-  private readonly ticketTab = inject(TicketTab);
-
-  /** Small terminals alone tell of this. */
-  ionViewWillEnter(): void {
-    this.ticketTab.enter();
-  }
-
-  ionViewWillLeave(): void {
-    this.ticketTab.leave();
+  constructor() {
+    super();
+    // In a small window, a customer without picks finds his played tickets first.
+    if (!matchMedia(desktopWindow).matches) inject(TicketTab).enter();
   }
 }

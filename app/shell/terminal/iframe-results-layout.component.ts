@@ -1,4 +1,5 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { desktopWindow } from '../../platform/base/fits-desktop';
 import { TicketTab } from '../../ticket/slip/ticket-tab';
 import { ResultsColumnsComponent } from '../layouts/results-columns.component';
 import { ResultsLayoutComponent } from '../layouts/results-layout.component';
@@ -13,14 +14,9 @@ import { ResultsLayoutComponent } from '../layouts/results-layout.component';
   providers: [TicketTab],
 })
 export class IframeResultsLayoutComponent extends ResultsLayoutComponent {
-  private readonly ticketTab = inject(TicketTab);
-
-  /** Small terminals alone tell of this. */
-  ionViewWillEnter(): void {
-    this.ticketTab.enter();
-  }
-
-  ionViewWillLeave(): void {
-    this.ticketTab.leave();
+  constructor() {
+    super();
+    // In a small window, a customer without picks finds his played tickets first.
+    if (!matchMedia(desktopWindow).matches) inject(TicketTab).enter();
   }
 }
