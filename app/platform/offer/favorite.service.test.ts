@@ -87,7 +87,9 @@ describe('favourites', () => {
     const { service } = start();
     service.addOrRemoveMatchFavorite(day, '5');
     service.addOrRemoveMatchFavorite('2099-01-01', '5');
-    expect(service.matchFavoriteMap.size).toBe(0);
+    service.addOrRemoveLiveMatchFavorite(day, '5');
+    service.addOrRemoveLiveMatchFavorite('2099-01-01', '5');
+    expect([service.matchFavoriteMap.size, service.liveMatchFavoriteMap.size]).toEqual([0, 0]);
   });
 
   it.each([

@@ -90,17 +90,13 @@ export class FavoriteService {
     this.toggle('league', scopeless, id, this.leaguesChanged);
   }
 
-  /**
-   * When a match has moved to another day, its star is still stored under the old one and removed there.
-   */
   addOrRemoveMatchFavorite(day: string, id: string): void {
-    const [keptDay = day] = [...this.matchFavoriteMap].find(([, ids]) => ids.has(id)) ?? [];
-    this.toggle('match', keptDay, id, this.matchesChanged);
+    this.toggle('match', this.dayOf('match', id) ?? day, id, this.matchesChanged);
   }
 
   /** The caller must report the change with `changeLiveFav`. */
   addOrRemoveLiveMatchFavorite(day: string, id: string): void {
-    this.toggle('liveMatch', day, id);
+    this.toggle('liveMatch', this.dayOf('liveMatch', id) ?? day, id);
   }
 
   addOrRemovePMGroupFavorite(sport: string, groupId: string): void {
@@ -144,6 +140,14 @@ export class FavoriteService {
   /** Silent until the favourites are known. A late subscriber gets the last event. */
   getCasinoGameFavObservable(): Observable<void> {
     return this.casinoGamesChanged.asObservable();
+  }
+
+  /**
+   * The day under which the star of a match is stored. Since then the match may have moved to another day,
+   * or the player to another time zone.
+   */
+  private dayOf(kind: 'match' | 'liveMatch', id: string): string | undefined {
+    return [...this.mapOf(kind)].find(([, ids]) => ids.has(id))?.[0];
   }
 
   private mapOf(kind: FavoriteKind): IdsByScope {
