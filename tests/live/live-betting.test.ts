@@ -70,6 +70,10 @@ test('after a goal during the order the player must accept the new odd before he
 }) => {
   const code = await startMatch(sandbox);
   const bettor = await pickHomeWin(page, sandbox, code);
+  await sandbox.control('live/set-status', { code, status: 'STOPPED' });
+  const note = page.locator('tq-nav-bottom-ticket');
+  await expect(note, 'while betting is stopped').toContainText('Kvota će se vratiti sama');
+  await sandbox.control('live/set-status', { code, status: 'RUNNING' });
   await page.route(/ticket\/orders/, async (route) => {
     await sandbox.control('live/set-odd', { code, tipType: homeWin, odd: 1.2 });
     await route.continue();

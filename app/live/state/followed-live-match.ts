@@ -3,7 +3,7 @@ import { FeedStateService } from '../../platform/base/feed-state.service';
 import { toLocalDay } from '../../platform/base/local-time';
 import { LiveHelperService } from '../../platform/live/live-helper.service';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
-import { takesBets, type LiveMatchHeader } from '../../platform/live/live-records';
+import { isStopped, takesBets, type LiveMatchHeader } from '../../platform/live/live-records';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import { OdFeedService } from '../../platform/offer/od-feed.service';
 import type { BetPickGroup } from '../../platform/offer/offer-records';
@@ -33,8 +33,10 @@ export class FollowedLiveMatch {
 
   readonly results = computed(() => this.processor.getLiveResults(this.match()?.matchCode ?? 0));
   readonly betMap = computed(() => this.processor.getLiveBetMap(this.match()?.matchCode ?? 0));
-  /** The operator has stopped betting on this match, for example after a goal. */
-  readonly isStopped = computed(() => this.match()?.liveStatus === 'STOPPED');
+  readonly isStopped = computed(() => {
+    const match = this.match();
+    return !!match && isStopped(match);
+  });
   /** While locked, the odds show "-" and cannot be tapped. */
   readonly locked = computed(() => {
     const match = this.match();

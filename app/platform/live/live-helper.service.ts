@@ -23,6 +23,15 @@ export class LiveHelperService {
     return openOdd(betMap?.[tipTypeCode]?.[specialValueKey(specValue)]);
   }
 
+  /**
+   * Whether an odd comes back when betting on its match goes on. A decided one is closed while others
+   * are still open. Some operators close all odds of a stopped match, which then tell nothing.
+   */
+  returnsAfterStop(tipTypeCode: number, specValue: SpecialValue, betMap: LiveBetMap = {}): boolean {
+    const isOpen = this.getTipTypeDataValue(tipTypeCode, specValue, betMap) !== undefined;
+    return isOpen || !Object.values(betMap).some((odds) => countOpenOdds(odds) > 0);
+  }
+
   /** The lowest special value at which the group has an open odd. */
   calculateMINspecValue(betMap: LiveBetMap, group: BetPickGroup): string | undefined {
     return findLowestLine(group.tipTypes, betMap, openOdd);

@@ -46,6 +46,11 @@ export function takesBets({
   return liveStatus === 'RUNNING' && showInLive && bettingAllowed;
 }
 
+/** Whether the operator has stopped betting on the match for a moment, for example after a goal. */
+export function isStopped({ liveStatus }: Pick<LiveMatchHeader, 'liveStatus'>): boolean {
+  return liveStatus === 'STOPPED';
+}
+
 /** Whether the player may watch streams. */
 export interface StreamPermission {
   allowed: boolean;

@@ -18,8 +18,12 @@ import { UserService } from '../../../platform/account/user.service';
 import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
 import { formatOdd } from '../../../platform/base/number-format';
 import { ParameterStore } from '../../../platform/base/parameter-store';
+import { LiveHelperService } from '../../../platform/live/live-helper.service';
+import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
+import { isStopped } from '../../../platform/live/live-records';
 import { getMatchName } from '../../../platform/offer/display-text';
 import { OdFeedService } from '../../../platform/offer/od-feed.service';
+import { pickCodeOf, type BetSlipMatch } from '../../../platform/ticket/bet-slip';
 import { findRepeated, needsMoreMatches } from '../../../platform/ticket/slip-checks';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
@@ -73,6 +77,8 @@ export class NavBottomTicketComponent {
   private readonly authStateService = inject(AuthStateService);
   private readonly giftStakeService = inject(GiftStakeService);
   private readonly odFeedService = inject(OdFeedService);
+  private readonly liveHelperService = inject(LiveHelperService);
+  private readonly liveMessageProcessorService = inject(LiveMessageProcessorService);
   protected readonly betPlacingService = inject(BetPlacingService);
   protected readonly ticketService = inject(TicketService);
 
@@ -117,14 +123,7 @@ export class NavBottomTicketComponent {
   protected readonly obstacle = computed(() => {
     if (this.slip.noOfCombinations > 0)
       return this.changedOdds() ?? this.repeatedMatch() ?? this.missingMatches();
-    const closed = this.slip
-      .getMatchesAsArray()
-      .find(({ tips }) => tips.some(({ odd }) => odd === 0));
-    if (!closed) return { text: 'ticket.choose_hits' };
-    const text = this.odFeedService.isFeedDisabled(closed.feed)
-      ? 'ticket.odds_away'
-      : 'ticket.closed_pick';
-    return { text, match: getMatchName(closed) };
+    return this.closedOdds() ?? { text: 'ticket.choose_hits' };
   });
 
   /** One button with changing labels, so that it keeps its place and the keyboard's focus. */
@@ -238,6 +237,27 @@ export class NavBottomTicketComponent {
     );
     const others = changes.length - 1;
     return { text: others ? 'ticket.changed_picks' : 'ticket.changed_pick', others, ...changes[0] };
+  }
+
+  /** Only odds that do not come back by themselves ask the player to do something, so they are told first. */
+  private closedOdds() {
+    const reasons = this.slip
+      .getMatchesAsArray()
+      .filter(({ tips }) => tips.some(({ odd }) => odd === 0))
+      .map((match) => ({ text: this.whyClosed(match), match: getMatchName(match) }));
+    return reasons.find(({ text }) => text === 'ticket.closed_pick') ?? reasons.at(0);
+  }
+
+  private whyClosed({ code, feed, tips }: BetSlipMatch): string {
+    if (this.odFeedService.isFeedDisabled(feed)) return 'ticket.odds_away';
+    // Picks from before the match are closed for good once it runs.
+    const running = tips[0].isLive && this.liveMessageProcessorService.getLiveHeader(code);
+    if (!running || !isStopped(running)) return 'ticket.closed_pick';
+    const betMap = this.liveMessageProcessorService.getLiveBetMap(code);
+    const allReturn = tips.every((tip) =>
+      this.liveHelperService.returnsAfterStop(pickCodeOf(tip), tip.specialValue, betMap),
+    );
+    return allReturn ? 'ticket.match_stopped' : 'ticket.closed_pick';
   }
 
   private repeatedMatch() {
