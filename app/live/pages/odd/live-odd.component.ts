@@ -11,8 +11,9 @@ import {
 import { formatOdd } from '../../../platform/base/number-format';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
-import { fillTemplate } from '../../../platform/offer/display-text';
-import type { BetPickGroup } from '../../../platform/offer/offer-records';
+import { fillTemplate, hasSpecifiers } from '../../../platform/offer/display-text';
+import type { BetPick, BetPickGroup } from '../../../platform/offer/offer-records';
+import { NO_SPECIAL_VALUE } from '../../../platform/offer/special-value';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { reportFirstScreen } from '../../../shared/after-first-screen';
 import type { FollowedLiveMatch } from '../../state/followed-live-match';
@@ -70,8 +71,8 @@ export class LiveOddComponent {
   readonly group = input.required<BetPickGroup>();
   /** Set on the match page. In lists the captions stand above the columns, and here for screen readers alone. */
   readonly showCaption = input(false);
-  /** Text after the caption. */
-  readonly displaySpecifiers = input<string>();
+  /** Puts the special value after the caption. */
+  readonly displaySpecialValue = input(false);
 
   private readonly odd = computed(() =>
     this.followed().openOdd(this.tipTypeCode(), this.specValue()),
@@ -95,8 +96,12 @@ export class LiveOddComponent {
   protected readonly texts = computed(() => {
     const { sport } = this.followed().match() ?? {};
     const key = `${this.tipTypeCode()}_${sport}`;
-    const { caption, label } = this.betPickService.getBetPickByKey(key, this.group().id) ?? {};
-    return { caption: this.fill(caption), label: this.fill(label) };
+    const betPick = this.betPickService.getBetPickByKey(key, this.group().id);
+    return {
+      caption: this.fill(betPick?.caption),
+      label: this.fill(betPick?.label),
+      specialValue: this.displaySpecialValue() && this.describeValue(betPick),
+    };
   });
   protected readonly isPicked = computed(() => {
     const match = this.followed().match();
@@ -135,6 +140,13 @@ export class LiveOddComponent {
     button.ariaDisabled = this.followed().locked() || !figure ? 'true' : null;
     button.firstElementChild!.className = `odd-change ${state}`;
     button.lastElementChild!.firstChild!.nodeValue = figure;
+  }
+
+  /** Specifiers such as "from=1|to=15" are written for programs, so each pick has its own words for them. */
+  private describeValue(betPick: BetPick | undefined): string {
+    const value = this.specValue();
+    if (hasSpecifiers(value)) return this.fill(betPick?.displaySpecifiers);
+    return value === NO_SPECIAL_VALUE ? '' : value;
   }
 
   private fill(template: string | undefined): string {
