@@ -22,13 +22,14 @@ const sportsWithCards = ['S', 'ES'];
     '../../../shared/odds/desk-row.css',
     '../phase/phase.css',
     '../live-grid.css',
+    './live-row.css',
     './live-match-desk.component.css',
   ],
   // Lists hold many rows, so their elements go without the attributes that Angular
   // adds for scoped styles.
   encapsulation: ViewEncapsulation.None,
   host: {
-    class: 'desk-row live-grid',
+    class: 'desk-row live-grid live-row',
     role: 'group',
     '[attr.aria-label]': 'getMatchName(liveMatch())',
     '[class.locked]': 'followed.isStopped()',

@@ -17,13 +17,14 @@ import { LiveStarComponent } from './live-star.component';
     '../../../shared/odds/match-head.css',
     '../../../shared/odds/phone-row.css',
     '../phase/phase.css',
+    './live-row.css',
     './live-match-mob.component.css',
   ],
   // Lists hold many rows, so their elements go without the attributes that Angular
   // adds for scoped styles.
   encapsulation: ViewEncapsulation.None,
   host: {
-    class: 'phone-row',
+    class: 'phone-row live-row',
     role: 'group',
     '[attr.aria-label]': 'getMatchName(liveMatch())',
     '[class.locked]': 'followed.isStopped()',
