@@ -41,6 +41,7 @@ test('each sport has its address: Back, reload and a link lead to the same list'
   await page.goBack();
   await expect(page).toHaveURL('/sr/uzivo/tenis/T');
   await expect(sportHeads(page)).toHaveText([/^Tenis/]);
+  expect(await page.evaluate(() => history.state as unknown)).toMatchObject({ state: 'live' });
   await page.reload();
   await expect(sportHeads(page)).toHaveText([/^Tenis/]);
   await expect(sport(page, /^Tenis/)).toHaveAttribute('aria-pressed', 'true');

@@ -59,7 +59,8 @@ export class LiveOfferNavigationService {
   }
 
   private openList(sport: string, favorites: boolean, replaceUrl = false): void {
-    void this.router.navigateByUrl(this.pathOf(sport, favorites), { replaceUrl });
+    const state = { state: 'live' };
+    void this.router.navigateByUrl(this.pathOf(sport, favorites), { replaceUrl, state });
   }
 
   private pathOf(sport: string, favorites: boolean): string {
