@@ -120,14 +120,14 @@ test('a search finds running matches by team and league, and ends when one of th
   await expect(box).toHaveCount(0);
 });
 
-test('the arrow of a match that was opened by a link leads to the live offer', async ({
+test('the row with sport and league above a match that was opened by a link leads to the live offer', async ({
   page,
   sandbox,
 }) => {
-  test.skip(!isPhone(page), 'only phones have the arrow');
+  test.skip(!isPhone(page), 'only phones have this row');
   const [code] = await startMatches(sandbox, 'Vihor');
   await page.goto(`/sr/uzivo/fudbal/S/special/vihor-v-vihor-gosti/${String(code)}`);
-  await page.locator('tq-live-match-special').getByRole('button', { name: 'Nazad' }).click();
+  await page.locator('tq-live-match-special .back-bar').click();
   await expect(page).toHaveURL('/sr/uzivo');
   await expect(sportHeads(page).first()).toBeVisible();
 });
