@@ -107,8 +107,14 @@ test('a search finds running matches by team and league, and ends when one of th
   await sandbox.control('live/end-match', { code: second });
   await expect(row(page, '')).toHaveCount(1);
 
-  await row(page, 'Čegar').getByRole('link').first().click();
+  // A tap anywhere on the row opens the match. The area for it lies above the score, so `force` is needed.
+  await row(page, 'Čegar').locator('tq-live-results-top').click({ force: true });
   await expect(title(page)).toContainText('Čegar');
+  const reports = await page.evaluate(() => (globalThis as { dataLayer?: object[] }).dataLayer);
+  expect(reports?.at(-1)).toMatchObject({
+    searchQuery: 'cegar',
+    searchResultSelected: 'Čegar-Čegar gosti',
+  });
   await expect(row(page, '')).toHaveCount(0);
   await page.goBack();
   if (isPhone(page)) {

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
@@ -8,6 +8,7 @@ import { LiveMessageProcessorService } from '../../../platform/live/live-message
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { ResultsUtilsService } from '../../../platform/results/results-utils.service';
 import { LocalAnalyticsService } from '../../../shared/analytics/local-analytics.service';
+import { isCovered } from '../../../shared/page-base/is-covered';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
 import { FoundCountComponent } from '../../../shared/search/found-count.component';
 import { isDisplayable, LiveMatchesService } from '../../state/live-matches.service';
@@ -62,6 +63,18 @@ export class LiveSearchedMatchesComponent {
   );
   protected readonly query = computed(() => this.search()?.query ?? '');
 
+  constructor() {
+    // The phone keeps this list under other pages, from which matches are opened as well.
+    const isListCovered = isCovered();
+    this.localAnalyticsService
+      .getClickedSearchDataChangeSubjectAsObservable()
+      .pipe(
+        filter(() => !isListCovered()),
+        takeUntilDestroyed(),
+      )
+      .subscribe((match) => this.report(this.matches().length, this.query(), match));
+  }
+
   private find(query: string): LiveMatchHeader[] {
     const found = this.liveMatchesService
       .filterFavoriteMathces(this.liveOfferNavService.getSelectedRoute() === 'FAVORITES')
@@ -69,9 +82,13 @@ export class LiveSearchedMatchesComponent {
         (match) =>
           isDisplayable(match) && this.resultsUtilsService.isHeaderContainsQuery(match, query),
       );
-    if (query.length >= SHORTEST_COUNTED_QUERY) {
-      this.localAnalyticsService.sendClickedSearchDataChange(found.length, query, 'live_betting');
-    }
+    this.report(found.length, query);
     return found;
+  }
+
+  /** `opened` is the match that the player has opened, missing for the search itself. */
+  private report(found: number, query: string, opened?: string): void {
+    if (query.length < SHORTEST_COUNTED_QUERY) return;
+    this.localAnalyticsService.sendClickedSearchDataChange(found, query, 'live_betting', opened);
   }
 }
