@@ -219,7 +219,11 @@ test('the activation mail is sent again to a player who has not opened it', asyn
   expect((await sandbox.control('mailbox/latest', { address }))['link']).toContain('em=');
 });
 
-test('a forgotten password is replaced by mail', async ({ page, sandbox }) => {
+test('a forgotten password is replaced by mail, also in the installed page', async ({
+  page,
+  sandbox,
+}) => {
+  await page.addInitScript(() => Object.assign(navigator, { standalone: true }));
   const { username } = await newPlayer(sandbox);
   const address = `${username}@sorvanqwel.example`;
   await openLogin(page);
@@ -228,7 +232,10 @@ test('a forgotten password is replaced by mail', async ({ page, sandbox }) => {
   await expect(page.getByLabel('Lozinka', { exact: true })).toHaveCount(0);
   await emailField(page).pressSequentially(` ${address.toUpperCase()}`);
   await expect(emailField(page)).toHaveValue(address);
+  const request = page.waitForRequest('**/password-reset');
   await page.keyboard.press('Enter');
+  const told = { email: address, isApplication: false, isPWA: true };
+  expect((await request).postDataJSON()).toEqual(told);
   await page.getByRole('button', { name: /^ok$/i }).click();
 
   await expect(page.getByRole('dialog')).toHaveCount(0);

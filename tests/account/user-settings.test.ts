@@ -46,6 +46,14 @@ test('the settings are as chosen after a reload', async ({ page, sandbox }) => {
   for (const name of ['Klađenje', 'Rezultati', 'Ponude i novosti']) {
     await expect(toggle(page, name)).not.toBeChecked();
   }
+
+  const consent = page.waitForRequest((request) => request.postData()?.includes('ft_') ?? false);
+  await toggle(page, 'Ponude i novosti').click();
+  expect((await consent).postDataJSON()).toEqual({
+    ft_pushNotification_enabled: true,
+    ft_siteNotification_enabled: true,
+    previous: { ft_pushNotification_enabled: false },
+  });
   await page.getByRole('button', { name: 'Promena početne stranice' }).click();
   await expect(page.locator('tq-home-page-selection')).toBeVisible();
 });

@@ -6,7 +6,7 @@ import { ResetPasswordService } from '../../platform/account/reset-password.serv
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
-import { PlatformService } from '../../shared/platform-checks/platform.service';
+import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { EmailFieldComponent } from './email-field/email-field.component';
 import { emailRules } from './email-rule';
 
@@ -21,7 +21,7 @@ export class ResetPasswordComponent {
   private readonly translateService = inject(TranslateService);
   private readonly resetPasswordService = inject(ResetPasswordService);
   private readonly dialogService = inject(DialogService);
-  private readonly platformService = inject(PlatformService);
+  private readonly utilsService = inject(UtilsService);
 
   protected readonly email = new FormControl('', { nonNullable: true, validators: emailRules });
   protected readonly busy = signal(false);
@@ -33,8 +33,8 @@ export class ResetPasswordComponent {
       const { ovixResponseStatus, message } =
         await this.resetPasswordService.forgottenPasswordRequest(
           this.email.value,
-          this.platformService.isApplication(),
-          this.platformService.isPWA(),
+          this.utilsService.isApplication(),
+          this.utilsService.isPWA(),
         );
       await this.tell('title.reset_password', message, ovixResponseStatus === 'OK');
       this.email.reset();

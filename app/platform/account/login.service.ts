@@ -103,7 +103,7 @@ export class LoginService {
     ticketUuid?: string,
     userUuid?: string,
     pushToken?: string,
-    _isApplication = false,
+    isApplication = false,
     _reserved?: undefined,
     _alsoReserved?: undefined,
     redirectUrl?: string,
@@ -115,6 +115,7 @@ export class LoginService {
         password,
         rememberMe,
         pushToken,
+        isApplication,
       })
       .pipe(timeout(loginAnswerMs))
       .subscribe({

@@ -10,14 +10,20 @@ export class ResetPasswordService {
   private readonly http = inject(HttpClient);
   private readonly address = `${inject(DomainService).getAddress()}/account`;
 
-  /** The answer is the same whether the address is known or not. */
+  /**
+   * The operator learns whether the player uses our app or has installed the page, because the mail leads him
+   * back there. The answer is the same whether the address is known or not.
+   */
   forgottenPasswordRequest(
     email: string,
-    _isApplication: boolean,
-    _isPWA: boolean,
+    isApplication: boolean,
+    isPWA: boolean,
   ): Promise<OvixResponse> {
-    return firstValueFrom(
-      answeredInTime(this.http.post<OvixResponse>(`${this.address}/password-reset`, { email })),
-    );
+    const request = this.http.post<OvixResponse>(`${this.address}/password-reset`, {
+      email,
+      isApplication,
+      isPWA,
+    });
+    return firstValueFrom(answeredInTime(request));
   }
 }

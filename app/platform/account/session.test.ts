@@ -65,8 +65,13 @@ describe('a session', () => {
   it('is complete when login has finished, and gone when logout has', async () => {
     const { loginService, log, requests } = open();
 
-    void loginService.authenticate(credentials);
-    requests.expectOne(`${account}/login`).flush({
+    void loginService.authenticate(credentials, undefined, undefined, 'push token', true);
+    const login = requests.expectOne(`${account}/login`);
+    expect(login.request.body).toEqual({
+      ...credentials,
+      ...{ pushToken: 'push token', isApplication: true },
+    });
+    login.flush({
       ovixResponseStatus: 'OK',
       message: '',
       data: { token: 'T', utkn: 'U', ...player('mila') },

@@ -57,11 +57,12 @@ export class SettingsService {
     return this.http.get<{ data: FastTrackConsent[] }>(`${this.address}/promotion-consents`);
   }
 
+  /** The operator's CRM keeps what the player has changed, so it also gets the consent before. */
   updatefastTrackConsents(
     next: PromotionConsents,
-    _previous: Pick<PromotionConsents, 'ft_pushNotification_enabled'>,
+    previous: Pick<PromotionConsents, 'ft_pushNotification_enabled'>,
   ): Observable<unknown> {
-    return this.http.post(`${this.address}/promotion-consents`, next);
+    return this.http.post(`${this.address}/promotion-consents`, { ...next, previous });
   }
 
   updateSMSNotificationStatus(on: boolean): Promise<OvixResponse> {

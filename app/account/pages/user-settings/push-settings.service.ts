@@ -31,9 +31,9 @@ export class PushSettingsService {
   /** Fails when the operator does not answer. */
   async read(): Promise<PushSettings> {
     this.categories = undefined;
+    await this.readPromotions();
     if (this.fcmService.showPermissionDeniedMessage()) await this.storeAllOff();
     else {
-      await this.readPromotions();
       // The browser's question would come without a reason here. It comes with the first switch.
       const token = !this.fcmService.showShouldEnableNotificationsMessage() && (await this.token());
       if (token) await this.readCategories(token);
