@@ -57,11 +57,14 @@ function noConnectionPage() {
 
 /** Runs in the page above. */
 function openWhenConnected() {
+  let chosen = null;
   try {
-    if (localStorage.getItem('lang') === 'en') document.documentElement.lang = 'en';
+    chosen = localStorage.getItem('lang');
   } catch {
     // This browser stores nothing.
   }
+  const language = chosen ?? location.pathname.split('/')[1];
+  if (language === 'en') document.documentElement.lang = language;
   const open = async () => {
     const answer = await fetch('/', { cache: 'no-store' }).catch(() => undefined);
     if (answer?.ok) location.reload();

@@ -4,12 +4,7 @@
 import { device } from './first-screen.js';
 
 const isDesktop = device === 'desktop';
-let language = 'sr';
-try {
-  if (localStorage.getItem('lang') === 'en') language = 'en';
-} catch {
-  // This browser stores nothing.
-}
+const language = document.documentElement.lang;
 const images = `images.json?kind=${isDesktop ? 'D' : 'M'}`;
 const tiles = `landing-tiles.json?viewType=${isDesktop ? 'DESKTOP' : 'MOBILE'}`;
 const sports = `offer/categories/sports?annex=WEB&language=${language}`;

@@ -55,19 +55,24 @@
     },
   };
 
-  function readLanguage() {
+  /** The language that was chosen in this browser, else that of the address. */
+  function findLanguage() {
+    let chosen = null;
     try {
-      return localStorage.getItem('lang') === 'en' ? 'en' : 'sr';
+      chosen = localStorage.getItem('lang');
     } catch {
       // This browser stores nothing.
-      return 'sr';
     }
+    const wanted = [chosen, location.pathname.split('/')[1]];
+    return wanted.find((code) => Object.hasOwn(texts, code)) ?? 'sr';
   }
+
+  const lang = findLanguage();
+  document.documentElement.lang = lang;
 
   function showFailure() {
     if (document.querySelector('.start-failure')) return;
     wrap.remove();
-    const lang = readLanguage();
     const { title, advice, retry } = texts[lang];
     const button = element('button', { textContent: retry, onclick: () => location.reload() });
     const page = element('main', { className: 'start-failure', lang });

@@ -20,7 +20,6 @@ import { AuthService } from '../platform/account/auth.service';
 import { BalanceService } from '../platform/account/balance.service';
 import { LoginService } from '../platform/account/login.service';
 import { UserService } from '../platform/account/user.service';
-import { browserStorage } from '../platform/base/browser-storage';
 import { LiveEventsService } from '../platform/live/live-events.service';
 import { LiveMessageProcessorService } from '../platform/live/live-message-processor.service';
 import { NativeBridge } from '../platform/native/native-bridge';
@@ -171,9 +170,7 @@ export class InitializerService {
 
   private async initTranslation(): Promise<void> {
     const fallback = GlobalConfig.icParams['defaultLanguage'];
-    const stored = browserStorage.getItem('lang');
-    const language = stored && GlobalConfig.languages.includes(stored) ? stored : fallback;
-    if (language !== stored) browserStorage.setItem('lang', language);
+    const language = this.localeStateService.getLocale();
     const spoken = await useFirstLanguage(this.translateService, [language, fallback]);
     this.localeStateService.setLocale(spoken);
     this.configuredLanguage = spoken;

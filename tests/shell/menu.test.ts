@@ -95,7 +95,7 @@ test('texts, paths and address follow a change of language', async ({ page }) =>
   await openMenu(page);
   await languages(page).last().press('Space');
 
-  await expect(page).toHaveURL('/en/home');
+  await expect(page).toHaveURL('/en/offer');
   await expect(page.locator('html')).toHaveAttribute('lang', 'en');
   await expect(entry(page, 'Betting')).toBeVisible();
   await expect(entry(page, 'Casino')).toBeVisible();
@@ -103,6 +103,11 @@ test('texts, paths and address follow a change of language', async ({ page }) =>
   await expect(page).toHaveURL('/en/info/way-of-payin');
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Ways to pay in' })).toBeVisible();
+
+  await page.getByRole('banner').getByRole('button', { name: 'Menu' }).click();
+  await languages(page).last().click();
+  await expect(page).toHaveURL('/sr/info/nacin-uplate');
+  await expect(entry(page, 'Načini uplate')).toBeVisible();
 });
 
 test.describe('without the texts of the other language', () => {
@@ -116,7 +121,7 @@ test.describe('without the texts of the other language', () => {
     await expect(languages(page).last()).not.toBeChecked();
 
     await languages(page).last().click();
-    await expect(page).toHaveURL('/en/home');
+    await expect(page).toHaveURL('/en/offer');
   });
 });
 

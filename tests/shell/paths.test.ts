@@ -31,6 +31,8 @@ for (const address of ['/sr/nigde/nista?a=1', '/sr/ponuda(x:y)', '/sr/%']) {
 }
 
 for (const { language, link, address } of [
+  // He has never chosen a language here.
+  { language: null, link: '/en/offer/football/s', address: '/en/offer/football/s' },
   {
     language: 'sr',
     link: '/en/offer/football/s?from=chat',
@@ -38,15 +40,16 @@ for (const { language, link, address } of [
   },
   { language: 'en', link: '/sr/ponuda/fudbal/s', address: '/en/offer/fudbal/s' },
 ]) {
-  test(`${link} opens its page for a player who speaks "${language}"`, async ({ page }, {
+  test(`${link} opens its page for a player who has chosen "${language}"`, async ({ page }, {
     project,
   }) => {
     test.skip(project.name !== 'phone', 'the desktop has the same paths');
-    await page.addInitScript((code) => localStorage.setItem('lang', code), language);
+    if (language) await page.addInitScript((code) => localStorage.setItem('lang', code), language);
     await page.goto(link);
 
     await expect(page.locator('tq-offer')).toBeVisible();
     await expect(page).toHaveURL(address);
+    await expect(page.locator('html')).toHaveAttribute('lang', address.slice(1, 3));
     await expectNothingBefore(page);
   });
 }

@@ -11,16 +11,14 @@ test('an empty browser opens the home page in the default language', async ({ pa
   ).toBeVisible();
   await expect(page).toHaveURL('/sr/pocetna');
   await expect(page.locator('.splash-loading-wrap')).toHaveCount(0);
-  expect(await page.evaluate(() => localStorage.getItem('lang'))).toBe('sr');
   await expectNothingBefore(page);
 });
 
-test('the default language replaces an unknown stored one', async ({ page }) => {
+test('the default language counts when the stored one is unknown', async ({ page }) => {
   await page.addInitScript(() => localStorage.setItem('lang', 'xx'));
   await page.goto('/');
 
   await expect(page).toHaveURL('/sr/pocetna');
-  expect(await page.evaluate(() => localStorage.getItem('lang'))).toBe('sr');
 });
 
 test('the page tells browsers its language', async ({ page }) => {

@@ -53,14 +53,18 @@ export function routeKeyOf(word: string, language: string): string {
   return words.find(([, translation]) => translation === word)?.[0] ?? word;
 }
 
-/** Translates a path that begins with a language into another language. */
+/**
+ * Translates a path that begins with a language into another language. Some pages of the operator have a
+ * name for each language, such as "invite-sr" and "invite-en".
+ */
 export function translatePath(path: string, language: string): string {
   const [origin, ...segments] = path.split('/');
   if (origin === language) return path;
   const ours = getRouteTranslations(language);
   const words = segments.map((segment) => {
     const key = routeKeyOf(segment, origin);
-    return Object.hasOwn(ours, key) ? ours[key] : key;
+    if (Object.hasOwn(ours, key)) return ours[key];
+    return key.endsWith(`-${origin}`) ? key.slice(0, -origin.length) + language : key;
   });
   return [language, ...words].join('/');
 }
