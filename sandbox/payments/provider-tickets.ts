@@ -5,6 +5,7 @@ import type {
 } from '../../app/platform/payments/transaction-records.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import type { Operator } from '../operator.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
 
 /** Tickets of "NS7" by their numbers. A number can stand for several. */
 const nsoftTickets: Record<string, NsoftTicketRecord[]> = {
@@ -28,6 +29,12 @@ const nsoftTickets: Record<string, NsoftTicketRecord[]> = {
       ],
     },
   ],
+};
+
+/** The company translates its tickets itself. */
+const exefeedStates: Record<string, Localised> = {
+  LOST: { sr: 'Gubitni', en: 'Lost' },
+  OPEN: { sr: 'Aktivan', en: 'Open' },
 };
 
 const exefeedTickets: Record<string, ExefeedTicket> = {
@@ -86,7 +93,8 @@ export function providerTicketsDomain({ api, accounts: { ledger, players } }: Op
   api.get('/ovix/payments/transactions/exefeed-tickets/:number', (call) => {
     const { ticket, created } = find(call, exefeedTickets);
     const bets = ticket.bets?.map((bet) => ({ ...bet, kot: created }));
-    return { ticketTranslation: { ticketInfo: { ...ticket.ticketInfo, created }, bets } };
+    const status = inLanguage(exefeedStates[ticket.ticketInfo?.status ?? ''], call.language);
+    return { ticketTranslation: { ticketInfo: { ...ticket.ticketInfo, created, status }, bets } };
   });
   // The tickets of "NS7" have a page with the authority, the others have none.
   api.get('/ovix/payments/transactions/e-tickets/:id', (call): { uisQrUrl?: string } => {

@@ -79,6 +79,11 @@ test('the address follows the tab, and the menu leads back to the tickets', asyn
   await tab('Transakcije').click();
   await page.locator('tq-user-options').getByText('Istorija').click();
   await expect(tab('Moji tiketi')).toHaveAttribute('aria-pressed', 'true');
+
+  await page.goto('/en/bank-history/transactions');
+  await expect(page.locator('th')).toHaveText(['DATE/TIME', 'APP', 'TYPE', 'AMOUNT']);
+  await expect(page.locator('td.type').first()).toHaveText('Pay-in');
+  await expect(page.getByRole('button', { name: 'Next Six', exact: true })).toBeVisible();
 });
 
 test('the pages still turn after a look at the tickets and the way back', async ({

@@ -1,11 +1,10 @@
+import type { TranslateService } from '@ngx-translate/core';
 import type { Transaction } from '../../platform/payments/transaction-records';
 
 export interface TransactionKind {
   icon: string;
-  /** Key of the text; missing when the kind has none. */
+  /** Missing when the kind has none. */
   text?: string;
-  /** Name of the game, as the operator sends it. */
-  name?: string;
 }
 
 const icons: Record<string, string> = {
@@ -22,25 +21,43 @@ export function kindKey(transactionType: string): 'BET' | 'BACK' | 'T' {
   return transactionType === 'BET' || transactionType === 'WIN' ? 'BET' : 'T';
 }
 
+/** The codes that say how money has moved. Others say no more than the kind of the transaction. */
+const moves = ['BET', 'WIN', 'IN', 'OUT', 'BON'];
+
+/** Key of the text that says how the money has moved; undefined where there is none. */
+export function moveKey(transaction: Transaction): string | undefined {
+  const { transactionType, transactionSubType = '' } = transaction;
+  const code = transactionType === 'WT' ? transactionSubType : transactionType;
+  return moves.includes(code) ? `transactions.move.${code}` : undefined;
+}
+
+/**
+ * Name of a game or of a kind of games. Operators add them as they like: without a text, the words of the
+ * code are the name.
+ */
+export function gameName(code: string, translateService: TranslateService): string {
+  const key = `provider_long_${code}`;
+  const name = translateService.instant(key) as string;
+  if (name !== key) return name;
+  const words = code.replace(/[-_]+/g, ' ').toLowerCase();
+  return words.charAt(0).toUpperCase() + words.slice(1);
+}
+
 /** What a transaction is called in the list. Errors have only an icon. */
 export function describeKind(
   transaction: Transaction,
+  translateService: TranslateService,
   providerMap: Record<string, string> = {},
 ): TransactionKind {
   const { transactionType, reservationType } = transaction;
   const icon =
     icons[transactionType] ?? (reservationType === 'OUT' ? 'icon-wallet-payout' : 'icon-wallet');
   if (transactionType === 'ERR') return { icon };
-  if (transactionType === 'WT') return { icon, ...describeGame(transaction, providerMap) };
-  return { icon, text: `transaction.type.${kindKey(transactionType)}` };
-}
-
-function describeGame(
-  { applicationName, provider = '' }: Transaction,
-  providerMap: Record<string, string>,
-): Pick<TransactionKind, 'text' | 'name'> {
-  if (applicationName) return { name: applicationName };
-  return provider === 'KANTOSEL'
-    ? {}
-    : { text: `provider_long_${providerMap[provider] || provider}` };
+  if (transactionType === 'WT') {
+    const { applicationName, provider = '' } = transaction;
+    if (applicationName || provider === 'KANTOSEL') return { icon, text: applicationName };
+    return { icon, text: gameName(providerMap[provider] || provider, translateService) };
+  }
+  const key = `transaction.type.${kindKey(transactionType)}`;
+  return { icon, text: translateService.instant(key) as string };
 }

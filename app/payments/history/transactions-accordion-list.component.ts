@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { filter } from 'rxjs';
 import { toClockTime, toDayAndMonth } from '../../platform/base/local-time';
 import { NumberFormatPipe } from '../../platform/base/number-format.pipe';
@@ -9,7 +9,7 @@ import { ViewTypeService } from '../../platform/base/view-type.service';
 import type { Transaction } from '../../platform/payments/transaction-records';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { TicketDialogService } from '../../shared/player/ticket-dialog.service';
-import { describeKind } from './transaction-kind';
+import { describeKind, moveKey } from './transaction-kind';
 import { UserTransactionsStateService } from './user-transactions-state.service';
 
 /** The transactions of a page: as cards, or as a table where there is room for it. */
@@ -23,6 +23,7 @@ import { UserTransactionsStateService } from './user-transactions-state.service'
   imports: [NgTemplateOutlet, NumberFormatPipe, TranslatePipe],
 })
 export class TransactionsAccordionListComponent {
+  private readonly translateService = inject(TranslateService);
   private readonly dialogService = inject(DialogService);
   private readonly ticketDialogService = inject(TicketDialogService);
   private readonly stateService = inject(UserTransactionsStateService);
@@ -41,7 +42,8 @@ export class TransactionsAccordionListComponent {
         const date = new Date(transaction.transactionDate);
         return {
           transaction,
-          kind: describeKind(transaction, info.providerMap),
+          kind: describeKind(transaction, this.translateService, info.providerMap),
+          move: moveKey(transaction),
           day: toDayAndMonth(date),
           year: date.getFullYear(),
           time: toClockTime(date),

@@ -9,6 +9,7 @@ import type {
   TransactionHistoryFilter,
   TransactionsInfo,
 } from '../../platform/payments/transaction-records';
+import { gameName } from './transaction-kind';
 
 export interface TransactionOption {
   value: string;
@@ -158,7 +159,7 @@ export class UserTransactionsStateService {
     for (const { value } of transactionTypes) added.delete(value);
     this.transactionsTypeOptions.set([
       ...this.getTranslatedFilterOptions(transactionTypes),
-      ...[...added].map((value) => ({ value, label: value })),
+      ...[...added].map((value) => ({ value, label: gameName(value, this.translateService) })),
     ]);
   }
 

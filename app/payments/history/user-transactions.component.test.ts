@@ -116,16 +116,22 @@ describe('the list of transactions', () => {
   });
 
   it.each<{ row: Partial<Transaction>; text: string }>([
-    { row: {}, text: 'transaction.type.T IN 1,234.50RSD' },
-    { row: { transactionType: 'WIN', amount: 0.5 }, text: 'transaction.type.BET WIN 0.50RSD' },
+    { row: {}, text: 'transaction.type.T transactions.move.IN 1,234.50RSD' },
+    {
+      row: { transactionType: 'WIN', amount: 0.5 },
+      text: 'transaction.type.BET transactions.move.WIN 0.50RSD',
+    },
     { row: { transactionType: 'ERR' }, text: '1,234.50RSD' },
-    { row: { transactionType: 'OUT', reservationType: 'HOLD' }, text: 'transaction.type.T OUT' },
+    {
+      row: { transactionType: 'OUT', reservationType: 'HOLD' },
+      text: 'transaction.type.T transactions.move.OUT',
+    },
     {
       row: { transactionType: 'WT', transactionSubType: 'BET', applicationName: 'Sevens' },
-      text: 'Sevens BET 1,234.50RSD',
+      text: 'Sevens transactions.move.BET 1,234.50RSD',
     },
-    { row: { transactionType: 'WT', provider: 'NETENT' }, text: 'provider_long_SLOTS 1,234.50RSD' },
-    { row: { transactionType: 'WT', provider: 'NEW' }, text: 'provider_long_NEW 1,234.50RSD' },
+    { row: { transactionType: 'WT', provider: 'NETENT' }, text: 'Slots 1,234.50RSD' },
+    { row: { transactionType: 'WT', provider: 'NEW-GAMES' }, text: 'New games 1,234.50RSD' },
     { row: { transactionType: 'WT', provider: 'KANTOSEL' }, text: '1,234.50RSD' },
   ])('describes $row', async ({ row, text }) => {
     const { element, requests, settled } = await showTransactions();

@@ -11,6 +11,7 @@ import type {
 import { UserTransactionsService } from '../../../platform/payments/user-transactions.service';
 import { LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { gameName } from '../transaction-kind';
 import { TransactionFact, TransactionFactsComponent } from './transaction-facts.component';
 
 const kenoGames = ['greek-keno', 'e-keno'];
@@ -52,7 +53,7 @@ export class ExefeedTicketDetailsComponent {
   private describe({ ticketInfo: info = {}, bets = [] }: ExefeedTicket) {
     const money = (amount?: number | string) => `${amount} ${info.ccy ?? ''}`;
     return {
-      title: info.application?.toUpperCase(),
+      title: info.application && gameName(info.application, this.translateService).toUpperCase(),
       summary: [
         info.status && this.fact('nsoft7.ticket.status', info.status),
         info.ticket_id && this.fact('nsoft7.ticket.barcode', info.ticket_code),

@@ -40,31 +40,31 @@ it.each<{ name: string; fields: Partial<Transaction>; kinds: string[]; values: s
   {
     name: 'the win of a game',
     fields: { transactionType: 'WIN', reservationType: 'IN', amount: 150 },
-    kinds: ['l_transaction.type.BET / WIN', 'transaction.type.BET'],
+    kinds: ['l_transaction.type.BET / transactions.move.WIN', 'transaction.type.BET'],
     values: [payOut, '0.00', '150.00'],
   },
   {
     name: 'the stake of a game',
     fields: { transactionType: 'BET', reservationType: 'OUT', amount: 20 },
-    kinds: ['l_transaction.type.BET / BET', 'transaction.type.BET'],
+    kinds: ['l_transaction.type.BET / transactions.move.BET', 'transaction.type.BET'],
     values: [payIn, '20.00', '0.00'],
   },
   {
     name: 'a bonus',
     fields: { transactionType: 'BON', reservationType: 'IN', amount: 500.5 },
-    kinds: ['l_transaction.type.T / BON', 'transaction.type.T'],
+    kinds: ['l_transaction.type.T / transactions.move.BON', 'transaction.type.T'],
     values: [payIn, '500.50', '0.00'],
   },
   {
     name: 'a payout',
     fields: { transactionType: 'OUT', reservationType: 'OUT', amount: 500 },
-    kinds: ['l_transaction.type.T / OUT', 'transaction.type.T'],
+    kinds: ['l_transaction.type.T / transactions.move.OUT', 'transaction.type.T'],
     values: [payOut, '0.00', '500.00'],
   },
   {
     name: 'the money of a cancelled withdrawal',
     fields: { transactionType: 'BACK', reservationType: 'IN', amount: 500 },
-    kinds: ['l_transaction.type.BACK / BACK', 'transaction.type.BACK'],
+    kinds: ['l_transaction.type.BACK', 'transaction.type.BACK'],
     values: ['transaction.type.BACK'],
   },
   {
@@ -73,7 +73,7 @@ it.each<{ name: string; fields: Partial<Transaction>; kinds: string[]; values: s
       ...{ transactionType: 'WT', transactionSubType: 'BET', reservationType: 'OUT', amount: 40 },
       ...{ applicationName: '', application: 'slots' },
     },
-    kinds: ['BET', 'slots'],
+    kinds: ['transactions.move.BET', 'Slots'],
     values: [payIn, '40.00', '0.00'],
   },
   {

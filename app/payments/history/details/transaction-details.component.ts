@@ -12,7 +12,7 @@ import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogCloseComponent } from '../../../shared/dialogs/dialog-close/dialog-close.component';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { UisQrCodeService } from '../../../shared/dialogs/qr-modal/uis-qr-code.service';
-import { describeKind, kindKey } from '../transaction-kind';
+import { describeKind, gameName, kindKey, moveKey } from '../transaction-kind';
 import { ExefeedTicketDetailsComponent } from './exefeed-ticket-details.component';
 import { NsoftTicketDetailsComponent } from './nsoft-ticket-details.component';
 import { isPaidIn, paymentText } from './paid-in';
@@ -54,17 +54,20 @@ export class TransactionDetailsComponent {
     return { time: toClockTime(date), day: `${toDottedDay(date)}.${year}` };
   });
   protected readonly headKind = computed(() => {
-    const { transactionType: type, transactionSubType } = this.transaction();
+    const transaction = this.transaction();
+    const { transactionType: type } = transaction;
     if (type === 'ERR') return '';
-    if (type === 'WT') return transactionSubType;
-    return `${this.text(`l_transaction.type.${kindKey(type)}`)}\u00a0/\u00a0${type}`;
+    const move = moveKey(transaction);
+    return [type !== 'WT' && `l_transaction.type.${kindKey(type)}`, move]
+      .flatMap((key) => (key ? this.text(key) : []))
+      .join('\u00a0/\u00a0');
   });
   protected readonly sumKind = computed(() => {
     const transaction = this.transaction();
     const { transactionType, application, applicationName } = transaction;
-    if (transactionType === 'WT') return applicationName || application;
-    const { text } = describeKind(transaction);
-    return text && this.text(text);
+    return transactionType === 'WT' && application && !applicationName
+      ? gameName(application, this.translateService)
+      : describeKind(transaction, this.translateService).text;
   });
   protected readonly facts = computed(() => this.listFacts(this.transaction()));
   /** The address in the QR code of the ticket; missing while it is not known. */
