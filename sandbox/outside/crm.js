@@ -1,9 +1,12 @@
 const askEveryMs = 3000;
+const texts = {
+  sr: { inbox: 'Poruke', unread: 'Nepročitane poruke: ', none: 'Nema novih poruka' },
+  en: { inbox: 'Inbox', unread: 'Unread messages: ', none: 'No new messages' },
+};
 let userToken = '';
 let unread = 0;
 
 const panel = document.createElement('dialog');
-panel.setAttribute('aria-label', 'Inbox');
 panel.style.cssText = 'margin: 72px 12px auto auto; width: 320px; border: 0; border-radius: 14px';
 panel.addEventListener('click', () => panel.close());
 
@@ -37,7 +40,9 @@ window.FasttrackCrm = {
   },
   toggleInbox() {
     if (panel.open) return panel.close();
-    panel.textContent = unread ? `Unread messages: ${unread}` : 'No new messages';
+    const words = texts[document.documentElement.lang] ?? texts.en;
+    panel.setAttribute('aria-label', words.inbox);
+    panel.textContent = unread ? words.unread + unread : words.none;
     document.body.append(panel);
     panel.showModal();
   },
