@@ -144,7 +144,11 @@ export const demoPlayers: DemoPlayer[] = [
   {
     about: 'not activated: see /mailbox',
     cash: 0,
-    player: completePlayer('inactive', {}, { activated: false, registrationStatus: 1 }),
+    player: completePlayer(
+      'inactive',
+      { personalNumber: '1403990710034' },
+      { activated: false, registrationStatus: 1 },
+    ),
   },
   {
     about: 'from Germany, without personal number, with a promotional gift',

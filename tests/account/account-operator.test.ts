@@ -133,7 +133,7 @@ test.describe('a limit of the player’s own', () => {
   test('for losses counts what he has won', async ({ sandbox }) => {
     const bettor = await newBettor(sandbox);
     const { codes } = await placeTicket(sandbox, bettor, 300);
-    await set(bettor, { amount: 400 });
+    await set(bettor, { amount: '400' });
 
     expect(await bet(sandbox, bettor, 200)).toMatchObject({
       outcome: 'refused',
@@ -146,7 +146,7 @@ test.describe('a limit of the player’s own', () => {
 
   test('for deposits stops a voucher, which stays valid', async ({ sandbox }) => {
     const bettor = await newBettor(sandbox);
-    await set(bettor, { type: 'deposite', amount: 1200 });
+    await set(bettor, { type: 'deposite', amount: '1200' });
     const { code } = await sandbox.control('qr-voucher/create', { amount: 300 });
     const payIn = () =>
       bettor.ask(`payments/qr-vouchers/${String(code)}`, {}, { 'Idempotency-Key': randomUUID() });
@@ -162,7 +162,7 @@ test.describe('a limit of the player’s own', () => {
   test('is lowered at once and drops the higher one that waited', async ({ sandbox }) => {
     const bettor = await newBettor(sandbox);
     const daily = async (amount: number) => {
-      const { limits } = await set(bettor, { amount });
+      const { limits } = await set(bettor, { amount: String(amount) });
       return limits.find(({ type, period }) => type === 'losses' && period === 'daily');
     };
 

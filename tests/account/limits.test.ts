@@ -70,6 +70,13 @@ test('what is no limit is told and stays in its field, the others are saved', as
   await expect(field(page, 'Dnevno')).toHaveValue('1,5');
   await expect(field(page, 'Nedeljno')).toHaveValue('2000.00');
   await expect(field(page, 'Mesečno')).toHaveValue('5000.00');
+
+  const amount = '12345678901234567891';
+  const sent = page.waitForRequest((request) => request.postData()?.includes('daily') ?? false);
+  await field(page, 'Dnevno').fill(amount);
+  await save(page).click();
+  expect((await sent).postDataJSON()).toMatchObject({ amount });
+  await confirm(page, /najviše 100\.000\.000,00/);
 });
 
 test.describe('when the session ends', () => {

@@ -208,10 +208,17 @@ test('the activation mail is sent again to a player who has not opened it', asyn
 }) => {
   const player = await newPlayer(sandbox, { activated: false });
   const address = `${player.username}@sorvanqwel.example`;
+  const offer = page.getByRole('button', { name: 'Pošaljite mi ponovo mejl za aktivaciju' });
   await openLogin(page);
+  await signIn(page, player);
+  await offer.click();
+  await expect(emailField(page), 'a user name is no address').toHaveValue('');
+  await page.getByRole('button', { name: 'Zatvori' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 
+  await page.locator('#navSignInBtn').click();
   await signIn(page, { ...player, username: address });
-  await page.getByRole('button', { name: 'Pošaljite mi ponovo mejl za aktivaciju' }).click();
+  await offer.click();
   await expect(emailField(page)).toHaveValue(address);
   await page.getByRole('button', { name: 'Pošalji ponovo' }).click();
 

@@ -86,7 +86,7 @@ test('a code that has ended takes no money any more, also where it is still open
 
 test('the operator says why he makes no code', async ({ page, sandbox }) => {
   const player = await openForm(page, sandbox);
-  await player.ask('account/limits', { type: 'deposite', period: 'daily', amount: 1100 });
+  await player.ask('account/limits', { type: 'deposite', period: 'daily', amount: '1100' });
   await askForCode(page, '500');
   await expect(page.getByRole('alertdialog')).toContainText('limit');
   await page.getByRole('button', { name: 'U redu' }).click();

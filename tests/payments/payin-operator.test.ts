@@ -44,7 +44,7 @@ test.describe('a voucher', () => {
     const voucher = await newVoucher(sandbox);
 
     const wrong = await activate(player, { ...voucher, pin: '42' });
-    await player.ask('account/limits', { type: 'deposite', period: 'daily', amount: 1100 });
+    await player.ask('account/limits', { type: 'deposite', period: 'daily', amount: '1100' });
     const limited = await activate(player, voucher);
 
     expect([wrong, limited].map((reply) => reply.ovixResponseStatus)).toEqual(['ERROR', 'ERROR']);
@@ -103,7 +103,7 @@ test.describe('money that is paid', () => {
 
   test('goes back when it cannot be booked', async ({ sandbox }) => {
     const player = await newBettor(sandbox);
-    const limit = { type: 'deposite', period: 'daily', amount: 1000 };
+    const limit = { type: 'deposite', period: 'daily', amount: '1000' };
     await player.ask('account/limits', limit);
 
     const news = [

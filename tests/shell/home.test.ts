@@ -6,13 +6,15 @@ test('the link of the activation mail logs the new player in, once', async ({ pa
     address: 'inactive@sorvanqwel.example',
   });
   const link = String(mail['link']);
+  // Players who were made like this all have the same personal number.
+  await sandbox.control('player/create');
 
   await page.goto(link);
   await page.getByRole('button', { name: 'Nastavi', exact: true }).click();
   await expect(page.locator('#header-balance')).toBeVisible();
-  // Only players can open this page, so the login has worked.
-  await page.goto('/sr/profile-details');
-  await expect(page.getByRole('heading', { name: 'Podaci o korisniku', level: 1 })).toBeVisible();
+  await page.goto('/sr/user-finish-registration');
+  await page.locator('tq-finish-registration').getByRole('button', { name: 'Završite' }).click();
+  await expect(page.locator('tq-home-page-selection')).toBeVisible();
 
   await page.goto(link);
   await expect(page.getByRole('dialog', { name: 'Aktivacija naloga' })).toBeVisible();

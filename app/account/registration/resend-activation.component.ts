@@ -20,7 +20,7 @@ export class ResendActivationComponent {
   private readonly registrationService = inject(RegistrationService);
   private readonly modalsHelperService = inject(ModalsHelperService);
 
-  /** What the player entered at the login. */
+  /** What the player entered at the login: his address or his user name. */
   readonly email = input('');
 
   protected readonly address = new FormControl('', { nonNullable: true, validators: emailRules });
@@ -46,11 +46,11 @@ export class ResendActivationComponent {
     }
   }
 
-  private take(email: string): void {
-    this.address.setValue(email.replace(/\s/g, ''));
-    // The player may have logged in with a user name. Marking the field shows at once
-    // that it needs an address.
-    if (email) this.address.markAsTouched();
+  private take(entered: string): void {
+    if (!entered.includes('@')) return;
+    this.address.setValue(entered.replace(/\s/g, '').toLowerCase());
+    // Shows at once when this is no complete address.
+    this.address.markAsTouched();
   }
 
   private tell(title: string, message: string): Promise<void> {

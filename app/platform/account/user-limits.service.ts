@@ -41,11 +41,12 @@ export class UserLimitsService {
   }
 
   /**
-   * Whole units. Several changes may be given at once: they are sent one after the other, so that each
+   * Whole units, sent as the digits that the player has typed: a number would round them from the 17th on.
+   * Several changes may be given at once: they are sent one after the other, so that each
    * reply also holds the changes before it.
    */
   saveLimits(period: LimitPeriod, type: LimitType, amount: string): Promise<LimitSavedReply> {
-    const limit = { period, type, amount: Number(amount) };
+    const limit = { period, type, amount };
     return this.inTurn(() =>
       firstValueFrom(answeredInTime(this.http.post<LimitSavedReply>(this.address, limit))),
     );

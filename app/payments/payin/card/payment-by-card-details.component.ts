@@ -61,7 +61,7 @@ export class PaymentByCardDetailsComponent {
         facts: [
           { label: 'l_help.contact.name', value: player?.firstname },
           { label: 'l_help.contact.lastname', value: player?.lastname },
-          { label: 'nx_header.login_username', value: player?.nickname },
+          ...given('nx_header.login_username', player?.nickname),
         ],
       },
       {
