@@ -56,8 +56,7 @@ test('after a session that ended elsewhere, the next login leads its player back
 
   await endSession(mila);
   await expect(page).toHaveURL('/sr/pocetna');
-  await logInByForm(page, ana);
-  await expect(page).toHaveURL('/sr/ponuda');
+  await changePage(page, '/sr/ponuda', () => logInByForm(page, ana));
   await expect(page.locator('#header-balance:visible')).toHaveText('200,00');
   await expect(message).toHaveCount(0, { timeout: 2000 });
 });
