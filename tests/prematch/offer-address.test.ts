@@ -68,8 +68,10 @@ test('"Ponuda" on its own start page closes favourites and search results', asyn
 });
 
 test('a sport has one address, and its own title there', async ({ page }) => {
-  await page.goto('/sr/ponuda/fudbal/S?from=chat');
-  await expect(page).toHaveURL('/sr/ponuda/fudbal/s?from=chat');
+  for (const words of ['ponuda/fudbal/S', 'offer/fudbal/s']) {
+    await page.goto(`/sr/${words}?from=chat`);
+    await expect(page).toHaveURL('/sr/ponuda/fudbal/s?from=chat');
+  }
   await expect(page).toHaveTitle(/^Fudbal/);
 });
 

@@ -5,6 +5,7 @@ import type { StoredTicket } from '../../sandbox/ticket/stored-ticket.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, offerMatches, orderOf, placeTicket, placeTodaysTicket } from '../bettor.ts';
 import { expect, openInside, test } from '../client.ts';
+import { passTime } from '../flow-time.ts';
 import { addCamera, cameraStates } from '../fake-camera.ts';
 import { choose, isPhone } from '../filter-bar.ts';
 import { loggedIn } from '../players.ts';
@@ -237,7 +238,8 @@ test('a saved express ticket is found in a fresh browser, until its matches begi
   const [begun, ...coming] = await offerMatches(sandbox, 1.5, 1.5, 2.2);
   await sandbox.control('offer/set-kick-off', { match: begun, seconds: 600 });
   const [late, open] = [await save(begun), await save(...coming)];
-  await page.clock.setFixedTime(Date.now() + 900_000);
+  await page.clock.install();
+  await passTime(page, 900_000);
   await page.goto('/sr/express-ticket-status');
   const code = page.locator('tq-express-ticket-status').getByRole('textbox');
 

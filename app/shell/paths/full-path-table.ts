@@ -7,7 +7,7 @@ import { translatePath } from '../../platform/start-up/route-words';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { HomeRedirectGuard } from '../guards/home-redirect.guard';
 import { IosExternalCasinoGuard } from '../guards/ios-external-casino.guard';
-import { OneSportAddressGuard } from '../guards/one-sport-address.guard';
+import { OneAddressGuard } from '../guards/one-address.guard';
 import { RestrictAccessGuard } from '../guards/restrict-access.guard';
 import { profilePaths, registrationPaths } from './account-paths';
 import { livePaths, offerPaths, resultsPaths } from './betting-paths';
@@ -133,9 +133,7 @@ const leaveUnknownPath: RedirectFunction = ({ url, queryParams, fragment }) => {
 
 /** On a terminal, the host knows the sports by their keys in capital letters. */
 const withOneAddress = (route: Route): Route =>
-  route.path?.startsWith('offer/:sportName/:sport')
-    ? { ...route, canActivate: [OneSportAddressGuard] }
-    : route;
+  route.path?.startsWith('offer') ? { ...route, canActivate: [OneAddressGuard] } : route;
 
 /** The paths of the web and phone client. */
 export const fullPathTable = (): Routes => [

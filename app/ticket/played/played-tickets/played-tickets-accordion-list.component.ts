@@ -5,7 +5,6 @@ import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { NumberFormatPipe } from '../../../platform/base/number-format.pipe';
-import { ParameterStore } from '../../../platform/base/parameter-store';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { isOpenTicket, type PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
@@ -36,8 +35,6 @@ export class PlayedTicketsAccordionListComponent {
   private readonly ticketDialogService = inject(TicketDialogService);
   private readonly prepayoutHelperService = inject(PrepayoutHelperService);
   private readonly viewTypeService = inject(ViewTypeService);
-  private readonly useTicketHistory =
-    ParameterStore.getIcParameterValue('useTicketHistory') === 'true';
 
   readonly tickets = input.required<PlayedTicket[]>();
   readonly showTimeFilter = input(true);
@@ -52,7 +49,7 @@ export class PlayedTicketsAccordionListComponent {
       ticket,
       state: stateOf(ticket),
       stateName: stateNames[stateOf(ticket)],
-      kind: this.kindOf(ticket),
+      kind: subtypes[ticket.ticketSubtype],
       day: toDayAndMonth(ticket.creationDate),
       year: new Date(ticket.creationDate).getFullYear(),
       time: toClockTime(ticket.creationDate),
@@ -89,13 +86,5 @@ export class PlayedTicketsAccordionListComponent {
   protected getCardWin(ticket: PlayedTicket): number {
     const { pTicketStatusSort, possibleWin, win } = ticket;
     return pTicketStatusSort >= 4 && !isOpenTicket(ticket) ? win : possibleWin;
-  }
-
-  private kindOf(ticket: PlayedTicket): string {
-    if (this.useTicketHistory) return subtypes[ticket.ticketSubtype];
-    if (ticket.numOfMatches === 1) return subtypes.SINGLE;
-    // All combinations of a system can have the same odd, from the start or after some results.
-    const isSystem = ticket.maxTotalOdd !== ticket.minTotalOdd || ticket.numOfCombinations > 1;
-    return isSystem ? subtypes.SYSTEM : subtypes.NORMAL;
   }
 }
