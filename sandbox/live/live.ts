@@ -97,6 +97,9 @@ export function liveDomain(operator: Operator): void {
   api.control('live', 'drop-odds', (body) =>
     offer.change(number(body, 'code'), (match) => (match.hasOdds = false)),
   );
+  api.control('live', 'drop-results', (body) =>
+    offer.change(number(body, 'code'), (match) => (match.hasResults = false)),
+  );
   api.control('live', 'set-round', (body) => offer.setRound(number(body, 'number')));
   api.control('live', 'send-reload', () => offer.announce({ reload: true }));
   api.control('live', 'skip-message', () => offer.loseNextMessage());

@@ -62,6 +62,25 @@ test('each sport has its address: Back, reload and a link lead to the same list'
   await expect(football.getByRole('link')).toHaveCount(0);
 });
 
+test('a running match without results says everywhere that it is live, and not when it began', async ({
+  page,
+  sandbox,
+}) => {
+  const [code] = await startMatches(sandbox, 'Vihor');
+  await sandbox.control('live/drop-results', { code });
+  await page.goto('/sr/uzivo/fudbal/S');
+  const phase = row(page, 'Vihor').locator('tq-live-phase-top');
+  await expect(phase).toHaveText('Uživo');
+  await row(page, 'Vihor').getByRole('link').first().click();
+  await expect(page.locator('tq-live-results-special tq-live-phase')).toContainText('Uživo');
+
+  await page.goto('/sr/rezultati');
+  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  await page.getByPlaceholder('Pretraži mečeve').fill('Vihor');
+  const result = page.locator('tq-result-row').filter({ hasText: 'Vihor gosti' });
+  await expect(result.locator('.when')).toContainText('Uživo');
+});
+
 test('the list of favourites stays after a reload, and going back leaves it', async ({
   page,
   sandbox,

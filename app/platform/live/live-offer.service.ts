@@ -19,7 +19,11 @@ export class LiveOfferService {
     kickOffTime: number,
     sport: string,
   ): string {
-    if (!phase || phase === 'NOT_STARTED') return toClockTime(kickOffTime);
+    // The feed runs some matches without results.
+    if (!phase) return 'global.live';
+    // 3x3 basketball shows no minutes.
+    if (sport === 'B3') return '';
+    if (phase === 'NOT_STARTED') return toClockTime(kickOffTime);
     const minute = currentMinute === undefined ? '' : `${currentMinute}'`;
     if (halves.has(phase) && minute) return minute;
     const key = `match_live_status.${phase}${isNamedBySport(phase, sport) ? `_${sport}` : ''}`;

@@ -42,6 +42,7 @@ class PageComponent {}
 async function open(address = '/results') {
   const liveFeed = {
     getInitEndMessageProceededObservable: () => of(true),
+    getLiveHeader: () => undefined,
     getLiveResults: () => undefined,
   };
   TestBed.configureTestingModule({

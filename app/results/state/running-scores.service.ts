@@ -29,13 +29,14 @@ export class RunningScoresService {
 
   isRunning(match: ResultMatch): boolean {
     if (!isOpen(match)) return false;
-    if (this.processor.getLiveResults(match.matchCode)) return true;
+    // The feed runs some matches without results.
+    if (this.processor.getLiveHeader(match.matchCode)) return true;
     return match.status === resultStatus.live && !this.records.has(match.matchCode);
   }
 
   /** Whether the match is running, or has ended since the results of its day were loaded. */
   isFollowed(match: ResultMatch): boolean {
-    return match.status === resultStatus.live || this.getScore(match) !== undefined;
+    return this.isRunning(match) || this.getScore(match) !== undefined;
   }
 
   private keep(matchCode: number): void {

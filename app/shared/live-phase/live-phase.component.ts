@@ -27,7 +27,10 @@ export class LivePhaseComponent {
   readonly kickOffTime = input.required<number>();
   readonly showShortVersion = input(false);
 
-  protected readonly results = computed(() => this.processor.getLiveResults(this.matchCode()));
+  protected readonly isRunning = computed(
+    () => this.processor.getLiveHeader(this.matchCode()) !== undefined,
+  );
+  private readonly results = computed(() => this.processor.getLiveResults(this.matchCode()));
   protected readonly kickOff = computed(
     () => `${toDottedDay(this.kickOffTime())} ${toClockTime(this.kickOffTime())}`,
   );
@@ -36,13 +39,10 @@ export class LivePhaseComponent {
     return isShown ? this.liveMatch() : undefined;
   });
   protected readonly isPause = computed(() => this.results()?.phase.endsWith('PAUSE'));
-  /** 3x3 basketball shows no minutes. */
   protected readonly minute = computed(() => {
     const { phase, currentMinute } = this.results() ?? {};
     const [kickOff, sport] = [this.kickOffTime(), this.sport()];
-    return sport === 'B3'
-      ? ''
-      : this.liveOfferService.getMinuteOrKickOffTime(phase, currentMinute, kickOff, sport);
+    return this.liveOfferService.getMinuteOrKickOffTime(phase, currentMinute, kickOff, sport);
   });
   protected readonly remainingTime = computed(() => {
     const { phase, remainingPeriodTime, currentPhaseMinute } = this.results() ?? {};

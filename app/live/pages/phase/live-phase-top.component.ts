@@ -36,17 +36,13 @@ export class LivePhaseTopComponent {
   protected readonly state = computed(() => {
     const { phase, currentMinute, remainingPeriodTime, currentPhaseMinute } = this.results() ?? {};
     const isDesktop = this.viewTypeService.isViewTypeDesktop();
-    if (!phase || (isDesktop && phase === 'NOT_STARTED')) return undefined;
+    if (isDesktop && phase === 'NOT_STARTED') return undefined;
     const { liveOfferService } = this;
     const [sport, kickOff] = [this.sport(), this.kickOffTime()];
     const isExtraMinute =
       isDesktop && sport === 'S' && phase === 'EXTRATIME' && currentMinute !== undefined;
     return {
-      // 3x3 basketball shows no minutes.
-      minute:
-        sport === 'B3'
-          ? ''
-          : liveOfferService.getMinuteOrKickOffTime(phase, currentMinute, kickOff, sport),
+      minute: liveOfferService.getMinuteOrKickOffTime(phase, currentMinute, kickOff, sport),
       rest: isExtraMinute
         ? `${currentMinute}'`
         : liveOfferService.calculateRemainingTime(

@@ -24,7 +24,7 @@ export class LivePhaseResultsComponent {
 
   protected readonly kickOff = computed(() => toKickOff(this.kickOffTime()));
   protected readonly hasBegun = computed(() => {
-    const phase = this.processor.getLiveResults(this.matchCode())?.phase;
-    return phase !== undefined && phase !== 'NOT_STARTED';
+    const isRunning = this.processor.getLiveHeader(this.matchCode()) !== undefined;
+    return isRunning && this.processor.getLiveResults(this.matchCode())?.phase !== 'NOT_STARTED';
   });
 }
