@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { expect, isDesktop, test } from '../client.ts';
 
@@ -161,6 +161,28 @@ test('the address tells day and sport, and each list stands where the player lef
   const texts = (shown: Page) => rows(shown).first().innerText();
   await expect(rows(copy).first()).toBeVisible();
   expect(await texts(copy)).toBe(await texts(page));
+});
+
+test('grey rows stand until the results come, and nothing beside them moves then', async ({
+  page,
+}) => {
+  const answer = Promise.withResolvers<void>();
+  await page.route('**/ovix/results/**', async (route) => {
+    await answer.promise;
+    await route.continue();
+  });
+  await page.goto('/sr/rezultati');
+  const grey = page.locator('.waiting-row');
+  await expect(grey.locator('.skeleton').first()).toBeVisible();
+  const places = async (list: Locator) => {
+    const parts = [page.locator('#open-modal'), page.getByText('Mečevi uživo'), list.first()];
+    const boxes = await Promise.all(parts.map((part) => part.boundingBox()));
+    return boxes.map((box) => box && [box.x, box.y].map(Math.round));
+  };
+  const before = await places(grey);
+  answer.resolve();
+  await expect(grey).toHaveCount(0);
+  expect(await places(page.locator('.result-row'))).toEqual(before);
 });
 
 test('a day without results says so', async ({ page, sandbox }) => {
