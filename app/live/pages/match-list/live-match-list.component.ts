@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
@@ -28,7 +29,7 @@ import { toLiveBlocks } from './live-blocks';
   ],
   // Headings and rows share the grid of the live lists.
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'live-list' },
+  host: { class: 'live-list', '[class.waits-for-odds]': '!processor.hasAllOdds()' },
   imports: [
     BetPickGroupFilterMobComponent,
     GroupCaptionsComponent,
@@ -46,6 +47,7 @@ export class LiveMatchListComponent {
   private readonly translationsService = inject(TranslationsService);
   private readonly viewTypeService = inject(ViewTypeService);
   protected readonly marketGroups = inject(LiveMarketGroupsService);
+  protected readonly processor = inject(LiveMessageProcessorService);
 
   /** In display order. */
   readonly matches = input.required<LiveMatchHeader[]>();
