@@ -5,6 +5,7 @@ import { bannerPath } from '../app/platform/start-up/banner-image.ts';
 import { findStories } from '../app/platform/start-up/stories.ts';
 import { shownBanners } from '../app/shared/banners/shown-banners.ts';
 import { readConfiguration, readImages } from './early-answers.js';
+import greyMarkets from '../app/styles/grey-markets.css';
 import styles from './first-look.css';
 import { device, findFirstPath, findScreens } from './first-screen.js';
 
@@ -16,9 +17,9 @@ const looks = {
     highlights: 'areas banners title pages captions rows',
     sport: 'areas banners sports filter title cards names',
     league: 'areas banners sports filter league captions rows',
-    match: 'areas title board tabs markets*2',
+    match: 'areas title board tabs grey-markets',
     live: 'areas live-sports sport rows',
-    'live match': 'areas title scores tracker tabs markets*2',
+    'live match': 'areas title scores tracker tabs grey-markets',
     results: 'areas title tabs filter results',
     lobby: 'areas lobby-banner chips title tiles title tiles',
   },
@@ -28,9 +29,9 @@ const looks = {
     offer: 'banners title captions matches',
     highlights: 'banners title captions matches',
     'sport or league': 'banners league matches',
-    match: 'board tabs markets',
+    match: 'board tabs grey-markets',
     live: 'sport matches',
-    'live match': 'title scores tabs markets',
+    'live match': 'title scores tabs grey-markets',
     results: 'tabs filter captions results',
     lobby: 'lobby-banner chips line*2 title tiles title tiles title tiles',
   },
@@ -113,7 +114,7 @@ function draw(name) {
   header.append(drawMenuIcon(), logo);
   wrap.replaceChildren(header, page);
   const { content: nonce } = document.querySelector('meta[name="csp-nonce"]');
-  wrap.before(Object.assign(document.createElement('style'), { nonce, textContent: styles }));
+  wrap.before(Object.assign(document.createElement('style'), { nonce, textContent: styles + greyMarkets }));
   for (const [strip, pictures] of Object.entries(strips)) {
     const place = wrap.querySelector(`.${strip}`);
     // Without them, the grey places stay.

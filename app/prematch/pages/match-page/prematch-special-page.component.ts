@@ -17,7 +17,6 @@ import {
   PrematchSpecialService,
 } from '../../state/prematch-special.service';
 import { PrematchSpecialInfoComponent } from './info/prematch-special-info.component';
-import { MarketShapesComponent } from './market/market-shapes.component';
 import { PrematchSpecialPlayersComponent } from './players/prematch-special-players.component';
 import { PrematchSpecialContainerComponent } from './prematch-special-container.component';
 
@@ -36,7 +35,6 @@ const BACK_BUTTON_PRIORITY = 10;
   styleUrl: './prematch-special-page.component.css',
   imports: [
     ...SharedPageModule,
-    MarketShapesComponent,
     PageHeaderComponent,
     PrematchSpecialContainerComponent,
     PrematchSpecialInfoComponent,

@@ -18,7 +18,6 @@ import { LocaleStateService } from '../../../../platform/base/locale-state.servi
 import { NotLoadedComponent } from '../../../../shared/not-loaded/not-loaded.component';
 import { FollowedMatch } from '../../../state/followed-match';
 import { PrematchSpecialService } from '../../../state/prematch-special.service';
-import { MarketShapesComponent } from '../market/market-shapes.component';
 import { PlayerMarketComponent } from './player-market.component';
 
 /** Stands for the groups that belong to no tab of the match page. */
@@ -29,7 +28,7 @@ const EXTRAS_LINE = -1;
   selector: 'tq-prematch-special-players',
   templateUrl: './prematch-special-players.component.html',
   styleUrl: './prematch-special-players.component.css',
-  imports: [MarketShapesComponent, NotLoadedComponent, PlayerMarketComponent, TranslatePipe],
+  imports: [NotLoadedComponent, PlayerMarketComponent, TranslatePipe],
 })
 export class PrematchSpecialPlayersComponent {
   private readonly injector = inject(Injector);
