@@ -77,26 +77,28 @@ test('the results do not move once they are drawn', async ({ page }) => {
   await expectSettledStill(page);
 });
 
-test('the banner of the offer shows before the client, in the place where that draws it', async ({
-  page,
-}) => {
-  const client = Promise.withResolvers<void>();
-  await page.route('**/main-*.js', async (route) => {
-    await client.promise;
-    await route.continue();
+for (const [place, path] of Object.entries({ offer: '/sr/ponuda', 'start page': '/sr/pocetna' })) {
+  test(`the banner of the ${place} shows before the client, in the place where that draws it`, async ({
+    page,
+  }) => {
+    const client = Promise.withResolvers<void>();
+    await page.route('**/main-*.js', async (route) => {
+      await client.promise;
+      await route.continue();
+    });
+    await page.goto(path, { waitUntil: 'commit' });
+    const placeOf = async (pictures: string) => {
+      const picture = page.locator(pictures).first();
+      await expect(picture).toHaveJSProperty('complete', true);
+      const { y, width, height } = (await picture.boundingBox())!;
+      return [y, width, height].map(Math.round);
+    };
+    const early = await placeOf('.first-look .banner img');
+    client.resolve();
+    await expect(page.locator('.first-look')).toHaveCount(0);
+    expect(await placeOf('tq-banner-strip img')).toEqual(early);
   });
-  await page.goto('/sr/ponuda', { waitUntil: 'commit' });
-  const placeOf = async (pictures: string) => {
-    const picture = page.locator(pictures).first();
-    await expect(picture).toHaveJSProperty('complete', true);
-    const { y, width, height } = (await picture.boundingBox())!;
-    return [y, width, height].map(Math.round);
-  };
-  const early = await placeOf('.first-look .banner img');
-  client.resolve();
-  await expect(page.locator('.first-look')).toHaveCount(0);
-  expect(await placeOf('tq-banner-strip img')).toEqual(early);
-});
+}
 
 test('the first odds of a player who is logged in stay within it too', async ({
   page,

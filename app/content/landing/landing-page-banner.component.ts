@@ -42,14 +42,18 @@ import { shownBanners } from '../../shared/banners/shown-banners';
       border-radius: var(--r-l);
 
       --banner-ratio: 732 / 552;
-      /* Three on a tablet, at most 220 px high, with the distance between them. */
-      --slide-max: calc(220px * 732 / 552 + 8px);
     }
     :host(.empty-place) {
       display: none;
     }
     .jackpot {
       aspect-ratio: var(--banner-ratio);
+    }
+    /* Three on a tablet, at most 220 px high, with the distance between them. */
+    @media (width >= 43.75em) {
+      :host {
+        --slide-max: calc(220px * 732 / 552 + 8px);
+      }
     }
     @media (width >= 64em) {
       :host {
