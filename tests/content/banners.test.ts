@@ -1,4 +1,5 @@
-import { expect, test } from '../client.ts';
+import { setTimeout } from 'node:timers/promises';
+import { expect, isDesktop, test } from '../client.ts';
 
 test('stories replace the banners when the operator has some', async ({ page, sandbox }) => {
   const stories = `${sandbox.outsideAddress}/scripts/stories.js`;
@@ -13,6 +14,27 @@ test('stories replace the banners when the operator has some', async ({ page, sa
   await collection.getByRole('button', { name: 'Derbi' }).click();
   await expect(collection.getByRole('dialog')).toBeVisible();
   await expect(page.locator(`script[src="${stories}"]`)).toHaveCount(1);
+});
+
+test('the banners wait for the next picture before they move on', async ({ page }) => {
+  test.skip(isDesktop(), 'the strip is the same, and shows several pictures from the start');
+  const line = Promise.withResolvers<void>();
+  let first: string | undefined;
+  await page.route('**/icimage_*', async (route) => {
+    const address = route.request().url();
+    first ??= address;
+    if (address !== first) await line.promise;
+    await route.continue();
+  });
+  await page.goto('/sr/ponuda/fudbal/s');
+  const strip = page.locator('tq-banner-strip > .scroll-x');
+  const place = () => strip.evaluate(({ scrollLeft }) => scrollLeft);
+  await expect(strip.getByRole('img').nth(1)).toHaveAttribute('src', /icimage/);
+  // Longer than one picture stands.
+  await setTimeout(3500);
+  expect(await place()).toBe(0);
+  line.resolve();
+  await expect.poll(place).toBeGreaterThan(0);
 });
 
 test.describe('on the desktop', () => {

@@ -1,7 +1,8 @@
 import { Component, computed, effect, ElementRef, inject, input, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { toFullDay } from '../../platform/base/local-time';
-import { EndlessStrip, repeatSlides } from '../../shared/banners/endless-strip';
+import { EndlessStrip } from '../../shared/banners/endless-strip';
+import { repeatSlides } from '../../shared/banners/repeat-slides';
 
 export interface WinnerSlide {
   /** Level of the operator's own jackpot. It gives the coin its metal. */

@@ -13,13 +13,16 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { switchMap } from 'rxjs';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { ImageService } from '../../platform/start-up/image.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
-import { firstScreenStands, reportFirstScreen } from '../after-first-screen';
+import { firstScreenStands, reportFirstScreen, whenFirstScreenStands } from '../after-first-screen';
+import { latePart } from '../client-parts';
 import { BannerControlsComponent } from './banner-controls.component';
 import { bannerCheck, bannerOpener } from './banner-opener';
-import { EndlessStrip, repeatSlides } from './endless-strip';
+import type { EndlessStrip } from './endless-strip';
+import { repeatSlides } from './repeat-slides';
 
 /**
  * A strip of the operator's banners that moves on by itself. The parent sets the shape of the pictures with
@@ -68,6 +71,8 @@ export class BannerStripComponent {
   private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
   /** Undefined while all banners fit into the view, since nothing has to move then. */
   protected readonly endlessStrip = signal<EndlessStrip | undefined>(undefined);
+  /** The picture after those in view loads ahead, because the strip waits for it. */
+  protected readonly shown = computed(() => this.endlessStrip()?.activeIndex() ?? 0);
 
   constructor() {
     effect(() => {
@@ -78,9 +83,19 @@ export class BannerStripComponent {
       const element = this.strip()?.nativeElement;
       const count = this.banners()?.length ?? 0;
       const isEndless = element && this.slides().length > count;
-      const strip = isEndless ? new EndlessStrip(element, area, count) : undefined;
-      this.endlessStrip.set(strip);
-      onCleanup(() => strip?.stop());
+      if (!isEndless) return;
+      let strip: EndlessStrip | undefined;
+      const loading = whenFirstScreenStands()
+        .pipe(switchMap(() => latePart(() => import('./endless-strip'))))
+        .subscribe((file) => {
+          strip = new file.EndlessStrip(element, area, count);
+          this.endlessStrip.set(strip);
+        });
+      onCleanup(() => {
+        loading.unsubscribe();
+        strip?.stop();
+        this.endlessStrip.set(undefined);
+      });
     });
   }
 

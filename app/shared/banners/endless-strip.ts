@@ -5,15 +5,6 @@ const PAUSE_MS = 3000;
 const SETTLE_MS = 150;
 
 /**
- * Repeats the slides, so that a strip that shows up to `inView` of them at a time never comes to an end.
- */
-export function repeatSlides<Slide>(slides: Slide[], inView: number): Slide[] {
-  if (slides.length <= inView) return slides;
-  const length = slides.length + 2 + Math.ceil(inView);
-  return Array.from({ length }, (_, index) => slides[index % slides.length]);
-}
-
-/**
  * Moves a strip of repeated slides on by itself. It pauses while the strip is out of sight and while the
  * mouse is over the area around it. It stops for good when the player touches the strip, and never starts
  * for players who want less motion.
@@ -83,7 +74,16 @@ export class EndlessStrip {
   }
 
   private showNext(): void {
-    if (this.isInSight && !this.isUnderMouse) this.swipe(1);
+    if (this.isInSight && !this.isUnderMouse && this.isNextDrawn()) this.swipe(1);
+  }
+
+  /** Whether the slide that comes into view next has its picture, if it shows one. */
+  private isNextDrawn(): boolean {
+    // Widths are rounded, so a strip may seem to show a little more than its slides.
+    const inView = Math.ceil(this.strip.offsetWidth / this.slideWidth - 0.05);
+    const next = Math.round(this.place) + inView;
+    const picture = this.strip.children[next % this.slideCount].querySelector('img');
+    return !picture || (picture.currentSrc !== '' && picture.complete);
   }
 
   private get slideWidth(): number {
