@@ -43,6 +43,25 @@ test('a player on a break who wants to pay in stays on the page and is told why'
   await expect(page).toHaveURL(/tenis/);
 });
 
+test('the gifts come into a place of their own beside the areas', async ({ page, sandbox }) => {
+  test.skip(isDesktop(), 'there, they stand beside the balance');
+  const answer = Promise.withResolvers<void>();
+  await page.route('**/account/gifts/summary', async (route) => {
+    await answer.promise;
+    await route.continue();
+  });
+  await page.goto(await loggedIn(sandbox, 'demo', '/sr/ponuda'));
+  const areas = page.locator('#navigation-scrollbar');
+  const width = async () => (await areas.boundingBox())?.width;
+  await expect(areas.getByRole('link', { name: 'Virtuelne' })).toBeAttached();
+  const early = await width();
+  await expect(page.getByRole('button', { name: 'Uplati' })).toBeVisible();
+  expect(await width()).toBe(early);
+  answer.resolve();
+  await expect(page.getByRole('button', { name: /^Pokloni: / })).toBeVisible();
+  expect(await width()).toBe(early);
+});
+
 test('the header shows new gifts and unread messages', async ({ page, sandbox }) => {
   const player = await openAsPlayer(page, sandbox);
   const gifts = page.getByRole('button', { name: 'Pokloni: 1' });

@@ -1,5 +1,5 @@
 import { HttpClient } from '@angular/common/http';
-import { inject, Service, signal } from '@angular/core';
+import { computed, inject, Service, signal } from '@angular/core';
 import {
   BehaviorSubject,
   catchError,
@@ -39,6 +39,9 @@ class LiveGiftState implements GiftState {
   get active(): boolean {
     return this.state().active;
   }
+  get isKnown(): boolean {
+    return this.state() !== none.state;
+  }
 
   replace(state: GiftState): void {
     this.state.set(state);
@@ -59,6 +62,10 @@ export class GiftService {
   private readonly lists = new Subject<Gift[]>();
 
   readonly giftsState: GiftState = this.state;
+  /** The operator has not told yet whether the player has gifts. */
+  readonly isAwaited = computed(
+    () => this.authStateService.isAuthenticated() && !this.state.isKnown,
+  );
 
   constructor() {
     merge(this.loads, inject(WebsocketService).whenOutdated('gifts'), this.authStateService.ended)

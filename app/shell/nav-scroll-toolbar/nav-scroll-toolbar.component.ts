@@ -4,6 +4,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { distinctUntilChanged, filter, fromEvent, map, skip, startWith } from 'rxjs';
 import { LiveOfferHelperService } from '../../live/state/live-offer-helper.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
@@ -35,6 +36,7 @@ export class NavScrollToolbarComponent {
   protected readonly slotViewService = inject(SlotViewService);
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly parts = inject(HeaderPartsService).parts;
+  protected readonly authStateService = inject(AuthStateService);
 
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onStickyChange = output<boolean>();

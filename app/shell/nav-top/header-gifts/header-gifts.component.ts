@@ -15,6 +15,7 @@ export class HeaderGiftsComponent {
   private readonly navController = inject(NavController);
   private readonly giftService = inject(GiftService);
   protected readonly giftState = this.giftService.giftsState;
+  protected readonly isAwaited = this.giftService.isAwaited;
 
   readonly hasCaption = input(false);
 
