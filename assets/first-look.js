@@ -21,7 +21,8 @@ const looks = {
     live: 'areas live-sports sport rows',
     'live match': 'areas title scores tracker tabs grey-markets',
     results: 'areas title tabs filter results',
-    lobby: 'areas lobby-banner chips title tiles title tiles',
+    lobby: 'areas lobby-banner chips title tiles*2 title tiles title tiles',
+    'large lobby': 'areas lobby-banner chips title tiles title tiles',
   },
   // On all but the start page and the lobby, filters, tree and ticket stand around them.
   desktop: {
@@ -34,6 +35,7 @@ const looks = {
     'live match': 'title scores tabs grey-markets',
     results: 'tabs filter captions results',
     lobby: 'lobby-banner chips line*2 title tiles title tiles title tiles',
+    'large lobby': 'lobby-banner chips title tiles title tiles title tiles',
   },
 };
 
@@ -96,7 +98,7 @@ function drawMenuIcon() {
 
 function draw(name) {
   const shapes = drawShapes(looks[device][name]);
-  const isWide = name === 'start' || name === 'lobby';
+  const isWide = name === 'start' || name.endsWith('lobby');
   const list = element(isWide ? name : 'list', ...shapes);
   const hasColumns = device === 'desktop' && !isWide;
   const around = ['choices', 'ticket', 'tree'].map((column) => element(column));

@@ -70,7 +70,8 @@ export const oddsScreens = [
 /** Screens that the page draws in grey as well. Their scripts load as those of any other page. */
 export const furtherScreens = (['phone', 'desktop'] as const).flatMap((device) => [
   { name: 'results', device, path: `/(results|${getRouteTranslations('sr')['results']})/?$` },
-  { name: 'lobby', device, path: '/lobby-(classic|live|virtual|unified)/?$' },
+  { name: 'lobby', device, path: '/lobby-(classic|unified)/?$' },
+  { name: 'large lobby', device, path: '/lobby-(live|virtual)/?$' },
 ]);
 
 export const firstScreens = [...startScreens, ...oddsScreens];

@@ -82,6 +82,28 @@ test('no game of a lobby moves while banners, pictures and jackpots arrive', asy
   }
 });
 
+test('the grey places of a lobby are those of its games', async ({ page }) => {
+  for (const path of [lobbyPath, '/sr/lobby-virtual']) {
+    const rooms = Promise.withResolvers<void>();
+    await page.route('**/lobby-home-rooms.json*', async (route) => {
+      await rooms.promise;
+      await route.continue();
+    });
+    await page.goto(path);
+    /** Width of a tile, and how far below the first one the next room begins. */
+    const measure = async (places: string, tile: string) => {
+      const next = page.locator(`${places} .title`).nth(1);
+      await expect(next).toBeVisible();
+      const { y, width } = (await page.locator(`${places} ${tile}`).first().boundingBox())!;
+      return [width, (await next.boundingBox())!.y - y].map(Math.round);
+    };
+    await expect(page.locator('tq-lobby tq-lobby-wait')).toBeAttached();
+    const early = await measure('tq-lobby-wait', '.tile');
+    rooms.resolve();
+    expect(await measure('tq-casino-home-room', 'tq-lobby-game')).toEqual(early);
+  }
+});
+
 test('a copied address shows its room in every lobby', async ({ page }) => {
   const rooms = [
     [lobbyPath, 'Džekpotovi'],

@@ -104,7 +104,7 @@ export async function measureRedrawnTiles(page: Page, lobby: string): Promise<nu
         }))
         .filter(
           ({ text }) =>
-            text.length < 1000 && /background-image/.test(text) && /mouseenter/.test(text),
+            text.length < 1000 && /background-image/.test(text) && /aria-label/.test(text),
         )
         .reduce((sum, { count }) => sum + count, 0);
     });

@@ -3,11 +3,13 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { combineLatest } from 'rxjs';
+import type { LobbyImplementation } from '../../platform/casino/lobby-info';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { BreadcrumbsService } from '../../shared/breadcrumbs/breadcrumbs.service';
 import { BaseNavComponent } from '../../shared/page-base/base-nav.component';
 import { PageFrameComponent } from '../../shared/page-base/page-frame.component';
 import { LobbyHandlerService, readLobbyState } from '../state/lobby-handler.service';
+import { lobbyRules } from './lobby-rules';
 import { LobbyWaitComponent } from './lobby-wait.component';
 import { LobbyComponent } from './lobby.component';
 
@@ -30,7 +32,7 @@ import { LobbyComponent } from './lobby.component';
       } @else if (place(); as place) {
         <tq-lobby [place]="place" />
       } @else {
-        <tq-lobby-wait [above]="['banner', 'bar']" />
+        <tq-lobby-wait [rules]="rules" [above]="['banner', 'bar']" />
       }
     </tq-page-frame>
   `,
@@ -41,6 +43,8 @@ export class LobbyMainViewComponent extends BaseNavComponent {
   private readonly route = inject(ActivatedRoute);
   protected readonly breadcrumbsService = inject(BreadcrumbsService);
 
+  protected readonly rules =
+    lobbyRules[this.route.snapshot.data['implementationName'] as LobbyImplementation];
   private readonly lobbies = toSignal(inject(LobbyService).getILobbiesInfo());
   private readonly address = toSignal(
     combineLatest({

@@ -21,6 +21,8 @@ export interface LobbyRules {
   filtersGames: boolean;
   /** The rooms of a tag are shown as large pictures. */
   hasPictureTags: boolean;
+  /** The usual look of the first home rooms, whose places are grey until the operator has sent them. */
+  waiting: 'large' | 'two-rows';
 }
 
 const classic: LobbyRules = {
@@ -32,6 +34,7 @@ const classic: LobbyRules = {
   hasWinnersBelow: false,
   filtersGames: true,
   hasPictureTags: false,
+  waiting: 'two-rows',
 };
 
 const live: LobbyRules = {
@@ -43,6 +46,7 @@ const live: LobbyRules = {
   hasWinnersBelow: true,
   filtersGames: false,
   hasPictureTags: false,
+  waiting: 'large',
 };
 
 export const lobbyRules: Record<LobbyImplementation, LobbyRules> = {

@@ -5,6 +5,7 @@ import { map, startWith, Subject, switchMap, timer } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
+import type { LobbyRules } from './lobby-rules';
 
 const patienceMs = 10_000;
 
@@ -21,14 +22,18 @@ export type WaitingShape = 'banner' | 'bar' | 'line';
     @if (isLate()) {
       <tq-not-loaded text="casino.lobby_not_loaded" (tryAgain)="askAgain()" />
     } @else {
-      <div role="status" [attr.aria-label]="'global.please_wait' | translate">
+      <div
+        role="status"
+        [class]="rules().waiting"
+        [attr.aria-label]="'global.please_wait' | translate"
+      >
         @for (shape of above(); track $index) {
           <div class="skeleton" [class]="shape"></div>
         }
         @for (strip of [1, 2, 3, 4]; track strip) {
           <div class="title"><div class="skeleton name"></div></div>
-          <div class="games scroll-x">
-            @for (tile of [1, 2, 3, 4, 5, 6, 7, 8]; track tile) {
+          <div class="games scroll-x" [class.first]="$first">
+            @for (tile of [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12]; track tile) {
               <div class="skeleton tile"></div>
             }
           </div>
@@ -44,6 +49,7 @@ export class LobbyWaitComponent {
   private readonly lobbyService = inject(LobbyService);
   private readonly viewTypeService = inject(ViewTypeService);
 
+  readonly rules = input.required<LobbyRules>();
   /** What will stand above the first games. */
   readonly above = input<WaitingShape[]>([]);
 

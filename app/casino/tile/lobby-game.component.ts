@@ -18,7 +18,6 @@ import { LobbyGamePlayComponent } from './lobby-game-play.component';
   styleUrl: './lobby-game.component.css',
   host: {
     '[class]': 'sizeClass()',
-    '[style.background-image]': 'imageUrl()',
     '(click)': 'reportClick()',
     '(mouseenter)': 'showOptions(true)',
     '(mouseleave)': 'showOptions(false)',
