@@ -54,12 +54,14 @@ export async function measureScriptsUntil(
   element: string,
 ): Promise<Script[]> {
   await page.addInitScript((selector) => {
-    // The client loads some scripts only after seconds of waiting. Whether they count must not depend on
-    // the speed of the machine, so these timers start a minute later.
+    // The client loads some scripts only after seconds of waiting, and the kit when the browser has time. Whether
+    // they count must not depend on the speed of the machine, so these tasks start a minute later.
     const start = window.setTimeout.bind(window);
     Object.assign(window, {
       setTimeout: (task: TimerHandler, ms = 0, ...values: unknown[]) =>
         start(task, ms >= 2000 ? ms + 60_000 : ms, ...values),
+      requestIdleCallback: (task: IdleRequestCallback) =>
+        start(() => task({ didTimeout: true, timeRemaining: () => 0 }), 60_000),
     });
     new MutationObserver((_, observer) => {
       if (!document.querySelector(selector)) return;
