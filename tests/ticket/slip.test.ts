@@ -420,6 +420,7 @@ test.describe('beside the offer', () => {
     const { bettor } = await openFilledSlip(page, sandbox);
     await button(page, 'Moji tiketi').click();
     await expect(page.locator('tq-ticket-match').first()).toBeHidden();
+    await expect(button(page, 'Isprazni tiket')).toHaveCount(0);
 
     await sandbox.control('player/end-session', { player: bettor.username });
 
