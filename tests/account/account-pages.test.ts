@@ -37,9 +37,9 @@ test('the columns beside an account page show his money now and lead to the othe
   await page.goto(await loggedIn(sandbox, username, '/sr/bank-history/tickets'));
   const amount = (label: string) =>
     page.getByRole('term').filter({ hasText: label }).locator('+ dd');
-  await expect(amount('Klađenje')).toHaveText('12.450,00');
+  await expect(amount('Stanje')).toHaveText('12.450,00');
   await sandbox.control('balance/set', { player: username, amount: 13000.5 });
-  await expect(amount('Klađenje')).toHaveText('13.000,50');
+  await expect(amount('Stanje')).toHaveText('13.000,50');
   await sandbox.control('balance/set', { player: username, amount: 300, account: 'freebet' });
   await expect(amount('Sorvan bonus')).toHaveText('300,00');
 

@@ -27,10 +27,10 @@ test('the profile names the player, and its balance follows a payment', async ({
   const { username } = await sandbox.control('player/create', { balance: 12450 });
   const popover = await openProfileOf(username, page, sandbox);
   await expect(page.getByRole('dialog')).toHaveAccessibleName(/Petrović/);
-  await expect(amount(popover, 'Klađenje')).toHaveText('12.450,00');
+  await expect(amount(popover, 'Stanje')).toHaveText('12.450,00');
 
   await sandbox.control('balance/set', { player: username, amount: 13000.5 });
-  await expect(amount(popover, 'Klađenje')).toHaveText('13.000,50');
+  await expect(amount(popover, 'Stanje')).toHaveText('13.000,50');
   await sandbox.control('balance/set', { player: username, amount: 300, account: 'freebet' });
   await expect(amount(popover, 'Sorvan bonus')).toHaveText('300,00');
 
@@ -92,9 +92,9 @@ test('the QR code replaces the balances', async ({ page, sandbox }, { project })
 
   await button.click();
   await expect(popover.getByRole('img', { name: 'QR kod' })).toBeVisible();
-  await expect(amount(popover, 'Klađenje')).toHaveCount(0);
+  await expect(amount(popover, 'Stanje')).toHaveCount(0);
   await button.click();
-  await expect(amount(popover, 'Klađenje')).toHaveText('150,00');
+  await expect(amount(popover, 'Stanje')).toHaveText('150,00');
 });
 
 test('the bank page tells a player that he still waits for approval', async ({ page, sandbox }, {
