@@ -26,8 +26,8 @@ type Card = keyof ChosenDate;
 
 const knownTypes: string[] = Object.values(SelfExcludePeriodType);
 const yearsOffered = 5;
-/** So many options at the end of the list cannot be ended early. */
-const finalOptions = 3;
+/** So many options at the end of the list exclude the player for long. No exclusion can be made shorter. */
+const longOptions = 3;
 
 const numbersFrom = (first: number, count: number): number[] =>
   Array.from({ length: count }, (_, place) => first + place);
@@ -55,7 +55,7 @@ export class UserAccountSelfExcludeComponent {
   protected readonly isJMBG = UserFormValidators.isJMBG;
 
   protected readonly options = signal<SelfExcludeOption[]>([]);
-  protected readonly firstFinalOption = computed(() => this.options().length - finalOptions);
+  protected readonly firstLongOption = computed(() => this.options().length - longOptions);
   protected readonly selectedSelfExcludeOption = signal<SelfExcludeOption | undefined>(undefined);
   protected readonly consentAccepted = signal(false);
 
