@@ -35,8 +35,9 @@ test('the player chooses a bonus that fits his deposit', async ({ page, sandbox 
   await page.goto(await loggedIn(sandbox, 'demo', path));
   const gift = 'Vikend bonus na uplatu';
   await expect(activate(page, gift)).toBeDisabled();
-  await cardOf(page, gift).getByText('100% na uplatu').click();
-  await expect(activate(page, gift)).toBeDisabled();
+  const tooLarge = cardOf(page, gift).getByRole('radio', { name: '100% na uplatu' });
+  await expect(tooLarge).toBeDisabled();
+  await expect(tooLarge).toHaveAccessibleName(/Potrebna je uplata od najmanje\s5\.000,00/);
   await cardOf(page, gift).getByRole('radio', { name: '50%' }).focus();
   await page.keyboard.press('Space');
   await expect(activate(page, gift)).toBeEnabled();

@@ -5,6 +5,7 @@ import { finalize, Observable, switchMap } from 'rxjs';
 import type { Gift, GiftBonus } from '../../../platform/account/gift-records';
 import {
   calculateBonus,
+  isDepositEnough,
   isActivationHeld,
   mayActivate,
 } from '../../../platform/account/gift-rules';
@@ -88,9 +89,8 @@ export class GiftListComponent {
     this.chosenBonuses.update((chosen) => ({ ...chosen, [uuid]: String(id) }));
   }
 
-  protected calculateBonus(bonus: GiftBonus, deposit: number): number {
-    return calculateBonus(bonus, deposit);
-  }
+  protected readonly calculateBonus = calculateBonus;
+  protected readonly isDepositEnough = isDepositEnough;
 
   protected openLeagueOrMatch(gift: Gift, leagueId?: string): void {
     const opening = this.giftPlaceService.openLeagueOrMatch(gift, leagueId);
