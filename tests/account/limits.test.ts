@@ -31,8 +31,8 @@ test('a lower limit binds the next bet, a higher one waits with its date', async
   const bettor = await openLimits(page, sandbox);
   await field(page, 'Dnevno').fill('150.75');
   await save(page).click();
-  await confirm(page, /dnevni limit za klađenje je sada 150,00 RSD/);
-  await expect(field(page, 'Dnevno')).toHaveValue('150.00');
+  await confirm(page, /dnevni limit za klađenje je sada 150,00\sRSD/);
+  await expect(field(page, 'Dnevno')).toHaveValue('150');
   await expect(save(page)).toBeDisabled();
 
   const order = orderOf(await offerMatches(sandbox, 1.5), [1.5], 200);
@@ -42,9 +42,9 @@ test('a lower limit binds the next bet, a higher one waits with its date', async
   await field(page, 'Dnevno').fill('300');
   await save(page).click();
   await confirm(page, /ostaje 150,00/);
-  await expect(field(page, 'Dnevno')).toHaveValue('150.00');
+  await expect(field(page, 'Dnevno')).toHaveValue('150');
   await expect(
-    page.getByText(/Novi iznos 300,00 RSD važi od 00:00 \d\d\.\d\d\.\d{4}/),
+    page.getByText(/Novi iznos 300,00\sRSD važi od 00:00 \d\d\.\d\d\.\d{4}/),
   ).toBeVisible();
   expect(await bettor.order(order)).toMatchObject({ outcome: 'refused' });
 
@@ -66,10 +66,10 @@ test('what is no limit is told and stays in its field, the others are saved', as
   await save(page).click();
 
   await confirm(page, /ciframa/);
-  await confirm(page, /nedeljni .* 2\.000,00 RSD\.\s*Vaš mesečni .* 5\.000,00 RSD/);
+  await confirm(page, /nedeljni .* 2\.000,00\sRSD\.\s*Vaš mesečni .* 5\.000,00\sRSD/);
   await expect(field(page, 'Dnevno')).toHaveValue('1,5');
-  await expect(field(page, 'Nedeljno')).toHaveValue('2000.00');
-  await expect(field(page, 'Mesečno')).toHaveValue('5000.00');
+  await expect(field(page, 'Nedeljno')).toHaveValue('2000');
+  await expect(field(page, 'Mesečno')).toHaveValue('5000');
 
   const amount = '12345678901234567891';
   const sent = page.waitForRequest((request) => request.postData()?.includes('daily') ?? false);

@@ -103,8 +103,13 @@ export class UserLimitsComponent {
     this.openSection.update((open) => (open === section ? undefined : section));
   }
 
+  /**
+   * Limits are whole units. Without points between the thousands: "200.000" with one digit less would be
+   * read as 200.
+   */
   protected textOf(limit: UserLimit): string {
-    return this.typed()[keyOf(limit)] ?? (limit.value === '0.00' ? '' : limit.value);
+    const value = limit.value === '0.00' ? '' : limit.value.replace(/\.00$/, '');
+    return this.typed()[keyOf(limit)] ?? value;
   }
 
   protected setNewLimitValue(limit: UserLimit, text: string): void {
