@@ -167,7 +167,7 @@ const keyOf = ({ id }: TournamentPlan, { startDateTime }: RoundTimes): string =>
 
 function prize({ fundPerRound }: TournamentPlan, position: number, language: string) {
   const share = prizeShares[position - 1];
-  if (share) return `${Math.round(fundPerRound * share).toLocaleString('de')} RSD`;
+  if (share) return `${Math.round(fundPerRound * share).toLocaleString('de')}\u00a0RSD`;
   return position <= lastPlaceWithSpins ? inLanguage(freeSpins, language) : undefined;
 }
 

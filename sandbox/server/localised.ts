@@ -18,5 +18,5 @@ const isLocalised = (value: unknown): value is Localised =>
 
 const amountFormat = new Intl.NumberFormat('sr-Latn', { minimumFractionDigits: 2 });
 
-/** An amount in a form that is readable in every language. */
-export const money = (amount: number): string => `${amountFormat.format(amount)} RSD`;
+/** An amount in a form that is readable in every language, on one line. */
+export const money = (amount: number): string => `${amountFormat.format(amount)}\u00a0RSD`;

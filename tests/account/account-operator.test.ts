@@ -137,7 +137,7 @@ test.describe('a limit of the player’s own', () => {
 
     expect(await bet(sandbox, bettor, 200)).toMatchObject({
       outcome: 'refused',
-      message: 'This stake exceeds your daily loss limit of 400,00 RSD.',
+      message: 'This stake exceeds your daily loss limit of 400,00\u00a0RSD.',
     });
     for (const match of codes)
       await sandbox.control('ticket/settle-match', { match, result: '1:0' });

@@ -31,7 +31,7 @@ test.describe('a voucher', () => {
     expect(answers[0]).toMatchObject({ ovixResponseStatus: 'OK', data: { amount: 100.1 } });
     expect(new Set(answers.map((answer) => JSON.stringify(answer))).size).toBe(1);
     expect(later.ovixResponseStatus).toBe('ERROR');
-    expect(later.message).toMatch(/^You have used this voucher already: 100,10 RSD was paid/);
+    expect(later.message).toMatch(/^You have used this voucher already: 100,10\sRSD was paid/);
     expect(await player.balance()).toBe(1100.1);
     expect(await activate(other, voucher)).toMatchObject({
       ovixResponseStatus: 'ERROR',
@@ -145,7 +145,7 @@ test('a payment that the bank reports late is booked once, and told', async ({ s
   }
 
   expect(await player.balance()).toBe(1500);
-  expect(await player.ask('account/notifications')).toMatchObject([{ body: '500,00 RSD' }]);
+  expect(await player.ask('account/notifications')).toMatchObject([{ body: '500,00\u00a0RSD' }]);
   await sandbox.restore();
 });
 

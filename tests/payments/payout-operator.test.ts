@@ -96,13 +96,13 @@ test.describe('a withdrawal', () => {
   for (const { name, fields, text } of [
     { name: 'nothing', fields: { amount: '0.00' }, text: /^Enter an amount/ },
     { name: 'less than nothing', fields: { amount: -500 }, text: /^Enter an amount/ },
-    { name: 'more than the balance', fields: { amount: 1000.01 }, text: /1.000,00 RSD on your/ },
+    { name: 'more than the balance', fields: { amount: 1000.01 }, text: /1.000,00\sRSD on your/ },
     {
       name: 'money at no shop',
       fields: { locationCode: '7' },
       text: /^This betting shop does not/,
     },
-    { name: 'too little', fields: { amount: 99 }, text: /from 100,00 RSD to/ },
+    { name: 'too little', fields: { amount: 99 }, text: /from 100,00\sRSD to/ },
   ]) {
     test(`of ${name} is refused`, async ({ sandbox }) => {
       const player = await newBettor(sandbox);
@@ -151,7 +151,7 @@ test.describe('a withdrawal', () => {
 
     await atm({ late: 'on' });
     await sendMoney(sandbox, player, friend, 900);
-    expect(await atm({})).toBe('Paid out: 900,00 RSD');
+    expect(await atm({})).toBe('Paid out: 900,00\u00a0RSD');
 
     expect(await account(player)).toEqual([-800, 0]);
     expect(await account(friend)).toEqual([1900, 0]);

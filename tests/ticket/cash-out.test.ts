@@ -265,7 +265,7 @@ test.describe('a cash-out', () => {
 
     await offerAmount(50);
 
-    await expect(offer(page)).toHaveText([/još nije isplaćen.*50,00 RSD/]);
+    await expect(offer(page)).toHaveText([/još nije isplaćen.*50,00\sRSD/]);
   });
 
   test('is not reported as unpaid while the "yes" to its new price is on its way', async ({

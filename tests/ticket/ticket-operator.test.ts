@@ -85,12 +85,12 @@ test.describe('a ticket is refused', () => {
     { name: 'before registration', fields: { registrationStatus: 1 }, message: /^Finish your/ },
     { name: 'before approval', fields: { registrationStatus: 4 }, message: /waits for approval/ },
     { name: 'without enough money', change: lowered({ payin: 1000.01 }), message: /enough money/ },
-    { name: 'below the stake', change: lowered({ payin: 19.99 }), message: /lowest .* 20,00 RSD/ },
+    { name: 'below the stake', change: lowered({ payin: 19.99 }), message: /lowest .* 20,00\sRSD/ },
     { name: 'above the stake', change: lowered({ payin: 500_001 }), message: /highest stake/ },
     {
       name: 'beyond the own limit',
       fields: { limits: [{ type: 'betting', period: 'daily', amount: 150, next: null }] },
-      message: /your daily betting limit of 150,00 RSD/,
+      message: /your daily betting limit of 150,00\sRSD/,
     },
     {
       name: 'on a bonus account without money',

@@ -19,9 +19,9 @@ describe('number formats', () => {
   });
 
   it.each<[(figure: Figure) => string, Figure, string]>([
-    [inEuros, 12450, '12.450,00 EUR'],
-    [inEuros, '1234567.5', '1.234.567,50 EUR'],
-    [inEuros, 0, '0,00 EUR'],
+    [inEuros, 12450, '12.450,00\u00a0EUR'],
+    [inEuros, '1234567.5', '1.234.567,50\u00a0EUR'],
+    [inEuros, 0, '0,00\u00a0EUR'],
     [inEuros, undefined, ''],
     [inEuros, '', ''],
     [plain, 999.999, '1.000,00'],

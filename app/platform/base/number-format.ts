@@ -19,11 +19,11 @@ export function formatNumber(
   return value < 0 && /[1-9]/.test(text) ? `-${text}` : text;
 }
 
-/** The amount with two decimals, and the currency behind it unless `withCurrency` is false. */
+/** The amount with two decimals, and on the same line the currency unless `withCurrency` is false. */
 export function formatCurrency(amount: Figure, withCurrency = true): string {
   const text = formatNumber(amount);
   const currency = GlobalConfig.ccyForDisplay;
-  return text && withCurrency && currency ? `${text} ${currency}` : text;
+  return text && withCurrency && currency ? `${text}\u00a0${currency}` : text;
 }
 
 /** The amount in three parts, for places that draw the decimals smaller. Undefined when there is none. */

@@ -27,7 +27,7 @@ describe('the sums of a ticket', () => {
       lines: [
         'profile_min_odd: 1.20',
         'profile_t_history.no_of_bets: 4',
-        'profile_t_history.stake_per_bet: 25.00 RSD',
+        'profile_t_history.stake_per_bet: 25.00\u00a0RSD',
         ...[stake, odd, 'ticket.min_win (RSD): 30.00', possibleWin],
       ],
     },
@@ -39,12 +39,12 @@ describe('the sums of a ticket', () => {
     {
       name: 'a free bet',
       fields: { freeBet: true },
-      lines: [stake, 'ticket.paid_with_bonus: 100.00 RSD', odd, possibleBonus],
+      lines: [stake, 'ticket.paid_with_bonus: 100.00\u00a0RSD', odd, possibleBonus],
     },
     {
       name: 'a gift',
       fields: { paidWithGift: true },
-      lines: [stake, 'ticket.paid_with_gift: 100.00 RSD', odd, possibleBonus],
+      lines: [stake, 'ticket.paid_with_gift: 100.00\u00a0RSD', odd, possibleBonus],
     },
     {
       name: 'bonus and tax',
@@ -58,7 +58,7 @@ describe('the sums of a ticket', () => {
       fields: { contestCode: 'C1', winExtraType: 'PB', hitOdd: 1.5, payinBonus: 50 },
       lines: [
         ...[stake, odd, 'title.competition_contest: C1', 'profile_t_history.winExtraType: PB'],
-        ...['profile_t_history.hitOdd: 1.50', 'profile_t_history.payin_bonus: 50.00 RSD'],
+        ...['profile_t_history.hitOdd: 1.50', 'profile_t_history.payin_bonus: 50.00\u00a0RSD'],
         possibleWin,
       ],
     },
