@@ -62,7 +62,7 @@ test('a new bank account is proven with a photo, approved at the desk, and paid 
   await page.reload();
   await page.getByRole('textbox', { name: 'Iznos za isplatu' }).fill('600');
   await expect(page.locator('tq-payout-bank-account')).toContainText(account);
-  await button(page, 'U redu').click();
+  await page.locator('tq-payout-bank-account').getByRole('button', { name: 'Isplati' }).click();
   await expect(alert(page)).toContainText('600,00 RSD');
 });
 

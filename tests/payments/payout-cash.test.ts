@@ -42,7 +42,7 @@ for (const { method, form, submit, desk, otherDesk, typed, paid, left } of [
   {
     method: 'atm',
     form: 'tq-payout-atm',
-    submit: 'U redu',
+    submit: 'Isplati',
     desk: 'atm',
     otherDesk: 'shop-payouts',
     typed: '600,5',
@@ -131,17 +131,17 @@ test('an ATM pays a cancelled amount only when the player types it again', async
 }) => {
   const player = await openMethod(page, sandbox, 'atm', '700');
   const panel = page.locator('tq-payout-atm');
-  await panel.getByRole('button', { name: 'U redu' }).click();
+  await panel.getByRole('button', { name: 'Isplati' }).click();
   await alert(page, '700,00 RSD').getByRole('button', { name: 'OK' }).click();
   await panel.getByRole('button', { name: /^Otkaži/ }).click();
   await alert(page, /otkazana/)
     .getByRole('button', { name: 'OK' })
     .click();
 
-  await expect(panel.getByRole('button', { name: 'U redu' })).toBeDisabled();
+  await expect(panel.getByRole('button', { name: 'Isplati' })).toBeDisabled();
   expect(await player.balance()).toBe(1000);
   await page.locator('input#bank-payout-options--amount').fill('800');
-  await expect(panel.getByRole('button', { name: 'U redu' })).toBeEnabled();
+  await expect(panel.getByRole('button', { name: 'Isplati' })).toBeEnabled();
 });
 
 test('the player chooses a shop, and nothing is sent for an amount of zero', async ({

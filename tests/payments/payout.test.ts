@@ -11,7 +11,7 @@ const account = '160000000012345654';
 
 const amount = (page: Page) => page.getByRole('textbox', { name: 'Iznos za isplatu' });
 const panel = (page: Page) => page.locator('tq-payout-bank-account');
-const confirm = (page: Page) => panel(page).getByRole('button', { name: 'U redu' });
+const confirm = (page: Page) => panel(page).getByRole('button', { name: 'Isplati' });
 const card = (page: Page) => page.locator('tq-reservation-card').first();
 const alert = (page: Page) => page.getByRole('alertdialog', { name: 'Isplata' });
 const balance = (page: Page) => page.locator('#header-balance');
@@ -55,7 +55,7 @@ test('money leaves for a bank account by keyboard alone, and comes back', async 
   await expect(confirm(page)).toBeDisabled();
   await amount(page).focus();
   await page.keyboard.type('600,1');
-  await press('U redu');
+  await press('Isplati');
   await expect(alert(page)).toContainText('600,10 RSD');
   await press('OK');
   await expect(card(page)).toContainText('600,10 RSD');
