@@ -11,7 +11,7 @@ import { ExternalOpeningService } from '../../shared/links/external-opening.serv
   selector: 'tq-cookies-consent-modal',
   template: `
     <p>
-      {{ 'coockie.consent.msg' | translate }}&nbsp;
+      {{ 'coockie.consent.msg' | translate }}
       <button type="button" class="text-link" (click)="readPolicy()">
         {{ 'cookies_policy.show_more' | translate }}
       </button>
