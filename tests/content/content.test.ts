@@ -8,6 +8,7 @@ import {
   test,
   type Sandbox,
 } from '../client.ts';
+import { loggedIn } from '../players.ts';
 
 /** On the phone, pages that the player has left stay alive under the open one. */
 const text = (page: Page) => page.locator('.content-text:visible');
@@ -106,6 +107,15 @@ test('nothing of a hostile page runs, loads or covers the client', async ({ page
   // The part that wanted to cover everything stays inside the text.
   await page.getByRole('button', { name: 'Meni' }).click();
   await expect(page.getByRole('link', { name: 'Kontakt' }).first()).toBeVisible();
+});
+
+test('only visitors are asked to open an account', async ({ page, sandbox }) => {
+  const registration = page.getByRole('link', { name: 'Otvorite nalog' });
+  await page.goto('/sr/promo/welcome');
+  await expect(registration).toBeVisible();
+  await page.goto(await loggedIn(sandbox, 'demo', '/sr/promo/welcome'));
+  await expect(text(page)).toContainText('Prva uplata');
+  await expect(registration).toBeHidden();
 });
 
 test('a promotion has sections, links and parts that wait for their time', async ({

@@ -15,6 +15,7 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, forkJoin, Observable, startWith, Subject, switchMap, tap } from 'rxjs';
 import { answeredInTime } from '../../platform/base/answered-in-time';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { retryBriefly } from '../../platform/base/retry-pause';
 import { ExternalLinkService } from '../../platform/content/external-link.service';
 import { latePart } from '../client-parts';
@@ -32,6 +33,7 @@ import { NotLoadedComponent } from '../not-loaded/not-loaded.component';
 export class ContentPageComponent {
   private readonly injector = inject(Injector);
   private readonly externalLinkService = inject(ExternalLinkService);
+  protected readonly authStateService = inject(AuthStateService);
 
   /** Where the site answers with the page. While it is undefined, the page is awaited; "" has no page. */
   readonly address = input.required<string | undefined>();

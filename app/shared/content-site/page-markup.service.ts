@@ -4,7 +4,12 @@ import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.ser
 import { TerminalPageToken } from '../kiosk/terminal-page-token';
 import { NavService } from '../links/nav.service';
 import { takeOverClick } from '../links/take-over-click';
+import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 import { connectCollapsers, findPart, preparePage } from './page-markup';
+
+const leadsToRegistration = (href: string): boolean =>
+  URL.canParse(href, location.origin) &&
+  new URL(href, location.origin).pathname === `/${AppNavigationRoutes.REGISTRATION}`;
 
 /** Puts the markup of a content page on the screen and brings its links, sections and boxes to life. */
 @Service()
@@ -21,7 +26,10 @@ export class PageMarkupService {
       const href = link.getAttribute('href')!;
       if (href.startsWith('#')) this.leadToPart(place, link);
       else if (this.findTerminalPage) this.leadToPage(link, this.findTerminalPage(href));
-      else this.navService.sanitizePromoHrefs([link]);
+      else {
+        link.classList.toggle('for-visitors', leadsToRegistration(href));
+        this.navService.sanitizePromoHrefs([link]);
+      }
     }
     this.cookiesPolicyService.addCheckboxEvents();
   }
