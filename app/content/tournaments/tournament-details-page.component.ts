@@ -10,15 +10,13 @@ import { TournamentsBreadcrumbsComponent } from './tournaments-breadcrumbs.compo
   template: `
     <tq-page-frame>
       <div class="page">
-        @if (viewTypeService.isViewTypeMobile()) {
-          <h1 class="visually-hidden">{{ 'tournament_title' | translate }}</h1>
-        }
+        <h1 class="visually-hidden">{{ tournamentName() ?? ('tournament_title' | translate) }}</h1>
         <tq-tournament-details
           [isShown]="isShown()"
           (setTournamentName)="tournamentName.set($event)"
         />
         @if (viewTypeService.isViewTypeDesktop()) {
-          <tq-tournaments-breadcrumbs [tournamentName]="tournamentName()" />
+          <tq-tournaments-breadcrumbs hasHeading [tournamentName]="tournamentName()" />
         }
       </div>
     </tq-page-frame>

@@ -3,7 +3,19 @@ const leftElements = new WeakMap<Element, HTMLElement>();
 
 /** The last link or button was chosen without a pointer, as a keyboard or a screen reader does. */
 let isByKeyboard = false;
-document.addEventListener('click', ({ detail }) => (isByKeyboard = detail === 0), true);
+/**
+ * The link or button that was chosen, or the heading that got the focus after it. It may stand in a part of
+ * the window that stays, and gives the focus away all the same.
+ */
+let formerPlace: Element | null = null;
+document.addEventListener(
+  'click',
+  ({ detail, target }) => {
+    isByKeyboard = detail === 0;
+    formerPlace = (target as Element).closest('a, button');
+  },
+  true,
+);
 
 let shownPath = '';
 const pauseMs = 100;
@@ -15,7 +27,8 @@ const longestWaitMs = 5000;
 /**
  * The focus is lost with the page that is left, and a keyboard would begin at the top of the window. Call this
  * before the change of page, and the returned function after it: the focus then goes to the heading of a new
- * page, and on the way back to the link that the player had followed. A finger or mouse needs no focus.
+ * page, and on the way back to the link that the player had followed. A finger or mouse needs no focus, and
+ * a button that only changes what its page shows keeps it: the next choice may follow.
  */
 export function carryFocus(
   leaving: Element | undefined,
@@ -23,10 +36,12 @@ export function carryFocus(
 ): (isWayBack: boolean) => void {
   const focused = leaving === entering ? null : leaving?.querySelector<HTMLElement>(':focus');
   if (leaving && focused) leftElements.set(leaving, focused);
+  else if (leaving) leftElements.delete(leaving);
+  if (leaving === entering && formerPlace?.matches('button')) formerPlace = null;
   const formerPath = shownPath;
   return (isWayBack) => {
     shownPath = location.pathname;
-    if (!isByKeyboard || !hasNoFocus()) return;
+    if (!isByKeyboard || !isFocusFree()) return;
     const link = isWayBack ? leftElements.get(entering) : undefined;
     if (link?.checkVisibility()) link.focus({ preventScroll: true });
     // The layouts of the desktop are made anew, and with them their links.
@@ -36,7 +51,7 @@ export function carryFocus(
 
 /** Both the link to the page that was left and the heading may have to wait for the operator. */
 async function focusPlace(page: Element, leftPath: string | undefined): Promise<void> {
-  for (let waited = 0; waited < longestWaitMs && hasNoFocus(); waited += pauseMs) {
+  for (let waited = 0; waited < longestWaitMs && isFocusFree(); waited += pauseMs) {
     const link = leftPath && findLink(leftPath);
     if (link) return link.focus({ preventScroll: true });
     const isLate = waited >= patienceMs;
@@ -45,6 +60,7 @@ async function focusPlace(page: Element, leftPath: string | undefined): Promise<
     const heading = mainHeading ?? (isLate ? findHeading(page, 'h2') : undefined);
     if (heading) {
       heading.tabIndex = -1;
+      formerPlace = heading;
       return heading.focus({ preventScroll: true });
     }
     await new Promise((resolve) => setTimeout(resolve, pauseMs));
@@ -61,7 +77,12 @@ const findLink = (path: string): HTMLElement | undefined =>
   );
 
 /** The browser notices only with the next frame that the focused element is hidden. */
-function hasNoFocus(): boolean {
+function isFocusFree(): boolean {
   const { activeElement, body } = document;
-  return !activeElement || activeElement === body || !activeElement.checkVisibility();
+  return (
+    !activeElement ||
+    activeElement === body ||
+    activeElement === formerPlace ||
+    !activeElement.checkVisibility()
+  );
 }
