@@ -8,21 +8,9 @@ import { GlobalConfig } from '../platform/base/global-config';
 import { LocaleStateService } from '../platform/base/locale-state.service';
 import { retryBriefly } from '../platform/base/retry-pause';
 import { StateValue } from '../platform/base/state-value';
+import type { SchemaResource } from '../platform/start-up/page-tags';
 import { TranslationsService } from '../platform/start-up/translations.service';
 import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
-
-/** The operator's words for the description, and his logo. */
-interface SchemaResource {
-  context: string;
-  page_type: string;
-  publisher_type: string;
-  breadcrumb_type: string;
-  list_item_type: string;
-  image_type: string;
-  image_url: string;
-  image_width: number;
-  image_height: number;
-}
 
 const { trustedTypes } = globalThis as {
   trustedTypes?: {

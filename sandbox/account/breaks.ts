@@ -1,3 +1,7 @@
+import type {
+  PauseRequest,
+  SelfExclusionRequest,
+} from '../../app/platform/account/account-requests.ts';
 import type { AccountPauseState } from '../../app/platform/account/player-records.ts';
 import {
   endOfBreak,
@@ -77,7 +81,7 @@ export function breaksDomain(operator: Operator): void {
     return message ? { isPaused: true, message: inLanguage(message, call.language) } : null;
   });
   // A number of units, as the configuration names them.
-  api.post('/ovix/account/pause', (call): OvixResponse => {
+  api.post<PauseRequest>('/ovix/account/pause', (call): OvixResponse => {
     const player = players.caller(call);
     const type = typeOf(call);
     const period = Number(optional(text, call.body, 'value'));
@@ -90,7 +94,7 @@ export function breaksDomain(operator: Operator): void {
     const translated = options.map((one) => ({ ...one, label: inLanguage(one.label, language) }));
     return { sections: [{ options: translated }] };
   });
-  api.post('/ovix/account/self-exclusion', (call): OvixResponse => {
+  api.post<SelfExclusionRequest>('/ovix/account/self-exclusion', (call): OvixResponse => {
     const player = players.caller(call);
     const end = optional(number, call.body, 'end') ?? null;
     if ((typeOf(call) === Permanent) !== (end === null)) {

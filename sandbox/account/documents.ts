@@ -1,3 +1,4 @@
+import type { DocumentUpload } from '../../app/platform/account/account-requests.ts';
 import { randomUUID } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
 import type {
@@ -112,7 +113,7 @@ export function documentsDomain(operator: Operator): void {
     else bankAccounts.set(player, accountNumber, approved ? 'VERIFIED' : 'DENIED');
   }
 
-  api.post('/ovix/account/documents', (call): OvixResponse => {
+  api.post<DocumentUpload>('/ovix/account/documents', (call): OvixResponse => {
     const { uuid } = players.caller(call);
     const documentType = typeOf(call);
     const base64 = text(call.body, 'base64', Infinity);

@@ -1,3 +1,4 @@
+import type { GiftActivation } from '../../app/platform/account/account-requests.ts';
 import type { Gift } from '../../app/platform/account/gift-records.ts';
 import { calculateBonus, isActivationHeld } from '../../app/platform/account/gift-rules.ts';
 import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
@@ -80,7 +81,7 @@ export function giftsDomain(operator: Operator): void {
     gifts.markSeen(players.caller(call).uuid);
   });
 
-  api.post('/ovix/account/gifts/:uuid/activation', (call) => {
+  api.post<GiftActivation>('/ovix/account/gifts/:uuid/activation', (call) => {
     const bonusId = optional(text, call.body, 'bonusId');
     const chosenOf = ({ bonuses = [] }: Gift) =>
       bonuses.find(({ id }) => String(id) === bonusId) ??

@@ -1,4 +1,13 @@
-import type { LoginRefusal, PlayerReply } from '../../app/platform/account/player-records.ts';
+import type {
+  LoginRequest,
+  LogoutRequest,
+  TokenExchange,
+} from '../../app/platform/account/account-requests.ts';
+import type {
+  LoginRefusal,
+  LoginReply,
+  PlayerReply,
+} from '../../app/platform/account/player-records.ts';
 import type { SessionTokens } from '../../app/platform/base/session-tokens.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Call } from '../server/api.ts';
@@ -46,7 +55,7 @@ export function loginDomain(operator: Operator): void {
     return (await isPassword(password, hash)) ? player : null;
   }
 
-  api.post('/ovix/account/login', async (call) => {
+  api.post<LoginRequest>('/ovix/account/login', async (call): Promise<LoginReply> => {
     const name = text(call.body, 'username').trim();
     const password = text(call.body, 'password');
     const remembered = flag(call.body, 'rememberMe');
@@ -75,12 +84,12 @@ export function loginDomain(operator: Operator): void {
     });
   });
 
-  api.post('/ovix/account/logout', (call) => {
+  api.post<LogoutRequest>('/ovix/account/logout', (call) => {
     sessions.end(text(call.body, 'token'));
     return accepted();
   });
 
-  api.post('/ovix/account/exchange', (call): SessionTokens => {
+  api.post<TokenExchange>('/ovix/account/exchange', (call): SessionTokens => {
     const player = oneTimeCodes.redeem('log in', text(call.body, 'extkn'));
     if (!player) throw new Refusal(401, 'The code is unknown, used or too old');
     return sessions.open(player, false);

@@ -1,4 +1,16 @@
-import type { PersonalData, UserDetails } from '../../app/platform/account/player-records.ts';
+import type {
+  FullUserForm,
+  MailRequest,
+  PasswordRequest,
+  PersonalNumberRequest,
+} from '../../app/platform/account/account-requests.ts';
+import type { UserForm } from '../../app/platform/account/user-form.ts';
+import type {
+  FieldCheck,
+  PersonalData,
+  RegistrationReply,
+  UserDetails,
+} from '../../app/platform/account/player-records.ts';
 import type { Operator } from '../operator.ts';
 import type { Call } from '../server/api.ts';
 import { flag, number, optional, text } from '../server/fields.ts';
@@ -50,7 +62,7 @@ export function newPlayersDomain(operator: Operator): void {
   const { api, clock, accounts } = operator;
   const { players } = accounts;
 
-  function refuse(call: Call, faults: Partial<Record<string, Localised>>) {
+  function refuse(call: Call, faults: Partial<Record<string, Localised>>): RegistrationReply {
     const data = Object.entries(faults).map(([field, fault]) => [
       field,
       inLanguage(fault!, call.language),
@@ -61,24 +73,27 @@ export function newPlayersDomain(operator: Operator): void {
     );
   }
 
-  const judge = (call: Call, fault: Localised | null, isTaken = false) =>
+  const mailed = ({ language }: Call, userUuid: string): RegistrationReply =>
+    accepted(inLanguage(texts.mailed, language), { userUuid });
+
+  const judge = (call: Call, fault: Localised | null, isTaken = false): FieldCheck =>
     fault ? refused(inLanguage(fault, call.language), { isTaken }) : accepted();
 
-  api.post('/ovix/account/registration/check/email', (call) => {
+  api.post<MailRequest>('/ovix/account/registration/check/email', (call) => {
     const isTaken = players.find(text(call.body, 'email')) !== null;
     return judge(call, isTaken ? texts.emailTaken : null, isTaken);
   });
-  api.post('/ovix/account/registration/check/password', (call) =>
+  api.post<PasswordRequest>('/ovix/account/registration/check/password', (call) =>
     judge(call, isStrong(text(call.body, 'password')) ? null : weakPassword),
   );
-  api.post('/ovix/account/registration/check/personal-number', (call) => {
+  api.post<PersonalNumberRequest>('/ovix/account/registration/check/personal-number', (call) => {
     const given = text(call.body, 'personalNumber');
     const fault = personalNumberFault(given, text(call.body, 'country'));
     const isTaken = !fault && players.hasPersonalNumber(given, players.caller(call).uuid);
     return judge(call, isTaken ? texts.personalNumberTaken : fault, isTaken);
   });
 
-  api.post('/ovix/account/registration/first-step', async (call) => {
+  api.post<UserForm>('/ovix/account/registration/first-step', async (call) => {
     const { body } = call;
     const email = text(body, 'email').trim();
     const password = text(body, 'password');
@@ -86,8 +101,7 @@ export function newPlayersDomain(operator: Operator): void {
     const earlier = players.find(email);
     if (earlier?.activated === false) {
       const isHis = await isPassword(password, players.passwordHash(earlier.uuid));
-      if (isHis)
-        return accepted(inLanguage(texts.mailed, call.language), { userUuid: earlier.uuid });
+      if (isHis) return mailed(call, earlier.uuid);
     }
     const referralUserCode = text(body, 'referralUserCode').trim();
     const faults: Partial<Record<string, Localised>> = {};
@@ -119,10 +133,10 @@ export function newPlayersDomain(operator: Operator): void {
       hashPassword(password),
     );
     mailActivation(accounts, player, call);
-    return accepted(inLanguage(texts.mailed, call.language), { userUuid: player.uuid });
+    return mailed(call, player.uuid);
   });
 
-  api.post('/ovix/account/registration/second-step', (call) => {
+  api.post<FullUserForm>('/ovix/account/registration/second-step', (call): RegistrationReply => {
     const player = players.caller(call);
     const details = readDetails(call.body);
     const faults = detailFaults(details, new Date(clock.now()));

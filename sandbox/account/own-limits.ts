@@ -1,3 +1,4 @@
+import type { LimitRequest } from '../../app/platform/account/account-requests.ts';
 import {
   limitPeriods,
   limitTypes,
@@ -82,7 +83,7 @@ export function ownLimitsDomain({ api, accounts: { limits, players } }: Operator
   const reply = (player: Player): LimitsReply => ({ limits: limits.of(player), ccy: 'RSD' });
 
   api.get('/ovix/account/limits', (call) => reply(players.caller(call)));
-  api.post('/ovix/account/limits', (call): LimitSavedReply => {
+  api.post<LimitRequest>('/ovix/account/limits', (call): LimitSavedReply => {
     const { uuid } = players.caller(call);
     const type = limitTypes.find((known) => known === text(call.body, 'type'));
     const period = limitPeriods.find((known) => known === text(call.body, 'period'));

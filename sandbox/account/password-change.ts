@@ -1,3 +1,4 @@
+import type { PasswordChange } from '../../app/platform/account/account-requests.ts';
 import type { Operator } from '../operator.ts';
 import { text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
@@ -16,7 +17,7 @@ export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
   const { players } = accounts;
   const attempts = new AttemptLimit(clock, 5, 20_000);
 
-  api.post('/ovix/account/password', async (call) => {
+  api.post<PasswordChange>('/ovix/account/password', async (call) => {
     const { uuid } = players.caller(call);
     const newPassword = text(call.body, 'newPassword');
     const refuse = (reason: keyof typeof texts) =>

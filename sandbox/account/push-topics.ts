@@ -1,3 +1,4 @@
+import type { TopicsRemoval, TopicsRequest } from '../../app/platform/account/account-requests.ts';
 import type { Operator } from '../operator.ts';
 import { list, number, record, text } from '../server/fields.ts';
 
@@ -13,7 +14,7 @@ export function pushTopicsDomain({ api, clock, database }: Operator): void {
     id INTEGER PRIMARY KEY, push_token TEXT NOT NULL, data TEXT NOT NULL) STRICT`);
 
   // A device is identified by its push token only, so this also works when nobody is logged in.
-  api.post('/ovix/account/push-topics', ({ body }) => {
+  api.post<TopicsRequest>('/ovix/account/push-topics', ({ body }) => {
     const pushToken = text(body, 'pushToken', longestToken);
     const topics = record(record(body)['topics']);
     const insert = database.prepare('INSERT OR REPLACE INTO push_topics VALUES (?, ?, ?)');
@@ -22,7 +23,7 @@ export function pushTopicsDomain({ api, clock, database }: Operator): void {
     }
     return { message: 'OK' };
   });
-  api.post('/ovix/account/push-topics/remove', ({ body }) => {
+  api.post<TopicsRemoval>('/ovix/account/push-topics/remove', ({ body }) => {
     const pushToken = text(body, 'pushToken', longestToken);
     const remove = database.prepare('DELETE FROM push_topics WHERE push_token = ? AND topic = ?');
     for (const topic of list(body, 'topics')) remove.run(pushToken, String(topic));

@@ -1,3 +1,9 @@
+import type {
+  ActivationRequest,
+  MailRequest,
+  PasswordResetRequest,
+} from '../../app/platform/account/account-requests.ts';
+import type { ActivationReply } from '../../app/platform/account/player-records.ts';
 import { getRouteTranslations } from '../../app/platform/start-up/route-words.ts';
 import type { Operator } from '../operator.ts';
 import type { Call } from '../server/api.ts';
@@ -72,7 +78,7 @@ export function registrationDomain(operator: Operator): void {
     if (mails.take(address.toLowerCase()) === 0) send(player);
   }
 
-  api.post('/ovix/account/activation', (call) => {
+  api.post<ActivationRequest>('/ovix/account/activation', (call): ActivationReply => {
     const id = text(call.body, 'id');
     const player = oneTimeCodes.redeem('activate', text(call.body, 'em'));
     if (!player || player !== id) return refused(say(call, 'spent'), {});
@@ -82,14 +88,14 @@ export function registrationDomain(operator: Operator): void {
     });
   });
 
-  api.post('/ovix/account/activation-mail', (call) => {
+  api.post<MailRequest>('/ovix/account/activation-mail', (call) => {
     mailTo(text(call.body, 'email'), (player) => {
       if (!player.activated) mailActivation(accounts, player, call);
     });
     return accepted(say(call, 'mailed'));
   });
 
-  api.post('/ovix/account/password-reset', (call) => {
+  api.post<PasswordResetRequest>('/ovix/account/password-reset', (call) => {
     mailTo(text(call.body, 'email'), (player) =>
       mailbox.send({
         address: player.details.email,

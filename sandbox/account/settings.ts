@@ -1,7 +1,16 @@
+import type {
+  ContactConsentRequest,
+  DeviceRequest,
+  DeviceSettings,
+  PromotionConsentsRequest,
+  StartPageRequest,
+  ThemeRequest,
+} from '../../app/platform/account/account-requests.ts';
 import {
   contactConsents,
   type FastTrackConsent,
   type NotificationSettings,
+  type PromotionConsents,
 } from '../../app/platform/account/settings-records.ts';
 import type { StartPage } from '../../app/platform/base/global-config.ts';
 import type { Operator } from '../operator.ts';
@@ -23,7 +32,7 @@ export function settingsDomain(operator: Operator): void {
   database.exec(`CREATE TABLE IF NOT EXISTS notification_settings (
     push_token TEXT PRIMARY KEY, record TEXT NOT NULL) STRICT`);
 
-  api.post('/ovix/account/home-page', (call) => {
+  api.post<StartPageRequest>('/ovix/account/home-page', (call) => {
     const { uuid } = players.caller(call);
     const page = optional(text, call.body, 'page') ?? null;
     const homePage = startPages.find((known) => known === page) ?? null;
@@ -32,13 +41,13 @@ export function settingsDomain(operator: Operator): void {
   });
 
   api.get('/ovix/account/theme', (call) => ({ light: players.caller(call).lightTheme ?? null }));
-  api.post('/ovix/account/theme', (call) => {
+  api.post<ThemeRequest>('/ovix/account/theme', (call) => {
     const lightTheme = flag(call.body, 'light');
     players.change(players.caller(call).uuid, (player) => (player.lightTheme = lightTheme));
   });
 
   // A device is identified by its push token only, so this also works when nobody is logged in.
-  api.post('/ovix/account/notification-settings', ({ body }) => {
+  api.post<DeviceSettings>('/ovix/account/notification-settings', ({ body }) => {
     const settings: NotificationSettings = {
       bettingDisabled: flag(body, 'bettingDisabled'),
       depositsDisabled: flag(body, 'depositsDisabled'),
@@ -48,14 +57,14 @@ export function settingsDomain(operator: Operator): void {
       .prepare('INSERT OR REPLACE INTO notification_settings VALUES (?, ?)')
       .run(pushToken(body, 'pushToken'), JSON.stringify(settings));
   });
-  api.post('/ovix/account/notification-settings/find', ({ body }) => {
+  api.post<DeviceRequest>('/ovix/account/notification-settings/find', ({ body }) => {
     const row = database
       .prepare('SELECT record FROM notification_settings WHERE push_token = ?')
       .get(pushToken(body, 'pushToken'));
     return row ? (JSON.parse(String(row['record'])) as NotificationSettings) : null;
   });
 
-  api.post('/ovix/account/contact-consents', (call) => {
+  api.post<ContactConsentRequest>('/ovix/account/contact-consents', (call) => {
     const { uuid } = players.caller(call);
     const name = text(call.body, 'consent');
     const consent = contactConsents.find((known) => known === name);
@@ -74,15 +83,18 @@ export function settingsDomain(operator: Operator): void {
       })),
     };
   });
-  api.post('/ovix/account/promotion-consents', (call) => {
-    const { uuid } = players.caller(call);
-    const consents = {
-      ft_pushNotification_enabled: flag(call.body, 'ft_pushNotification_enabled'),
-      ft_siteNotification_enabled: flag(call.body, 'ft_siteNotification_enabled'),
-    };
-    players.change(uuid, (player) => {
-      player.promotionConsents = consents;
-    });
-    return consents;
-  });
+  api.post<PromotionConsentsRequest>(
+    '/ovix/account/promotion-consents',
+    (call): PromotionConsents => {
+      const { uuid } = players.caller(call);
+      const consents = {
+        ft_pushNotification_enabled: flag(call.body, 'ft_pushNotification_enabled'),
+        ft_siteNotification_enabled: flag(call.body, 'ft_siteNotification_enabled'),
+      };
+      players.change(uuid, (player) => {
+        player.promotionConsents = consents;
+      });
+      return consents;
+    },
+  );
 }

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
+import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
 import {
   GameKickOutReason,
   type GameStart,
@@ -108,7 +109,7 @@ export function gameStartsDomain(operator: Operator): void {
     }
   };
 
-  api.post('/ovix/casino/starts', (call) => {
+  api.post<GameStartOrder>('/ovix/casino/starts', (call): OvixResponse<GameStart> => {
     const order = readOrder(call.body);
     const data = lobbyContent.find(order.gid);
     const player = order.demo ? null : players.caller(call);

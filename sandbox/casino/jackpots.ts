@@ -264,7 +264,7 @@ export function jackpotsDomain(operator: Operator): void {
     if (sockets.isFollowed('jackpots')) jackpots.tellGrowth();
   });
   sockets.onFollow('jackpots', (tell) => tell({ kind: 'jackpots', state: jackpots.state() }));
-  api.get('/ovix/jackpot-levels.json', () =>
+  api.get('/ovix/jackpot-levels.json', (): [JackpotLevel, number][] =>
     jackpotLevels.map((level) => [level, configIds[level]]),
   );
   api.get('/ovix/jackpot-winners.json', () => jackpots.winners());

@@ -45,7 +45,7 @@ export function favoritesDomain({ api, accounts, clock, database }: Operator): v
   }
 
   api.get('/ovix/offer/favorites', (call) => favoritesOf(players.caller(call).uuid));
-  api.post('/ovix/offer/favorites', (call) => {
+  api.post<Favorite>('/ovix/offer/favorites', (call) => {
     const { body } = call;
     save(players.caller(call).uuid, {
       kind: text(body, 'kind') as FavoriteKind,

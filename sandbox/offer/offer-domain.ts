@@ -1,3 +1,4 @@
+import type { PackedMatches } from '../../app/platform/offer/match-list.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Call, type Content } from '../server/api.ts';
 import { inLanguage } from '../server/localised.ts';
@@ -66,7 +67,7 @@ function listRequests({ api, clock, offer }: Operator): void {
   api.get('/ovix/offer/categories/:tree', (call) =>
     known(trees, call.params['tree'])(allowed(call, offer.all()), languageOf(call), call),
   );
-  api.get('/ovix/offer/matches/:list', (call) => {
+  api.get('/ovix/offer/matches/:list', (call): PackedMatches => {
     const limit = Number(call.query.get('limit') ?? Infinity);
     return {
       name: leagueNames(call, 'leagues')[0]?.name,

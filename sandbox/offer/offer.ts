@@ -1,3 +1,4 @@
+import type { MatchChange } from '../../app/platform/offer/offer-records.ts';
 import { Refusal } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
 import type { Fixture } from './fixtures.ts';
@@ -11,15 +12,12 @@ const setBack = 60 * 1000;
 /** The feed of all prematch odds. */
 export const PREMATCH_FEED = 'PREMATCH';
 
-/** Sent to clients when a match has a newer version. */
-export type Notice = [id: number, version: number];
-
 /** The prematch offer: the matches of each sport that begin next. */
 export class Offer {
   /** Odds feeds that are switched off. */
   readonly disabledFeeds = new Set<string>();
   private readonly clock: Clock;
-  private readonly tell: (notices: Notice[]) => void;
+  private readonly tell: (changes: MatchChange[]) => void;
   private readonly matches = new Map<number, OfferedMatch>();
   /** By kick-off, without bonus tips and players. */
   private ordered: OfferedMatch[] = [];
@@ -33,7 +31,7 @@ export class Offer {
   private followedUntil = 0;
   private isOpen = false;
 
-  constructor(clock: Clock, tell: (notices: Notice[]) => void) {
+  constructor(clock: Clock, tell: (changes: MatchChange[]) => void) {
     this.clock = clock;
     this.tell = tell;
   }
@@ -125,7 +123,7 @@ export class Offer {
   }
 
   /** Changes that came after the given version. */
-  changesSince(version: number): Notice[] {
+  changesSince(version: number): MatchChange[] {
     return [...this.changes].filter(([, changed]) => changed > version);
   }
 

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
+import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
 import type {
   DepositRequest,
   PayInMethod,
@@ -9,7 +10,7 @@ import type { Accounts } from '../account/account-domain.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';
-import { Refusal, type Call } from '../server/api.ts';
+import { Refusal } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
 import { flag, optional, text } from '../server/fields.ts';
 import { inLanguage, money, type Localised } from '../server/localised.ts';
@@ -244,11 +245,14 @@ export function depositsDomain({ api, accounts, deposits }: Operator): void {
   const { moneyResults, players } = accounts;
 
   // Needs no session, because it may have ended since the player has paid in. Null means "still open".
-  api.post('/ovix/payments/deposits/result', (call: Call) => {
-    const id = movementId(call);
-    if (deposits.stateOf(id) === null) return null;
-    return moneyResults.once(id, () => refused(inLanguage(texts.neverArrived, call.language)));
-  });
+  api.post(
+    '/ovix/payments/deposits/result',
+    (call): Promise<OvixResponse<DepositRequest | number>> | null => {
+      const id = movementId(call);
+      if (deposits.stateOf(id) === null) return null;
+      return moneyResults.once(id, () => refused(inLanguage(texts.neverArrived, call.language)));
+    },
+  );
 
   api.get('/ovix/payments/deposits/:uuid', (call): DepositRequest => {
     const deposit = deposits.check(call.params['uuid']);

@@ -3,7 +3,13 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
 import type { PayInReply } from '../../app/platform/payments/deposit-records.ts';
-import type { MonriAnswer, MonriPayment } from '../../app/platform/payments/monri-records.ts';
+import type {
+  MonriAnswer,
+  MonriCancellation,
+  MonriConfirmation,
+  MonriOrder,
+  MonriPayment,
+} from '../../app/platform/payments/monri-records.ts';
 import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';
 import { Content, LostAnswer, Refusal, type Call } from '../server/api.ts';
@@ -43,7 +49,7 @@ export function monriDomain({ api, accounts, deposits, outside }: Operator): voi
   const { moneyResults, players } = accounts;
   const sessions = new Map<string, Session>();
 
-  api.post('/ovix/payments/monri/sessions', (call): OvixResponse<MonriPayment> => {
+  api.post<MonriOrder>('/ovix/payments/monri/sessions', (call): OvixResponse<MonriPayment> => {
     const { uuid: player, details } = players.caller(call);
     const { body, language } = call;
     const amount = readHundredths(text(body, 'amount'));
@@ -67,7 +73,7 @@ export function monriDomain({ api, accounts, deposits, outside }: Operator): voi
     !deposit || !['open', 'paid'].includes(deposits.find(deposit)!.state);
 
   // The client says that the player pays now.
-  api.post('/ovix/payments/monri/confirmations', (call): PayInReply | null => {
+  api.post<MonriConfirmation>('/ovix/payments/monri/confirmations', (call): PayInReply | null => {
     const { uuid: player } = players.caller(call);
     const id = movementId(call);
     if (deposits.stateOf(id) === null) return null;
@@ -85,7 +91,7 @@ export function monriDomain({ api, accounts, deposits, outside }: Operator): voi
     session.deposit = deposits.begin(id, { player, method: 'monri', amount, language }).uuid;
     return null;
   });
-  api.post('/ovix/payments/monri/cancellations', (call) => {
+  api.post<MonriCancellation>('/ovix/payments/monri/cancellations', (call) => {
     const { uuid: player } = players.caller(call);
     const deposit = deposits.find(text(call.body, 'orderNumber'));
     if (deposit?.player !== player) throw new Refusal(404, 'There is no such payment');

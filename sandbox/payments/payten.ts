@@ -1,8 +1,14 @@
 import { randomBytes, randomInt, randomUUID } from 'node:crypto';
+import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
 import type { DepositRequest, PayInReply } from '../../app/platform/payments/deposit-records.ts';
 import type {
+  PaytenAuthentication,
   PaytenAuthenticationReply,
+  PaytenOrder,
+  PaytenPayment,
+  PaytenSession,
   PaytenSessionReply,
+  SavedCardRequest,
 } from '../../app/platform/payments/payten-records.ts';
 import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';
@@ -51,19 +57,19 @@ export function paytenDomain(operator: Operator): void {
   api.get('/ovix/payments/payten/cards', (call) =>
     cardsOf(players.caller(call).uuid).map(({ masked }) => masked),
   );
-  api.post('/ovix/payments/payten/cards/removal', (call) => {
+  api.post<SavedCardRequest>('/ovix/payments/payten/cards/removal', (call) => {
     const { uuid } = players.caller(call);
     const card = findCard(uuid, text(call.body, 'card'));
     if (!card) throw new Refusal(404, 'There is no such card');
     savedCards.remove(uuid, 'payten', card.id);
     return cardsOf(uuid).map(({ masked }) => masked);
   });
-  api.post('/ovix/payments/payten/cards/token', (call) => {
+  api.post<SavedCardRequest>('/ovix/payments/payten/cards/token', (call): OvixResponse<string> => {
     const card = findCard(players.caller(call).uuid, text(call.body, 'card'));
     return card ? accepted('', card.id) : refused('');
   });
 
-  api.post('/ovix/payments/payten/sessions', (call): PaytenSessionReply => {
+  api.post<PaytenOrder>('/ovix/payments/payten/sessions', (call): PaytenSessionReply => {
     const { uuid: player } = players.caller(call);
     const { body, language } = call;
     const amount = readHundredths(text(body, 'amount'));
@@ -86,12 +92,15 @@ export function paytenDomain(operator: Operator): void {
     return isOpen && session.player === players.caller(call).uuid ? session : undefined;
   }
 
-  api.post('/ovix/payments/payten/authentication', (call): PaytenAuthenticationReply => {
-    if (!findSession(call))
-      return { OvixResponse: refused(inLanguage(staleSession, call.language)) };
-    const asks = asksForConfirmation(text(call.body, 'firstDigits', 6));
-    return { OvixResponse: accepted('', String(asks)) };
-  });
+  api.post<PaytenAuthentication>(
+    '/ovix/payments/payten/authentication',
+    (call): PaytenAuthenticationReply => {
+      if (!findSession(call))
+        return { OvixResponse: refused(inLanguage(staleSession, call.language)) };
+      const asks = asksForConfirmation(text(call.body, 'firstDigits', 6));
+      return { OvixResponse: accepted('', String(asks)) };
+    },
+  );
 
   /**
    * What the operator has answered to this movement, or decides now. Null while the player or his bank still
@@ -133,7 +142,7 @@ export function paytenDomain(operator: Operator): void {
     return card;
   }
 
-  api.post('/ovix/payments/payten/deposits', (call) =>
+  api.post<PaytenPayment>('/ovix/payments/payten/deposits', (call) =>
     answer(call, (session, id) => {
       const token = optional(text, call.body, 'cardToken');
       const card = token ? readSavedCard(session.player, token, call.body) : readNewCard(call.body);
@@ -151,7 +160,7 @@ export function paytenDomain(operator: Operator): void {
     }),
   );
   // The client says that it leads the player to the card page now.
-  api.post('/ovix/payments/payten/confirmations', (call) =>
+  api.post<PaytenSession>('/ovix/payments/payten/confirmations', (call) =>
     answer(call, (session, id) => void begin(session, id)),
   );
 

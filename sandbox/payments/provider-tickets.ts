@@ -94,7 +94,9 @@ export function providerTicketsDomain({ api, accounts: { ledger, players } }: Op
     const { ticket, created } = find(call, exefeedTickets);
     const bets = ticket.bets?.map((bet) => ({ ...bet, kot: created }));
     const status = inLanguage(exefeedStates[ticket.ticketInfo?.status ?? ''], call.language);
-    return { ticketTranslation: { ticketInfo: { ...ticket.ticketInfo, created, status }, bets } };
+    const ticketInfo = { ...ticket.ticketInfo, created, status };
+    const ticketTranslation: ExefeedTicket = { ticketInfo, bets };
+    return { ticketTranslation };
   });
   // The tickets of "NS7" have a page with the authority, the others have none.
   api.get('/ovix/payments/transactions/e-tickets/:id', (call): { uisQrUrl?: string } => {

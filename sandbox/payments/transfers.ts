@@ -4,8 +4,10 @@ import { isVerified } from '../../app/platform/account/player-records.ts';
 import { toClockTime, toFullDay } from '../../app/platform/base/local-time.ts';
 import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
 import type {
+  TransferCode,
   TransferConfirmation,
   TransferReply,
+  TransferRequest,
 } from '../../app/platform/payments/transfer-records.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { InsufficientFunds } from '../account/ledger.ts';
@@ -157,7 +159,7 @@ export function transfersDomain(operator: Operator): void {
     return deposits.findReason(player.uuid, transfer.amount);
   }
 
-  api.post('/ovix/payments/transfers', (call): Promise<TransferReply> => {
+  api.post<TransferRequest>('/ovix/payments/transfers', (call): Promise<TransferReply> => {
     const player = players.caller(call);
     const amount = readHundredths(text(call.body, 'amount')) ?? 0;
     return moneyResults.once(movementId(call), () => {
@@ -172,12 +174,12 @@ export function transfersDomain(operator: Operator): void {
     });
   });
 
-  api.post('/ovix/payments/transfers/confirmations', (call): Promise<TransferConfirmation> => {
+  api.post<TransferCode>('/ovix/payments/transfers/confirmations', (call) => {
     const player = players.caller(call);
     const id = movementId(call);
     const code = text(call.body, 'code');
     const answer = text(call.body, 'captchaAnswer');
-    return moneyResults.once(id, () => {
+    return moneyResults.once<TransferConfirmation>(id, () => {
       if (!captcha.verify(answer)) {
         const message = inLanguage(refusals.captcha, call.language);
         return { oVixResponse: { ovixResponseStatus: 'CAPTCHA_ERROR', message } };

@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
 import { toClockTime, toFullDay } from '../../app/platform/base/local-time.ts';
-import type { PayInReply } from '../../app/platform/payments/deposit-records.ts';
+import type { PayInReply, VoucherRequest } from '../../app/platform/payments/deposit-records.ts';
 import { AttemptLimit, tooOften } from '../account/attempt-limit.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { movementId } from '../account/money-results.ts';
@@ -85,7 +85,7 @@ export function vouchersDomain(operator: Operator): void {
   vouchers.create(demoVoucher.code, demoVoucher.pin, 50_000);
   vouchers.create('700033334444', '1234', 50_000, 'somebody else');
 
-  api.post('/ovix/payments/vouchers', (call): Promise<PayInReply> => {
+  api.post<VoucherRequest>('/ovix/payments/vouchers', (call): Promise<PayInReply> => {
     const { uuid: player } = players.caller(call);
     const id = movementId(call);
     const code = text(call.body, 'code');

@@ -2,6 +2,7 @@ import type { ActiveWithdrawalRequest } from '../../app/platform/account/balance
 import type {
   CancelReply,
   WithdrawalOrigin,
+  WithdrawalRequest,
   WithdrawalRequestReply,
 } from '../../app/platform/payments/withdrawal-records.ts';
 import { toClockTime } from '../../app/platform/base/local-time.ts';
@@ -103,32 +104,38 @@ export function withdrawalRequestsDomain({
     return { balance: toAmount(balance), reserved: toAmount(reserved) };
   });
 
-  api.post('/ovix/payments/withdrawals', (call): Promise<WithdrawalRequestReply> => {
-    const { uuid: player } = players.caller(call);
-    const { body, language } = call;
-    const method = methodOf[text(body, 'origin') as WithdrawalOrigin];
-    if (!method) throw new Refusal(400, 'There is no such way to be paid');
-    const amount = readHundredths(String(record(body)['amount']));
-    const location = optional(text, body, 'locationCode') ?? null;
-    const account = optional(text, body, 'account') ?? '';
-    const id = movementId(call);
-    return moneyResults.once(id, () => {
-      const ordered = nextRefusal;
-      nextRefusal = undefined;
-      if (ordered !== undefined) return { status: 'ERROR', msg: ordered };
-      const reason = findReason({ player, method, account, location }, amount);
-      if (reason) return { status: 'ERROR', msg: inLanguage(reason, language) };
-      // Flags may be texts: the client reads them in the same way.
-      const isBlocking = String(parameter('ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS')) !== 'true';
-      const begun = withdrawals.begin(
-        { player, method, amount: amount!, location, account },
-        { isBlocking, save: (withdrawal) => moneyResults.save(id, replyTo(withdrawal, language)) },
-      );
-      // The client shows the code only until the player leaves the page.
-      if (begun.code) withdrawals.notify(player, codeTitle, readable(begun.code));
-      return moneyResults.find<WithdrawalRequestReply>(id)!;
-    });
-  });
+  api.post<WithdrawalRequest>(
+    '/ovix/payments/withdrawals',
+    (call): Promise<WithdrawalRequestReply> => {
+      const { uuid: player } = players.caller(call);
+      const { body, language } = call;
+      const method = methodOf[text(body, 'origin') as WithdrawalOrigin];
+      if (!method) throw new Refusal(400, 'There is no such way to be paid');
+      const amount = readHundredths(String(record(body)['amount']));
+      const location = optional(text, body, 'locationCode') ?? null;
+      const account = optional(text, body, 'account') ?? '';
+      const id = movementId(call);
+      return moneyResults.once(id, () => {
+        const ordered = nextRefusal;
+        nextRefusal = undefined;
+        if (ordered !== undefined) return { status: 'ERROR', msg: ordered };
+        const reason = findReason({ player, method, account, location }, amount);
+        if (reason) return { status: 'ERROR', msg: inLanguage(reason, language) };
+        // Flags may be texts: the client reads them in the same way.
+        const isBlocking = String(parameter('ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS')) !== 'true';
+        const begun = withdrawals.begin(
+          { player, method, amount: amount!, location, account },
+          {
+            isBlocking,
+            save: (withdrawal) => moneyResults.save(id, replyTo(withdrawal, language)),
+          },
+        );
+        // The client shows the code only until the player leaves the page.
+        if (begun.code) withdrawals.notify(player, codeTitle, readable(begun.code));
+        return moneyResults.find<WithdrawalRequestReply>(id)!;
+      });
+    },
+  );
 
   api.post('/ovix/payments/withdrawals/cancellations', (call): Promise<CancelReply> => {
     const { uuid: player } = players.caller(call);

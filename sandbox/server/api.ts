@@ -1,7 +1,10 @@
 import type { IncomingHttpHeaders } from 'node:http';
 
-/** One request as a domain sees it. */
-export interface Call {
+/** The fields that a request should have. Nobody has checked whether they are there, and what is in them. */
+type Unread<Body> = { readonly [field in keyof Body]?: unknown } | null | undefined;
+
+/** One request as a domain sees it. `Body` is the record that the client sends. */
+export interface Call<Body = unknown> {
   method: string;
   path: string;
   query: URLSearchParams;
@@ -9,7 +12,7 @@ export interface Call {
   params: Record<string, string>;
   headers: IncomingHttpHeaders;
   /** The parsed JSON. It is unchecked, so read it with the functions of fields.ts. */
-  body: unknown;
+  body: Unread<Body>;
   language: string;
   /** Address of the caller, for limits. */
   from: string;
@@ -86,7 +89,8 @@ export class Api {
     this.add('GET', path, handler);
   }
 
-  post(path: string, handler: Handler): void {
+  /** Name the record that the client sends, if it sends one: the contract of the back end takes it from here. */
+  post<Body>(path: string, handler: (call: Call<Body>) => unknown): void {
     this.add('POST', path, handler);
   }
 

@@ -202,7 +202,7 @@ async function readCall(
   };
 }
 
-async function readBody(request: IncomingMessage): Promise<unknown> {
+async function readBody(request: IncomingMessage): Promise<Call['body']> {
   const parts: Buffer[] = [];
   let size = 0;
   for await (const part of request as AsyncIterable<Buffer>) {
@@ -216,7 +216,7 @@ async function readBody(request: IncomingMessage): Promise<unknown> {
     return Object.fromEntries(new URLSearchParams(body));
   }
   try {
-    return JSON.parse(body);
+    return JSON.parse(body) as Call['body'];
   } catch {
     throw new Refusal(400, 'The request is no JSON');
   }

@@ -1,12 +1,14 @@
-import type { BannerEntry, BannerImage } from '../../app/platform/start-up/banner-image.ts';
+import type {
+  BannerEntry,
+  BannerImage,
+  ImageSets,
+} from '../../app/platform/start-up/banner-image.ts';
 import { getRouteTranslations } from '../../app/platform/start-up/route-words.ts';
 import { type GameData, games } from '../casino/games.ts';
 import { Refusal } from '../server/api.ts';
 import { record, text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
 import { picture } from './pictures.ts';
-
-type Sets = Record<string, BannerImage | Record<string, BannerImage>>;
 
 interface Place {
   language: string;
@@ -52,7 +54,7 @@ function banners(place: Place): Record<'derby' | 'race' | 'tables' | 'rush', Ban
   };
 }
 
-function imageSets(language: string, kind: string | null, shownGames: GameData[]): Sets {
+function imageSets(language: string, kind: string | null, shownGames: GameData[]): ImageSets {
   const { derby, race, tables, rush } = banners({ language, wide: false });
   const page = banners({ language, wide: kind === 'D' });
   const start = banners({ language, wide: kind === 'D', isStart: true });
@@ -99,10 +101,10 @@ function samples(language: string): BannerEntry[] {
 
 export function imagesDomain({ api, lobbyContent }: Operator): void {
   /** Sets that controls have put in place of the usual ones. */
-  let replaced: Sets = {};
+  let replaced: Partial<ImageSets> = {};
   let showsSamples = false;
 
-  api.get('/ovix/images.json', ({ language, query }) => {
+  api.get('/ovix/images.json', ({ language, query }): ImageSets => {
     const sets = { ...imageSets(language, query.get('kind'), lobbyContent.games), ...replaced };
     return showsSamples ? { ...sets, home: set(...samples(language)) } : sets;
   });
@@ -110,7 +112,7 @@ export function imagesDomain({ api, lobbyContent }: Operator): void {
   api.control('images', 'set', (body) => {
     const name = text(body, 'set');
     if (!(name in imageSets('en', 'M', games))) throw new Refusal(400, `No set "${name}"`);
-    replaced[name] = record(record(body)['images']);
+    replaced = { ...replaced, [name]: record(record(body)['images']) };
   });
   api.control('images', 'show-commercial', () => {
     replaced['commercial'] = set({ ...entry('sky-rush'), casinoGame: gameOf('sky-rush') });

@@ -1,4 +1,4 @@
-import type { PageTags } from '../../app/platform/start-up/page-tags.ts';
+import type { PageTags, SchemaResource } from '../../app/platform/start-up/page-tags.ts';
 import { getRouteTranslations } from '../../app/platform/start-up/route-words.ts';
 import { toUrlSegment } from '../../app/platform/base/url-segment.ts';
 import { tournamentPlans } from '../casino/tournament-plans.ts';
@@ -268,7 +268,7 @@ export function namesDomain({ api, configuration }: Operator): void {
   );
   api.get('/ovix/site-message.json', () => siteMessage);
 
-  api.get('/ovix/getResource.json', ({ query, headers }) =>
+  api.get('/ovix/getResource.json', ({ query, headers }): SchemaResource | null =>
     query.get('resourceId') === configuration.icParams['schemaMarkupResourceId']
       ? { ...schema, image_url: `http://${headers.host}/assets/logo/app-icon.svg` }
       : null,

@@ -85,7 +85,7 @@ export function toolbarDomain({ api }: Operator): void {
     toolbar: items('toolbar', query.get('language') ?? language),
     stack: items('stack', query.get('language') ?? language),
   }));
-  api.get('/ovix/landing-tiles.json', ({ query, language }) =>
+  api.get('/ovix/landing-tiles.json', ({ query, language }): ToolbarItem[] =>
     // A phone uses only the icon from the tile's picture, a desktop the whole picture.
     items('landing', language).map((item) => ({
       ...item,

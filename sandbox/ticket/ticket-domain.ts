@@ -1,7 +1,12 @@
+import type { OfferAnswer, TicketOrder } from '../../app/platform/ticket/placement.ts';
 import type { XTicketReply } from '../../app/platform/ticket/express-ticket.ts';
+import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import type { CashoutReply } from '../../app/platform/ticket/cash-out.ts';
 import type {
+  AuthorizationAnswer,
   FoundTicket,
   TicketAuthorization,
+  TicketCheck,
   TicketStatusReply,
 } from '../../app/platform/ticket/played-ticket.ts';
 import { WRONG_PIN } from '../../app/platform/ticket/played-ticket.ts';
@@ -32,7 +37,7 @@ export function ticketDomain(operator: Operator): void {
 
 function orders({ api, accounts: { players } }: Operator, tickets: Tickets): void {
   const { placements, reviews } = tickets;
-  api.post('/ovix/ticket/orders/:movement', (call) =>
+  api.post<TicketOrder>('/ovix/ticket/orders/:movement', (call) =>
     placements.place(movementId(call), players.caller(call), call),
   );
   // Needs no session, because it may have ended with the connection.
@@ -53,14 +58,17 @@ function orders({ api, accounts: { players } }: Operator, tickets: Tickets): voi
       ],
     };
   });
-  api.post('/ovix/ticket/reviews/:ticket', (call) => {
-    const { params, body, language } = call;
-    return (
-      // Needs no session either, because anybody who knows the uuid of a ticket can see it anyway.
-      reviews.confirmSold(params['ticket'], language) ??
-      reviews.answer(players.caller(call).uuid, params['ticket'], flag(body, 'accept'), language)
-    );
-  });
+  api.post<OfferAnswer>(
+    '/ovix/ticket/reviews/:ticket',
+    (call): OvixResponse<AuthorizationAnswer> => {
+      const { params, body, language } = call;
+      return (
+        // Needs no session either, because anybody who knows the uuid of a ticket can see it anyway.
+        reviews.confirmSold(params['ticket'], language) ??
+        reviews.answer(players.caller(call).uuid, params['ticket'], flag(body, 'accept'), language)
+      );
+    },
+  );
   api.post('/ovix/ticket/denied/:id/reject', (call) => {
     reviews.close(players.caller(call).uuid, call.params['id']);
     return accepted();
@@ -89,15 +97,18 @@ function playedTickets(operator: Operator, tickets: Tickets): void {
   api.post('/ovix/ticket/cash-outs/result', (call) =>
     cashOut.resultOf(movementId(call), call.language),
   );
-  api.post('/ovix/ticket/cash-outs/:offer', (call) => {
-    const player = players.caller(call).uuid;
-    const { offer } = call.params;
-    if (flag(call.body, 'accept')) {
-      return cashOut.take(movementId(call), player, offer, call.language);
-    }
-    cashOut.withdraw(player, offer);
-    return accepted();
-  });
+  api.post<OfferAnswer>(
+    '/ovix/ticket/cash-outs/:offer',
+    (call): CashoutReply | Promise<CashoutReply> => {
+      const player = players.caller(call).uuid;
+      const { offer } = call.params;
+      if (flag(call.body, 'accept')) {
+        return cashOut.take(movementId(call), player, offer, call.language);
+      }
+      cashOut.withdraw(player, offer);
+      return accepted();
+    },
+  );
 }
 
 /** Everybody can see a ticket with its code and PIN, or with the uuid from its QR code. */
@@ -108,7 +119,7 @@ function ticketCheck({ api, clock }: Operator, tickets: Tickets): void {
     address: new AttemptLimit(clock, 30, 5_000),
   };
 
-  api.post('/ovix/ticket/check', (call): TicketStatusReply => {
+  api.post<TicketCheck>('/ovix/ticket/check', (call): TicketStatusReply => {
     const code = text(call.body, 'code', 20);
     const pin = text(call.body, 'pin', 4);
     const refuse = (reason: Localised, errorCode?: number): TicketStatusReply => ({
@@ -142,7 +153,7 @@ function expressTickets(operator: Operator, tickets: Tickets): void {
   const { api } = operator;
   const { placements, store } = tickets;
 
-  api.post('/ovix/ticket/express', (call) => placements.saveExpress(call));
+  api.post<TicketOrder>('/ovix/ticket/express', (call) => placements.saveExpress(call));
   api.get('/ovix/ticket/express', ({ query, language }): XTicketReply => {
     // The codes have capital letters, but players may type small ones.
     const code = (query.get('code') ?? '').toUpperCase();

@@ -2,9 +2,13 @@ import { brotliCompressSync, constants } from 'node:zlib';
 import type { BetPages, OfferDefinitions } from '../../app/platform/offer/definitions.ts';
 import type { Favorite } from '../../app/platform/offer/favorite.ts';
 import { unpackMatches, type PackedMatches } from '../../app/platform/offer/match-list.ts';
-import type { OfferCategory, PrematchMatch } from '../../app/platform/offer/offer-records.ts';
+import type {
+  MatchChange,
+  OfferCategory,
+  PrematchMatch,
+} from '../../app/platform/offer/offer-records.ts';
 import { findMainLine } from '../../app/platform/offer/special-value.ts';
-import { Offer, type Notice } from '../../sandbox/offer/offer.ts';
+import { Offer } from '../../sandbox/offer/offer.ts';
 import { Clock } from '../../sandbox/server/clock.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 
@@ -160,7 +164,7 @@ test('a change by the controls gives the match a new version, and a closed odd c
   const changed = await ask<PrematchMatch>(sandbox, `match?code=${matchCode}`);
   expect(changed.tmstmp).toBeGreaterThan(tmstmp);
   expect(changed.betMap![1]['NULL'].s).not.toBe('U');
-  expect(await ask<Notice[]>(sandbox, `changes?since=${tmstmp}`)).toContainEqual([
+  expect(await ask<MatchChange[]>(sandbox, `changes?since=${tmstmp}`)).toContainEqual([
     match.id,
     changed.tmstmp,
   ]);
@@ -193,7 +197,7 @@ test('each player has his own favourites', async ({ sandbox }) => {
 
 test('odds change slowly, close a minute before the match, and leave the offer with it', () => {
   const clock = new Clock();
-  const notices: Notice[] = [];
+  const notices: MatchChange[] = [];
   const offer = new Offer(clock, (changes) => notices.push(...changes));
   const start = Date.now();
   const football = offer.all().filter(({ fixture }) => fixture.competition.sport === 'S');

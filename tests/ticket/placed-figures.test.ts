@@ -91,7 +91,7 @@ test('ten thousand tickets have the stake and the win that their slips showed', 
     const paidInCash = { freeBet: false, useGift: false, betBuilder: false };
     const order = { slip: toOrderedSlip(slip), acceptOdds: false, ...paidInCash };
     const { handler, params } = api.find('POST', `/ovix/ticket/orders/${randomUUID()}`)!;
-    const body = JSON.parse(JSON.stringify(order)) as unknown;
+    const body = JSON.parse(JSON.stringify(order)) as Call['body'];
     const call: Partial<Call> = {
       body,
       headers: player.headers,

@@ -4,6 +4,7 @@ import { Observable } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
+import type { PasswordChange } from './account-requests';
 
 @Service()
 export class ChangePasswordService {
@@ -11,11 +12,7 @@ export class ChangePasswordService {
   private readonly address = `${inject(DomainService).getAddress()}/account/password`;
 
   /** Afterwards the player is logged out on his other devices. */
-  saveChangePasswordForm(form: {
-    password: string;
-    newPassword: string;
-    reNewPassword: string;
-  }): Observable<OvixResponse> {
+  saveChangePasswordForm(form: PasswordChange): Observable<OvixResponse> {
     return answeredInTime(this.http.post<OvixResponse>(this.address, form));
   }
 }

@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
 import { DomainService } from '../base/domain.service';
+import type { TopicsRemoval, TopicsRequest } from './account-requests';
 
 /**
  * Subscribes devices to the results of matches. A subscription ends after the given number of seconds.
@@ -16,7 +17,10 @@ export class FirebaseWebMessageService {
     pushToken: string,
     topics: Record<string, number>,
   ): Observable<{ message: string }> {
-    return this.http.post<{ message: string }>(this.address, { pushToken, topics });
+    return this.http.post<{ message: string }>(this.address, {
+      pushToken,
+      topics,
+    } satisfies TopicsRequest);
   }
 
   subscribeWebTokenToTopics(
@@ -25,10 +29,10 @@ export class FirebaseWebMessageService {
     seconds: number,
   ): Observable<unknown> {
     const lives = Object.fromEntries(topics.map((topic) => [topic, seconds]));
-    return this.http.post(this.address, { pushToken, topics: lives });
+    return this.http.post(this.address, { pushToken, topics: lives } satisfies TopicsRequest);
   }
 
   unsubscribeWebTokenFromTopics(pushToken: string, topics: string[]): Observable<unknown> {
-    return this.http.post(`${this.address}/remove`, { pushToken, topics });
+    return this.http.post(`${this.address}/remove`, { pushToken, topics } satisfies TopicsRemoval);
   }
 }

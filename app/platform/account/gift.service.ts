@@ -21,6 +21,7 @@ import { PlatformStorage } from '../base/platform-storage';
 import { retryUntilAnswered } from '../base/retry-pause';
 import { WebsocketService } from '../base/websocket.service';
 import { AuthStateService } from '../base/auth-state.service';
+import type { GiftActivation } from './account-requests';
 import type { Gift, GiftsReply, GiftState } from './gift-records';
 
 const none: GiftsReply = { state: { count: 0, active: false }, promotions: [] };
@@ -106,7 +107,9 @@ export class GiftService {
   }
 
   activateUserGiftWithBonus(uuid: string, bonusId?: string | number): Observable<OvixResponse> {
-    return this.ask(`${uuid}/activation`, { bonusId: bonusId?.toString() });
+    return this.ask(`${uuid}/activation`, {
+      bonusId: bonusId?.toString(),
+    } satisfies GiftActivation);
   }
 
   /** Starts the free spins of an activated gift. */

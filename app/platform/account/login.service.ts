@@ -4,20 +4,13 @@ import { TranslateService } from '@ngx-translate/core';
 import { filter, Observable, Subject, take, takeUntil, timeout } from 'rxjs';
 import { retryUntilAnswered } from '../base/retry-pause';
 import { DomainService } from '../base/domain.service';
-import type { OvixResponse } from '../base/ovix-response';
 import { PlatformStorage } from '../base/platform-storage';
 import { WebsocketService } from '../base/websocket.service';
 import { AuthStateService, loginAnswerMs } from '../base/auth-state.service';
 import type { SessionTokens } from '../base/session-tokens';
-import type { LoginRefusal, PlayerReply, UserInfo } from './player-records';
+import type { Credentials, LoginRequest, LogoutRequest } from './account-requests';
+import type { LoginRefusal, LoginReply, PlayerReply, UserInfo } from './player-records';
 import { UserInfoService } from './user-info.service';
-
-export interface Credentials {
-  /** User name or e-mail. */
-  username: string;
-  password: string;
-  rememberMe: boolean;
-}
 
 export interface AuthError extends LoginRefusal {
   message: string;
@@ -27,8 +20,6 @@ export interface PushTopicEvent {
   type: 'SUBSCRIBE' | 'UNSUBSCRIBE';
   topic: string;
 }
-
-type LoginReply = OvixResponse<(SessionTokens & PlayerReply) | LoginRefusal>;
 
 const pushTopicKey = 'push-topic';
 
@@ -116,7 +107,7 @@ export class LoginService {
         rememberMe,
         pushToken,
         isApplication,
-      })
+      } satisfies LoginRequest)
       .pipe(timeout(loginAnswerMs))
       .subscribe({
         next: ({ data, message }) => {
@@ -184,7 +175,7 @@ export class LoginService {
    */
   private endOnServer(token: string): void {
     this.http
-      .post(`${this.address}/logout`, { token })
+      .post(`${this.address}/logout`, { token } satisfies LogoutRequest)
       .pipe(retryUntilAnswered())
       // When the operator refuses, the session ends by itself some time later.
       .subscribe({ error: () => undefined });

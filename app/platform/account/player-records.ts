@@ -1,4 +1,6 @@
 import type { StartPage } from '../base/global-config.ts';
+import type { OvixResponse } from '../base/ovix-response.ts';
+import type { SessionTokens } from '../base/session-tokens.ts';
 
 /** The logged-in player. Fields without a value may be missing or null, except where noted. */
 export interface UserInfo {
@@ -96,3 +98,18 @@ export interface LoginRefusal {
   errorStatus: string;
   title: string;
 }
+
+/** With "OK" the session is open. Otherwise `message` tells the player why it is not. */
+export type LoginReply = OvixResponse<(SessionTokens & PlayerReply) | LoginRefusal>;
+
+/** With "OK" there is a token that can be exchanged for a session. */
+export type ActivationReply = OvixResponse<{ extkn?: string }>;
+
+/** Texts of the operator by the name of their field. */
+export type FieldTexts = Partial<Record<string, string>>;
+
+/** A refusal has texts by field. With "OK" there is the uuid of the new player. */
+export type RegistrationReply = OvixResponse<FieldTexts & { userUuid?: string }>;
+
+/** Whether the operator would accept a field. A refusal says in `message` what is wrong. */
+export type FieldCheck = OvixResponse<{ isTaken?: boolean }>;

@@ -5,11 +5,10 @@ import { catchError, firstValueFrom, Observable, of } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import { answeredInTime } from '../base/answered-in-time';
 import type { OvixResponse } from '../base/ovix-response';
+import type { ActivationRequest, FullUserForm, MailRequest } from './account-requests';
+import type { ActivationReply, FieldCheck, FieldTexts, RegistrationReply } from './player-records';
 import type { UserForm } from './user-form';
 import { UserInfoService } from './user-info.service';
-
-/** Texts of the operator by the name of their field. */
-export type FieldTexts = Partial<Record<string, string>>;
 
 /** What the operator judges while the player is still typing. */
 export type CheckedField = 'email' | 'password' | 'personal-number';
@@ -26,9 +25,9 @@ export class RegistrationService {
    * Activates an account with the values from the link in the activation mail. Without an answer of the
    * operator it emits an error with a text for the player.
    */
-  activateAccount(id: string, em: string): Observable<OvixResponse<{ extkn?: string }>> {
+  activateAccount(id: string, em: string): Observable<ActivationReply> {
     return this.http
-      .post<OvixResponse<{ extkn?: string }>>(`${this.address}/activation`, { id, em })
+      .post<ActivationReply>(`${this.address}/activation`, { id, em } satisfies ActivationRequest)
       .pipe(
         answeredInTime,
         catchError(() =>
@@ -42,9 +41,7 @@ export class RegistrationService {
   }
 
   /** A refusal has texts by field in `data`. Without an answer the promise is rejected. */
-  async registerNewUserFirstStep(
-    form: UserForm,
-  ): Promise<OvixResponse<FieldTexts & { userUuid?: string }>> {
+  async registerNewUserFirstStep(form: UserForm): Promise<RegistrationReply> {
     const reply = await this.send<FieldTexts>('registration/first-step', form);
     if (reply.ovixResponseStatus === 'OK') this.updateUserInfoFlag = true;
     return reply;
@@ -56,23 +53,20 @@ export class RegistrationService {
     _reserved: null,
     blinkingCustomerId?: string,
   ): Promise<OvixResponse<FieldTexts>> {
-    const body = { ...form, blinkingCustomerId };
+    const body: FullUserForm = { ...form, blinkingCustomerId };
     const reply = await this.send<FieldTexts>('registration/second-step', body);
     if (reply.ovixResponseStatus === 'OK') this.userInfoService.pollAndSaveIUserInfo();
     return reply;
   }
 
   resendActivationMail(email: string): Promise<OvixResponse<{ email?: string }>> {
-    return this.send('activation-mail', { email });
+    return this.send('activation-mail', { email } satisfies MailRequest);
   }
 
   /** Asks whether the operator would accept the field. A refusal says in `message` what is wrong. */
-  checkField(field: CheckedField, values: object): Observable<OvixResponse<{ isTaken?: boolean }>> {
+  checkField(field: CheckedField, values: object): Observable<FieldCheck> {
     return answeredInTime(
-      this.http.post<OvixResponse<{ isTaken?: boolean }>>(
-        `${this.address}/registration/check/${field}`,
-        values,
-      ),
+      this.http.post<FieldCheck>(`${this.address}/registration/check/${field}`, values),
     );
   }
 

@@ -4,6 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
+import type { PasswordResetRequest } from './account-requests';
 
 @Service()
 export class ResetPasswordService {
@@ -23,7 +24,7 @@ export class ResetPasswordService {
       email,
       isApplication,
       isPWA,
-    });
+    } satisfies PasswordResetRequest);
     return firstValueFrom(answeredInTime(request));
   }
 }

@@ -5,6 +5,7 @@ import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import { retryUntilAnswered } from '../base/retry-pause';
 import type { SessionTokens } from '../base/session-tokens';
+import type { TokenExchange } from './account-requests';
 import type { PlayerReply } from './player-records';
 
 /** Finds out whose session some tokens belong to, without starting it. */
@@ -28,11 +29,13 @@ export class SessionOwnerService {
   /** The session for the external token of an activated account; null when there is none. */
   redeem(extkn: string): Promise<SessionTokens | null> {
     return firstValueFrom(
-      this.http.post<SessionTokens>(`${this.address}/exchange`, { extkn }).pipe(
-        // The token is used up by the first request, so a second one would be refused.
-        answeredInTime,
-        catchError(() => of(null)),
-      ),
+      this.http
+        .post<SessionTokens>(`${this.address}/exchange`, { extkn } satisfies TokenExchange)
+        .pipe(
+          // The token is used up by the first request, so a second one would be refused.
+          answeredInTime,
+          catchError(() => of(null)),
+        ),
     );
   }
 }

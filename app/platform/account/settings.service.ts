@@ -5,6 +5,12 @@ import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
 import type {
+  ContactConsentRequest,
+  PromotionConsentsRequest,
+  DeviceRequest,
+  DeviceSettings,
+} from './account-requests';
+import type {
   ContactConsent,
   FastTrackConsent,
   NotificationSettings,
@@ -26,7 +32,7 @@ export class SettingsService {
   ): Promise<Observable<NotificationSettings | null>> {
     return this.http.post<NotificationSettings | null>(
       `${this.address}/notification-settings/find`,
-      { pushToken },
+      { pushToken } satisfies DeviceRequest,
     );
   }
 
@@ -42,7 +48,7 @@ export class SettingsService {
     const request = this.http.post(`${this.address}/notification-settings`, {
       pushToken,
       ...settings,
-    });
+    } satisfies DeviceSettings);
     try {
       await lastValueFrom(answeredInTime(request), { defaultValue: null });
     } catch (error) {
@@ -62,7 +68,10 @@ export class SettingsService {
     next: PromotionConsents,
     previous: Pick<PromotionConsents, 'ft_pushNotification_enabled'>,
   ): Observable<unknown> {
-    return this.http.post(`${this.address}/promotion-consents`, { ...next, previous });
+    return this.http.post(`${this.address}/promotion-consents`, {
+      ...next,
+      previous,
+    } satisfies PromotionConsentsRequest);
   }
 
   updateSMSNotificationStatus(on: boolean): Promise<OvixResponse> {
@@ -81,7 +90,7 @@ export class SettingsService {
     const request = this.http.post<OvixResponse>(`${this.address}/contact-consents`, {
       consent,
       on,
-    });
+    } satisfies ContactConsentRequest);
     return firstValueFrom(answeredInTime(request));
   }
 }

@@ -17,6 +17,7 @@ import { toDateLocale } from '../base/local-time';
 import { DomainService } from '../base/domain.service';
 import { LocaleStateService } from '../base/locale-state.service';
 import type { OvixResponse } from '../base/ovix-response';
+import type { PauseRequest, SelfExclusionRequest } from './account-requests';
 import type { AccountPauseState } from './player-records';
 import type { SelfExcludeOptions, SelfExcludePeriodType } from './self-exclusion';
 import { UserInfoService } from './user-info.service';
@@ -74,7 +75,7 @@ export class UserAccountPauseService {
       this.http.post<OvixResponse>(`${this.address}/self-exclusion`, {
         end: end && end.getTime(),
         type,
-      }),
+      } satisfies SelfExclusionRequest),
     );
   }
 
@@ -84,7 +85,7 @@ export class UserAccountPauseService {
       .split('#')
       .map((item) => item.trim().split(':'))
       .filter(([value, type]) => Number(value) > 0 && units[type])
-      .map(([value, type]) => ({ value, type }));
+      .map(([value, type]) => ({ value, type }) satisfies PauseRequest);
   }
 
   /** "7 days" in the player's language. */
@@ -100,6 +101,8 @@ export class UserAccountPauseService {
 
   /** A value with its unit; null with "n" for a permanent pause. */
   sendSelfExcludeOption(value: string | null, type: string): Observable<OvixResponse> {
-    return answeredInTime(this.http.post<OvixResponse>(`${this.address}/pause`, { value, type }));
+    return answeredInTime(
+      this.http.post<OvixResponse>(`${this.address}/pause`, { value, type } satisfies PauseRequest),
+    );
   }
 }

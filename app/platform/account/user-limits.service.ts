@@ -4,6 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import { takeTurns } from '../base/take-turns';
+import type { LimitRequest } from './account-requests';
 import type {
   LimitPeriod,
   LimitRecord,
@@ -46,7 +47,7 @@ export class UserLimitsService {
    * reply also holds the changes before it.
    */
   saveLimits(period: LimitPeriod, type: LimitType, amount: string): Promise<LimitSavedReply> {
-    const limit = { period, type, amount };
+    const limit: LimitRequest = { period, type, amount };
     return this.inTurn(() =>
       firstValueFrom(answeredInTime(this.http.post<LimitSavedReply>(this.address, limit))),
     );

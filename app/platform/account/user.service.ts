@@ -20,6 +20,7 @@ import type { OvixResponse } from '../base/ovix-response';
 import type { TicketReply } from '../ticket/played-ticket';
 import { UserPlayedTicketsService } from '../ticket/user-played-tickets.service';
 import { AuthStateService } from '../base/auth-state.service';
+import type { DocumentUpload, StartPageRequest } from './account-requests';
 import type {
   Account,
   AccountBalance,
@@ -94,7 +95,9 @@ export class UserService {
   }
 
   updateAndSaveUserWithHomePage(page?: StartPage): Observable<unknown> {
-    return answeredInTime(this.http.post<PlayerReply>(`${this.address}/home-page`, { page })).pipe(
+    return answeredInTime(
+      this.http.post<PlayerReply>(`${this.address}/home-page`, { page } satisfies StartPageRequest),
+    ).pipe(
       // Otherwise a late answer would bring the player back who has logged out.
       takeUntil(this.authStateService.ended),
       tap((reply) => this.userInfoService.accept(reply)),
@@ -117,7 +120,7 @@ export class UserService {
     timeMs: number,
     accountNumber?: string,
   ): Observable<OvixResponse> {
-    const document = { base64, documentType, mediaType, timeMs, accountNumber };
+    const document: DocumentUpload = { base64, documentType, mediaType, timeMs, accountNumber };
     return answeredInTime(
       this.http.post<OvixResponse>(`${this.address}/documents`, document),
       uploadSeconds,

@@ -14,9 +14,7 @@ import {
 import { DomainService } from '../base/domain.service';
 import { FeedStateService } from '../base/feed-state.service';
 import { WebsocketService } from '../base/websocket.service';
-
-/** Id and new version of a match. */
-type Change = [matchId: number, tmstmp: number];
+import type { MatchChange } from './offer-records';
 
 /** Tells when matches of the prematch offer have changed. */
 @Service()
@@ -34,7 +32,7 @@ export class OfferEventsService {
 
   constructor() {
     const notices = this.websocketService
-      .messages<{ changes: Change[] }>('offer')
+      .messages<{ changes: MatchChange[] }>('offer')
       .pipe(map(({ changes }) => changes));
     const missed = this.websocketService.whenConnected().pipe(switchMap(() => this.getMissed()));
     this.opened
@@ -66,14 +64,14 @@ export class OfferEventsService {
   }
 
   /** When no version is known yet, the operator sends the changes of the last minutes. */
-  private getMissed(): Observable<Change[]> {
+  private getMissed(): Observable<MatchChange[]> {
     const params = this.newestVersion > 0 ? { since: this.newestVersion } : undefined;
-    const request = this.http.get<Change[]>(this.address, { params });
+    const request = this.http.get<MatchChange[]>(this.address, { params });
     return this.feedStateService.catchUp('offer', request);
   }
 
   /** Messages and the answer about missed changes can arrive in the wrong order. */
-  private take([id, version]: Change): void {
+  private take([id, version]: MatchChange): void {
     if (version <= (this.versions.get(id) ?? 0)) return;
     this.versions.set(id, version);
     this.newestVersion = Math.max(version, this.newestVersion);

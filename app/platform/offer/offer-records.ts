@@ -164,6 +164,9 @@ export const TimeFilter = {
 } as const;
 export type TimeFilter = (typeof TimeFilter)[keyof typeof TimeFilter];
 
+/** Id and new version of a match. */
+export type MatchChange = [matchId: number, tmstmp: number];
+
 /** A copy of the group with its layout on a page. The definition itself is not changed. */
 export function placeGroup(group: BetPickGroup, position: BetPickGroupPosition): BetPickGroup {
   const { columnPosition, specialBetValueAlgType, picksPerRow, specialValuePosition, grouping } =

@@ -3,7 +3,7 @@ import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import { idempotencyKey } from '../money/movement';
-import type { PayInReply } from './deposit-records';
+import type { PayInReply, VoucherRequest } from './deposit-records';
 import { PayInsService, PayInOutcome } from './pay-ins.service';
 
 /** Pays a voucher into the player's account. */
@@ -17,7 +17,9 @@ export class ActivateVoucherService {
   sendActivateVoucher(code: string, pin: string): Observable<PayInOutcome> {
     return this.payInsService.start({ method: 'voucher' }, (id) => {
       const headers = idempotencyKey(id);
-      return this.http.post<PayInReply>(this.address, { code, pin }, { headers });
+      return this.http.post<PayInReply>(this.address, { code, pin } satisfies VoucherRequest, {
+        headers,
+      });
     });
   }
 }

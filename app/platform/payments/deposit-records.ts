@@ -23,4 +23,10 @@ export interface DepositRequest {
  */
 export type PayInReply = OvixResponse<DepositRequest>;
 
+/** What stands on a voucher. */
+export interface VoucherRequest {
+  code: string;
+  pin: string;
+}
+
 export type PayInMethod = 'allsecure' | 'payten' | 'monri' | 'ips' | 'voucher';

@@ -14,6 +14,21 @@ export interface MonriAnswer {
   error?: { message?: string };
 }
 
+/** Prepares a payment. */
+export interface MonriOrder {
+  /** Whole units. */
+  amount: string;
+}
+
+/** Announces that the player pays now. */
+export type MonriConfirmation = Pick<MonriPayment, 'clientSecret'>;
+
+/** The provider has not approved a payment. */
+export interface MonriCancellation {
+  orderNumber: string;
+  result: MonriResult;
+}
+
 /** What the card fields must know about a payment: data of the player and the order. */
 export type MonriParameters = Record<string, string | number | null>;
 

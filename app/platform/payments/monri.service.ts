@@ -7,7 +7,13 @@ import type { OvixResponse } from '../base/ovix-response';
 import { retryBriefly } from '../base/retry-pause';
 import { idempotencyKey } from '../money/movement';
 import type { PayInReply } from './deposit-records';
-import type { MonriPayment, MonriResult } from './monri-records';
+import type {
+  MonriCancellation,
+  MonriConfirmation,
+  MonriOrder,
+  MonriPayment,
+  MonriResult,
+} from './monri-records';
 
 /** Card payments with Monri, whose card fields send the data of the card to Monri alone. */
 @Service()
@@ -17,7 +23,7 @@ export class MonriService {
 
   /** Prepares a payment. Nothing is charged yet. */
   getClientSecret(wholeAmount: number | string): Observable<OvixResponse<MonriPayment> | null> {
-    const order = { amount: String(wholeAmount) };
+    const order: MonriOrder = { amount: String(wholeAmount) };
     return answeredInTime(
       this.http.post<OvixResponse<MonriPayment> | null>(`${this.address}/sessions`, order),
     );
@@ -32,7 +38,7 @@ export class MonriService {
       this.http
         .post<PayInReply | null>(
           `${this.address}/confirmations`,
-          { clientSecret },
+          { clientSecret } satisfies MonriConfirmation,
           { headers: idempotencyKey(movement) },
         )
         // The card is charged only by the card fields, so this may be sent again.
@@ -42,9 +48,11 @@ export class MonriService {
 
   /** Tells the operator that the provider has not approved a payment. */
   cancelTransaction(orderNumber: string, result: MonriResult): void {
-    this.http.post(`${this.address}/cancellations`, { orderNumber, result }).subscribe({
-      // The provider reports it as well.
-      error: () => undefined,
-    });
+    this.http
+      .post(`${this.address}/cancellations`, { orderNumber, result } satisfies MonriCancellation)
+      .subscribe({
+        // The provider reports it as well.
+        error: () => undefined,
+      });
   }
 }

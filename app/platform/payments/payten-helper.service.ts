@@ -5,7 +5,7 @@ import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import { loadScript, scriptAddress } from '../start-up/outside-scripts';
 import { findCardBrand, isCardNumber } from './card-number';
-import type { PaytenAuthenticationReply } from './payten-records';
+import type { PaytenAuthentication, PaytenAuthenticationReply } from './payten-records';
 
 /** What the provider's script can do for one session. */
 interface Encryption {
@@ -60,7 +60,7 @@ export class PaytenHelperService {
 
   /** Whether the player must confirm on the bank's card page. */
   shouldDo3D(sessionToken: string, digits: string): Observable<PaytenAuthenticationReply> {
-    const body = { sessionToken, firstDigits: digits.slice(0, 6) };
+    const body: PaytenAuthentication = { sessionToken, firstDigits: digits.slice(0, 6) };
     return answeredInTime(
       this.http.post<PaytenAuthenticationReply>(`${this.address}/authentication`, body),
     );

@@ -3,6 +3,27 @@ import type { OvixResponse } from '../base/ovix-response.ts';
 /** Where the player pays from. */
 export type AppPlatform = 'mobile-app' | 'pwa' | 'mobile-web';
 
+/** A saved card by its masked number. */
+export interface SavedCardRequest {
+  card: string;
+}
+
+export interface PaytenOrder {
+  /** Whole units. */
+  amount: string;
+  saveCard: boolean;
+  appPlatform: AppPlatform;
+  /** Of a new card, in small letters. */
+  brand?: string;
+}
+
+/** Asks whether the bank wants to ask the player. */
+export interface PaytenAuthentication {
+  sessionToken: string;
+  /** The first six digits of the card. */
+  firstDigits: string;
+}
+
 /** Opens a payment with the provider. The card is not known yet, and nothing is charged. */
 export interface PaytenSession {
   /** Follows the address of the card page. */

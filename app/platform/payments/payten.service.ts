@@ -9,9 +9,11 @@ import { idempotencyKey } from '../money/movement';
 import type { DepositRequest, PayInReply } from './deposit-records';
 import type {
   AppPlatform,
+  PaytenOrder,
   PaytenPayment,
   PaytenSession,
   PaytenSessionReply,
+  SavedCardRequest,
 } from './payten-records';
 
 /** Card payments with Payten, to whom the operator passes the encrypted card data on. */
@@ -34,7 +36,7 @@ export class PaytenService {
 
   /** Answers with the cards that are left. */
   removeSavedCard(card: string): Observable<string[]> {
-    return this.post('cards/removal', { card });
+    return this.post('cards/removal', { card } satisfies SavedCardRequest);
   }
 
   /** The brand is that of a new card, in small letters. */
@@ -44,11 +46,11 @@ export class PaytenService {
     appPlatform: AppPlatform,
     brand?: string,
   ): Observable<PaytenSessionReply> {
-    return this.post('sessions', { amount, saveCard, appPlatform, brand });
+    return this.post('sessions', { amount, saveCard, appPlatform, brand } satisfies PaytenOrder);
   }
 
   getSavedCardToken(card: string): Observable<OvixResponse<string>> {
-    return this.post('cards/token', { card });
+    return this.post('cards/token', { card } satisfies SavedCardRequest);
   }
 
   /**
@@ -75,7 +77,7 @@ export class PaytenService {
     movement: string,
   ): Observable<PayInReply | null> {
     return (
-      this.pay('confirmations', { sessionToken, depositUuid }, movement)
+      this.pay('confirmations', { sessionToken, depositUuid } satisfies PaytenSession, movement)
         // Nothing is charged before the card page opens, so this may be sent again.
         .pipe(retryBriefly())
     );

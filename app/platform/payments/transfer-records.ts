@@ -1,5 +1,17 @@
 import type { OvixResponse } from '../base/ovix-response.ts';
 
+export interface TransferRequest {
+  /** A whole number. */
+  amount: string;
+}
+
+/** What the receiver enters. */
+export interface TransferCode {
+  code: string;
+  /** Of the provider that checks whether the player is a program. */
+  captchaAnswer: string;
+}
+
 /** Answer to a player who wants to send money. With "OK", `message` is the code for the receiver. */
 export interface TransferReply {
   oVixResponse: OvixResponse;

@@ -7,7 +7,12 @@ import { DomainService } from '../base/domain.service';
 import { MoneyJournalService } from '../money/money-journal.service';
 import { idempotencyKey } from '../money/movement';
 import type { MovementKind, Outcome } from '../money/movement';
-import type { TransferConfirmation, TransferReply } from './transfer-records';
+import type {
+  TransferCode,
+  TransferConfirmation,
+  TransferReply,
+  TransferRequest,
+} from './transfer-records';
 
 /** What is stored about a transfer that a player sends. Whoever has its code could take the money. */
 interface TransferNote {
@@ -45,7 +50,7 @@ export class UserTransferService {
   /** Asks for the code with which another player can take this amount, a whole number. */
   createTransferRequest(amount: string): Observable<TransferOutcome> {
     return this.moneyJournalService.start(this.transfers, { amount }, (id) =>
-      this.post('', id, { amount }),
+      this.post('', id, { amount } satisfies TransferRequest),
     );
   }
 
@@ -57,7 +62,7 @@ export class UserTransferService {
   /** Takes the money of a transfer. */
   confirmTransferRequest(code: string, captchaAnswer: string): Observable<ConfirmationOutcome> {
     return this.moneyJournalService.start(this.confirmations, null, (id) =>
-      this.post('/confirmations', id, { code, captchaAnswer }),
+      this.post('/confirmations', id, { code, captchaAnswer } satisfies TransferCode),
     );
   }
 

@@ -33,6 +33,21 @@ export interface RightBannerImages {
   rightBanner3?: BannerImage;
 }
 
+/** The operator's sets of pictures, one for each place. */
+export interface ImageSets {
+  commercial: BannerImage;
+  home: BannerImage;
+  landingPage: BannerImage;
+  right: RightBannerImages;
+  casino: BannerImage;
+  liveCasino: BannerImage;
+  virtual: BannerImage;
+  slotInLobby: BannerImage;
+  liveInLobby: BannerImage;
+  virtualInLobby: BannerImage;
+  casinoGame: BannerImage;
+}
+
 export type JackpotBannerKind = 'EGT' | 'BONUS' | 'FAZI';
 
 export interface JackpotBannerConfig {

@@ -7,6 +7,7 @@ import { StateValue } from '../base/state-value';
 import { retryUntilAnswered } from '../base/retry-pause';
 import { DomainService } from '../base/domain.service';
 import { PlatformStorage } from '../base/platform-storage';
+import type { ThemeRequest } from '../account/account-requests';
 import { readTheme, showTheme, themeKey } from './theme';
 
 /** The player's theme: true is light. */
@@ -71,7 +72,7 @@ export class FaceService {
 
   private store(light: boolean): Observable<unknown> {
     if (!this.authStateService.isAuthenticated()) return EMPTY;
-    return this.http.post(this.address, { light }).pipe(
+    return this.http.post(this.address, { light } satisfies ThemeRequest).pipe(
       retryUntilAnswered(),
       catchError(() => EMPTY),
       takeUntil(this.authStateService.ended),

@@ -5,6 +5,7 @@ import { Polled, whenContentChanges } from '../base/polled';
 import {
   BannerImage,
   bannerPath,
+  ImageSets,
   JackpotBannerConfig,
   JackpotBannerKind,
   RightBannerImages,
@@ -13,21 +14,6 @@ import {
 import { DomainService } from '../base/domain.service';
 import type { JackpotBannerOrder } from '../base/parameter-tables';
 import { PlatformStorage } from '../base/platform-storage';
-
-/** The operator's sets of pictures, one for each place. */
-interface ImageSets {
-  commercial: BannerImage;
-  home: BannerImage;
-  landingPage: BannerImage;
-  right: RightBannerImages;
-  casino: BannerImage;
-  liveCasino: BannerImage;
-  virtual: BannerImage;
-  slotInLobby: BannerImage;
-  liveInLobby: BannerImage;
-  virtualInLobby: BannerImage;
-  casinoGame: BannerImage;
-}
 
 const lastShowingKey = 'commercialImageShown';
 const commercialPause = 12 * 60 * 60 * 1000;

@@ -3,3 +3,16 @@ export interface PageTags {
   title: string;
   description: string;
 }
+
+/** The operator's words for the description of a page that search engines read, and his logo. */
+export interface SchemaResource {
+  context: string;
+  page_type: string;
+  publisher_type: string;
+  breadcrumb_type: string;
+  list_item_type: string;
+  image_type: string;
+  image_url: string;
+  image_width: number;
+  image_height: number;
+}

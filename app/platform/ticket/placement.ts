@@ -31,6 +31,11 @@ export interface TicketOrder {
   banAuthId?: string;
 }
 
+/** The player's answer to an offer of the operator: a changed ticket, or an amount for an open one. */
+export interface OfferAnswer {
+  accept: boolean;
+}
+
 /** The result of an order. The same order id always gets the same result. */
 export type PlacementResult =
   | { outcome: 'placed'; ticketUuid: string; message: string }

@@ -188,6 +188,12 @@ export interface PlayedTicketsPage {
 /** `errorCode` when the PIN is wrong. */
 export const WRONG_PIN = 2001;
 
+/** What stands on a ticket, with which anybody can look it up. */
+export interface TicketCheck {
+  code: string;
+  pin: string;
+}
+
 /** The answer to a check with code and PIN. */
 export interface TicketStatusReply {
   status: 'OK' | 'ERROR';

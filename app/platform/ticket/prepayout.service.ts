@@ -7,6 +7,7 @@ import { MoneyJournalService } from '../money/money-journal.service';
 import { idempotencyKey, isSessionOver } from '../money/movement';
 import type { MovementKind, Outcome } from '../money/movement';
 import type { CashoutReply } from './cash-out';
+import type { OfferAnswer } from './placement';
 import type { TicketAlert } from './ticket-helper.service';
 
 /** A reply that still has to be shown to the player. */
@@ -57,7 +58,7 @@ export class PrepayoutService {
    */
   acceptPrepayment(prepaymentUuid: string): Observable<CashoutNews> {
     const send = (id: string) =>
-      this.post(encodeURIComponent(prepaymentUuid), { accept: true }, id);
+      this.post(encodeURIComponent(prepaymentUuid), { accept: true } satisfies OfferAnswer, id);
     const stillAsking = () =>
       of({ ...this.failure('ticket.cash_out_still_asking'), until: this.untold });
     return this.toNews(this.moneyJournalService.startBeside(this.cashOuts, null, send)).pipe(
@@ -69,7 +70,9 @@ export class PrepayoutService {
 
   /** The offer ends by itself. So a lost "no" need not be sent again, and needs no message. */
   rejectPrepayment(prepaymentUuid: string): Observable<CashoutReply> {
-    return this.post(encodeURIComponent(prepaymentUuid), { accept: false }).pipe(
+    return this.post(encodeURIComponent(prepaymentUuid), {
+      accept: false,
+    } satisfies OfferAnswer).pipe(
       timeout(answerTimeMs),
       catchError(() => of(silent)),
     );

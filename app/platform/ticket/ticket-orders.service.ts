@@ -14,7 +14,7 @@ import type { MovementKind, Outcome } from '../money/movement';
 import { EarlierOrderService } from './earlier-order.service';
 import { OpenSlip } from './open-slip';
 import { betKey, toOrderedSlip } from './placement';
-import type { PlacementResult, TicketOrder } from './placement';
+import type { OfferAnswer, PlacementResult, TicketOrder } from './placement';
 import type { AuthorizationAnswer } from './played-ticket';
 import { withOwnStake } from './stake';
 
@@ -165,7 +165,7 @@ export class TicketOrdersService {
 
   private review(ticketUuid: string, accept: boolean) {
     const path = `reviews/${encodeURIComponent(ticketUuid)}`;
-    return this.post<OvixResponse<AuthorizationAnswer>>(path, { accept });
+    return this.post<OvixResponse<AuthorizationAnswer>>(path, { accept } satisfies OfferAnswer);
   }
 
   /**

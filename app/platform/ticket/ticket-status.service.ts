@@ -3,7 +3,7 @@ import { inject, Service } from '@angular/core';
 import { Observable, of } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
-import type { FoundTicket, TicketStatusReply } from './played-ticket';
+import type { FoundTicket, TicketCheck, TicketStatusReply } from './played-ticket';
 
 /** Looks up any ticket by its code or uuid, also for visitors. */
 @Service()
@@ -12,12 +12,13 @@ export class TicketStatusService {
   private readonly address = `${inject(DomainService).getAddress()}/ticket`;
 
   /** Sent in the body, so that code and PIN are in no log and not in the browser's history. */
-  getTicketByPinCode(form: {
-    value: { code: string; pin: string };
-  }): Observable<TicketStatusReply> {
+  getTicketByPinCode(form: { value: TicketCheck }): Observable<TicketStatusReply> {
     const { code, pin } = form.value;
     return answeredInTime(
-      this.http.post<TicketStatusReply>(`${this.address}/check`, { code, pin }),
+      this.http.post<TicketStatusReply>(`${this.address}/check`, {
+        code,
+        pin,
+      } satisfies TicketCheck),
     );
   }
 

@@ -1,0 +1,152 @@
+import type { StartPage } from '../base/global-config.ts';
+import type { DocumentMediaType, DocumentType } from './document-records.ts';
+import type { LimitPeriod, LimitType } from './limit-records.ts';
+import type { SelfExcludePeriodType } from './self-exclusion.ts';
+import type {
+  ContactConsent,
+  NotificationSettings,
+  PromotionConsents,
+} from './settings-records.ts';
+import type { UserForm } from './user-form.ts';
+
+/*
+ * What the client sends to the addresses under `/account`.
+ */
+
+export interface Credentials {
+  /** User name or e-mail. */
+  username: string;
+  password: string;
+  /** The session outlasts the browser. */
+  rememberMe: boolean;
+}
+
+export interface LoginRequest extends Credentials {
+  /** Names the device for push messages, if it has any. */
+  pushToken?: string;
+  /** The player uses our app. */
+  isApplication: boolean;
+}
+
+export interface LogoutRequest {
+  /** Of the session that ends. The header may already name another one. */
+  token: string;
+}
+
+export interface TokenExchange {
+  /** Stands for one login and is used up by it. */
+  extkn: string;
+}
+
+/** Both values are from the link in the activation mail. */
+export interface ActivationRequest {
+  /** The player's uuid. */
+  id: string;
+  em: string;
+}
+
+/** Asks for a mail to this address. */
+export interface MailRequest {
+  email: string;
+}
+
+/** The mail leads the player back to where he comes from. */
+export interface PasswordResetRequest extends MailRequest {
+  /** From our app. */
+  isApplication: boolean;
+  /** From the installed page. */
+  isPWA: boolean;
+}
+
+export interface PasswordRequest {
+  password: string;
+}
+
+export interface PasswordChange extends PasswordRequest {
+  newPassword: string;
+  /** The new one again. */
+  reNewPassword: string;
+}
+
+export interface PersonalNumberRequest {
+  personalNumber: string;
+  /** Two letters. */
+  country: string;
+  blinkingCustomerId?: string;
+}
+
+/** The second step of the registration. */
+export interface FullUserForm extends UserForm {
+  /** Set when an outside provider has checked the player's identity. */
+  blinkingCustomerId?: string;
+}
+
+export interface StartPageRequest {
+  /** Missing or null for the usual one. */
+  page?: StartPage | null;
+}
+
+export interface ThemeRequest {
+  light: boolean;
+}
+
+/** A device is known by its push token, also when nobody is logged in. */
+export interface DeviceRequest {
+  pushToken: string;
+}
+
+export interface DeviceSettings extends DeviceRequest, NotificationSettings {}
+
+export interface TopicsRequest extends DeviceRequest {
+  /** For how many seconds the device gets the messages of each topic. */
+  topics: Record<string, number>;
+}
+
+export interface TopicsRemoval extends DeviceRequest {
+  topics: string[];
+}
+
+export interface ContactConsentRequest {
+  consent: ContactConsent;
+  on: boolean;
+}
+
+export interface PromotionConsentsRequest extends PromotionConsents {
+  /** What the player has changed. */
+  previous: Pick<PromotionConsents, 'ft_pushNotification_enabled'>;
+}
+
+export interface LimitRequest {
+  type: LimitType;
+  period: LimitPeriod;
+  /** Whole units, as the player has typed them. */
+  amount: string;
+}
+
+export interface PauseRequest {
+  /** Number of units; null for a permanent pause. */
+  value: string | null;
+  /** The unit: one of `SelfExcludePeriodType`. */
+  type: string;
+}
+
+export interface SelfExclusionRequest {
+  /** In ms; null for a permanent one. */
+  end: number | null;
+  type: SelfExcludePeriodType;
+}
+
+export interface GiftActivation {
+  /** The chosen bonus, when the gift has several. */
+  bonusId?: string;
+}
+
+export interface DocumentUpload {
+  base64: string;
+  documentType: DocumentType;
+  mediaType?: DocumentMediaType;
+  /** When the player has chosen the file. */
+  timeMs: number;
+  /** The bank account that a document of the type "CC" proves. */
+  accountNumber?: string;
+}
