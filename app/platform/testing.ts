@@ -13,7 +13,7 @@ import { FilterParams, FilterParamsToken } from './offer/filter-params';
 import { DomainService } from './base/domain.service';
 import { LocaleStateService } from './base/locale-state.service';
 import { PlatformHttpInterceptor } from './base/platform-http-interceptor';
-import type { SocketMessage } from './base/socket-connection';
+import type { SocketMessage } from './base/socket-messages';
 import { WebsocketService } from './base/websocket.service';
 
 const addresses = {

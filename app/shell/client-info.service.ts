@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { ClientInfo, ClientVersion } from '../platform/base/client-info';
+import { ClientInfo } from '../platform/base/client-info';
+import type { ClientVersion } from '../platform/base/socket-messages';
 import { GlobalConfig } from '../platform/base/global-config';
 import { ViewTypeService } from '../platform/base/view-type.service';
 import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';

@@ -103,7 +103,7 @@ export function balancesDomain(operator: Operator): void {
   api.control('balance', 'push', (body) => {
     players.tell(players.named(text(body, 'player')).uuid, {
       kind: 'balance',
-      account: optional(text, body, 'account') ?? 'cash',
+      account: (optional(text, body, 'account') ?? 'cash') as Account,
       balance: number(body, 'amount'),
       reserved: 0,
       lscn: text(body, 'lscn'),

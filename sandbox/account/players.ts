@@ -10,7 +10,7 @@ import type { PromotionConsents } from '../../app/platform/account/settings-reco
 import type { StartPage } from '../../app/platform/base/global-config.ts';
 import type { TicketGift } from '../../app/platform/ticket/bet-slip.ts';
 import { Refusal, type Call } from '../server/api.ts';
-import type { SocketHub } from '../server/socket-hub.ts';
+import type { Announcement, SocketHub } from '../server/socket-hub.ts';
 import type { Sessions } from './sessions.ts';
 
 export interface Player {
@@ -157,7 +157,7 @@ export class Players {
   }
 
   /** Sends a message to every client on which the player is logged in, but not to the session `except`. */
-  tell(uuid: string, message: { kind: string; [field: string]: unknown }, except = ''): void {
+  tell(uuid: string, message: Announcement, except = ''): void {
     this.sockets.send(
       message,
       ({ token }) => token !== '' && token !== except && this.sessions.playerOf(token) === uuid,

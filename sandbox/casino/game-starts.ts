@@ -257,8 +257,9 @@ export function gameStartsDomain(operator: Operator): void {
   // The games that he has open take no more rounds, as after the end of his session.
   api.control('game', 'kick-out', (body) => {
     const player = players.named(text(body, 'player')).uuid;
-    const reason = text(body, 'reason');
-    if (!Object.hasOwn(GameKickOutReason, reason)) throw new Refusal(400, 'Unknown reason');
+    const name = text(body, 'reason');
+    const reason = Object.values(GameKickOutReason).find((known) => known === name);
+    if (!reason) throw new Refusal(400, 'Unknown reason');
     for (const start of starts.values()) if (start.player === player) start.headers = {};
     players.tell(player, { kind: 'game-kick-out', reason });
   });

@@ -180,7 +180,8 @@ export class Jackpots {
   announce({ system, level: key, amount }: Drop, player?: string): void {
     const { accounts, sockets } = this.operator;
     if (system === 'casino') {
-      const news = { kind: 'jackpot-win', type: 'CASINO', key, data: { amount: toAmount(amount) } };
+      const data = { amount: toAmount(amount) };
+      const news = { kind: 'jackpot-win', type: 'CASINO', key: key as JackpotLevel, data } as const;
       const isWinner = (token: string) =>
         player !== undefined && accounts.sessions.playerOf(token) === player;
       sockets.send({ ...news, winningYou: true }, ({ token }) => isWinner(token));

@@ -1,5 +1,7 @@
 import type { Server } from 'node:http';
 import { WebSocketServer, type WebSocket } from 'ws';
+import type { SocketTopic } from '../../app/platform/base/socket-messages.ts';
+import type { SocketRecords } from '../../app/platform/socket-records.ts';
 import type { Line } from './line.ts';
 
 export interface SocketClient {
@@ -9,13 +11,13 @@ export interface SocketClient {
   platform: unknown;
   version: unknown;
   /** Topics that the client has asked for, besides the messages that all clients get. */
-  topics: Set<string>;
+  topics: Set<SocketTopic>;
 }
 
-interface Announcement {
-  kind: string;
-  [field: string]: unknown;
-}
+/** A message without its number. */
+export type Announcement = {
+  [Kind in keyof SocketRecords]: { kind: Kind } & SocketRecords[Kind];
+}[keyof SocketRecords];
 
 type Greeter = (tell: (message: Announcement) => void, client: SocketClient) => void;
 
@@ -32,7 +34,7 @@ const longestQueue = 4 * 1024 * 1024;
 export class SocketHub {
   private readonly clients = new Map<WebSocket, SocketClient & { told: number }>();
   private readonly greeters: Greeter[] = [];
-  private readonly topics = new Map<string, Greeter>();
+  private readonly topics = new Map<SocketTopic, Greeter>();
   private readonly line: Line;
   private sockets: WebSocketServer | undefined;
 
@@ -67,11 +69,11 @@ export class SocketHub {
   /**
    * Registers a topic that only those clients get which ask for it. `greet` is called for each of them.
    */
-  onFollow(topic: string, greet: Greeter): void {
+  onFollow(topic: SocketTopic, greet: Greeter): void {
     this.topics.set(topic, greet);
   }
 
-  isFollowed(topic: string): boolean {
+  isFollowed(topic: SocketTopic): boolean {
     return [...this.clients.values()].some(({ topics }) => topics.has(topic));
   }
 
@@ -113,7 +115,7 @@ export class SocketHub {
         token: typeof token === 'string' ? token : '',
         platform,
         version,
-        topics: new Set<string>(),
+        topics: new Set<SocketTopic>(),
         told: 0,
       };
       this.clients.set(socket, client);
@@ -123,10 +125,10 @@ export class SocketHub {
     });
   }
 
-  private follow(socket: WebSocket, client: SocketClient, topic: unknown): void {
-    const greet = this.topics.get(String(topic));
-    if (!greet) return socket.terminate();
-    client.topics.add(String(topic));
+  private follow(socket: WebSocket, client: SocketClient, asked: unknown): void {
+    const [topic, greet] = [...this.topics].find(([known]) => known === asked) ?? [];
+    if (!topic || !greet) return socket.terminate();
+    client.topics.add(topic);
     greet(this.teller(socket), client);
   }
 

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { filter, Observable } from 'rxjs';
 import { WebsocketService } from '../base/websocket.service';
+import type { SocketRecords } from '../socket-records';
 import { StateValue } from '../base/state-value';
 import { AuthStateService } from '../base/auth-state.service';
 import type { Account, BalancePush, BalanceState } from './balance-records';
@@ -15,7 +16,7 @@ export class BalanceService {
   /** The newest state of each account, from an answer or a message. */
   private newest: Partial<Record<Account, BalanceState>> = {};
 
-  private readonly pushes = inject(WebsocketService).messages<BalancePush>('balance');
+  private readonly pushes = inject(WebsocketService).messages<SocketRecords['balance']>('balance');
 
   /** Emits when the balance of the free-bet account has changed. */
   readonly freebetMoved: Observable<unknown> = this.pushes.pipe(

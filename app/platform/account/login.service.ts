@@ -6,19 +6,16 @@ import { retryUntilAnswered } from '../base/retry-pause';
 import { DomainService } from '../base/domain.service';
 import { PlatformStorage } from '../base/platform-storage';
 import { WebsocketService } from '../base/websocket.service';
+import type { SocketRecords } from '../socket-records';
 import { AuthStateService, loginAnswerMs } from '../base/auth-state.service';
 import type { SessionTokens } from '../base/session-tokens';
 import type { Credentials, LoginRequest, LogoutRequest } from './account-requests';
 import type { LoginRefusal, LoginReply, PlayerReply, UserInfo } from './player-records';
+import type { PushTopicEvent } from './notification-records';
 import { UserInfoService } from './user-info.service';
 
 export interface AuthError extends LoginRefusal {
   message: string;
-}
-
-export interface PushTopicEvent {
-  type: 'SUBSCRIBE' | 'UNSUBSCRIBE';
-  topic: string;
 }
 
 const pushTopicKey = 'push-topic';
@@ -51,9 +48,9 @@ export class LoginService {
       .subscribe((player) => this.joinPushTopic(player));
     this.authStateService.ended.subscribe(() => this.leavePushTopic());
     const websocketService = inject(WebsocketService);
-    websocketService.messages<PushTopicEvent>('push-topic').subscribe(this.fcm);
+    websocketService.messages<SocketRecords['push-topic']>('push-topic').subscribe(this.fcm);
     websocketService
-      .messages<{ ticketUuid: string }>('ticket')
+      .messages<SocketRecords['ticket']>('ticket')
       .subscribe(({ ticketUuid }) => this.ticketNotification.next(ticketUuid));
   }
 

@@ -16,3 +16,9 @@ export interface DepositMessage {
   amount: number | string;
   depositUuid: string;
 }
+
+/** A device joins or leaves a topic of push messages. */
+export interface PushTopicEvent {
+  type: 'SUBSCRIBE' | 'UNSUBSCRIBE';
+  topic: string;
+}

@@ -18,6 +18,7 @@ import {
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import { WebsocketService } from '../base/websocket.service';
+import type { SocketRecords } from '../socket-records';
 import { StateValue } from '../base/state-value';
 import { AuthStateService } from '../base/auth-state.service';
 import type { DepositMessage, UserNotification } from './notification-records';
@@ -46,7 +47,7 @@ export class NotificationService {
   initNotifications(): void {
     this.websocketService.whenOutdated('notification').subscribe(this.counts);
     this.websocketService
-      .messages<DepositMessage>('deposit')
+      .messages<SocketRecords['deposit']>('deposit')
       .pipe(distinct(({ depositUuid }) => depositUuid))
       .subscribe(this.deposits);
   }

@@ -1,9 +1,5 @@
 import { InjectionToken } from '@angular/core';
-
-export interface ClientVersion {
-  key: 'mobileVersion' | 'desktopVersion' | 'kioskVersion' | 'androidVersion' | 'iosVersion';
-  value: string;
-}
+import type { ClientVersion } from './socket-messages';
 
 export interface ClientInfo {
   getClientVersion(): ClientVersion;

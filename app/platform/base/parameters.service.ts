@@ -20,15 +20,8 @@ import { formatCcy } from './format-ccy';
 import { Configuration, GlobalConfig } from './global-config';
 import { ParameterStore } from './parameter-store';
 import { retryBriefly } from './retry-pause';
+import type { ParameterMessage } from './socket-messages';
 import { WebsocketService } from './websocket.service';
-
-/** Sent by the operator when a platform parameter has changed. */
-interface ParameterMessage {
-  /** The platform's number of the parameter. */
-  key: number;
-  name?: string;
-  value: unknown;
-}
 
 const refreshEveryMs = 5 * 60_000;
 

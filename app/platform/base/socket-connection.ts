@@ -1,19 +1,5 @@
 import { map, merge, Observable, of, switchMap, timer } from 'rxjs';
-import type { ClientVersion } from './client-info';
-
-export interface SocketMessage {
-  kind: string;
-  /** Number of the message, from 1 on each connection. A gap shows that a message was lost. */
-  number: number;
-}
-
-/** The first message of a connection, with which the client says who it is. */
-export interface Greeting {
-  /** "" for a visitor. */
-  token: string;
-  platform: string;
-  version: ClientVersion;
-}
+import type { ClientMessage, Greeting, SocketMessage, SocketTopic } from './socket-messages';
 
 const checkEveryMs = 2500;
 
@@ -27,14 +13,14 @@ export function socketMessages(
   address: string,
   greeting: Greeting,
   doubts: Observable<unknown>,
-  topics: Observable<string>,
+  topics: Observable<SocketTopic>,
 ): Observable<SocketMessage> {
   return new Observable<SocketMessage>((subscriber) => {
     const socket = new WebSocket(address);
     let lastNumber = 0;
     let silentChecks = 0;
 
-    const say = (message: object) => {
+    const say = (message: ClientMessage) => {
       if (socket.readyState === WebSocket.OPEN) socket.send(JSON.stringify(message));
     };
     const lose = (reason: string) => subscriber.error(new Error(reason));

@@ -21,7 +21,8 @@ import { FeedStateService } from './feed-state.service';
 import { growingPause, operatorIsBack } from './retry-pause';
 import { ClientInfoToken } from './client-info';
 import { DomainService } from './domain.service';
-import { SocketMessage, socketMessages } from './socket-connection';
+import { socketMessages } from './socket-connection';
+import type { SocketMessage, SocketTopic } from './socket-messages';
 
 /** When a connection has lasted this long, the pauses after the next failure begin short again. */
 const stableMs = 10_000;
@@ -43,7 +44,7 @@ export class WebsocketService {
   private readonly stands = new BehaviorSubject(false);
   private readonly received = new Subject<SocketMessage>();
   private readonly reload = new Subject<string>();
-  private readonly topics = new ReplaySubject<string>();
+  private readonly topics = new ReplaySubject<SocketTopic>();
   private readonly deviceIsBack = merge(
     fromEvent(window, 'online'),
     fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden)),
@@ -89,7 +90,7 @@ export class WebsocketService {
   }
 
   /** From now on, also gets the messages of this topic, which most pages do not need. */
-  follow(topic: string): void {
+  follow(topic: SocketTopic): void {
     this.topics.next(topic);
   }
 

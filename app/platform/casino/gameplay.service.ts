@@ -24,6 +24,7 @@ import { AuthStateService } from '../base/auth-state.service';
 import { DomainService } from '../base/domain.service';
 import type { OvixResponse } from '../base/ovix-response';
 import { WebsocketService } from '../base/websocket.service';
+import type { SocketRecords } from '../socket-records';
 import { loadScript, removeScript, runsInTime, scriptAddress } from '../start-up/outside-scripts';
 import type { CasinoGame } from './casino-game';
 import {
@@ -86,7 +87,7 @@ export class GameplayService {
 
   constructor() {
     inject(WebsocketService)
-      .messages<{ reason: GameKickOutReason }>('game-kick-out')
+      .messages<SocketRecords['game-kick-out']>('game-kick-out')
       .subscribe(({ reason }) => {
         this.gameKickOutObservable.next({ reason });
         // The game that is open ends.

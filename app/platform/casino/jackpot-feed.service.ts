@@ -1,6 +1,7 @@
 import { computed, inject, Service } from '@angular/core';
 import { StateValue } from '../base/state-value';
 import { WebsocketService } from '../base/websocket.service';
+import type { SocketRecords } from '../socket-records';
 import type { JackpotState } from './jackpot-records';
 
 const notKnown: JackpotState = {};
@@ -21,7 +22,7 @@ export class JackpotFeedService {
     if (this.isStarted) return;
     this.isStarted = true;
     this.websocketService
-      .messages<{ state: JackpotState }>('jackpots')
+      .messages<SocketRecords['jackpots']>('jackpots')
       .subscribe(({ state }) => this.state.publish(state));
     this.websocketService.follow('jackpots');
   }

@@ -6,6 +6,7 @@ import { copyRecord } from '../base/copy-record';
 import { DomainService } from '../base/domain.service';
 import { retryBriefly } from '../base/retry-pause';
 import { WebsocketService } from '../base/websocket.service';
+import type { SocketRecords } from '../socket-records';
 import { JackpotFeedService } from './jackpot-feed.service';
 import {
   type CasinoJackpotMap,
@@ -77,7 +78,7 @@ export class JackpotService {
 
   /** Wins of this player and of all others. */
   getWiningJackpotSubject(): Observable<JackpotWinEvent> {
-    return this.websocketService.messages<JackpotWinEvent>('jackpot-win');
+    return this.websocketService.messages<SocketRecords['jackpot-win']>('jackpot-win');
   }
 }
 

@@ -4,6 +4,7 @@ import { Subject, switchMap } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import { FeedStateService } from '../base/feed-state.service';
 import { WebsocketService } from '../base/websocket.service';
+import type { SocketRecords } from '../socket-records';
 import { LiveMessage, LiveState } from './live-message';
 import { LiveMessageProcessorService } from './live-message-processor.service';
 
@@ -35,7 +36,9 @@ export class LiveEventsService {
       )
       .subscribe((state) => this.restore(state));
     const websocketService = inject(WebsocketService);
-    websocketService.messages<LiveMessage>('live').subscribe((message) => this.receive(message));
+    websocketService
+      .messages<SocketRecords['live']>('live')
+      .subscribe((message) => this.receive(message));
     this.processor.whenOddsWanted.subscribe(() => websocketService.follow('live-odds'));
   }
 

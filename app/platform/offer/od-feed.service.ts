@@ -5,6 +5,7 @@ import { LiveMessageProcessorService } from '../live/live-message-processor.serv
 import { DomainService } from '../base/domain.service';
 import { FeedStateService } from '../base/feed-state.service';
 import { WebsocketService } from '../base/websocket.service';
+import type { SocketRecords } from '../socket-records';
 import { StateValue } from '../base/state-value';
 
 /**
@@ -27,7 +28,7 @@ export class OdFeedService {
 
   init(): void {
     const notices = this.websocketService
-      .messages<{ disabled: string[] }>('feeds')
+      .messages<SocketRecords['feeds']>('feeds')
       .pipe(map(({ disabled }) => disabled));
     const loads = merge(this.reloads, this.websocketService.whenConnected()).pipe(
       switchMap(() =>

@@ -14,6 +14,7 @@ import {
 import { DomainService } from '../base/domain.service';
 import { FeedStateService } from '../base/feed-state.service';
 import { WebsocketService } from '../base/websocket.service';
+import type { SocketRecords } from '../socket-records';
 import type { MatchChange } from './offer-records';
 
 /** Tells when matches of the prematch offer have changed. */
@@ -32,7 +33,7 @@ export class OfferEventsService {
 
   constructor() {
     const notices = this.websocketService
-      .messages<{ changes: MatchChange[] }>('offer')
+      .messages<SocketRecords['offer']>('offer')
       .pipe(map(({ changes }) => changes));
     const missed = this.websocketService.whenConnected().pipe(switchMap(() => this.getMissed()));
     this.opened

@@ -1,16 +1,13 @@
 import { inject, Service } from '@angular/core';
 import { filter, map, Observable } from 'rxjs';
 import { WebsocketService } from '../base/websocket.service';
-import type { MatchResult } from './result-match';
-
-export type ResultUpdate = Pick<MatchResult, 'homeStat' | 'awayStat'>;
+import type { SocketRecords } from '../socket-records';
+import type { ResultUpdate } from './result-match';
 
 /** Tells which statistics of a match have changed outside the live feed. */
 @Service()
 export class EsResultEventsService {
-  private readonly updates = inject(WebsocketService).messages<{ matchId: number } & ResultUpdate>(
-    'result',
-  );
+  private readonly updates = inject(WebsocketService).messages<SocketRecords['result']>('result');
 
   getResultUpdate(matchId: number): Observable<ResultUpdate> {
     return this.updates.pipe(

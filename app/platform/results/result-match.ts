@@ -16,6 +16,9 @@ export interface MatchResult {
   phase?: string;
 }
 
+/** What the live feed does not tell about a match. */
+export type ResultUpdate = Pick<MatchResult, 'homeStat' | 'awayStat'>;
+
 /** One match of a day's results. */
 export interface ResultMatch {
   id: number;

@@ -4,6 +4,7 @@ import { firstValueFrom, map, merge, Observable, Subject } from 'rxjs';
 import { UserService } from '../account/user.service';
 import { ParameterStore } from '../base/parameter-store';
 import { WebsocketService } from '../base/websocket.service';
+import type { SocketRecords } from '../socket-records';
 import type { CashoutRequest, PrepaymentOffer } from './cash-out';
 import { PrepayoutService } from './prepayout.service';
 import type { CashoutNews } from './prepayout.service';
@@ -23,9 +24,8 @@ export class PrepayoutHelperService {
   private readonly requests = new Subject<CashoutRequest>();
   private readonly loading = new Subject<LoadingEvent>();
   private readonly newPrices = new Subject<PrepaymentOffer>();
-  private readonly offers = inject(WebsocketService).messages<{ offer: PrepaymentOffer }>(
-    'cash-out-offer',
-  );
+  private readonly offers =
+    inject(WebsocketService).messages<SocketRecords['cash-out-offer']>('cash-out-offer');
 
   /** Whether the operator offers cash-outs. Only then its parameters contain the time between two offers. */
   showPrePayout(): boolean {

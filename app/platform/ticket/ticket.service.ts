@@ -12,6 +12,7 @@ import { NO_SPECIAL_VALUE, specialValueKey } from '../offer/special-value';
 import type { SpecialValue } from '../offer/special-value';
 import { GlobalConfig } from '../base/global-config';
 import { WebsocketService } from '../base/websocket.service';
+import type { SocketRecords } from '../socket-records';
 import type { BetSlip, BetSlipTip, OfferedMatch, SlipState, TicketGift } from './bet-slip';
 import { toOfferedMatch } from './offered-match';
 import { OpenSlip } from './open-slip';
@@ -59,10 +60,8 @@ export class TicketService {
   private readonly translateService = inject(TranslateService);
   private readonly ticketSubmissionService = inject(TicketSubmissionService);
   private readonly ticketGiftService = inject(TicketGiftService);
-  private readonly operatorEvents = inject(WebsocketService).messages<{
-    stream: string;
-    payload: unknown;
-  }>('ticket-event');
+  private readonly operatorEvents =
+    inject(WebsocketService).messages<SocketRecords['ticket-event']>('ticket-event');
 
   private logic: SystemLogic = {
     disableMultibetForRegularTicket: false,

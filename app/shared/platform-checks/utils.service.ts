@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
 import { Observable, ReplaySubject } from 'rxjs';
-import type { ClientVersion } from '../../platform/base/client-info';
+import type { ClientVersion } from '../../platform/base/socket-messages';
 import { toFullDay } from '../../platform/base/local-time';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { ViewTypeService } from '../../platform/base/view-type.service';

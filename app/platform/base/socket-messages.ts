@@ -1,0 +1,34 @@
+export interface ClientVersion {
+  key: 'mobileVersion' | 'desktopVersion' | 'kioskVersion' | 'androidVersion' | 'iosVersion';
+  value: string;
+}
+
+/** The first message of a connection, with which the client says who it is. */
+export interface Greeting {
+  /** "" for a visitor. */
+  token: string;
+  platform: string;
+  version: ClientVersion;
+}
+
+/** Messages that the operator sends only to clients that ask for them. */
+export type SocketTopic = 'live-odds' | 'jackpots';
+
+/** All that the client says. The first message is "hello". The operator answers a "ping" at once with "pong". */
+export type ClientMessage =
+  ({ kind: 'hello' } & Greeting) | { kind: 'follow'; topic: SocketTopic } | { kind: 'ping' };
+
+/** What all messages of the operator have, except "pong". */
+export interface SocketMessage {
+  kind: string;
+  /** Number of the message, from 1 on each connection. A gap shows that a message was lost. */
+  number: number;
+}
+
+/** A parameter of the configuration has another value. */
+export interface ParameterMessage {
+  /** The platform's number of the parameter. */
+  key: number;
+  name?: string;
+  value: unknown;
+}
