@@ -15,47 +15,47 @@ type Nothing = Record<never, never>;
 export interface SocketRecords {
   /** The answer to the greeting. */
   welcome: Nothing;
-  /** The client loads this part of the operator's data again, without a part everything. */
+  /** To everybody: load this part of the operator's data again, without a part everything. */
   reload: { part?: string };
-  /** To everybody. */
+  /** To everybody: a parameter of the configuration has another value. */
   parameter: ParameterMessage;
-  /** To everybody: odds feeds that are switched off. */
+  /** To everybody: the odds feeds that are switched off. */
   feeds: { disabled: string[] };
   /** To everybody: matches of the prematch offer that have changed. */
   offer: { changes: MatchChange[] };
-  /** To everybody, but odds only to those who follow "live-odds". It is the first message after the welcome. */
+  /** To everybody: what has changed in running matches. The odds go only to those who follow "live-odds". */
   live: LiveMessage;
-  /** To everybody: statistics of a match that has ended. */
+  /** To everybody: the statistics of a match that has ended. */
   result: { matchId: number } & ResultUpdate;
-  /** To those who follow "jackpots". */
+  /** To those who follow "jackpots": their amounts. */
   jackpots: { state: JackpotState };
-  /** To everybody. */
-  'jackpot-win': Omit<JackpotWinEvent, 'showWin'>;
+  /** To everybody: somebody has won the operator's own jackpot. */
+  'jackpot-win': JackpotWinEvent;
 
-  /** To the player, like all that follow: an account has moved. */
+  /** To the player: one of his accounts has moved. */
   balance: BalancePush;
-  /** The player's record has changed. */
+  /** To the player: his record has changed. */
   player: Nothing;
-  /** The player's session has ended, for example because he has changed his password elsewhere. */
+  /** To the player: his session has ended, for example because he has changed his password elsewhere. */
   'session-ended': Nothing;
-  /** An outside provider has checked who the player is. */
+  /** To the player: an outside provider has checked who he is. */
   'registration-status': Nothing;
-  /** There is something new among the notifications. */
+  /** To the player: there is something new among his notifications. */
   notification: Nothing;
-  /** The gifts have changed, also that for the next ticket. */
+  /** To the player: his gifts have changed, or the gift for his next ticket. */
   gifts: Nothing;
-  /** A card payment has arrived. */
+  /** To the player: a card payment has arrived. */
   deposit: DepositMessage;
-  /** The played tickets have changed. */
+  /** To the player: his played tickets have changed. */
   tickets: Nothing;
-  /** Shows the player one of his tickets. */
+  /** To the player: one of his tickets, which the client shows at once. */
   ticket: { ticketUuid: string };
-  /** An amount for an open ticket, without the player having asked. */
+  /** To the player: an amount for an open ticket. */
   'cash-out-offer': { offer: PrepaymentOffer };
-  /** The stream "back", "menu" or "navigate" of the ticket. */
+  /** To the player: an event of the ticket, on the stream "back", "menu" or "navigate". */
   'ticket-event': { stream: string; payload: unknown };
-  /** The open game ends. */
+  /** To the player: his open game ends. */
   'game-kick-out': { reason: GameKickOutReason };
-  /** The device joins or leaves a topic of push messages. */
+  /** To the player: his device joins or leaves a topic of push messages. */
   'push-topic': PushTopicEvent;
 }

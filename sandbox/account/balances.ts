@@ -51,6 +51,7 @@ export function balancesDomain(operator: Operator): void {
   const { api, configuration } = operator;
   const { bonuses, ledger, players } = operator.accounts;
 
+  /** The cash account. */
   api.get('/ovix/account/balance', (call): Numbered<AccountBalance> => {
     const { uuid } = players.caller(call);
     const state = ledger.state(uuid, 'cash');
@@ -63,6 +64,7 @@ export function balancesDomain(operator: Operator): void {
     };
   });
 
+  /** The account for free bets. Null when the player has none. */
   api.get('/ovix/account/free-bet', (call): Numbered<FreeBetAccount> | null => {
     const { uuid } = players.caller(call);
     const state = ledger.state(uuid, 'freebet');

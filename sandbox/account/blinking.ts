@@ -43,7 +43,9 @@ export function blinkingDomain(operator: Operator): void {
     });
   }
 
+  /** How far the outside check of a player is who still registers, and where he can go on with it. */
   api.post('/ovix/account/blinking/registration', stateOf);
+  /** How far the outside check of a player is who has finished his registration, and where he can go on with it. */
   api.post('/ovix/account/blinking/verification', stateOf);
 
   api.get('/blinking', ({ query }) => {

@@ -76,11 +76,12 @@ export function breaksDomain(operator: Operator): void {
   const { breaks, players } = operator.accounts;
   operator.every(1000, () => breaks.endThoseOver());
 
+  /** The break from play that runs now. Null without one. */
   api.get('/ovix/account/pause', (call): AccountPauseState | null => {
     const message = breaks.textFor(players.caller(call));
     return message ? { isPaused: true, message: inLanguage(message, call.language) } : null;
   });
-  // A number of units, as the configuration names them.
+  /** Begins a break from play. Its length is a number of units, as the configuration names them. */
   api.post<PauseRequest>('/ovix/account/pause', (call): OvixResponse => {
     const player = players.caller(call);
     const type = typeOf(call);
@@ -90,10 +91,12 @@ export function breaksDomain(operator: Operator): void {
     return breaks.begin(player, end && end.getTime(), call.language);
   });
 
+  /** The breaks that a player can choose. */
   api.get('/ovix/account/self-exclusion', ({ language }): SelfExcludeOptions => {
     const translated = options.map((one) => ({ ...one, label: inLanguage(one.label, language) }));
     return { sections: [{ options: translated }] };
   });
+  /** Begins a break from play that ends at a certain time, or never. */
   api.post<SelfExclusionRequest>('/ovix/account/self-exclusion', (call): OvixResponse => {
     const player = players.caller(call);
     const end = optional(number, call.body, 'end') ?? null;

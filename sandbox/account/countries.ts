@@ -78,9 +78,13 @@ export function countriesDomain({ api }: Operator): void {
     });
     return Object.fromEntries(codes.map((code) => [code, names.of(code)]));
   };
+  /** The names of all countries, by their two letters. */
   api.get('/ovix/account/countries', ({ language }) => named(everywhere.split(' '), language));
+  /** The countries from which players can register. */
   api.get('/ovix/account/countries/open', ({ language }) => named([...open], language));
+  /** The country of the visitor's network. */
   api.get('/ovix/account/countries/here', () => ({ countryCode: networkCountry }));
+  /** The cities of a country. */
   api.get('/ovix/account/countries/:country/cities', ({ params }) =>
     params['country'] === 'RS' ? citiesOfSerbia.map((city) => ({ city })) : [],
   );

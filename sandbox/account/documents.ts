@@ -113,6 +113,7 @@ export function documentsDomain(operator: Operator): void {
     else bankAccounts.set(player, accountNumber, approved ? 'VERIFIED' : 'DENIED');
   }
 
+  /** Sends a document that proves who the player is, or that a bank account is his. */
   api.post<DocumentUpload>('/ovix/account/documents', (call): OvixResponse => {
     const { uuid } = players.caller(call);
     const documentType = typeOf(call);

@@ -61,6 +61,7 @@ export function giftsDomain(operator: Operator): void {
     return accepted();
   }
 
+  /** The gifts of the player, in the order in which they are shown. */
   api.get('/ovix/account/gifts', (call): Gift[] => {
     const { outsidePages = [] } = configurationFor(call.headers, configuration).properties;
     const partner = URL.parse(outsidePages[0])?.origin ?? '';
@@ -74,13 +75,16 @@ export function giftsDomain(operator: Operator): void {
       };
     });
   });
+  /** How many gifts there are, whether one is new, and those that are announced. */
   api.get('/ovix/account/gifts/summary', (call) =>
     gifts.summary(players.caller(call).uuid, call.language),
   );
+  /** Says that the player has seen his gifts. */
   api.post('/ovix/account/gifts/seen', (call) => {
     gifts.markSeen(players.caller(call).uuid);
   });
 
+  /** Takes a gift. */
   api.post<GiftActivation>('/ovix/account/gifts/:uuid/activation', (call) => {
     const bonusId = optional(text, call.body, 'bonusId');
     const chosenOf = ({ bonuses = [] }: Gift) =>
@@ -113,6 +117,7 @@ export function giftsDomain(operator: Operator): void {
       },
     );
   });
+  /** Starts the free spins of a gift. */
   api.post('/ovix/account/gifts/:uuid/use', (call) =>
     step(
       call,

@@ -55,6 +55,7 @@ export function loginDomain(operator: Operator): void {
     return (await isPassword(password, hash)) ? player : null;
   }
 
+  /** Opens a session. */
   api.post<LoginRequest>('/ovix/account/login', async (call): Promise<LoginReply> => {
     const name = text(call.body, 'username').trim();
     const password = text(call.body, 'password');
@@ -84,17 +85,20 @@ export function loginDomain(operator: Operator): void {
     });
   });
 
+  /** Ends the session with this token. */
   api.post<LogoutRequest>('/ovix/account/logout', (call) => {
     sessions.end(text(call.body, 'token'));
     return accepted();
   });
 
+  /** Opens a session for a token that an activation has given. */
   api.post<TokenExchange>('/ovix/account/exchange', (call): SessionTokens => {
     const player = oneTimeCodes.redeem('log in', text(call.body, 'extkn'));
     if (!player) throw new Refusal(401, 'The code is unknown, used or too old');
     return sessions.open(player, false);
   });
 
+  /** The player of this session. */
   api.get('/ovix/account/player', (call: Call): PlayerReply => playerReply(players.caller(call)));
 
   api.control('login', 'fail-next', (body) => {

@@ -79,20 +79,25 @@ export function newPlayersDomain(operator: Operator): void {
   const judge = (call: Call, fault: Localised | null, isTaken = false): FieldCheck =>
     fault ? refused(inLanguage(fault, call.language), { isTaken }) : accepted();
 
+  /** Whether a player can register with this address. */
   api.post<MailRequest>('/ovix/account/registration/check/email', (call) => {
     const isTaken = players.find(text(call.body, 'email')) !== null;
     return judge(call, isTaken ? texts.emailTaken : null, isTaken);
   });
+  /** Whether a password is good enough. */
   api.post<PasswordRequest>('/ovix/account/registration/check/password', (call) =>
     judge(call, isStrong(text(call.body, 'password')) ? null : weakPassword),
   );
+  /** Whether a personal number is right and new. */
   api.post<PersonalNumberRequest>('/ovix/account/registration/check/personal-number', (call) => {
+    const { uuid } = players.caller(call);
     const given = text(call.body, 'personalNumber');
     const fault = personalNumberFault(given, text(call.body, 'country'));
-    const isTaken = !fault && players.hasPersonalNumber(given, players.caller(call).uuid);
+    const isTaken = !fault && players.hasPersonalNumber(given, uuid);
     return judge(call, isTaken ? texts.personalNumberTaken : fault, isTaken);
   });
 
+  /** Makes an account, which waits for its activation. The same form may arrive twice. */
   api.post<UserForm>('/ovix/account/registration/first-step', async (call) => {
     const { body } = call;
     const email = text(body, 'email').trim();
@@ -136,6 +141,7 @@ export function newPlayersDomain(operator: Operator): void {
     return mailed(call, player.uuid);
   });
 
+  /** Adds what the authority must know about a player. The same form may arrive twice. */
   api.post<FullUserForm>('/ovix/account/registration/second-step', (call): RegistrationReply => {
     const player = players.caller(call);
     const details = readDetails(call.body);

@@ -58,12 +58,15 @@ export function notificationsDomain(operator: Operator): void {
   const { api } = operator;
   const { notifications, players } = operator.accounts;
 
+  /** The notifications of the player, the newest first. */
   api.get('/ovix/account/notifications', (call) =>
     notifications.list(players.caller(call).uuid, call.language),
   );
+  /** How many notifications the player has not read. */
   api.get('/ovix/account/notifications/unread', (call) =>
     notifications.unread(players.caller(call).uuid),
   );
+  /** Says that the player has read all his notifications. */
   api.post('/ovix/account/notifications/read', (call) => {
     const { uuid } = players.caller(call);
     notifications.markRead(uuid);

@@ -82,7 +82,9 @@ export class OwnLimits {
 export function ownLimitsDomain({ api, accounts: { limits, players } }: Operator): void {
   const reply = (player: Player): LimitsReply => ({ limits: limits.of(player), ccy: 'RSD' });
 
+  /** The limits that the player has set for himself. */
   api.get('/ovix/account/limits', (call) => reply(players.caller(call)));
+  /** Sets a limit. A higher one applies only later. */
   api.post<LimitRequest>('/ovix/account/limits', (call): LimitSavedReply => {
     const { uuid } = players.caller(call);
     const type = limitTypes.find((known) => known === text(call.body, 'type'));

@@ -17,6 +17,7 @@ export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
   const { players } = accounts;
   const attempts = new AttemptLimit(clock, 5, 20_000);
 
+  /** Changes the password, and ends all other sessions of the player. */
   api.post<PasswordChange>('/ovix/account/password', async (call) => {
     const { uuid } = players.caller(call);
     const newPassword = text(call.body, 'newPassword');

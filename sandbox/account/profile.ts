@@ -14,6 +14,7 @@ export function profileDomain(operator: Operator): void {
     return `player${created}`;
   };
 
+  /** The personal data of the player. */
   api.get('/ovix/account/details', (call) => players.caller(call).details);
 
   // Creates a verified player with money, so that a test has a player of its own.

@@ -13,7 +13,10 @@ export function pushTopicsDomain({ api, clock, database }: Operator): void {
   database.exec(`CREATE TABLE IF NOT EXISTS push_messages (
     id INTEGER PRIMARY KEY, push_token TEXT NOT NULL, data TEXT NOT NULL) STRICT`);
 
-  // A device is identified by its push token only, so this also works when nobody is logged in.
+  /**
+   * Notes which topics of push messages a device wants. A device is known by its push token, also when nobody is
+   * logged in.
+   */
   api.post<TopicsRequest>('/ovix/account/push-topics', ({ body }) => {
     const pushToken = text(body, 'pushToken', longestToken);
     const topics = record(record(body)['topics']);
@@ -23,6 +26,7 @@ export function pushTopicsDomain({ api, clock, database }: Operator): void {
     }
     return { message: 'OK' };
   });
+  /** Forgets topics of push messages that a device wanted. */
   api.post<TopicsRemoval>('/ovix/account/push-topics/remove', ({ body }) => {
     const pushToken = text(body, 'pushToken', longestToken);
     const remove = database.prepare('DELETE FROM push_topics WHERE push_token = ? AND topic = ?');

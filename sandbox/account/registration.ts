@@ -78,6 +78,7 @@ export function registrationDomain(operator: Operator): void {
     if (mails.take(address.toLowerCase()) === 0) send(player);
   }
 
+  /** Activates an account with the values from the link in the mail. */
   api.post<ActivationRequest>('/ovix/account/activation', (call): ActivationReply => {
     const id = text(call.body, 'id');
     const player = oneTimeCodes.redeem('activate', text(call.body, 'em'));
@@ -88,6 +89,10 @@ export function registrationDomain(operator: Operator): void {
     });
   });
 
+  /**
+   * Repeats the mail with the link that activates an account. The answer is the same whether the address is known
+   * or not.
+   */
   api.post<MailRequest>('/ovix/account/activation-mail', (call) => {
     mailTo(text(call.body, 'email'), (player) => {
       if (!player.activated) mailActivation(accounts, player, call);
@@ -95,6 +100,7 @@ export function registrationDomain(operator: Operator): void {
     return accepted(say(call, 'mailed'));
   });
 
+  /** Sends a mail with a link to a new password. The answer is the same whether the address is known or not. */
   api.post<PasswordResetRequest>('/ovix/account/password-reset', (call) => {
     mailTo(text(call.body, 'email'), (player) =>
       mailbox.send({

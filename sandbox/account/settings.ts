@@ -32,6 +32,7 @@ export function settingsDomain(operator: Operator): void {
   database.exec(`CREATE TABLE IF NOT EXISTS notification_settings (
     push_token TEXT PRIMARY KEY, record TEXT NOT NULL) STRICT`);
 
+  /** Sets the page with which the client starts. */
   api.post<StartPageRequest>('/ovix/account/home-page', (call) => {
     const { uuid } = players.caller(call);
     const page = optional(text, call.body, 'page') ?? null;
@@ -40,13 +41,15 @@ export function settingsDomain(operator: Operator): void {
     return playerReply(players.change(uuid, (player) => (player.homePage = homePage)));
   });
 
+  /** Whether the player has chosen the light theme. Null when he has not chosen. */
   api.get('/ovix/account/theme', (call) => ({ light: players.caller(call).lightTheme ?? null }));
+  /** Keeps the theme for all devices of the player. */
   api.post<ThemeRequest>('/ovix/account/theme', (call) => {
     const lightTheme = flag(call.body, 'light');
     players.change(players.caller(call).uuid, (player) => (player.lightTheme = lightTheme));
   });
 
-  // A device is identified by its push token only, so this also works when nobody is logged in.
+  /** Keeps which push messages a device wants. A device is known by its push token, also when nobody is logged in. */
   api.post<DeviceSettings>('/ovix/account/notification-settings', ({ body }) => {
     const settings: NotificationSettings = {
       bettingDisabled: flag(body, 'bettingDisabled'),
@@ -57,6 +60,7 @@ export function settingsDomain(operator: Operator): void {
       .prepare('INSERT OR REPLACE INTO notification_settings VALUES (?, ?)')
       .run(pushToken(body, 'pushToken'), JSON.stringify(settings));
   });
+  /** Which push messages a device wants. Null when nothing is known. */
   api.post<DeviceRequest>('/ovix/account/notification-settings/find', ({ body }) => {
     const row = database
       .prepare('SELECT record FROM notification_settings WHERE push_token = ?')
@@ -64,6 +68,7 @@ export function settingsDomain(operator: Operator): void {
     return row ? (JSON.parse(String(row['record'])) as NotificationSettings) : null;
   });
 
+  /** Allows or forbids one way to reach the player. */
   api.post<ContactConsentRequest>('/ovix/account/contact-consents', (call) => {
     const { uuid } = players.caller(call);
     const name = text(call.body, 'consent');
@@ -74,6 +79,7 @@ export function settingsDomain(operator: Operator): void {
     return accepted();
   });
 
+  /** Which promotions the player wants. */
   api.get('/ovix/account/promotion-consents', (call): { data: FastTrackConsent[] } => {
     const { promotionConsents } = players.caller(call);
     return {
@@ -83,18 +89,16 @@ export function settingsDomain(operator: Operator): void {
       })),
     };
   });
-  api.post<PromotionConsentsRequest>(
-    '/ovix/account/promotion-consents',
-    (call): PromotionConsents => {
-      const { uuid } = players.caller(call);
-      const consents = {
-        ft_pushNotification_enabled: flag(call.body, 'ft_pushNotification_enabled'),
-        ft_siteNotification_enabled: flag(call.body, 'ft_siteNotification_enabled'),
-      };
-      players.change(uuid, (player) => {
-        player.promotionConsents = consents;
-      });
-      return consents;
-    },
-  );
+  /** Sets which promotions the player wants. */
+  api.post<PromotionConsentsRequest>('/ovix/account/promotion-consents', (call) => {
+    const { uuid } = players.caller(call);
+    const consents: PromotionConsents = {
+      ft_pushNotification_enabled: flag(call.body, 'ft_pushNotification_enabled'),
+      ft_siteNotification_enabled: flag(call.body, 'ft_siteNotification_enabled'),
+    };
+    players.change(uuid, (player) => {
+      player.promotionConsents = consents;
+    });
+    return consents;
+  });
 }

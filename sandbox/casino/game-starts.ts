@@ -109,6 +109,7 @@ export function gameStartsDomain(operator: Operator): void {
     }
   };
 
+  /** Starts a game, and tells its address. For fun it needs no session. */
   api.post<GameStartOrder>('/ovix/casino/starts', (call): OvixResponse<GameStart> => {
     const order = readOrder(call.body);
     const data = lobbyContent.find(order.gid);

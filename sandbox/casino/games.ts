@@ -247,9 +247,11 @@ export function providersDomain({
   disabledProviders: disabled,
   lobbyContent,
 }: Operator): void {
+  /** The makers whose games can be played now. */
   api.get('/ovix/providers.json', () =>
     [...new Set(games.map(({ game }) => game.provider))].filter((code) => !disabled.has(code)),
   );
+  /** One game by its number, for links that lead straight to it. Null when there is no such game. */
   api.get(
     '/ovix/casino/games/:gid',
     ({ params }) => lobbyContent.find(Number(params['gid']))?.game ?? null,

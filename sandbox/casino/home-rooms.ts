@@ -49,6 +49,7 @@ export function homeRoomsDomain({ api, lobbyContent }: Operator): void {
   const homeRooms = (kind: Kind, language: string, isWide: boolean) =>
     buildHomeRooms(kind, shownPlans[kind], lobbyContent, language, isWide);
 
+  /** The rooms that the start pages of the casino show. */
   api.get('/ovix/lobby-home-rooms.json', ({ language, query }) => {
     const isWide = query.get('kind') === 'desktop';
     return {

@@ -265,9 +265,11 @@ export function jackpotsDomain(operator: Operator): void {
     if (sockets.isFollowed('jackpots')) jackpots.tellGrowth();
   });
   sockets.onFollow('jackpots', (tell) => tell({ kind: 'jackpots', state: jackpots.state() }));
+  /** The levels of the own jackpot, with the numbers under which their winners stand. */
   api.get('/ovix/jackpot-levels.json', (): [JackpotLevel, number][] =>
     jackpotLevels.map((level) => [level, configIds[level]]),
   );
+  /** The last winners, by the number of the level. */
   api.get('/ovix/jackpot-winners.json', () => jackpots.winners());
 
   for (const [file, type] of Object.entries(media)) {

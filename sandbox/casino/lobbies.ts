@@ -29,6 +29,7 @@ export function findLobbyByCode(code: string, language: string): LobbyInfo | und
 export function lobbiesDomain({ api }: Operator): void {
   const removed = new Set<string>();
 
+  /** The lobbies of the casino. */
   api.get('/ovix/lobbies.json', ({ language }): LobbyInfo[] =>
     lobbies
       .filter(({ code }) => !removed.has(code))

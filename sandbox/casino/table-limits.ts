@@ -10,6 +10,7 @@ export const tableLimits: CasinoTableLimit[] = [
 
 /** Limits of the live tables, by game. */
 export function tableLimitsDomain({ api, lobbyContent }: Operator): void {
+  /** The stakes that the tables of the live casino allow. */
   api.get('/ovix/table-limits.json', () =>
     Object.fromEntries(
       lobbyContent.games

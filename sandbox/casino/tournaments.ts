@@ -181,7 +181,9 @@ export function tournamentsDomain(operator: Operator): void {
   const { api, accounts } = operator;
   const tournaments = new Tournaments(operator);
 
+  /** All tournaments, without their rounds. */
   api.get('/ovix/tournaments.json', ({ language }) => tournaments.list(language));
+  /** A tournament with its rounds. A player also finds his own place. */
   api.get('/ovix/tournament.json', (call) => {
     const caller = call.headers.authorization ? accounts.players.caller(call) : null;
     return tournaments.withRounds(findPlan(call.query.get('tournamentId')), call.language, caller);

@@ -95,7 +95,9 @@ export class BettingShops {
 }
 
 export function bettingShopsDomain({ api, shops }: Operator): void {
+  /** All betting shops. */
   api.get('/ovix/locationForDisplay.json', () => shops.list());
+  /** The betting shops that pay withdrawals out. */
   api.get('/ovix/locationForWithdrawal.json', () => shops.listForWithdrawal());
   api.control('shop', 'add', (body) => {
     const businessHours = optional(text, body, 'hours');

@@ -21,6 +21,7 @@ export function liveDomain(operator: Operator): void {
     offer.openOdds();
     tell({ kind: 'live', ...offer.greeting(), withOdds: true });
   });
+  /** All running matches. Messages then bring the changes. */
   api.get('/ovix/live/state.json', ({ query }) => offer.state(query.has('odds')));
 
   let nextCode = firstOwnCode;

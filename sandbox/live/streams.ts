@@ -26,7 +26,9 @@ export function streamsDomain({ accounts, api, configuration, live, outside }: O
   };
   const hasStream = (matchCode: number) => live.running(matchCode)?.hasStream === true;
 
+  /** Whether the player may watch matches, and what he must do for it. */
   api.get('/ovix/live/stream-permission', (call) => permission(players.caller(call).uuid));
+  /** The address of the video of a match. */
   api.get('/ovix/live/streams/:code', (call): { address: string } => {
     const player = players.caller(call).uuid;
     const matchCode = Number(call.params['code']);

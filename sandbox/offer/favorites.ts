@@ -44,7 +44,9 @@ export function favoritesDomain({ api, accounts, clock, database }: Operator): v
     for (const favorite of pastFavorites(clock.now())) save(players.named('demo').uuid, favorite);
   }
 
+  /** The player's favourites. */
   api.get('/ovix/offer/favorites', (call) => favoritesOf(players.caller(call).uuid));
+  /** Adds or removes one favourite. */
   api.post<Favorite>('/ovix/offer/favorites', (call) => {
     const { body } = call;
     save(players.caller(call).uuid, {

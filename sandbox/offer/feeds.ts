@@ -5,6 +5,7 @@ import { text } from '../server/fields.ts';
 export function feedsDomain({ api, offer, sockets }: Operator): void {
   const announce = () => sockets.send({ kind: 'feeds', disabled: [...offer.disabledFeeds] });
 
+  /** The odds feeds that are switched off. Their matches take no bets. */
   api.get('/ovix/offer/disabled-feeds', () => [...offer.disabledFeeds]);
   api.control('feed', 'disable', (body) => {
     offer.disabledFeeds.add(text(body, 'feed'));

@@ -36,9 +36,13 @@ export function offerDomain(operator: Operator): void {
 
   outside.get('/content/lists/daily', () => printedList('Daily list', offer.all().slice(0, 100)));
   outside.get('/content/lists/additions', () => printedList('Additions', offer.bonusTips()));
+  /** The bets with their picks, and their names in one language. */
   api.get('/ovix/offer/definitions', ({ language }) => definitionsIn(language));
+  /** Which bets stand on the page of a match, and how they are laid out. */
   api.get('/ovix/offer/pages', () => pages);
+  /** The names of some leagues, for addresses that only have their numbers. */
   api.get('/ovix/offer/league-names', (call) => ({ categories: leagueNames(call, 'ids') }));
+  /** The matches that have changed since a version. */
   api.get('/ovix/offer/changes', ({ query }) =>
     offer.changesSince(Number(query.get('since') ?? Date.now() - longestUnheard)),
   );
@@ -64,9 +68,11 @@ function listRequests({ api, clock, offer }: Operator): void {
     return known(lists, list)(matches, call, clock.now());
   };
 
+  /** Sports, groups or leagues with the number of their matches. */
   api.get('/ovix/offer/categories/:tree', (call) =>
     known(trees, call.params['tree'])(allowed(call, offer.all()), languageOf(call), call),
   );
+  /** A list of matches with their main odds. */
   api.get('/ovix/offer/matches/:list', (call): PackedMatches => {
     const limit = Number(call.query.get('limit') ?? Infinity);
     return {
@@ -74,6 +80,7 @@ function listRequests({ api, clock, offer }: Operator): void {
       ...packMatches(listed(call).slice(0, limit), languageOf(call)),
     };
   });
+  /** The sports of which a list has matches. */
   api.get('/ovix/offer/sports/:list', (call) =>
     sportCategories(listed(call), languageOf(call)).map(({ id }) => id),
   );
@@ -81,6 +88,7 @@ function listRequests({ api, clock, offer }: Operator): void {
 
 /** Single matches with all their odds. */
 function matchRequests({ api, offer }: Operator): void {
+  /** A match with all its odds, by its number or its code. Null when it has left the offer. */
   api.get('/ovix/offer/match', (call) => {
     const { query } = call;
     const match = query.has('id')
@@ -88,12 +96,14 @@ function matchRequests({ api, offer }: Operator): void {
       : offer.find(Number(query.get('code')));
     return match && describeMatch(match, languageOf(call));
   });
+  /** Some matches with all their odds. */
   api.get('/ovix/offer/changed-matches', (call) =>
     [...idsIn(call, 'codes')].flatMap((code) => {
       const match = offer.find(code);
       return match ? [describeMatch(match, languageOf(call))] : [];
     }),
   );
+  /** The players of a match, each with his own bets. */
   api.get('/ovix/offer/players', (call) => ({
     esMatches: offer
       .playersOf(Number(call.query.get('code')))

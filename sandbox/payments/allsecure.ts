@@ -102,6 +102,7 @@ export function allSecureDomain(operator: Operator): void {
     });
   }
 
+  /** Pays in with a card whose data AllSecure has, or with a saved one. */
   api.post('/ovix/allsecure/debit.json', (call) => {
     const id = movementId(call);
     players.caller(call);
@@ -109,6 +110,7 @@ export function allSecureDomain(operator: Operator): void {
     return repeat(id, call);
   });
 
+  /** The cards that the player has saved with AllSecure. */
   api.get('/ovix/allsecure/getSavedCards.json', (call): AllSecureSavedCardRecord[] =>
     savedCards.of(players.caller(call).uuid, 'allsecure').map(({ id, masked, brand }) => ({
       cardNumber: masked,
@@ -117,6 +119,7 @@ export function allSecureDomain(operator: Operator): void {
       paymentId: `payment-${id}`,
     })),
   );
+  /** Forgets a saved card. */
   api.post('/ovix/allsecure/deleteCard.json', (call) => {
     const { uuid } = players.caller(call);
     const isRemoved = savedCards.remove(uuid, 'allsecure', call.query.get('referenceUuid') ?? '');

@@ -89,6 +89,7 @@ export function findFault(
 export function bankAccountsDomain({ api, accounts }: Operator): void {
   const { bankAccounts, players } = accounts;
 
+  /** The bank accounts that the player has named, whatever the operator thinks of them. */
   api.get('/ovix/account/bank-accounts', (call): OvixResponse<BankAccountVerification[]> =>
     accepted('', bankAccounts.of(players.caller(call).uuid)),
   );

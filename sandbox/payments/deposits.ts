@@ -244,7 +244,10 @@ export class Deposits {
 export function depositsDomain({ api, accounts, deposits }: Operator): void {
   const { moneyResults, players } = accounts;
 
-  // Needs no session, because it may have ended since the player has paid in. Null means "still open".
+  /**
+   * What became of a pay-in. Null while the player still has to confirm it. Needs no session, because it may have
+   * ended since the player has paid in.
+   */
   api.post(
     '/ovix/payments/deposits/result',
     (call): Promise<OvixResponse<DepositRequest | number>> | null => {
@@ -254,6 +257,7 @@ export function depositsDomain({ api, accounts, deposits }: Operator): void {
     },
   );
 
+  /** The record of a pay-in, with the answer of the bank once it has come. */
   api.get('/ovix/payments/deposits/:uuid', (call): DepositRequest => {
     const deposit = deposits.check(call.params['uuid']);
     if (deposit?.player !== players.caller(call).uuid) {

@@ -29,6 +29,7 @@ const texts = {
 export function ipsDomain({ api, accounts, deposits, outside }: Operator): void {
   const { moneyResults, players } = accounts;
 
+  /** Begins an instant payment. `data` is its number, which the code for the bank contains. */
   api.post('/ovix/ips/deposit/create.json', (call): OvixResponse<string> => {
     const { uuid: player } = players.caller(call);
     const id = movementId(call);

@@ -49,6 +49,7 @@ export function monriDomain({ api, accounts, deposits, outside }: Operator): voi
   const { moneyResults, players } = accounts;
   const sessions = new Map<string, Session>();
 
+  /** Prepares a payment with the card fields of Monri. Nothing is charged yet. */
   api.post<MonriOrder>('/ovix/payments/monri/sessions', (call): OvixResponse<MonriPayment> => {
     const { uuid: player, details } = players.caller(call);
     const { body, language } = call;
@@ -72,7 +73,7 @@ export function monriDomain({ api, accounts, deposits, outside }: Operator): voi
   const hasEnded = ({ deposit }: Session) =>
     !deposit || !['open', 'paid'].includes(deposits.find(deposit)!.state);
 
-  // The client says that the player pays now.
+  /** Announces that the player pays now. Null when the payment is expected. */
   api.post<MonriConfirmation>('/ovix/payments/monri/confirmations', (call): PayInReply | null => {
     const { uuid: player } = players.caller(call);
     const id = movementId(call);
@@ -91,6 +92,7 @@ export function monriDomain({ api, accounts, deposits, outside }: Operator): voi
     session.deposit = deposits.begin(id, { player, method: 'monri', amount, language }).uuid;
     return null;
   });
+  /** Says that the provider has not approved a payment. The provider reports it as well. */
   api.post<MonriCancellation>('/ovix/payments/monri/cancellations', (call) => {
     const { uuid: player } = players.caller(call);
     const deposit = deposits.find(text(call.body, 'orderNumber'));

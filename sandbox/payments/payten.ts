@@ -54,9 +54,11 @@ export function paytenDomain(operator: Operator): void {
   const findCard = (player: string, masked: string) =>
     cardsOf(player).find((card) => card.masked === masked);
 
+  /** The masked numbers of the cards that the player has saved. */
   api.get('/ovix/payments/payten/cards', (call) =>
     cardsOf(players.caller(call).uuid).map(({ masked }) => masked),
   );
+  /** Forgets a saved card, and tells which are left. */
   api.post<SavedCardRequest>('/ovix/payments/payten/cards/removal', (call) => {
     const { uuid } = players.caller(call);
     const card = findCard(uuid, text(call.body, 'card'));
@@ -64,11 +66,13 @@ export function paytenDomain(operator: Operator): void {
     savedCards.remove(uuid, 'payten', card.id);
     return cardsOf(uuid).map(({ masked }) => masked);
   });
+  /** The token with which a saved card pays. */
   api.post<SavedCardRequest>('/ovix/payments/payten/cards/token', (call): OvixResponse<string> => {
     const card = findCard(players.caller(call).uuid, text(call.body, 'card'));
     return card ? accepted('', card.id) : refused('');
   });
 
+  /** Opens a payment with Payten. Nothing is charged yet. */
   api.post<PaytenOrder>('/ovix/payments/payten/sessions', (call): PaytenSessionReply => {
     const { uuid: player } = players.caller(call);
     const { body, language } = call;
@@ -87,11 +91,13 @@ export function paytenDomain(operator: Operator): void {
 
   /** The session of this request; undefined when it belongs to another player or has paid already. */
   function findSession(call: Call): Session | undefined {
+    const { uuid } = players.caller(call);
     const session = sessions.get(text(call.body, 'sessionToken'));
     const isOpen = session && !deposits.find(session.depositUuid);
-    return isOpen && session.player === players.caller(call).uuid ? session : undefined;
+    return isOpen && session.player === uuid ? session : undefined;
   }
 
+  /** Whether the bank wants to ask the player on its card page. */
   api.post<PaytenAuthentication>(
     '/ovix/payments/payten/authentication',
     (call): PaytenAuthenticationReply => {
@@ -142,6 +148,7 @@ export function paytenDomain(operator: Operator): void {
     return card;
   }
 
+  /** Pays in with encrypted card data. Null while the bank has not answered. */
   api.post<PaytenPayment>('/ovix/payments/payten/deposits', (call) =>
     answer(call, (session, id) => {
       const token = optional(text, call.body, 'cardToken');
@@ -159,7 +166,7 @@ export function paytenDomain(operator: Operator): void {
       finish(session, card, effect !== 'declined', message);
     }),
   );
-  // The client says that it leads the player to the card page now.
+  /** Announces that the player is led to the card page now. Null while he has to answer there. */
   api.post<PaytenSession>('/ovix/payments/payten/confirmations', (call) =>
     answer(call, (session, id) => void begin(session, id)),
   );

@@ -86,10 +86,12 @@ export function providerTicketsDomain({ api, accounts: { ledger, players } }: Op
     return { ticket: tickets[number], created: `${toFullDay(time)} ${toClockTime(time)}` };
   };
 
+  /** The tickets of "NS7" under a number. */
   api.get(
     '/ovix/payments/transactions/nsoft-tickets/:number',
     (call) => find(call, nsoftTickets).ticket,
   );
+  /** A ticket of "EXEFEED". */
   api.get('/ovix/payments/transactions/exefeed-tickets/:number', (call) => {
     const { ticket, created } = find(call, exefeedTickets);
     const bets = ticket.bets?.map((bet) => ({ ...bet, kot: created }));
@@ -98,7 +100,7 @@ export function providerTicketsDomain({ api, accounts: { ledger, players } }: Op
     const ticketTranslation: ExefeedTicket = { ticketInfo, bets };
     return { ticketTranslation };
   });
-  // The tickets of "NS7" have a page with the authority, the others have none.
+  /** The page that the authority has about a ticket. Those of "NS7" have one, the others have none. */
   api.get('/ovix/payments/transactions/e-tickets/:id', (call): { uisQrUrl?: string } => {
     const { id } = call.params;
     timeOf(call, 'eTicketId', id);

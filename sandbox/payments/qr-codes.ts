@@ -70,6 +70,7 @@ export function qrCodesDomain({ api, accounts, database, deposits }: Operator): 
   codes.create('qr-transfer', 50_000, 'expired', 'expired-transfer');
 
   for (const kind of ['qr-voucher', 'qr-transfer'] as const) {
+    /** Pays the money of a scanned voucher or transfer into the account. `data` is the amount. */
     api.post(`/ovix/payments/${kind}s/:code`, (call): Promise<OvixResponse<number>> => {
       const player = players.caller(call);
       const id = movementId(call);

@@ -52,6 +52,7 @@ export function transactionsDomain(operator: Operator): void {
       .map(toTransaction);
   };
 
+  /** Movements of an account, a page by its number. */
   api.get('/ovix/payments/transactions/pages', (call): TransactionsInfo => {
     const { query } = call;
     const all = list(call, beginOfDay(clock.now(), Number(query.get('days')) || 7));
@@ -63,6 +64,7 @@ export function transactionsDomain(operator: Operator): void {
     };
   });
 
+  /** Movements of an account, a page by a cursor. */
   api.get('/ovix/payments/transactions/history', (call): TransactionsInfo => {
     const { query } = call;
     const all = list(call, ...timeOf(query, clock.now()));
@@ -80,7 +82,7 @@ export function transactionsDomain(operator: Operator): void {
     };
   });
 
-  // The provider wants to know the player before he opens a ticket.
+  /** Announces that the player will look at his tickets of "NS7", whose provider wants to know him first. */
   api.post('/ovix/payments/transactions/provider-key', (call) => {
     players.caller(call);
     return accepted();

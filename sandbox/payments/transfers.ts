@@ -159,6 +159,7 @@ export function transfersDomain(operator: Operator): void {
     return deposits.findReason(player.uuid, transfer.amount);
   }
 
+  /** Asks for a code with which another player can take money. */
   api.post<TransferRequest>('/ovix/payments/transfers', (call): Promise<TransferReply> => {
     const player = players.caller(call);
     const amount = readHundredths(text(call.body, 'amount')) ?? 0;
@@ -174,6 +175,7 @@ export function transfersDomain(operator: Operator): void {
     });
   });
 
+  /** Takes the money of a transfer. Only now it leaves the sender's account. */
   api.post<TransferCode>('/ovix/payments/transfers/confirmations', (call) => {
     const player = players.caller(call);
     const id = movementId(call);
@@ -210,7 +212,10 @@ export function transfersDomain(operator: Operator): void {
     });
   });
 
-  // Needs no session, because it may have ended since the player has sent his request.
+  /**
+   * What became of sending or taking a transfer. Needs no session, because it may have ended since the player has
+   * sent his request.
+   */
   api.post('/ovix/payments/transfers/result', (call) =>
     moneyResults.once(movementId(call), () => refuse(call, refusals.neverArrived)),
   );

@@ -85,6 +85,7 @@ export function vouchersDomain(operator: Operator): void {
   vouchers.create(demoVoucher.code, demoVoucher.pin, 50_000);
   vouchers.create('700033334444', '1234', 50_000, 'somebody else');
 
+  /** Pays a voucher into the account. */
   api.post<VoucherRequest>('/ovix/payments/vouchers', (call): Promise<PayInReply> => {
     const { uuid: player } = players.caller(call);
     const id = movementId(call);

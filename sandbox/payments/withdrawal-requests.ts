@@ -92,6 +92,7 @@ export function withdrawalRequestsDomain({
     return { ...reply, code: readable(code), delayMsg };
   }
 
+  /** The withdrawal that is not paid out yet. Null when there is none. */
   api.get('/ovix/account/withdrawal', (call): ActiveWithdrawalRequest | null => {
     const open = withdrawals.findOpen(players.caller(call).uuid);
     return open
@@ -99,44 +100,44 @@ export function withdrawalRequestsDomain({
       : null;
   });
 
+  /** The cash balance, and how much is held for withdrawals. */
   api.get('/ovix/profile/infoForWithdrawal.json', (call) => {
     const { balance, reserved } = ledger.state(players.caller(call).uuid, 'cash');
     return { balance: toAmount(balance), reserved: toAmount(reserved) };
   });
 
-  api.post<WithdrawalRequest>(
-    '/ovix/payments/withdrawals',
-    (call): Promise<WithdrawalRequestReply> => {
-      const { uuid: player } = players.caller(call);
-      const { body, language } = call;
-      const method = methodOf[text(body, 'origin') as WithdrawalOrigin];
-      if (!method) throw new Refusal(400, 'There is no such way to be paid');
-      const amount = readHundredths(String(record(body)['amount']));
-      const location = optional(text, body, 'locationCode') ?? null;
-      const account = optional(text, body, 'account') ?? '';
-      const id = movementId(call);
-      return moneyResults.once(id, () => {
-        const ordered = nextRefusal;
-        nextRefusal = undefined;
-        if (ordered !== undefined) return { status: 'ERROR', msg: ordered };
-        const reason = findReason({ player, method, account, location }, amount);
-        if (reason) return { status: 'ERROR', msg: inLanguage(reason, language) };
-        // Flags may be texts: the client reads them in the same way.
-        const isBlocking = String(parameter('ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS')) !== 'true';
-        const begun = withdrawals.begin(
-          { player, method, amount: amount!, location, account },
-          {
-            isBlocking,
-            save: (withdrawal) => moneyResults.save(id, replyTo(withdrawal, language)),
-          },
-        );
-        // The client shows the code only until the player leaves the page.
-        if (begun.code) withdrawals.notify(player, codeTitle, readable(begun.code));
-        return moneyResults.find<WithdrawalRequestReply>(id)!;
-      });
-    },
-  );
+  /** Asks for money on a bank account, in a betting shop or at a cash machine. */
+  api.post<WithdrawalRequest>('/ovix/payments/withdrawals', (call) => {
+    const { uuid: player } = players.caller(call);
+    const { body, language } = call;
+    const method = methodOf[text(body, 'origin') as WithdrawalOrigin];
+    if (!method) throw new Refusal(400, 'There is no such way to be paid');
+    const amount = readHundredths(String(record(body)['amount']));
+    const location = optional(text, body, 'locationCode') ?? null;
+    const account = optional(text, body, 'account') ?? '';
+    const id = movementId(call);
+    return moneyResults.once<WithdrawalRequestReply>(id, () => {
+      const ordered = nextRefusal;
+      nextRefusal = undefined;
+      if (ordered !== undefined) return { status: 'ERROR', msg: ordered };
+      const reason = findReason({ player, method, account, location }, amount);
+      if (reason) return { status: 'ERROR', msg: inLanguage(reason, language) };
+      // Flags may be texts: the client reads them in the same way.
+      const isBlocking = String(parameter('ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS')) !== 'true';
+      const begun = withdrawals.begin(
+        { player, method, amount: amount!, location, account },
+        {
+          isBlocking,
+          save: (withdrawal) => moneyResults.save(id, replyTo(withdrawal, language)),
+        },
+      );
+      // The client shows the code only until the player leaves the page.
+      if (begun.code) withdrawals.notify(player, codeTitle, readable(begun.code));
+      return moneyResults.find<WithdrawalRequestReply>(id)!;
+    });
+  });
 
+  /** Cancels the open withdrawal. */
   api.post('/ovix/payments/withdrawals/cancellations', (call): Promise<CancelReply> => {
     const { uuid: player } = players.caller(call);
     const id = movementId(call);
@@ -151,11 +152,12 @@ export function withdrawalRequestsDomain({
     });
   });
 
-  // These two need no session, because it may have ended since the player's tap.
+  /** What became of a withdrawal. Needs no session, because it may have ended since the player's tap. */
   api.post('/ovix/payments/withdrawals/result', (call: Call): Promise<WithdrawalRequestReply> => {
     const msg = inLanguage(reasons.neverArrived, call.language);
     return moneyResults.once(movementId(call), () => ({ status: 'ERROR', msg }));
   });
+  /** What became of the wish to cancel a withdrawal. Needs no session either. */
   api.post('/ovix/payments/withdrawals/cancellations/result', (call: Call): Promise<CancelReply> =>
     moneyResults.once(movementId(call), () =>
       refused(inLanguage(reasons.cancelNeverArrived, call.language)),

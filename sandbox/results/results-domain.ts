@@ -8,6 +8,7 @@ import { DayResults } from './day-results.ts';
 /** The results of the last days. Matches are named by their id, days are written "dd.MM.yyyy.". */
 export function resultsDomain({ api, clock, faults, live, sockets }: Operator): void {
   const results = new DayResults(clock, live);
+  /** The results of a day, which is written "dd.MM.yyyy.". Null when it has none. */
   api.get('/ovix/results/:day', (call) => results.of(call.params['day'], languageOf(call)));
 
   const tell = (matchId: number, maps: Pick<MatchResult, 'homeStat' | 'awayStat'>) =>

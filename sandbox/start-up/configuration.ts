@@ -221,6 +221,7 @@ export const parameterNumbers: Record<string, number> = {
 export function configurationDomain(operator: Operator): void {
   const { api, configuration, sockets } = operator;
 
+  /** The configuration. Nothing starts before it has come. */
   api.get('/ovix/configuration.json', ({ headers }) => configurationFor(headers, configuration));
 
   api.control('config', 'set-ic-param', (body) => {

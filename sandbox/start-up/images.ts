@@ -104,6 +104,7 @@ export function imagesDomain({ api, lobbyContent }: Operator): void {
   let replaced: Partial<ImageSets> = {};
   let showsSamples = false;
 
+  /** The banners of each place. */
   api.get('/ovix/images.json', ({ language, query }): ImageSets => {
     const sets = { ...imageSets(language, query.get('kind'), lobbyContent.games), ...replaced };
     return showsSamples ? { ...sets, home: set(...samples(language)) } : sets;

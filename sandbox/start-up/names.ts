@@ -257,17 +257,22 @@ const schema = {
 export function namesDomain({ api, configuration }: Operator): void {
   let siteMessage: Localised = {};
 
+  /** The sports with their names. */
   api.get('/ovix/sports.json', ({ language }) => sportNames(language));
+  /** Title and description of pages, by their path. */
   api.get('/ovix/page-tags.json', ({ language }) =>
     pageTags(language, configuration.icParams['company']),
   );
+  /** The names of the tags that group matches of the offer. */
   api.get('/ovix/promo-tags.json', ({ language }) =>
     Object.fromEntries(
       Object.entries(promoTags).map(([code, name]) => [code, inLanguage(name, language)]),
     ),
   );
+  /** A message for everybody, by language. Empty while there is none. */
   api.get('/ovix/site-message.json', () => siteMessage);
 
+  /** What search engines read about the site. */
   api.get('/ovix/getResource.json', ({ query, headers }): SchemaResource | null =>
     query.get('resourceId') === configuration.icParams['schemaMarkupResourceId']
       ? { ...schema, image_url: `http://${headers.host}/assets/logo/app-icon.svg` }

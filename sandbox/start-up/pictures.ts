@@ -53,20 +53,24 @@ export function drawing(file: string): Content {
 }
 
 export function picturesDomain({ api }: Operator): void {
+  /** The flag of a country or a competition. */
   api.get('/ovix/img/flags/:file', ({ params }) => {
     const file = flags.get(parse(params['file']).name) ?? flags.get('none')!;
     return new Content('image/webp', readFileSync(file), day);
   });
+  /** The icon or the picture of a slot in a toolbar. */
   api.get('/ovix/img/resources/:file', ({ params }) => {
     const [, tile, language] = /^tile-(.+)-(\w+)\.svg$/.exec(params['file']) ?? [];
     return tile
       ? svg(tiles.get(`${tile}-${language}`) ?? tiles.get(`${tile}-en`) ?? icons.get(tile))
       : svg(icons.get(basename(params['file'], '.svg')));
   });
+  /** The operator's name, for a dark or a light ground. */
   api.get('/ovix/img/logo/:file', ({ params }) => {
     const ground = params['file'].endsWith('-on-light.svg') ? 'light' : 'dark';
     return svg(join(logos, `wordmark-on-${ground}.svg`));
   });
+  /** The picture of a banner, a game or a room, by its number. */
   api.get('/ovix/img/:design/:file', ({ params }) => {
     const id = Number(/^icimage_(\d+)\.svg$/.exec(params['file'])?.[1]);
     const drawing = composed.get(id);

@@ -81,10 +81,12 @@ export function toolbarDomain({ api }: Operator): void {
       url: item.url?.startsWith('en/') ? translatePath(item.url, language) : item.url,
     }));
 
+  /** The slots of the toolbar and of the side menu. */
   api.get('/ovix/toolbar.json', ({ query, language }) => ({
     toolbar: items('toolbar', query.get('language') ?? language),
     stack: items('stack', query.get('language') ?? language),
   }));
+  /** The tiles of the landing page. */
   api.get('/ovix/landing-tiles.json', ({ query, language }): ToolbarItem[] =>
     // A phone uses only the icon from the tile's picture, a desktop the whole picture.
     items('landing', language).map((item) => ({

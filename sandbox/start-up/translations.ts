@@ -20,6 +20,7 @@ function readTexts(): Texts {
 export function translationsDomain(operator: Operator): void {
   const texts = readTexts();
 
+  /** All texts of the client in one language, such as "sr.json". */
   operator.api.get('/ovix/translations/:file', ({ params }) => {
     const language = params['file'].replace(/\.json$/, '');
     if (!operator.configuration.languages.includes(language)) {

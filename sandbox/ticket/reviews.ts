@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
-import type { AuthorizationAnswer } from '../../app/platform/ticket/played-ticket.ts';
+import type { AuthorizationReply } from '../../app/platform/ticket/played-ticket.ts';
 import {
   FIXED,
   pickCodeOf,
@@ -26,8 +25,6 @@ export interface TicketChange {
   dropsLastMatch?: boolean;
 }
 
-type Answer = OvixResponse<AuthorizationAnswer>;
-
 /** A changed ticket about which the player must decide. It is sold only when he accepts in time. */
 export interface Review {
   id: string;
@@ -36,7 +33,7 @@ export interface Review {
   /** The order was refused. The player can order the changed ticket instead. */
   denied: boolean;
   due: number;
-  answer?: Answer;
+  answer?: AuthorizationReply;
 }
 
 /** Extra time for an answer that was sent in the last second. */
@@ -68,13 +65,18 @@ export class Reviews {
    * The reply to every further answer after the ticket was sold. It reads the stored ticket, because
    * reviews do not survive a restart.
    */
-  confirmSold(ticketUuid: string, language: string): Answer | undefined {
+  confirmSold(ticketUuid: string, language: string): AuthorizationReply | undefined {
     const sold = this.store.find(ticketUuid);
     if (!sold?.player) return undefined;
     return accepted(inLanguage(placed(sold), language), { ticketUuid, accepted: true });
   }
 
-  answer(player: string, ticketUuid: string, accept: boolean, language: string): Answer {
+  answer(
+    player: string,
+    ticketUuid: string,
+    accept: boolean,
+    language: string,
+  ): AuthorizationReply {
     const review = this.find(player, ticketUuid);
     const decision = { ticketUuid, accepted: accept };
     const refuse = (text: Localised) => refused(inLanguage(text, language), decision);

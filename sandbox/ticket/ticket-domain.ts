@@ -1,9 +1,7 @@
 import type { OfferAnswer, TicketOrder } from '../../app/platform/ticket/placement.ts';
 import type { XTicketReply } from '../../app/platform/ticket/express-ticket.ts';
-import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
 import type { CashoutReply } from '../../app/platform/ticket/cash-out.ts';
 import type {
-  AuthorizationAnswer,
   FoundTicket,
   TicketAuthorization,
   TicketCheck,
@@ -37,15 +35,18 @@ export function ticketDomain(operator: Operator): void {
 
 function orders({ api, accounts: { players } }: Operator, tickets: Tickets): void {
   const { placements, reviews } = tickets;
+  /** Places a ticket. The id in the path is that of the order. */
   api.post<TicketOrder>('/ovix/ticket/orders/:movement', (call) =>
     placements.place(movementId(call), players.caller(call), call),
   );
-  // Needs no session, because it may have ended with the connection.
+  /** What became of an order. Needs no session, because it may have ended with the connection. */
   api.post('/ovix/ticket/orders/:movement/result', (call) =>
     placements.resultOf(movementId(call), call.language),
   );
+  /** The gift that pays the next ticket. Null when there is none. */
   api.get('/ovix/ticket/gift', (call) => players.caller(call).ticketGift);
 
+  /** A ticket as the player has ordered it, and as the operator has changed it. */
   api.get('/ovix/ticket/reviews/:ticket', (call): TicketAuthorization => {
     const review = reviews.find(players.caller(call).uuid, call.params['ticket']);
     if (!review) throw new Refusal(404, 'Nothing to decide about this ticket');
@@ -58,17 +59,16 @@ function orders({ api, accounts: { players } }: Operator, tickets: Tickets): voi
       ],
     };
   });
-  api.post<OfferAnswer>(
-    '/ovix/ticket/reviews/:ticket',
-    (call): OvixResponse<AuthorizationAnswer> => {
-      const { params, body, language } = call;
-      return (
-        // Needs no session either, because anybody who knows the uuid of a ticket can see it anyway.
-        reviews.confirmSold(params['ticket'], language) ??
-        reviews.answer(players.caller(call).uuid, params['ticket'], flag(body, 'accept'), language)
-      );
-    },
-  );
+  /** Accepts or declines a changed ticket. Once it is sold, it needs no session. */
+  api.post<OfferAnswer>('/ovix/ticket/reviews/:ticket', (call) => {
+    const { params, body, language } = call;
+    return (
+      // Needs no session either, because anybody who knows the uuid of a ticket can see it anyway.
+      reviews.confirmSold(params['ticket'], language) ??
+      reviews.answer(players.caller(call).uuid, params['ticket'], flag(body, 'accept'), language)
+    );
+  });
+  /** Declines the ticket that was offered in place of a refused order. */
   api.post('/ovix/ticket/denied/:id/reject', (call) => {
     reviews.close(players.caller(call).uuid, call.params['id']);
     return accepted();
@@ -80,6 +80,7 @@ function playedTickets(operator: Operator, tickets: Tickets): void {
   const { players } = operator.accounts;
   const { cashOut, store } = tickets;
 
+  /** Played tickets, a page at a time. */
   api.get('/ovix/ticket/played', (call) => {
     const player = players.caller(call);
     addHistory(operator, player);
@@ -87,16 +88,18 @@ function playedTickets(operator: Operator, tickets: Tickets): void {
       tickets.describe(ticket, call),
     );
   });
+  /** One of the player's tickets. Null when it is not his. */
   api.get('/ovix/ticket/played/:uuid', (call) => {
     const player = players.caller(call);
     addHistory(operator, player);
     const ticket = store.find(call.params['uuid']);
     return ticket?.player === player.uuid ? tickets.show(ticket, call) : null;
   });
-  // Needs no session, because it may have ended since the player accepted the offer.
+  /** What became of a cash-out. Needs no session, because it may have ended since the player accepted the offer. */
   api.post('/ovix/ticket/cash-outs/result', (call) =>
     cashOut.resultOf(movementId(call), call.language),
   );
+  /** Accepts or declines an amount for an open ticket. */
   api.post<OfferAnswer>(
     '/ovix/ticket/cash-outs/:offer',
     (call): CashoutReply | Promise<CashoutReply> => {
@@ -119,6 +122,7 @@ function ticketCheck({ api, clock }: Operator, tickets: Tickets): void {
     address: new AttemptLimit(clock, 30, 5_000),
   };
 
+  /** Finds a ticket by the code and the PIN that stand on it. */
   api.post<TicketCheck>('/ovix/ticket/check', (call): TicketStatusReply => {
     const code = text(call.body, 'code', 20);
     const pin = text(call.body, 'pin', 4);
@@ -135,6 +139,7 @@ function ticketCheck({ api, clock }: Operator, tickets: Tickets): void {
     attempts.ticket.clear(code);
     return { status: 'OK', ticket: tickets.describe(ticket, call) };
   });
+  /** Finds a ticket by the uuid from its QR code. Without `creationDate` there is none. */
   api.get('/ovix/ticket/found/:uuid', (call): FoundTicket => {
     const ticket = store.find(call.params['uuid']);
     return { ITicket: ticket ? tickets.describe(ticket, call) : { creationDate: null } };
@@ -153,7 +158,9 @@ function expressTickets(operator: Operator, tickets: Tickets): void {
   const { api } = operator;
   const { placements, store } = tickets;
 
+  /** Saves a slip under a code, which anybody can pay later. */
   api.post<TicketOrder>('/ovix/ticket/express', (call) => placements.saveExpress(call));
+  /** Finds a saved slip by its code. */
   api.get('/ovix/ticket/express', ({ query, language }): XTicketReply => {
     // The codes have capital letters, but players may type small ones.
     const code = (query.get('code') ?? '').toUpperCase();
@@ -163,6 +170,7 @@ function expressTickets(operator: Operator, tickets: Tickets): void {
       ? { status: accepted(), iTicket: { uuid: ticket.uuid } }
       : { status: refused(inLanguage(checkTexts.unknown, language)) };
   });
+  /** A saved slip. Null when it was paid. */
   api.get('/ovix/ticket/express/:uuid', (call) => {
     const ticket = store.find(call.params['uuid']);
     return ticket?.state === 'express' ? tickets.describe(ticket, call) : null;

@@ -1,3 +1,4 @@
+import { compareContract } from '../../tools/contract/main.ts';
 import { compareReadme } from '../../tools/list-providers.ts';
 import { expect, test } from '../client.ts';
 
@@ -48,6 +49,15 @@ test('a phone in the same network finds the stand-ins of outside providers', asy
 test('the README lists the outside providers of the register', () => {
   const { current, wanted } = compareReadme();
   expect(current, 'npm run providers').toBe(wanted);
+});
+
+test('the contract of the back end is that of the code', async () => {
+  const files = await compareContract();
+  const outdated = files.filter(({ current, wanted }) => current !== wanted);
+  expect(
+    outdated.map(({ path }) => path),
+    'npm run contract',
+  ).toEqual([]);
 });
 
 test('controls, mailbox and document desk open only under the names of this machine', async ({

@@ -1,3 +1,4 @@
+import type { OvixResponse } from '../base/ovix-response.ts';
 import { needsAll, type PickResult } from './ticket-arithmetic.ts';
 
 /** Points or goals of home and away. */
@@ -174,6 +175,9 @@ export interface AuthorizationAnswer {
   ticketUuid: string;
   accepted: boolean;
 }
+
+/** What the operator says to it. With "OK" and a "yes", the changed ticket is sold. */
+export type AuthorizationReply = OvixResponse<AuthorizationAnswer>;
 
 export interface PlayedTicketsPage {
   /** Newest first. */

@@ -15,7 +15,7 @@ import { EarlierOrderService } from './earlier-order.service';
 import { OpenSlip } from './open-slip';
 import { betKey, toOrderedSlip } from './placement';
 import type { OfferAnswer, PlacementResult, TicketOrder } from './placement';
-import type { AuthorizationAnswer } from './played-ticket';
+import type { AuthorizationReply } from './played-ticket';
 import { withOwnStake } from './stake';
 
 /** What the journal stores about an order, or about a changed ticket that the player has accepted. */
@@ -27,7 +27,7 @@ interface OrderNote {
 
 export type OrderOutcome = Outcome<PlacementResult, OrderNote>;
 
-export type ChangeReply = OvixResponse<AuthorizationAnswer> & Partial<Pick<OrderOutcome, 'seen'>>;
+export type ChangeReply = AuthorizationReply & Partial<Pick<OrderOutcome, 'seen'>>;
 
 const answerTimeMs = 20_000;
 
@@ -165,7 +165,7 @@ export class TicketOrdersService {
 
   private review(ticketUuid: string, accept: boolean) {
     const path = `reviews/${encodeURIComponent(ticketUuid)}`;
-    return this.post<OvixResponse<AuthorizationAnswer>>(path, { accept } satisfies OfferAnswer);
+    return this.post<AuthorizationReply>(path, { accept } satisfies OfferAnswer);
   }
 
   /**

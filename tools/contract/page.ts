@@ -1,0 +1,21 @@
+import { firstSentence, type Entry } from './open-api.ts';
+import type { MessageKind } from './socket-api.ts';
+
+const section = /(?<=<!-- npm run contract -->\n).*?(?=<!-- end of the contract -->)/s;
+
+const callers = { always: 'player', sometimes: 'both', never: 'anybody' };
+
+/** The page with new tables. What stands before and after them was written by hand. */
+export function writePage(page: string, entries: Entry[], kinds: MessageKind[]): string {
+  const areas = [...new Set(entries.map(({ area }) => area))].sort();
+  const tables = areas.map((area) => {
+    const rows = entries.filter((entry) => entry.area === area).map(writeRow);
+    return `### ${area}\n\n| address | who | what |\n| --- | --- | --- |\n${rows.join('\n')}`;
+  });
+  const messages = kinds.map(({ kind, purpose }) => `| \`${kind}\` | ${purpose} |`);
+  const socket = `### Messages of the operator\n\n| kind | what |\n| --- | --- |\n${messages.join('\n')}`;
+  return page.replace(section, () => `\n${[...tables, socket].join('\n\n')}\n\n`);
+}
+
+const writeRow = ({ method, path, purpose, facts }: Entry): string =>
+  `| \`${method.toUpperCase()} ${path}\` | ${callers[facts.session]} | ${firstSentence(purpose)} |`;
