@@ -94,7 +94,9 @@ test('the grey places of a lobby are those of its games', async ({ page }) => {
     const measure = async (places: string, tile: string) => {
       const next = page.locator(`${places} .title`).nth(1);
       await expect(next).toBeVisible();
-      const { y, width } = (await page.locator(`${places} ${tile}`).first().boundingBox())!;
+      const first = page.locator(`${places} ${tile}`).first();
+      await expect(first).toBeVisible();
+      const { y, width } = (await first.boundingBox())!;
       return [width, (await next.boundingBox())!.y - y].map(Math.round);
     };
     await expect(page.locator('tq-lobby tq-lobby-wait')).toBeAttached();

@@ -65,7 +65,7 @@ test.describe('when the answer about a voucher is lost', () => {
 
     await typeVoucher(page, sandbox);
     await activate(page).click();
-    await expect(alert(page, /već iskoristili: 500,00 RSD je uplaćeno/)).toBeVisible();
+    await expect(alert(page, /već iskoristili: 500,00\sRSD je uplaćeno/)).toBeVisible();
     expect(await player.balance()).toBe(1500);
   });
 });

@@ -209,7 +209,8 @@ test('the sender finds his code again among his notifications, in his language',
     const headers = { 'Accept-Language': language };
     const path = 'account/notifications';
     const [newest] = await sender.ask<UserNotification[]>(path, undefined, headers);
-    expect(newest.title).toBe(title);
+    // Amount and currency stay on one line.
+    expect(newest.title.replace('\u00a0', ' ')).toBe(title);
     expect(newest.body).toContain(code);
   }
 });

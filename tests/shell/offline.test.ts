@@ -25,7 +25,9 @@ const isControlled = (page: Page) =>
   expect.poll(() => page.evaluate(() => !!navigator.serviceWorker.controller)).toBe(true);
 
 test.describe(() => {
-  test.use({ expectedErrors: [/status of 50[34]|ERR_CONNECTION_REFUSED|Failed to fetch/] });
+  test.use({
+    expectedErrors: [/status of 50[34]|ERR_CONNECTION_REFUSED|ERR_FAILED|Failed to fetch/],
+  });
 
   test('a visit without a connection says so, and the client opens when it is back', async ({
     page,

@@ -79,6 +79,8 @@ export class EndlessStrip {
 
   /** Whether the slide that comes into view next has its picture, if it shows one. */
   private isNextDrawn(): boolean {
+    // Another page may have covered the strip a moment ago.
+    if (this.strip.offsetWidth === 0) return false;
     // Widths are rounded, so a strip may seem to show a little more than its slides.
     const inView = Math.ceil(this.strip.offsetWidth / this.slideWidth - 0.05);
     const next = Math.round(this.place) + inView;

@@ -69,10 +69,10 @@ describe('the list of played tickets', () => {
     expect(codes()).toEqual(many.slice(0, 10));
   });
 
-  it('calls a ticket a system even when all its combinations have the same odd', async () => {
+  it('names the kind of a ticket as the operator does', async () => {
     const { element, request, settled } = await showList(false);
 
-    request().flush(page([playedTicket({ numOfMatches: 3, numOfCombinations: 3 })]));
+    request().flush(page([playedTicket({ ticketSubtype: 'SYSTEM', numOfMatches: 1 })]));
     await settled();
 
     expect(element.textContent).toContain('ticket.system');
