@@ -97,8 +97,8 @@ const accountPages: PathExample[] = [
   { address: 'bank-payin', shows: 'tq-bank-payin-options input' },
   { address: 'bank-payin/card-payment', shows: 'tq-payin-allsecure' },
   { address: 'bank-payout', shows: 'tq-payout-bank-account button' },
-  // On the desktop both forms stand on the pages for paying in and out.
-  { address: 'transfer', shows: 'tq-user-transfer-page summary', desktop: 'home' },
+  // On the desktop the page for paying out has the form.
+  { address: 'transfer', shows: 'tq-user-transfer-page summary, tq-payout-bank-account button' },
   { address: 'profile-notifications', shows: 'tq-notifications-list button' },
   { address: 'notification-details/T-1', shows: 'tq-notifications-list button' },
   { address: 'profile-gifts', shows: 'tq-gift-list button' },

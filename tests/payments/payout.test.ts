@@ -42,7 +42,8 @@ test('money leaves for a bank account by keyboard alone, and comes back', async 
 }) => {
   const player = await openPage(page, sandbox);
   const press = async (name: string) => {
-    const button = page.getByRole('button', { name, exact: true });
+    // The menu of the account comes first, and has an entry of the same name.
+    const button = page.getByRole('button', { name, exact: true }).last();
     // The Tab key passes over a button that is still off.
     await expect(button).toBeEnabled();
     for (let tabs = 0; tabs < 20; tabs++) {
