@@ -63,8 +63,8 @@ function openWhenConnected() {
   } catch {
     // This browser stores nothing.
   }
-  const language = chosen ?? location.pathname.split('/')[1];
-  if (language === 'en') document.documentElement.lang = language;
+  const wanted = [chosen, location.pathname.split('/')[1]];
+  document.documentElement.lang = wanted.find((code) => code === 'sr' || code === 'en') ?? 'sr';
   const open = async () => {
     const answer = await fetch('/', { cache: 'no-store' }).catch(() => undefined);
     if (answer?.ok) location.reload();

@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NEVER, switchMap, takeWhile, timer } from 'rxjs';
+import { operatorNow } from '../../platform/base/operator-time';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { timeLeft } from './time-left';
 
@@ -54,12 +55,14 @@ export class CountdownComponent {
   private readonly tick = toSignal(
     toObservable(computed(() => (this.isTicking() ? this.end() : undefined))).pipe(
       switchMap((end) =>
-        end === undefined ? NEVER : timer(0, 1000).pipe(takeWhile(() => Date.now() <= end, true)),
+        end === undefined
+          ? NEVER
+          : timer(0, 1000).pipe(takeWhile(() => operatorNow() <= end, true)),
       ),
     ),
   );
   protected readonly figures = computed(() => {
     this.tick();
-    return timeLeft(this.end(), Date.now());
+    return timeLeft(this.end(), operatorNow());
   });
 }

@@ -34,7 +34,8 @@ export class PlatformHttpInterceptor implements HttpInterceptor {
         next: (event) => {
           // An answer that the browser has kept would tell an old time.
           const isNew =
-            event instanceof HttpResponse && event.headers.get('Cache-Control') === 'no-store';
+            event instanceof HttpResponse &&
+            event.headers.get('Cache-Control')?.includes('no-store');
           if (isNew) compareClocks(event.headers.get('Date'), requestedAt);
         },
         error: (error: HttpErrorResponse) => {

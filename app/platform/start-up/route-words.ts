@@ -61,10 +61,11 @@ export function translatePath(path: string, language: string): string {
   const [origin, ...segments] = path.split('/');
   if (origin === language) return path;
   const ours = getRouteTranslations(language);
+  const isContent = segments[0] === ours['external-link'] || segments[0] === 'promo';
   const words = segments.map((segment) => {
     const key = routeKeyOf(segment, origin);
     if (Object.hasOwn(ours, key)) return ours[key];
-    return key.endsWith(`-${origin}`) ? key.slice(0, -origin.length) + language : key;
+    return isContent && key.endsWith(`-${origin}`) ? key.slice(0, -origin.length) + language : key;
   });
   return [language, ...words].join('/');
 }

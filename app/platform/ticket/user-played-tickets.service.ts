@@ -19,7 +19,12 @@ import {
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
 import { WebsocketService } from '../base/websocket.service';
-import type { PlayedTicket, PlayedTicketsPage, TicketReply } from './played-ticket';
+import {
+  isOpenTicket,
+  type PlayedTicket,
+  type PlayedTicketsPage,
+  type TicketReply,
+} from './played-ticket';
 
 /** The price of an open ticket changes with the odds without a message, so it is loaded this often. */
 const usualPriceAgeMs = 2000;
@@ -64,7 +69,7 @@ export class UserPlayedTicketsService {
     const reloads = this.getReloadPlayedTicketsObservable();
     return this.getTicketByUuid(uuid).pipe(
       timeout(answerTimeMs),
-      tap((reply) => (isOpen = reply?.ITicket.pTicketStatusSort === 0)),
+      tap((reply) => (isOpen = !!reply && isOpenTicket(reply.ITicket))),
       catchError(() => EMPTY),
       repeat({ delay: () => (isOpen ? race(timer(priceAgeMs), reloads) : reloads) }),
       filter((reply) => reply !== null),

@@ -31,8 +31,8 @@ export class DayResults {
   readonly request = new LoadState();
   /** As they were loaded last. Undefined before. */
   readonly results = signal<ResultsMap | undefined>(undefined);
-  /** The load that runs now. Two lists that show the same day share it. */
-  load: Observable<unknown> | undefined;
+  /** The newest load, and what it was asked for. Two lists that show the same day share it while it runs. */
+  load: { reason: string; answer: Observable<unknown> } | undefined;
 }
 
 /** Loads the results of the days in the player's language, and keeps them. Days are written "dd.MM.yyyy.". */
@@ -79,22 +79,26 @@ export class DayResultsService {
 
   private load(day: string): Observable<unknown> {
     const kept = this.getDay(day);
-    kept.load ??= kept.request
+    const language = this.localeStateService.getLocale();
+    const reason = `${language} ${this.renewals()}`;
+    if (kept.load?.reason === reason) return kept.load.answer;
+    const answer: Observable<unknown> = kept.request
       .watch(
         this.liveFeedIsKnown.pipe(
-          switchMap(() =>
-            this.resultsService.getResultsPerDay(this.localeStateService.getLocale(), day),
-          ),
+          switchMap(() => this.resultsService.getResultsPerDay(language, day)),
           take(1),
           map((reply) => this.arrange(reply)),
           tap((arranged) => kept.results.set(arranged)),
         ),
       )
       .pipe(
-        finalize(() => (kept.load = undefined)),
+        finalize(() => {
+          if (kept.load?.answer === answer) kept.load = undefined;
+        }),
         share(),
       );
-    return kept.load;
+    kept.load = { reason, answer };
+    return answer;
   }
 
   /** Without a reply, nothing was played on the day. */
@@ -108,7 +112,7 @@ export class DayResultsService {
   private extend(match: ResultMatch): void {
     const { status, matchCode, matchResult } = match;
     const canBeLive = status === resultStatus.notStarted || status === resultStatus.live;
-    if (canBeLive && this.liveMessageProcessorService.getLiveResults(matchCode)) {
+    if (canBeLive && this.liveMessageProcessorService.getLiveHeader(matchCode)) {
       match.resultsType = 'LIVE';
     }
     if (matchResult) {

@@ -7,6 +7,7 @@ import {
   EnvironmentInjector,
   inject,
   input,
+  signal,
   viewChild,
 } from '@angular/core';
 import { OpenSlip } from '../../platform/ticket/open-slip';
@@ -18,7 +19,6 @@ import { TicketStatusComponent } from '../../ticket/check/ticket-status/ticket-s
 import { NavTopTicketComponent } from '../../ticket/slip/nav-top-ticket/nav-top-ticket.component';
 import { rehearseFirstPick } from '../../ticket/slip/rehearse-first-pick';
 import { TicketSharedModule } from '../../ticket/slip/ticket-shared-module';
-import { TicketTab } from '../../ticket/slip/ticket-tab';
 
 /**
  * The open ticket beside the betting pages. What a layout puts inside this element is
@@ -46,8 +46,7 @@ export class TicketColumnComponent {
   readonly followsSystems = input(false, { transform: booleanAttribute });
 
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
-  /** The frames of a terminal have one, and choose with which tab it begins. */
-  protected readonly tab = inject(TicketTab, { optional: true }) ?? new TicketTab();
+  protected readonly myTicketTabSelected = signal(false);
   private readonly tabs = viewChild.required(NavTopTicketComponent, { read: ElementRef });
 
   constructor() {

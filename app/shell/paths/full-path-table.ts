@@ -131,9 +131,11 @@ const leaveUnknownPath: RedirectFunction = ({ url, queryParams, fragment }) => {
   return Object.assign(address, { queryParams, fragment });
 };
 
-/** On a terminal, the host knows the sports by their keys in capital letters. */
+/** Not for terminals: their hosts know the sports by keys in capital letters. */
 const withOneAddress = (route: Route): Route =>
-  route.path?.startsWith('offer') ? { ...route, canActivate: [OneAddressGuard] } : route;
+  route.path?.startsWith('offer')
+    ? { ...route, canActivate: [OneAddressGuard, ...(route.canActivate ?? [])] }
+    : route;
 
 /** The paths of the web and phone client. */
 export const fullPathTable = (): Routes => [

@@ -1,6 +1,4 @@
-import { Component, inject, ViewEncapsulation } from '@angular/core';
-import { desktopWindow } from '../../platform/base/fits-desktop';
-import { TicketTab } from '../../ticket/slip/ticket-tab';
+import { Component, ViewEncapsulation } from '@angular/core';
 import { OfferColumnsComponent } from '../layouts/offer-columns.component';
 import { OfferLayoutComponent } from '../layouts/offer-layout.component';
 
@@ -11,12 +9,5 @@ import { OfferLayoutComponent } from '../layouts/offer-layout.component';
   styleUrl: './terminal-frame.css',
   encapsulation: ViewEncapsulation.None,
   imports: [OfferColumnsComponent],
-  providers: [TicketTab],
 })
-export class IframeOfferLayoutComponent extends OfferLayoutComponent {
-  constructor() {
-    super();
-    // In a small window, a customer without picks finds his played tickets first.
-    if (!matchMedia(desktopWindow).matches) inject(TicketTab).enter();
-  }
-}
+export class IframeOfferLayoutComponent extends OfferLayoutComponent {}

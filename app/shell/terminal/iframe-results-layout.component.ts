@@ -1,6 +1,4 @@
-import { Component, inject, ViewEncapsulation } from '@angular/core';
-import { desktopWindow } from '../../platform/base/fits-desktop';
-import { TicketTab } from '../../ticket/slip/ticket-tab';
+import { Component, ViewEncapsulation } from '@angular/core';
 import { ResultsColumnsComponent } from '../layouts/results-columns.component';
 import { ResultsLayoutComponent } from '../layouts/results-layout.component';
 
@@ -11,12 +9,5 @@ import { ResultsLayoutComponent } from '../layouts/results-layout.component';
   styleUrl: './terminal-frame.css',
   encapsulation: ViewEncapsulation.None,
   imports: [ResultsColumnsComponent],
-  providers: [TicketTab],
 })
-export class IframeResultsLayoutComponent extends ResultsLayoutComponent {
-  constructor() {
-    super();
-    // In a small window, a customer without picks finds his played tickets first.
-    if (!matchMedia(desktopWindow).matches) inject(TicketTab).enter();
-  }
-}
+export class IframeResultsLayoutComponent extends ResultsLayoutComponent {}

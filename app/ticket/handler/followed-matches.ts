@@ -1,4 +1,5 @@
 import { toLocalDay } from '../../platform/base/local-time';
+import { operatorNow } from '../../platform/base/operator-time';
 import type { PlayedTicket, PlayedTicketMatch } from '../../platform/ticket/played-ticket';
 
 /** Days such as "2026-10-17" with the tokens of the matches that kick off then. */
@@ -25,7 +26,7 @@ export function awaitsResult({ status, matchResults }: PlayedTicketMatch): boole
 }
 
 /** Seconds until one day after the kick-off; negative when that day has passed. */
-export function secondsToFollow(kickOffTime: number, now = Date.now()): number {
+export function secondsToFollow(kickOffTime: number, now = operatorNow()): number {
   const end = new Date(kickOffTime);
   end.setDate(end.getDate() + 1);
   return Math.floor((end.getTime() - now) / 1000);

@@ -67,7 +67,7 @@ export class TransactionDetailsComponent {
     const { transactionType, application, applicationName } = transaction;
     return transactionType === 'WT' && application && !applicationName
       ? gameName(application, this.translateService)
-      : describeKind(transaction, this.translateService).text;
+      : describeKind(transaction, this.translateService, this.providerMap()).text;
   });
   protected readonly facts = computed(() => this.listFacts(this.transaction()));
   /** The address in the QR code of the ticket; missing while it is not known. */

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, ViewEncapsulation } from '@angular/
 import { getMatchName } from '../../../platform/offer/display-text';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
 import { toClockTime, toDayAndMonth, toLocalDay } from '../../../platform/base/local-time';
+import { operatorNow } from '../../../platform/base/operator-time';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { HighlightType } from '../../state/highlight-type';
 import { toLeagueName } from '../../state/league-name';
@@ -61,7 +62,9 @@ export class MatchTopDeskComponent {
   protected readonly toLeagueName = toLeagueName;
   protected readonly otherDay = computed(() => {
     const kickOff = this.showDay() && this.followed.details()?.kickOffTime;
-    return kickOff && toLocalDay(kickOff) !== toLocalDay(Date.now()) ? toDayAndMonth(kickOff) : '';
+    return kickOff && toLocalDay(kickOff) !== toLocalDay(operatorNow())
+      ? toDayAndMonth(kickOff)
+      : '';
   });
 
   protected getLineId(place: number): string {

@@ -1,12 +1,13 @@
-import { Component, inject, viewChild } from '@angular/core';
+import { Component, inject, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { TicketService } from '../../../platform/ticket/ticket.service';
 import { WayBackService } from '../../../shared/links/way-back.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { TicketSharedModule } from '../ticket-shared-module';
-import { TicketTab } from '../ticket-tab';
 
 const scrollMs = 500;
 
@@ -16,21 +17,23 @@ const scrollMs = 500;
   templateUrl: './ticket-page.component.html',
   styleUrl: './ticket-page.component.css',
   imports: [...SharedPageModule, ...TicketSharedModule, PageHeaderComponent],
-  providers: [TicketTab],
 })
 export class TicketPageComponent {
+  private readonly authStateService = inject(AuthStateService);
   private readonly wayBackService = inject(WayBackService);
+  private readonly ticketService = inject(TicketService);
   protected readonly viewTypeService = inject(ViewTypeService);
   private readonly content = viewChild.required(IonContent);
 
-  protected readonly tab = inject(TicketTab);
+  protected readonly myTicketTabSelected = signal(false);
 
   ionViewWillEnter(): void {
-    this.tab.enter();
+    const isEmpty = this.ticketService.getTicket().systems.size === 0;
+    this.myTicketTabSelected.set(isEmpty && this.authStateService.isAuthenticated());
   }
 
   ionViewWillLeave(): void {
-    this.tab.leave();
+    this.myTicketTabSelected.set(false);
   }
 
   protected back(): void {
