@@ -18,13 +18,14 @@ export class GreetingService {
   private readonly cookiesPolicyService = inject(CookiesPolicyService);
   private readonly imageService = inject(ImageService);
   private readonly utilsService = inject(UtilsService);
+  private isAskingForCookies = false;
   private readonly greetings = new Subject<{ sentByAffiliate: boolean }>();
 
   constructor() {
-    this.greetings.pipe(exhaustMap(() => this.askForCookies())).subscribe();
     this.greetings
       .pipe(
         exhaustMap(async ({ sentByAffiliate }) => {
+          await this.askForCookies();
           if (!sentByAffiliate) await this.offerApp();
         }),
         switchMap(() => this.imageService.getCommercialImages()),
@@ -38,9 +39,12 @@ export class GreetingService {
     this.greetings.next(visit);
   }
 
+  /** Completes when the question is on the screen. What opens after it lies above it. */
   private async askForCookies(): Promise<void> {
+    if (this.isAskingForCookies) return;
     if (!(await this.cookiesPolicyService.showCookiesConsentPopup())) return;
-    await this.show('coockie.consent.msg', {
+    this.isAskingForCookies = true;
+    const question = await this.open('coockie.consent.msg', {
       id: 'cookies-modal',
       component: import('./cookies-consent-modal.component').then(
         (file) => file.CookiesConsentModalComponent,
@@ -53,6 +57,9 @@ export class GreetingService {
       // The visitor may be typing.
       keyboardClose: false,
     });
+    const end = () => (this.isAskingForCookies = false);
+    void question?.onDidDismiss().then(end);
+    if (!question) end();
   }
 
   private async offerApp(): Promise<void> {
@@ -82,17 +89,22 @@ export class GreetingService {
     });
   }
 
-  /** Completes when the dialog has closed. If one dialog cannot open, the next ones still follow. */
+  /** Completes when the dialog has closed. */
   private async show(nameKey: string, options: DialogOptions): Promise<void> {
+    await (await this.open(nameKey, options))?.onDidDismiss();
+  }
+
+  /** Undefined when the dialog cannot open. The next ones still follow. */
+  private async open(nameKey: string, options: DialogOptions) {
     const name = this.translateService.instant(nameKey) as string;
     try {
-      const dialog = await this.dialogService.openDialog({
+      return await this.dialogService.openDialog({
         ...options,
         htmlAttributes: { 'aria-label': name },
       });
-      await dialog.onDidDismiss();
     } catch (error) {
       console.error(error);
+      return undefined;
     }
   }
 }
