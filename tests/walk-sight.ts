@@ -4,7 +4,7 @@ import type { Page } from '@playwright/test';
 export interface Sight {
   title: string;
   headings: string[];
-  /** The entries of the breadcrumbs. */
+  /** The entries of the breadcrumbs. Those of a game are left out: they tell from which lobby the player came. */
   path: string[];
   /** What header, trees and tabs mark as chosen. */
   marks: string[];
@@ -52,7 +52,7 @@ export function look(page: Page): Promise<Sight> {
     return {
       title: document.title,
       headings: find('h1', '[role=main]').map(name),
-      path: find('a, [aria-current]', 'tq-breadcrumb-bar').map(name),
+      path: find('a, [aria-current]', 'tq-breadcrumb-bar:not(.under-game)').map(name),
       marks: [...new Set(find(parts.chosen, 'body').map(name))].sort(),
       choices: find(parts.choices, 'body').map(name),
       list: find(parts.rows, '[role=main]').map(name),

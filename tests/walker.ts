@@ -117,7 +117,7 @@ export class Walker {
           await visible(other, filters).nth(index).click();
   }
 
-  private async tap(backLots = 2): Promise<void> {
+  private async tap(backLots = 2, tries = 3): Promise<void> {
     const dialog = visible(this.page, 'ion-modal');
     if (await dialog.count()) {
       this.steps.push('close the dialog');
@@ -145,8 +145,15 @@ export class Walker {
     // A dialog whose script comes late opens between the choice of the target and the tap on it.
     const late = dialog.first();
     await this.page.addLocatorHandler(late, () => this.page.keyboard.press('Escape'));
-    await visible(this.page, targets[kind]).nth(found.indexOf(name)).click({ timeout: 60_000 });
+    const target = await visible(this.page, targets[kind]).nth(found.indexOf(name)).elementHandle();
+    const lost = await target!.click({ timeout: 10_000 }).catch((error: Error) => error);
     await this.page.removeLocatorHandler(late);
+    if (lost) {
+      if (tries === 1) throw lost;
+      // The page was still changing, and has removed the target or moved it under its header.
+      this.steps.push('it is out of reach');
+      return this.tap(backLots, tries - 1);
+    }
     if (kind === 'day') await this.chooseDay();
   }
 
