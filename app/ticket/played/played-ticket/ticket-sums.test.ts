@@ -50,7 +50,7 @@ describe('the sums of a ticket', () => {
       name: 'bonus and tax',
       fields: { maxTotalBonus: 10, maxTotalWin: 210, minTotalWin: 210, maxTotalWinTax: 2.5 },
       lines: [
-        ...[stake, odd, 'Bonus (5 %): 10.00', 'profile_t_history.tax (RSD): −2.50', possibleWin],
+        ...[stake, odd, 'Bonus (5%): 10.00', 'profile_t_history.tax (RSD): −2.50', possibleWin],
       ],
     },
     {

@@ -78,7 +78,7 @@ function extraSums(ticket: PlayedTicket): TicketSum[] {
   return given(
     maxTotalBonus > 0 && {
       label: 'Bonus',
-      unit: `${percent} %`,
+      unit: `${percent}%`,
       value: formatNumber(maxTotalBonus),
     },
     maxTotalWinTax > 0 && {
