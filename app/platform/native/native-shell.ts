@@ -1,6 +1,6 @@
 import { Observable } from 'rxjs';
 
-export type NativePlatform = 'web' | 'ios' | 'android' | 'pwa';
+export type NativePlatform = 'web' | 'ios' | 'android';
 
 interface Listener {
   remove(): unknown;

@@ -25,10 +25,6 @@ export class PlatformService {
     return this.nativeBridge.getPlatform() === 'android';
   }
 
-  isPWA(): boolean {
-    return this.nativeBridge.getPlatform() === 'pwa';
-  }
-
   isMobileDevice(): boolean {
     return isMobileDevice();
   }
@@ -53,11 +49,11 @@ export class PlatformService {
   }
 
   isIosApplication(): boolean {
-    return !this.isPlatformMobileBrowser() && !this.isPWA() && this.isPlatformIos();
+    return this.isPlatformIos();
   }
 
   isApplication(): boolean {
-    return this.isNative() && !this.isPlatformMobileBrowser() && !this.isPWA();
+    return this.isNative();
   }
 
   getClientPlatform(): 'Android' | 'IOS' | 'Unknown' | 'Browser' {
