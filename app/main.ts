@@ -9,7 +9,7 @@ import { readTheme, showTheme } from './platform/start-up/theme';
 import { awaitFirstScreen } from './shared/after-first-screen';
 import { nextTask } from './shared/next-task';
 import { AppModule } from './shell/app-module';
-import { Environment } from './shell/environment';
+import { createDomainService, Environment } from './shell/environment';
 import { InitializerService } from './shell/initializer.service';
 import { RootComponent } from './shell/root/root.component';
 import { showStartFailure } from './shell/start-failure';
@@ -36,7 +36,7 @@ async function start(): Promise<void> {
   // measured start looks slower than it is.
   await Promise.resolve();
   // The root module's providers and the first constructors read the configuration.
-  await loadConfiguration(Environment.OVIX_ADDRESS);
+  await loadConfiguration(createDomainService().getAddress());
   // Plain letters and letters with marks (č, š) are in two font files. This loads both now, not only when
   // the first text is drawn.
   void document.fonts.load('1em SorvanSans', 'aš');

@@ -19,7 +19,6 @@ import {
 } from '@ngx-translate/core';
 import { PayinRefusalToken } from '../platform/account/bank-payin.guard';
 import { AppMapsKeyToken } from '../payments/payout/betting-shop/app-maps-key-token';
-import { NativeBridge } from '../platform/native/native-bridge';
 import { FilterParamsToken } from '../platform/offer/filter-params';
 import { ClientInfoToken } from '../platform/base/client-info';
 import { DomainService } from '../platform/base/domain.service';
@@ -38,7 +37,7 @@ import { PlayerDialogsToken } from '../shared/player/player-dialogs';
 import { AppRoutingModule } from './app-routing-module';
 import { ClientErrorHandler } from './client-error-handler';
 import { ClientInfoService } from './client-info.service';
-import { Environment } from './environment';
+import { createDomainService, Environment } from './environment';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
 import { HomeNavigationService } from './home-navigation.service';
 import { InitializerService } from './initializer.service';
@@ -60,11 +59,7 @@ export const AppModule: ApplicationConfig = {
     provideHttpClient(withInterceptorsFromDi()),
     { provide: HTTP_INTERCEPTORS, useClass: PlatformHttpInterceptor, multi: true },
     { provide: HTTP_INTERCEPTORS, useClass: EarlyAnswersInterceptor, multi: true },
-    {
-      provide: DomainService,
-      useFactory: () =>
-        new DomainService(Environment, inject(NativeBridge).getPlatform() === 'web'),
-    },
+    { provide: DomainService, useFactory: createDomainService },
     provideTranslateService({
       loader: provideTranslateLoader(() =>
         createTranslateLoader(inject(HttpClient), inject(DomainService)),

@@ -1,4 +1,10 @@
-/** Addresses of the operator's back end. In a browser the paths count, on the page's own host. */
+import { DomainService } from '../platform/base/domain.service';
+import { nativeShell } from '../platform/native/native-shell';
+
+/**
+ * Addresses of the operator's back end. The phone apps need them in full, such as "https://www.operator.example/ovix".
+ * In a browser only their paths count, on the page's own host, so the same build serves both.
+ */
 export const Environment = {
   production: true,
   OVIX_ADDRESS: '/ovix',
@@ -7,3 +13,6 @@ export const Environment = {
   FACE_ADDRESS: '/face-rdc',
   GOOGLE_MAPS_API_KEY: null as string | null,
 };
+
+export const createDomainService = () =>
+  new DomainService(Environment, !nativeShell()?.isNativePlatform());
