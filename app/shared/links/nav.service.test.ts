@@ -9,6 +9,7 @@ import { NavService } from './nav.service';
 
 function setUp({ application = false } = {}) {
   const events: string[] = [];
+  const website = application ? 'https://sorvan.example/' : `${location.origin}/`;
   TestBed.configureTestingModule({
     providers: [
       {
@@ -22,7 +23,7 @@ function setUp({ application = false } = {}) {
         },
       },
       { provide: UtilsService, useValue: { isApplication: () => application } },
-      { provide: DomainService, useValue: { getOvix2Address: () => 'https://sorvan.example/' } },
+      { provide: DomainService, useValue: { getOvix2Address: () => website } },
       { provide: PreviousRouteService, useValue: { getCurrentUrl: () => '/sr/ticket?a=b' } },
     ],
   });
@@ -43,10 +44,21 @@ describe('NavService', () => {
     { href: 'promo/x', event: 'inside /promo/x' },
     { href: '/rdcasino/x', event: 'inside /rdcasino/x' },
     { href: `${location.origin}/sr/promo/rdc/x`, event: 'inside /sr/promo/rdc/x' },
-    { href: '/static/rules.pdf', event: 'outside /static/rules.pdf' },
+    { href: '/static/rules.pdf', event: `outside ${location.origin}/static/rules.pdf` },
+    { application: true, href: '/sr/promo/x', event: 'inside /sr/promo/x' },
+    {
+      application: true,
+      href: 'https://sorvan.example/sr/promo/x',
+      event: 'inside /sr/promo/x',
+    },
+    {
+      application: true,
+      href: '/static/rules.pdf',
+      event: 'outside https://sorvan.example/static/rules.pdf',
+    },
     { href: 'https://example.com/x', event: 'outside https://example.com/x' },
-  ])('leads a promotion link to $href $event', ({ href, event }) => {
-    const { service, events } = setUp();
+  ])('leads a promotion link to $href $event', ({ application, href, event }) => {
+    const { service, events } = setUp({ application });
     const link = linkTo(href);
     service.sanitizePromoHrefs([link]);
     service.sanitizePromoHrefs([link]); // the page is drawn again

@@ -48,15 +48,17 @@ export class NavService {
 
   private followPromoLink(href: string | null): void {
     if (!href) return;
+    // An app has an address of its own, but the texts are written for the website.
+    const website = new URL(this.domainService.getOvix2Address()).origin;
     let target: URL;
     try {
-      target = new URL(href, location.origin);
+      target = new URL(href, website);
     } catch (error) {
       return console.error('Invalid href:', href, error);
     }
     const { origin, pathname, search, hash } = target;
-    if (origin !== location.origin || pathname.includes('/static/')) {
-      void this.inAppBrowserService.openExternalLinkInDefaultBrowser(href);
+    if (origin !== website || pathname.includes('/static/')) {
+      void this.inAppBrowserService.openExternalLinkInDefaultBrowser(target.href);
     } else {
       void this.router.navigateByUrl(pathname.replace(/^\/rdc(?=\/|$)/, '') + search + hash);
     }
