@@ -9,6 +9,8 @@
     settledMs,
   );
   if (!('serviceWorker' in navigator) || /firefox/i.test(navigator.userAgent)) return;
+  // An app has all files on the phone, and the worker would keep them a second time.
+  if (window.Capacitor) return;
 
   const rules = { createScriptURL: () => '/offline-worker.js' };
   const policy = window.trustedTypes?.createPolicy('offline-worker', rules) ?? rules;
