@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { format, resolveConfig } from 'prettier';
 import ts from 'typescript';
 import { readEntries, writeOpenApi } from './open-api.ts';
-import { writePage } from './page.ts';
+import { writePage, writeTerminalPage } from './page.ts';
 import { readMessageKinds, writeSocketApi } from './socket-api.ts';
 
 const root = join(import.meta.dirname, '../..');
@@ -22,10 +22,15 @@ export async function compareContract(): Promise<ContractFile[]> {
   const kinds = readMessageKinds(program);
   const read = (path: string) => ts.sys.readFile(join(root, path)) ?? '';
   const page = 'docs/back-end.md';
+  const terminalPage = 'docs/terminal.md';
   const wanted = {
     'docs/openapi.json': JSON.stringify(writeOpenApi(program, entries)),
     'docs/socket.json': JSON.stringify(writeSocketApi(program, kinds)),
     [page]: writePage(read(page), entries, kinds),
+    [terminalPage]: writeTerminalPage(
+      read(terminalPage),
+      read('app/shared/kiosk/terminal-messages.ts'),
+    ),
   };
   const style = await resolveConfig(join(root, page));
   return Promise.all(

@@ -17,5 +17,12 @@ export function writePage(page: string, entries: Entry[], kinds: MessageKind[]):
   return page.replace(section, () => `\n${[...tables, socket].join('\n\n')}\n\n`);
 }
 
+/** The page with the messages as they stand in the code. */
+export const writeTerminalPage = (page: string, messages: string): string =>
+  page.replace(
+    section,
+    () => `\n\`\`\`ts\n${messages.replace(/^\/\/.*\n/gm, '').trim()}\n\`\`\`\n\n`,
+  );
+
 const writeRow = ({ method, path, purpose, facts }: Entry): string =>
   `| \`${method.toUpperCase()} ${path}\` | ${callers[facts.session]} | ${firstSentence(purpose)} |`;

@@ -4,12 +4,9 @@ import { overrideConfiguration } from '../../platform/base/configuration';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { StateValue } from '../../platform/base/state-value';
 import { terminalHost } from './terminal-host';
+import type { KioskOutboundMessage, LiveSpecialData } from './terminal-messages';
 
-interface KioskOutboundMessage {
-  origin: 'OFFER_IFRAME';
-  messageType: string;
-  value?: unknown;
-}
+const origin = 'OFFER_IFRAME';
 
 /**
  * Tells whether the client runs on a betting-shop terminal, and talks with the terminal's own program
@@ -80,54 +77,35 @@ export class KioskHandlerService {
   }
 
   sendInitializationFinishedMessageToKiosk(ready: Observable<unknown>): void {
-    ready.pipe(take(1)).subscribe(() => this.send('INITIALIZATION_FINISHED'));
+    ready.pipe(take(1)).subscribe(() => {
+      this.sendMessageToKiosk({ origin, messageType: 'INITIALIZATION_FINISHED' });
+    });
   }
 
   sendLiveOfferReadyMessageToKiosk(): void {
-    this.send('LIVE_OFFER_READY');
+    this.sendMessageToKiosk({ origin, messageType: 'LIVE_OFFER_READY' });
   }
 
   /** Asks for the letter keyboard. */
-  sendOpenOfferSearchKeyboardMessageToKiosk(text: string): void {
-    this.send('OPEN_OFFER_SEARCH_KEYBOARD', text);
+  sendOpenOfferSearchKeyboardMessageToKiosk(value: string): void {
+    this.sendMessageToKiosk({ origin, messageType: 'OPEN_OFFER_SEARCH_KEYBOARD', value });
   }
 
   /** Asks for the number pad. */
-  sendOpenTicketPayinKeyboardMessageToKiosk(payin: number | null): void {
-    this.send('OPEN_TICKET_PAYIN_KEYBOARD', payin);
+  sendOpenTicketPayinKeyboardMessageToKiosk(value: number | null): void {
+    this.sendMessageToKiosk({ origin, messageType: 'OPEN_TICKET_PAYIN_KEYBOARD', value });
   }
 
   /** Asks the host to open a running match in its window for live betting. */
-  sendLiveSpecialNavigationToKiosk(match: { type: 'BETTING_LIVE'; specialData: object }): void {
-    this.send('LIVE_SPECIAL_NAVIGATION', match);
-  }
-
-  sendFaceLoadedMessageToKiosk(): void {
-    this.send('FACE_LOADED');
-  }
-
-  sendOpenLoginMessageToKiosk(): void {
-    this.send('OPEN_LOGIN');
-  }
-
-  sendClearTicketMessageToKiosk(): void {
-    this.send('CLEAR_TICKET');
-  }
-
-  sendCheckPrinterErrorMessageToKiosk(): void {
-    this.send('CHECK_PRINTER_ERROR');
+  sendLiveSpecialNavigationToKiosk(value: {
+    type: 'BETTING_LIVE';
+    specialData: LiveSpecialData;
+  }): void {
+    this.sendMessageToKiosk({ origin, messageType: 'LIVE_SPECIAL_NAVIGATION', value });
   }
 
   sendMessageToKiosk(message: KioskOutboundMessage): void {
     const host = this.kioskMode && terminalHost();
     if (host) window.parent.postMessage(message, host);
-  }
-
-  private send(messageType: string, value?: unknown): void {
-    this.sendMessageToKiosk({
-      origin: 'OFFER_IFRAME',
-      messageType,
-      ...(value !== undefined && { value }),
-    });
   }
 }

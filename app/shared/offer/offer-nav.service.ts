@@ -9,15 +9,11 @@ import { TranslationsService } from '../../platform/start-up/translations.servic
 import { fillPath, toUrlSegment } from '../../platform/base/url-segment';
 import { LocalAnalyticsService } from '../analytics/local-analytics.service';
 import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
+import type { LiveSpecialData } from '../kiosk/terminal-messages';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 
 /** The fields of a match that are in the path of its page. */
 type MatchPlace = Pick<PrematchMatch, 'sport' | 'leagueName' | 'leagueId' | 'home' | 'away' | 'id'>;
-/** A running match as the host of a terminal gets it, and sends it back. */
-export type LiveSpecialData = Record<
-  'sport' | 'sportId' | 'specialWord' | 'matchHomeAway' | 'matchCode',
-  string
->;
 export type LiveMatchPlace = Pick<LiveMatchHeader, 'sport' | 'home' | 'away' | 'matchCode'>;
 
 /**

@@ -1,19 +1,4 @@
-import type { LiveSpecialData } from '../../shared/offer/offer-nav.service';
-
-/** A section of the client that the customer has chosen in the bar of the host. */
-export interface ToolbarSlot {
-  url?: string;
-  type: string;
-}
-
-/** What the host of a betting-shop terminal sends. Other types exist, but ask for nothing. */
-export type KioskInboundMessage =
-  | { type: 'VERSION_INFO' | 'OFFER_SEARCH_QUERY'; value: string }
-  | { type: 'AUTH'; sessionId: string; utkn: string; rtkn?: string }
-  | { type: 'OPEN_LIVE_SPECIAL'; value: LiveSpecialData }
-  | { type: 'TOOLBAR_SLOT_CHANGE'; value: ToolbarSlot }
-  | { type: 'TICKET_PAYIN'; value: string | number | null }
-  | { type: 'AUTH_NOTIFICATION'; value: unknown };
+import type { KioskInboundMessage } from '../../shared/kiosk/terminal-messages';
 
 type Fields = Record<string, unknown>;
 

@@ -7,9 +7,10 @@ import { OfferResetService } from '../../prematch/state/offer-reset.service';
 import { closeWithPage } from '../../shared/dialogs/close-with-page';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { isTerminalHost } from '../../shared/kiosk/terminal-host';
+import type { KioskInboundMessage, ToolbarSlot } from '../../shared/kiosk/terminal-messages';
 import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
-import { KioskInboundMessage, readHostMessage, ToolbarSlot } from './host-message';
+import { readHostMessage } from './host-message';
 
 /**
  * Does what the program around the client on a betting-shop terminal (its host) asks for. Messages from

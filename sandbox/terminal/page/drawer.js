@@ -20,9 +20,6 @@ const samples = [
   { type: 'OPEN_LIVE_SPECIAL', value: match },
   { type: 'TOOLBAR_SLOT_CHANGE', value: { url: '', type: 'RESULTS' } },
   { type: 'AUTH_NOTIFICATION', value: {} },
-  { type: 'PRINTER_ERROR' },
-  { type: 'COPY_TICKET' },
-  { type: 'CLEAR_TICKET' },
 ];
 const malformed = [
   { type: 'AUTH', sessionId: 'without utkn' },
