@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { compareContract } from '../../tools/contract/main.ts';
 import { compareReadme } from '../../tools/list-providers.ts';
 import { expect, test } from '../client.ts';
@@ -58,6 +59,15 @@ test('the contract of the back end is that of the code', async () => {
     outdated.map(({ path }) => path),
     'npm run contract',
   ).toEqual([]);
+});
+
+test('the page about the phone apps names all that the client asks of the phone', () => {
+  const calls = readFileSync('app/platform/native/native-bridge.ts', 'utf8');
+  const rows = readFileSync('docs/phone-apps.md', 'utf8').split('\n');
+  const missing = [...calls.matchAll(/\(\s*'([A-Z]\w+)',\s*'(\w+)'/g)]
+    .map(([, plugin, method]) => [`\`${plugin}\``, `\`${method}\``])
+    .filter((names) => !rows.some((row) => names.every((name) => row.includes(name))));
+  expect(missing).toEqual([]);
 });
 
 test('controls, mailbox and document desk open only under the names of this machine', async ({
