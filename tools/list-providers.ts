@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { outsideProviders, type OutsideProvider } from '../app/platform/base/outside-providers.ts';
 import { trackerBoxes } from '../app/platform/base/tracker-boxes.ts';
 
-const readme = join(import.meta.dirname, '../README.md');
+const page = join(import.meta.dirname, '../docs/outside-providers.md');
 const section = /(?<=<!-- npm run providers -->\n\n).*?(?=\n\n<!-- end of the providers -->)/s;
 
 const boxes = new Map<string, string>(Object.entries(trackerBoxes));
@@ -20,11 +20,11 @@ function describe([name, provider]: [string, OutsideProvider]) {
   return `- ${purpose}: \`${key}\` in \`${place}\` (${details})`;
 }
 
-/** The README as it is, and as it should be according to the register of outside providers. */
-export function compareReadme(): { current: string; wanted: string } {
-  const current = readFileSync(readme, 'utf8');
+/** The page about outside providers as it is, and as it should be according to their register. */
+export function compareProviders(): { current: string; wanted: string } {
+  const current = readFileSync(page, 'utf8');
   const list = Object.entries(outsideProviders).map(describe).join('\n');
   return { current, wanted: current.replace(section, () => list) };
 }
 
-if (import.meta.main) writeFileSync(readme, compareReadme().wanted);
+if (import.meta.main) writeFileSync(page, compareProviders().wanted);

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { compareContract } from '../../tools/contract/main.ts';
-import { compareReadme } from '../../tools/list-providers.ts';
+import { compareProviders } from '../../tools/list-providers.ts';
 import { expect, test } from '../client.ts';
 
 test('an unreadable address is refused, and the next request answered', async ({ sandbox }) => {
@@ -47,8 +47,8 @@ test('a phone in the same network finds the stand-ins of outside providers', asy
   expect(policy).toMatch(new RegExp(`script-src 'self' ${outside}[ ;]`));
 });
 
-test('the README lists the outside providers of the register', () => {
-  const { current, wanted } = compareReadme();
+test('the page about outside providers lists those of the register', () => {
+  const { current, wanted } = compareProviders();
   expect(current, 'npm run providers').toBe(wanted);
 });
 

@@ -4,7 +4,7 @@ import type { Configuration } from './global-config.ts';
 export type ProviderUse = 'scripts' | 'connections' | 'frames' | 'forms' | 'pictures' | 'media';
 
 export interface OutsideProvider {
-  /** What the provider does for players or the operator. The README shows this text. */
+  /** What the provider does for players or the operator. `docs/outside-providers.md` shows it. */
   purpose: string;
   /**
    * Where the configuration has the address, or several addresses. Without one the provider is not used.
@@ -19,8 +19,8 @@ export interface OutsideProvider {
 }
 
 /**
- * All outside providers. The content policy, the loading of scripts and the README's list are made from
- * this register, and scripts of other companies do not run. Run `npm run providers` after a change.
+ * All outside providers. The content policy, the loading of scripts and `docs/outside-providers.md` are made
+ * from this register, and scripts of other companies do not run. Run `npm run providers` after a change.
  */
 export const outsideProviders = {
   tagManager: {
