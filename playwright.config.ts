@@ -19,6 +19,7 @@ const withoutPage = [
   'terminal-operator.test.ts',
   'placed-figures.test.ts',
   'web-server.test.ts',
+  'nginx.test.ts',
 ];
 
 /** The sandbox operator and the pages are in the same time zone, so their days begin at the same time. */
