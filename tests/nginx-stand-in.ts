@@ -98,14 +98,16 @@ export class NginxStandIn {
     return visit;
   }
 
-  /** An exact address counts before the expressions, and these before the beginning of an address. */
+  /** An exact address counts before the expressions, and these before the longest beginning of an address. */
   private findLocation(path: string): Directive {
     const locations = this.main.filter(({ name }) => name === 'location');
     const found =
       locations.find(({ values: [kind, place] }) => kind === '=' && place === path) ??
       locations.find(({ values: [kind, place] }) => kind === '~' && new RegExp(place).test(path)) ??
-      locations.find(({ values: [place] }) => place === '/');
-    return found!;
+      locations
+        .filter(({ values: [place, more] }) => !more && path.startsWith(place))
+        .toSorted((one, other) => other.values[0].length - one.values[0].length)[0];
+    return found;
   }
 
   /** The text with the values of its variables. */
@@ -269,12 +271,15 @@ function readBlock(words: string[], parent: string): Directive[] {
       continue;
     }
     const [name, ...values] = line;
-    line = [];
-    // In these, the first word of a line is a value.
-    if (!['map', 'types'].includes(parent) && ![...obeyed, ...withoutEffect].includes(name))
-      throw new Error(`Teach tests/nginx-stand-in.ts what nginx does with "${name}"`);
+    // In a map or types, the first word of a line is a value.
+    const isKnown =
+      ['map', 'types'].includes(parent) || [...obeyed, ...withoutEffect].includes(name);
+    const isKnownPlace = name !== 'location' || !values[1] || ['=', '~'].includes(values[0]);
+    if (!isKnown || !isKnownPlace)
+      throw new Error(`Teach tests/nginx-stand-in.ts what nginx does with "${line.join(' ')}"`);
     if (name === 'include') block.push(...parse(readFileSync(values[0], 'utf8')));
     else block.push({ name, values, body: word === '{' ? readBlock(words, name) : [] });
+    line = [];
   }
   return block;
 }
