@@ -4,6 +4,7 @@ import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'no
 import { createServer, type AddressInfo, type Server } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import { promisify } from 'node:util';
 import { findProgram } from '../tools/browser.ts';
 import { clientFolder, test as base } from './client.ts';
@@ -88,8 +89,20 @@ async function startNginx(text: string, folder: string): Promise<Started> {
       ${site}
     }`,
   );
-  await run(nginx!, ['-c', file]);
-  return { port, stop: () => run(nginx!, ['-c', file, '-s', 'stop']) };
+  const running = run(nginx!, ['-c', file, '-g', 'daemon off;']);
+  let hasFailed = false;
+  running.catch(() => (hasFailed = true));
+  const answers = () => fetch(`http://localhost:${port}`).catch(() => null);
+  while (!hasFailed && !(await answers())) await setTimeout(20);
+  // It tells why.
+  if (hasFailed) await running;
+  return {
+    port,
+    stop: () => {
+      running.child.kill();
+      return running;
+    },
+  };
 }
 
 async function listen(server: Server): Promise<number> {
