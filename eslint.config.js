@@ -83,7 +83,9 @@ const dearImports = {
 };
 
 export default defineConfig(
-  { ignores: ['dist/', '.angular/', 'assets/', 'test-results/', 'playwright-report/'] },
+  {
+    ignores: ['dist/', 'dist-maps/', '.angular/', 'assets/', 'test-results/', 'playwright-report/'],
+  },
   {
     files: ['**/*.ts'],
     extends: [typescript.configs.recommendedTypeChecked, typescript.configs.stylistic],

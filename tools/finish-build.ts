@@ -1,5 +1,16 @@
 import { execFileSync } from 'node:child_process';
-import { copyFile, glob, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
+import { existsSync } from 'node:fs';
+import {
+  copyFile,
+  glob,
+  mkdir,
+  readdir,
+  readFile,
+  rename,
+  rm,
+  stat,
+  writeFile,
+} from 'node:fs/promises';
 import { join, parse, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
@@ -11,6 +22,7 @@ import { joinIcons } from './join-icons.ts';
 import { packScripts, type Scripts } from './pack-scripts.ts';
 
 const folder = 'dist';
+const mapFolder = 'dist-maps';
 const compress = promisify(brotliCompress);
 
 async function change(name: string, edit: (text: string) => string): Promise<void> {
@@ -83,6 +95,17 @@ async function drawSplashFirst(): Promise<void> {
   });
 }
 
+/** The maps lead from a fault at a player to the source. They hold the sources, so they are not handed out. */
+async function moveMaps(): Promise<void> {
+  await rm(mapFolder, { recursive: true, force: true });
+  await mkdir(mapFolder);
+  for await (const name of glob('*.map', { cwd: folder })) {
+    const isInUse = existsSync(join(folder, parse(name).name));
+    if (isInUse) await rename(join(folder, name), join(mapFolder, name));
+    else await rm(join(folder, name));
+  }
+}
+
 /** The offline worker's list of files holds their hashes, so no file may change after this. */
 async function addOfflineWorker(): Promise<void> {
   const worker = 'ngsw-worker.js';
@@ -109,6 +132,7 @@ async function pack(name: string): Promise<void> {
 }
 
 const scripts = await packScripts(folder, process.argv.includes('--apart'));
+await moveMaps();
 await nameScripts(scripts);
 await joinPageScripts();
 await joinIconsOfStyles();

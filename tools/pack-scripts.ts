@@ -78,15 +78,29 @@ function chunksFor(isWanted: (path: string) => boolean, chunks: OutputChunk[]): 
 const shorten: Plugin = {
   name: 'shorten',
   async renderChunk(script) {
-    const { code } = await minify(script, {
+    const { code, map = '{}' } = await minify(script, {
       module: true,
       ecma: 2022,
       compress: { passes: 4, keep_fargs: false },
       mangle: { toplevel: true },
+      sourceMap: true,
     });
+    const { mappings, ...names } = JSON.parse(map) as { mappings: string };
     // With this line Chromium compiles while it downloads, which saves a seventh of the work at the
-    // start, and a tenth when another area opens.
-    return `//# allFunctionsCalledOnLoad\n${code}`;
+    // start, and a tenth when another area opens. In the map, ";" stands for it.
+    return {
+      code: `//# allFunctionsCalledOnLoad\n${code}`,
+      map: { ...names, mappings: `;${mappings}` },
+    };
+  },
+};
+
+/** Lets the maps of the new files lead to the sources, and not only to Angular's files. */
+const readMaps: Plugin = {
+  name: 'read-maps',
+  async load(path) {
+    const map = await readFile(`${path}.map`, 'utf8').catch(() => null);
+    return map && { code: await readFile(path, 'utf8'), map };
   },
 };
 
@@ -111,7 +125,9 @@ export async function packScripts(folder: string, isApart: boolean): Promise<Scr
     preserveEntrySignatures: 'allow-extension',
     // The package says this itself, but its index is only optimized when it is repeated here.
     treeshake: { moduleSideEffects: (path) => !/@ionic[\\/]core/.test(path) },
-    plugins: [shorten],
+    plugins: [readMaps, shorten],
+    // It would say that these two take most of the time.
+    checks: { bundlerTimings: false },
   });
   const { output } = await bundle.write({
     dir: folder,
@@ -121,6 +137,7 @@ export async function packScripts(folder: string, isApart: boolean): Promise<Scr
       return module ? module.replace(/ts$/, 'js') : 'chunk-[hash].js';
     },
     minify: false,
+    sourcemap: 'hidden',
     codeSplitting: {
       groups: [
         {
