@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
+import { AppVersion } from '../platform/base/app-version';
 import { GlobalConfig } from '../platform/base/global-config';
 import { ViewTypeService } from '../platform/base/view-type.service';
 import { NativeBridge } from '../platform/native/native-bridge';
@@ -8,16 +9,17 @@ import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';
 import { ClientInfoService } from './client-info.service';
 
 it.each([
-  { platform: 'web', isMobile: true, isKiosk: true, version: ['mobileVersion', '7.1'] },
-  { platform: 'web', isMobile: false, isKiosk: true, version: ['kioskVersion', '7.1'] },
-  { platform: 'web', isMobile: false, isKiosk: false, version: ['desktopVersion', '7.1'] },
-  { platform: 'android', isMobile: true, isKiosk: false, version: ['androidVersion', '20.26.4'] },
-  { platform: 'ios', isMobile: true, isKiosk: false, version: ['iosVersion', '20.26.4'] },
-  { platform: 'pwa', isMobile: false, isKiosk: true, version: ['kioskVersion', '7.2'] },
-  { platform: 'pwa', isMobile: false, isKiosk: false, version: ['mobileVersion', '7.1'] },
-])('$platform, phone $isMobile, terminal $isKiosk: $version', (client) => {
+  { platform: 'web', isMobile: true, isKiosk: true, key: 'mobileVersion' },
+  { platform: 'web', isMobile: false, isKiosk: true, key: 'kioskVersion', host: '7.2' },
+  { platform: 'web', isMobile: false, isKiosk: false, key: 'desktopVersion' },
+  { platform: 'android', isMobile: true, isKiosk: false, key: 'androidVersion' },
+  { platform: 'ios', isMobile: true, isKiosk: false, key: 'iosVersion' },
+  { platform: 'pwa', isMobile: false, isKiosk: true, key: 'kioskVersion', host: '7.2' },
+  { platform: 'pwa', isMobile: false, isKiosk: false, key: 'mobileVersion' },
+])('$platform, phone $isMobile, terminal $isKiosk: $key', (client) => {
   const { platform, isMobile, isKiosk } = client;
   const isApp = platform === 'android' || platform === 'ios';
+  // What the back end says of the version does not change which one runs.
   GlobalConfig.properties = { version: '7.1', kioskVersion: '7.2' };
   TestBed.configureTestingModule({
     providers: [
@@ -34,7 +36,10 @@ it.each([
       { provide: KioskHandlerService, useValue: { isKioskMode: () => isKiosk } },
     ],
   });
-  const { key, value } = TestBed.inject(ClientInfoService).getClientVersion();
 
-  expect([key, value]).toEqual(client.version);
+  expect(TestBed.inject(ClientInfoService).getClientVersion()).toEqual({
+    key: client.key,
+    value: AppVersion,
+    host: client.host,
+  });
 });

@@ -21,11 +21,10 @@ export class ClientInfoService implements ClientInfo {
     const isPhone = isBrowser && this.viewTypeService.isViewTypeMobile();
     if (version.key !== 'mobileVersion' || isPhone) return version;
     if (this.kioskHandlerService.isKioskMode()) {
-      // In a browser, the terminal's host has written its own version into the configuration.
-      const value = isBrowser ? version.value : (GlobalConfig.properties.kioskVersion ?? '');
-      return { key: 'kioskVersion', value };
+      const host = GlobalConfig.properties.kioskVersion ?? undefined;
+      return { ...version, key: 'kioskVersion', host };
     }
-    return isBrowser ? { key: 'desktopVersion', value: version.value } : version;
+    return isBrowser ? { ...version, key: 'desktopVersion' } : version;
   }
 
   getClientPlatform(): 'Android' | 'IOS' | 'Unknown' | 'Browser' {

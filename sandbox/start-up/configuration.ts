@@ -76,8 +76,6 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     'externalLink.linkedin': 'https://example.com/linkedin',
   },
   properties: {
-    version: '1.0.0',
-    kioskVersion: '1.0.0',
     minVersion: '1.0.0',
     baseHref: '/',
     applicationTypeOverrider: {},

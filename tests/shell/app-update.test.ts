@@ -34,11 +34,11 @@ test('the Android app asks for an update while it runs, and insists when it is t
 }) => {
   await openApp(page);
   await expect.poll(() => callsOf(page, 'StatusBar.setStyle')).toHaveLength(1);
-  await sandbox.control('app/publish', { version: '21.0.0' });
+  await sandbox.control('app/publish', { version: '99.0.0' });
   await question(page).getByRole('button', { name: 'Odustani' }).click();
   await expect(question(page)).toHaveCount(0);
 
-  await sandbox.control('app/publish', { version: '21.0.1', lowest: '21.0.0' });
+  await sandbox.control('app/publish', { version: '99.0.1', lowest: '99.0.0' });
   await expect(question(page).getByRole('button')).toHaveCount(1);
   await question(page).getByRole('button').click();
   const address = `${sandbox.address}/ovix/app/sorvanqwel.apk`;

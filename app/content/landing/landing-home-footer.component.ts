@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { AppVersion } from '../../platform/base/app-version';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { firstScreenStands } from '../../shared/after-first-screen';
 import { ChatWindowService } from '../../shared/chat/chat-window.service';
@@ -9,7 +10,6 @@ import { cardSecurityMarks, paymentMarks } from '../../shared/footer/footer-mark
 import { ExternalOpeningService } from '../../shared/links/external-opening.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { takeOverClick } from '../../shared/links/take-over-click';
-import { AppVersion } from '../../shared/platform-checks/app-version';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 
 /** Pictures of the payment marks in their order here. */
@@ -40,9 +40,7 @@ export class LandingHomeFooterComponent {
   private readonly externalOpeningService = inject(ExternalOpeningService);
 
   protected readonly hasChat = this.chatService.isEnabled();
-  protected readonly version = this.utilsService.isNative()
-    ? AppVersion
-    : GlobalConfig.properties.version;
+  protected readonly version = AppVersion;
   protected readonly markRows = rows.map((row) => row.flatMap(findMark));
   protected readonly firstScreenStands = firstScreenStands;
   /** Its link has a name already. */

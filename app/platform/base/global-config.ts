@@ -17,7 +17,7 @@ export interface Properties {
   additionalGoogleTagsId?: string | null;
   /** Base path of the site; "/" at the root. */
   baseHref?: string;
-  version?: string | null;
+  /** The version of the program around the client on a betting-shop terminal, which writes it here itself. */
   kioskVersion?: string | null;
   /**
    * Origins of the programs that may frame the client on a betting-shop terminal, joined by "#". The client's

@@ -53,9 +53,9 @@ export class KioskHandlerService {
     document.body.classList.add('KIOSK--app');
   }
 
-  /** The version of the host stands for that of the client. */
+  /** The operator learns the version of the host together with that of the client. */
   setupVersionInfo(version: string): void {
-    if (version) overrideConfiguration(GlobalConfig.properties, 'version', version);
+    if (version) overrideConfiguration(GlobalConfig.properties, 'kioskVersion', version);
   }
 
   /** Emits the latest text that was typed on the keyboard of the host, first an empty one. */

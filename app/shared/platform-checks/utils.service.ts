@@ -2,12 +2,11 @@ import { inject, Service } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
 import { Observable, ReplaySubject } from 'rxjs';
+import { AppVersion } from '../../platform/base/app-version';
 import type { ClientVersion } from '../../platform/base/socket-messages';
 import { toFullDay } from '../../platform/base/local-time';
-import { GlobalConfig } from '../../platform/base/global-config';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { MessageArguments, ModalsHelperService } from '../dialogs/modals-helper.service';
-import { AppVersion } from './app-version';
 import { compareVersion } from './compare-version';
 import { closeFullscreen, fullscreenElement, openFullscreen } from './fullscreen';
 import { PlatformService } from './platform.service';
@@ -133,11 +132,10 @@ export class UtilsService {
   }
 
   getClientVersion(): ClientVersion {
-    if (this.isNative() && this.isPlatformAndroid()) {
-      return { key: 'androidVersion', value: AppVersion };
-    }
-    if (this.isNative() && this.isPlatformIos()) return { key: 'iosVersion', value: AppVersion };
-    return { key: 'mobileVersion', value: GlobalConfig.properties.version ?? '' };
+    const isAndroid = this.isNative() && this.isPlatformAndroid();
+    const isIos = this.isNative() && this.isPlatformIos();
+    const key = isAndroid ? 'androidVersion' : isIos ? 'iosVersion' : 'mobileVersion';
+    return { key, value: AppVersion };
   }
 
   openFullscreen(element: Element): Promise<void> {

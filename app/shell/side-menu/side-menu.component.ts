@@ -4,13 +4,11 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LobbyInfoMap } from '../../platform/casino/lobby-info';
 import { LobbyService } from '../../platform/casino/lobby.service';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { AppVersion } from '../../platform/base/app-version';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { LanguagesComponent } from '../../shared/languages/languages.component';
-import { AppVersion } from '../../shared/platform-checks/app-version';
-import { PlatformService } from '../../shared/platform-checks/platform.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { SlotViewService } from '../nav-scroll-toolbar/slot-view.service';
 import { StackToolbarComponent } from '../stack-toolbar/stack-toolbar.component';
@@ -55,9 +53,7 @@ export class SideMenuComponent {
       promoBlog: this.toolbarItems()?.find(({ type }) => type === 'PROMO_URL'),
     }),
   );
-  protected readonly version = inject(PlatformService).isPlatformBrowser()
-    ? GlobalConfig.properties.version
-    : AppVersion;
+  protected readonly version = AppVersion;
 
   protected closeMenu(): void {
     this.sideMenuService.close();

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, of, Subject } from 'rxjs';
+import { AppVersion } from '../../platform/base/app-version';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { ParametersService } from '../../platform/base/parameters.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
@@ -13,8 +14,8 @@ import { VersionService } from './version.service';
 
 const packageUrl = 'https://operator.example/files/app-21.apk?day=3';
 
-/** Starts the check in an Android app of version 20.26.4. Its answers end the open question. */
-async function start({ newest = '20.26.4', minimum = '', address = packageUrl, answers = {} }) {
+/** Starts the check in the Android app. Its answers end the open question. */
+async function start({ newest = AppVersion, minimum = '', address = packageUrl, answers = {} }) {
   const shell = installPhoneShell({ platform: 'android', answers });
   const questions: { buttons: string[]; answer(role: string): void }[] = [];
   const openLoading = vi.fn(async () => ({ dismiss: loadingEnds }));
@@ -62,10 +63,10 @@ async function start({ newest = '20.26.4', minimum = '', address = packageUrl, a
 describe('the question for an update of the Android app', () => {
   beforeEach(() => vi.useFakeTimers());
   it.each([
-    { newest: '20.26.4', minimum: '', buttons: undefined },
-    { newest: '20.26.10', minimum: '', buttons: ['home.app_download', 'global.cancel'] },
-    { newest: '20.26.4', minimum: '20.27', buttons: ['home.app_download'] },
-    { newest: '21', minimum: '', address: 'http://elsewhere.example/app.apk', buttons: undefined },
+    { newest: AppVersion, minimum: '', buttons: undefined },
+    { newest: '99.1', minimum: '', buttons: ['home.app_download', 'global.cancel'] },
+    { newest: AppVersion, minimum: '99', buttons: ['home.app_download'] },
+    { newest: '99', minimum: '', address: 'http://elsewhere.example/app.apk', buttons: undefined },
   ])('newest $newest, lowest "$minimum": $buttons', async ({ buttons, ...versions }) => {
     const { questions } = await start(versions);
 
@@ -73,8 +74,8 @@ describe('the question for an update of the Android app', () => {
   });
 
   it('comes back after an hour when it is declined, and once only', async () => {
-    const { questions, publish, answer } = await start({ newest: '21' });
-    await publish('22');
+    const { questions, publish, answer } = await start({ newest: '99' });
+    await publish('99.1');
     expect(questions).toHaveLength(1);
 
     await answer('cancel');
@@ -86,7 +87,7 @@ describe('the question for an update of the Android app', () => {
 
   it('installs the downloaded package, and asks on while the app is too old', async () => {
     const answers = { 'Filesystem.downloadFile': { path: '/data/app-21.apk' } };
-    const { shell, questions, loadingEnds, answer } = await start({ minimum: '21', answers });
+    const { shell, questions, loadingEnds, answer } = await start({ minimum: '99', answers });
     await answer('update');
 
     expect(shell.calls).toMatchObject([
@@ -99,7 +100,7 @@ describe('the question for an update of the Android app', () => {
 
   it('leaves a package that cannot be downloaded to the browser', async () => {
     vi.spyOn(console, 'error').mockReturnValue();
-    const { loadingEnds, answer, openExternalLinkInDefault } = await start({ newest: '21' });
+    const { loadingEnds, answer, openExternalLinkInDefault } = await start({ newest: '99' });
     vi.spyOn(TestBed.inject(NativeBridge), 'downloadFile').mockRejectedValue(new Error('No room'));
     await answer('update');
 

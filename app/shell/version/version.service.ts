@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subscription, timer } from 'rxjs';
+import { AppVersion } from '../../platform/base/app-version';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { MessageUtilService } from '../../platform/base/message-util.service';
 import { pageAddress } from '../../platform/base/outside-address';
@@ -9,7 +10,6 @@ import { ParametersService } from '../../platform/base/parameters.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
-import { AppVersion } from '../../shared/platform-checks/app-version';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 
 /** The operator's number of the parameter with the newest version. */
