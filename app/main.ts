@@ -4,6 +4,7 @@ import { loadConfiguration } from './platform/base/configuration';
 import { GlobalConfig } from './platform/base/global-config';
 import { isHandedBack } from './platform/base/hand-back';
 import { PlatformStorage } from './platform/base/platform-storage';
+import { reportFault } from './platform/base/report-fault';
 import { isTerminalPage } from './platform/base/terminal-page';
 import { readTheme, showTheme } from './platform/start-up/theme';
 import { awaitFirstScreen } from './shared/after-first-screen';
@@ -56,6 +57,7 @@ async function start(): Promise<void> {
 if (!isHandedBack()) {
   start().catch((error: unknown) => {
     console.error(error);
+    reportFault(error);
     showStartFailure();
   });
 }

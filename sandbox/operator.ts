@@ -45,6 +45,7 @@ import { resultsDomain } from './results/results-domain.ts';
 import { appReleaseDomain } from './start-up/app-release.ts';
 import { connectionDomain } from './start-up/connection.ts';
 import { configurationDomain, initialConfiguration } from './start-up/configuration.ts';
+import { faultReportsDomain } from './start-up/fault-reports.ts';
 import { imagesDomain } from './start-up/images.ts';
 import { namesDomain } from './start-up/names.ts';
 import { picturesDomain } from './start-up/pictures.ts';
@@ -105,6 +106,7 @@ export class Operator {
     configurationDomain(this);
     appReleaseDomain(this);
     connectionDomain(this);
+    faultReportsDomain(this);
     outsideScriptsDomain(this);
     translationsDomain(this);
     namesDomain(this);

@@ -1,4 +1,5 @@
 import { defer, from, NEVER, Observable, retry, switchMap } from 'rxjs';
+import { reportFault } from '../platform/base/report-fault';
 import { unansweredPause } from '../platform/base/retry-pause';
 
 /** Browsers use different messages for a script that did not arrive. */
@@ -59,6 +60,7 @@ export function latePart<T>(load: () => Promise<T>): Observable<T> {
       delay: (error, failures) => {
         const pause = unansweredPause(error, failures);
         if (failures < mostTries) return pause;
+        reportFault(error);
         return from(isHeldBack(error)).pipe(
           switchMap((isHeld) => (isHeld ? offerReload() : pause)),
         );

@@ -1,10 +1,11 @@
 import { ErrorHandler, inject } from '@angular/core';
+import { reportFault } from '../platform/base/report-fault';
 import { isLostBlock, MissingPart } from '../shared/client-parts';
 import { ClientRenewalService } from './connection-notice/client-renewal.service';
 import { MissingPartService } from './connection-notice/missing-part.service';
 
 /**
- * Logs unexpected errors. When a tap led nowhere or a part of the page is missing, it
+ * Logs unexpected errors and reports them to the operator. When a tap led nowhere or a part of the page is missing, it
  * also tells the player.
  */
 export class ClientErrorHandler extends ErrorHandler {
@@ -13,6 +14,7 @@ export class ClientErrorHandler extends ErrorHandler {
 
   override handleError(error: unknown): void {
     super.handleError(error);
+    reportFault(error);
     if (error instanceof MissingPart) void this.missingPartService.tell(error.cause);
     else if (isLostBlock(error)) this.clientRenewalService.offerReload();
   }

@@ -81,6 +81,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     applicationTypeOverrider: {},
     additionalGoogleTagsId: null,
     reloadSpreadFactor: 0,
+    faultReportUrl: '/ovix/faults',
     chatLicence: 'sandbox',
     scriptUrls: {
       tagManager: `${outsideAddress}/scripts/tag-manager.js`,

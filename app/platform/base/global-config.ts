@@ -17,6 +17,8 @@ export interface Properties {
   additionalGoogleTagsId?: string | null;
   /** Base path of the site; "/" at the root. */
   baseHref?: string;
+  /** Where the client tells of its faults. Without an address it tells nobody. */
+  faultReportUrl?: string;
   /** The version of the program around the client on a betting-shop terminal, which writes it here itself. */
   kioskVersion?: string | null;
   /**

@@ -23,6 +23,11 @@ export interface OutsideProvider {
  * from this register, and scripts of other companies do not run. Run `npm run providers` after a change.
  */
 export const outsideProviders = {
+  faultReports: {
+    purpose: 'reports of faults at players',
+    address: ['properties', 'faultReportUrl'],
+    uses: ['connections'],
+  },
   tagManager: {
     purpose: 'tag manager',
     address: ['scriptUrls', 'tagManager'],
