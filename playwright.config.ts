@@ -20,6 +20,7 @@ const withoutPage = [
   'placed-figures.test.ts',
   'web-server.test.ts',
   'nginx.test.ts',
+  'brand.test.ts',
 ];
 
 /** The sandbox operator and the pages are in the same time zone, so their days begin at the same time. */

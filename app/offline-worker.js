@@ -32,7 +32,8 @@ function noConnectionPage() {
       <meta name="theme-color" content="#0c3a00" />
       <title>SorvanQwel</title>
       <style>
-        body { display: grid; place-content: center; min-height: 100vh; margin: 0; background: #0c3a00; color: #ffffff; font: 16px / 24px system-ui, sans-serif; text-align: center; }
+        :root { --brand: #0c3a00; }
+        body { display: grid; place-content: center; min-height: 100vh; margin: 0; background: var(--brand); color: #ffffff; font: 16px / 24px system-ui, sans-serif; text-align: center; }
         main { padding: 24px; }
         p { margin: 8px 0 0; }
         [lang='sr'] main[lang='en'], [lang='en'] main[lang='sr'] { display: none; }

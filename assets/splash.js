@@ -13,14 +13,14 @@
 
   // What the client draws under the picture is hidden, so that the browser paints it only once, when it is complete.
   const style = styleElement(`
-    .splash-loading-wrap, .start-failure { position: fixed; inset: 0; z-index: 10000; display: grid; place-items: center; background: #0c3a00; }
+    .splash-loading-wrap, .start-failure { --brand: #0c3a00; --highlight: #a4ed5d; position: fixed; inset: 0; z-index: 10000; display: grid; place-items: center; background: var(--brand); }
     .splash-loading-wrap circle { transform-box: fill-box; transform-origin: center; animation: splash-dot ${cycle}ms ease-in-out infinite; }
     .splash-loading-wrap ~ tq-root { visibility: hidden; }
     @keyframes splash-dot { 0%, 80%, 100% { transform: scale(0.35); opacity: 0.35; } 40% { transform: scale(1); opacity: 1; } }
     .start-failure { place-content: center; gap: 8px; padding: 24px; color: #ffffff; font: 16px / 24px SorvanSans, system-ui, sans-serif; text-align: center; }
     body:has(> .start-failure) > tq-root { display: none; }
     .start-failure p { margin: 0 0 16px; }
-    .start-failure button { height: 48px; padding: 0 24px; border: 0; border-radius: 8px; background: #a4ed5d; color: #0c3a00; font: inherit; font-weight: 600; outline-color: #ffffff; cursor: pointer; }`);
+    .start-failure button { height: 48px; padding: 0 24px; border: 0; border-radius: 8px; background: var(--highlight); color: var(--brand); font: inherit; font-weight: 600; outline-color: #ffffff; cursor: pointer; }`);
 
   const picture = document.createElementNS(svg, 'svg');
   picture.setAttribute('viewBox', `0 0 ${box} ${box}`);

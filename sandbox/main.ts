@@ -2,6 +2,7 @@
 import './server/time-zone.ts';
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
+import { brandName } from '../brand.ts';
 import { demoPassword, demoPlayers } from './account/demo-players.ts';
 import { demoTransferCodes } from './payments/transfers.ts';
 import { demoVoucher } from './payments/vouchers.ts';
@@ -18,7 +19,7 @@ const sandbox = new Sandbox({
 });
 const wanted = Number(process.env['PORT'] ?? 4200);
 const port = await sandbox.start(wanted).catch(explain);
-console.log(`SorvanQwel is at http://localhost:${port}`);
+console.log(`${brandName} is at http://localhost:${port}`);
 console.log(`The betting-shop terminal is at http://localhost:${port}/terminal`);
 console.log(`Stand-ins of outside providers are at ${sandbox.outsideAddress}`);
 console.log(`Players, all with the password ${demoPassword}:`);

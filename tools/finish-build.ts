@@ -19,6 +19,7 @@ import { rolldown } from 'rolldown';
 import { checkSizes } from './check-sizes.ts';
 import { furtherScreens } from './first-screens.ts';
 import { joinIcons } from './join-icons.ts';
+import { makeAppIcons } from './make-app-icons.ts';
 import { packScripts, type Scripts } from './pack-scripts.ts';
 
 const folder = 'dist';
@@ -137,6 +138,7 @@ await nameScripts(scripts);
 await joinPageScripts();
 await joinIconsOfStyles();
 await drawSplashFirst();
+await makeAppIcons(folder);
 await addOfflineWorker();
 
 const names = await readdir(folder, { recursive: true });

@@ -3,6 +3,7 @@ import { DOCUMENT, inject, Service } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, merge, Observable, ReplaySubject, Subscription } from 'rxjs';
+import { companyName } from '../platform/base/company-name';
 import { DomainService } from '../platform/base/domain.service';
 import { GlobalConfig } from '../platform/base/global-config';
 import { LocaleStateService } from '../platform/base/locale-state.service';
@@ -122,7 +123,7 @@ export class SchemaMarkupService {
       },
       publisher: {
         '@type': resource.publisher_type,
-        name: GlobalConfig.icParams['company'],
+        name: companyName(),
         logo: {
           '@type': resource.image_type,
           url: resource.image_url,

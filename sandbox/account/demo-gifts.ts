@@ -1,3 +1,4 @@
+import { shortBrandName } from '../../brand.ts';
 import { picture } from '../start-up/pictures.ts';
 import type { GrantedGift } from './gifts.ts';
 
@@ -43,21 +44,37 @@ export const demoGifts = (now: number): GrantedGift[] => [
     giftType: 'BT',
     name: { sr: 'Bonus za najjače lige', en: 'Bonus for the strongest leagues' },
     description: {
-      sr: 'Sorvan bonus od 300 RSD za jednu od ovih liga.',
-      en: 'Sorvan bonus of 300 RSD for one of these leagues.',
+      sr: `${shortBrandName} bonus od 300 RSD za jednu od ovih liga.`,
+      en: `${shortBrandName} bonus of 300 RSD for one of these leagues.`,
     },
     isFor: 'leagues',
-    bonuses: [{ id: 4, title: 'Sorvan bonus', bonusAmount: 300, maxBonus: 300, accountType: 'FB' }],
+    bonuses: [
+      {
+        id: 4,
+        title: `${shortBrandName} bonus`,
+        bonusAmount: 300,
+        maxBonus: 300,
+        accountType: 'FB',
+      },
+    ],
   },
   {
     giftType: 'BT',
     name: { sr: 'Bonus za meč dana', en: 'Bonus for the match of the day' },
     description: {
-      sr: 'Sorvan bonus od 200 RSD. Poklon Vas vodi do meča.',
-      en: 'Sorvan bonus of 200 RSD. The gift leads you to the match.',
+      sr: `${shortBrandName} bonus od 200 RSD. Poklon Vas vodi do meča.`,
+      en: `${shortBrandName} bonus of 200 RSD. The gift leads you to the match.`,
     },
     isFor: 'match',
-    bonuses: [{ id: 5, title: 'Sorvan bonus', bonusAmount: 200, maxBonus: 200, accountType: 'FB' }],
+    bonuses: [
+      {
+        id: 5,
+        title: `${shortBrandName} bonus`,
+        bonusAmount: 200,
+        maxBonus: 200,
+        accountType: 'FB',
+      },
+    ],
   },
   {
     giftType: 'R',
@@ -111,7 +128,15 @@ export const demoGifts = (now: number): GrantedGift[] => [
     giftType: 'BT',
     name: { sr: 'Bonus po Vašem izboru', en: 'Bonus of your choice' },
     description: { sr: 'Važi za celu ponudu.', en: 'For any match of the offer.' },
-    bonuses: [{ id: 9, title: 'Sorvan bonus', bonusAmount: 100, maxBonus: 100, accountType: 'FB' }],
+    bonuses: [
+      {
+        id: 9,
+        title: `${shortBrandName} bonus`,
+        bonusAmount: 100,
+        maxBonus: 100,
+        accountType: 'FB',
+      },
+    ],
   },
   {
     name: { sr: 'Rođendanski poklon', en: 'Birthday gift' },
@@ -123,7 +148,10 @@ export const demoGifts = (now: number): GrantedGift[] => [
   },
   {
     name: { sr: 'Bonus dobrodošlice', en: 'Welcome bonus' },
-    description: { sr: 'Sorvan bonus od 500 RSD.', en: 'Sorvan bonus of 500 RSD.' },
+    description: {
+      sr: `${shortBrandName} bonus od 500 RSD.`,
+      en: `${shortBrandName} bonus of 500 RSD.`,
+    },
     status: 'ACTIVATED',
   },
   {

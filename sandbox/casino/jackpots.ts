@@ -9,6 +9,7 @@ import type {
   JackpotWinner,
 } from '../../app/platform/casino/jackpot-records.ts';
 import { jackpotLevels } from '../../app/platform/casino/jackpot-records.ts';
+import { shortBrandName } from '../../brand.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import type { Movement } from '../account/ledger.ts';
 import type { Operator } from '../operator.ts';
@@ -60,9 +61,9 @@ export class Jackpots {
     const fund = (title: string, ...plan: [number, number, number, number]) =>
       new JackpotFund(title, plan, this.grownAt);
     this.casino = {
-      GOLD: fund('Sorvan Jackpot Gold', 1_000_000, 5_000_000, 46, 4_218_450.32),
-      SILVER: fund('Sorvan Jackpot Silver', 50_000, 500_000, 40, 386_120.75),
-      BRONZE: fund('Sorvan Jackpot Bronze', 5000, 30_000, 18, 24_907.1),
+      GOLD: fund(`${shortBrandName} Jackpot Gold`, 1_000_000, 5_000_000, 46, 4_218_450.32),
+      SILVER: fund(`${shortBrandName} Jackpot Silver`, 50_000, 500_000, 40, 386_120.75),
+      BRONZE: fund(`${shortBrandName} Jackpot Bronze`, 5000, 30_000, 18, 24_907.1),
     };
     this.egt = {
       I: fund('Amusnet Jackpot I', 1000, 10_000, 7.5, 4112.9),

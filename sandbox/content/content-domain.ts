@@ -40,7 +40,9 @@ export function contentDomain({ api, configuration, faults, outside }: Operator)
     const markup = pages.get(`${query.get('lang')}/${slug}`);
     if (!markup) return [];
     // The pages contain pictures and videos of the same site, whose host name depends on the visitor.
-    const ours = markup.replaceAll('SITE', `http://${headers.host}/content`);
+    const ours = markup
+      .replaceAll('SITE', `http://${headers.host}/content`)
+      .replaceAll('COMPANY', configuration.icParams['company']);
     return [{ slug, content: { rendered: withLimits(ours, configuration) } }];
   });
   outside.get('/content/pictures/:file', ({ params }) => drawing(params['file']));

@@ -1,5 +1,6 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import type { Configuration } from '../../app/platform/base/global-config.ts';
+import { brandName } from '../../brand.ts';
 import { tournamentPlans } from '../casino/tournament-plans.ts';
 import { Refusal } from '../server/api.ts';
 import { flag, record, text } from '../server/fields.ts';
@@ -10,7 +11,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
   icParams: {
     defaultLanguage: 'sr',
     showLanguageInURL: 'true',
-    company: 'SorvanQwel',
+    company: brandName,
     coreDesign: 'sorvanqwel',
     showJackpotWinnersWidget: 'true',
     ovix2FaceUrl: outsideAddress,
@@ -60,7 +61,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     exefeedNewVirtualGamesClientUUID: 'sandbox',
     recaptcha_public_key: 'sandbox',
     ipsScriptUrl: `${outsideAddress}/scripts/ips.js`,
-    merchant_name: 'SorvanQwel d.o.o.',
+    merchant_name: `${brandName} d.o.o.`,
     merchant_address: 'Bulevar Mihajla Pupina 115;11070 Beograd',
     merchant_pib: '109876543',
     merchant_bank_accounts:
@@ -114,7 +115,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     },
     supportPhones: ['0800 123 456', '011 123 4567'],
     supportEmail: 'podrska@example.com',
-    rightsNotice: '© 2026 SorvanQwel. 18+',
+    rightsNotice: `© 2026 ${brandName}. 18+`,
     logoLinks: {
       visacard: 'https://www.visa.com/',
       mastercard: 'https://www.mastercard.com/',

@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { shortBrandName } from '../../brand.ts';
 import { Refusal } from '../server/api.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';
@@ -9,11 +10,17 @@ const folder = join(import.meta.dirname, '../texts');
 /** One file for each area. */
 type Texts = Record<string, Localised>;
 
+/** The names of the own bonus and jackpot begin with the operator's. */
+const withBrand = (_: string, value: unknown): unknown =>
+  typeof value === 'string' ? value.replace('BRAND', () => shortBrandName) : value;
+
 function readTexts(): Texts {
   const files = readdirSync(folder).filter((name) => name.endsWith('.json'));
   return Object.assign(
     {},
-    ...files.map((name) => JSON.parse(readFileSync(join(folder, name), 'utf8')) as Texts),
+    ...files.map(
+      (name) => JSON.parse(readFileSync(join(folder, name), 'utf8'), withBrand) as Texts,
+    ),
   ) as Texts;
 }
 

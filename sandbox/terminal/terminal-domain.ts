@@ -25,8 +25,9 @@ export function terminalDomain(operator: Operator): void {
 
   api.get('/terminal', () => {
     const page = readFileSync(join(pages, 'terminal.html'), 'utf8');
-    const language = configuration.icParams['defaultLanguage'];
-    return new Content('text/html; charset=utf-8', page.replaceAll('LANGUAGE', language));
+    const { defaultLanguage, company } = configuration.icParams;
+    const html = page.replaceAll('LANGUAGE', defaultLanguage).replaceAll('COMPANY', company);
+    return new Content('text/html; charset=utf-8', html);
   });
   api.get('/terminal/files/letters', () => letters('latin-wght'));
   api.get('/terminal/files/letters-with-marks', () => letters('latin-ext-wght'));

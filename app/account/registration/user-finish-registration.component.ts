@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
+import { companyName } from '../../platform/base/company-name';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import { closeOnLogout } from '../../shared/dialogs/close-on-logout';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
@@ -38,6 +39,8 @@ export class UserFinishRegistrationComponent {
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly showRegistration =
     ParameterStore.getIcParameterValue('showRegistration') === 'true';
+
+  protected readonly company = companyName();
 
   /** Set as soon as the operator has accepted the data: the message with which the dialog ends. */
   protected readonly succesMessage = signal<SuccessMessage | null>(null);

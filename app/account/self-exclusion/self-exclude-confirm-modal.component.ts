@@ -6,6 +6,7 @@ import { HomeNavigationToken } from '../../platform/base/home-navigation';
 import type { SelfExcludePeriodType } from '../../platform/account/self-exclusion';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
+import { companyName } from '../../platform/base/company-name';
 import { toDateLocale } from '../../platform/base/local-time';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { closeOnLogout } from '../../shared/dialogs/close-on-logout';
@@ -32,9 +33,7 @@ export class SelfExcludeConfirmModalComponent {
   readonly selfExcludeOptionType = input<SelfExcludePeriodType>();
 
   protected readonly supportEmail = GlobalConfig.properties.supportEmail;
-  protected readonly company = GlobalConfig.icParams['company']?.trim()
-    ? GlobalConfig.icParams['company']
-    : 'SorvanQwel';
+  protected readonly company = companyName();
 
   constructor() {
     closeOnLogout();

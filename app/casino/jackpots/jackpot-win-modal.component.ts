@@ -6,6 +6,7 @@ import type { JackpotWinEvent } from '../../platform/casino/jackpot-records';
 import { nameDialog } from '../../shared/dialogs/name-dialog';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { JackpotDigitsComponent } from './jackpot-digits.component';
+import { JackpotLogoComponent } from './jackpot-logo.component';
 import { JackpotNotificationsService } from './jackpot-notifications.service';
 
 /** The congratulation for a won jackpot. A tap anywhere closes it. */
@@ -14,7 +15,7 @@ import { JackpotNotificationsService } from './jackpot-notifications.service';
   templateUrl: './jackpot-win-modal.component.html',
   styleUrls: ['./jackpots.css', './jackpot-win-modal.component.css'],
   host: { '(click)': 'close()', '[class]': 'jackpotEvent().key' },
-  imports: [JackpotDigitsComponent, TranslatePipe],
+  imports: [JackpotDigitsComponent, JackpotLogoComponent, TranslatePipe],
 })
 export class JackpotWinModalComponent {
   private readonly jackpotNotificationsService = inject(JackpotNotificationsService);

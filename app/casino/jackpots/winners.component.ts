@@ -6,6 +6,7 @@ import { interval, map, merge, scan, Subject, takeUntil } from 'rxjs';
 import { jackpotLevels } from '../../platform/casino/jackpot-records';
 import { nameDialog } from '../../shared/dialogs/name-dialog';
 import { ExternalOpeningService } from '../../shared/links/external-opening.service';
+import { JackpotLogoComponent } from './jackpot-logo.component';
 import { jackpotWinners } from './jackpot-winners';
 import { WinnersJackpotListComponent } from './winners-jackpot-list.component';
 
@@ -16,7 +17,7 @@ const turnMs = 6000;
   selector: 'tq-winners',
   template: `
     <div class="head">
-      <img src="/assets/casino/jackpot-logo.svg" [alt]="'jackpot.name' | translate" />
+      <tq-jackpot-logo />
       <button
         type="button"
         class="icon-btn"
@@ -54,7 +55,7 @@ const turnMs = 6000;
     </button>
   `,
   styleUrls: ['./jackpots.css', './winners.component.css'],
-  imports: [TranslatePipe, WinnersJackpotListComponent],
+  imports: [JackpotLogoComponent, TranslatePipe, WinnersJackpotListComponent],
 })
 export class WinnersComponent {
   private readonly dialog = inject(IonModalToken);

@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { DOCUMENT, inject, Service } from '@angular/core';
 import { Meta, Title } from '@angular/platform-browser';
 import { Subscription } from 'rxjs';
-import { GlobalConfig } from '../base/global-config';
+import { companyName } from '../base/company-name';
 import { TranslationsService } from './translations.service';
 
 /** Title, description and canonical address of the shown page. */
@@ -46,7 +46,7 @@ export class MetaService {
   private show(): void {
     const path = this.readPath();
     const tags = this.translationsService.getPageTags(path.slice(1));
-    const title = tags?.title ?? (GlobalConfig.icParams['company'] || 'SorvanQwel');
+    const title = tags?.title ?? companyName();
     // A page such as the registration has its own title already.
     const words = new Set([...(this.names.get(path) ?? []), ...title.split(' | ')]);
     this.title.setTitle([...words].join(' | '));

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { companyName } from '../../platform/base/company-name';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { ParameterStore } from '../../platform/base/parameter-store';
 import { LanguagesComponent } from '../languages/languages.component';
@@ -25,6 +26,7 @@ export class FooterContentComponent {
     Boolean(this.icParams['allSecure.paymentJsScript']) ||
     String(ParameterStore.getParameterValue('OVIX_ENABLE_PAYTEN')) === 'true';
 
+  protected readonly company = companyName();
   protected readonly settings = GlobalConfig.properties;
   protected readonly socialNetworks = socialNetworks.filter(
     ({ setting }) => this.icParams[setting],

@@ -79,7 +79,7 @@ function startFrame() {
   frame?.remove();
   find('#waiting').hidden = false;
   find('#waiting p').textContent = say('starting');
-  frame = element('iframe', { src: `/${lang}/kiosk`, title: 'SorvanQwel' });
+  frame = element('iframe', { src: `/${lang}/kiosk`, title: document.title });
   frame.onload = () => {
     try {
       noticeTouches(frame.contentWindow);

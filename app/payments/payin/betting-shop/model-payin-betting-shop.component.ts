@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { startWith, Subject, switchMap } from 'rxjs';
 import { BettingShopLocation, streetOf } from '../../../platform/account/betting-shop-location';
 import { UserService } from '../../../platform/account/user.service';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { companyName } from '../../../platform/base/company-name';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
@@ -21,7 +21,7 @@ export class ModelPayinBettingShopComponent {
   private readonly userService = inject(UserService);
   protected readonly isMobile = inject(ViewTypeService).isViewTypeMobile();
 
-  protected readonly companyName = GlobalConfig.icParams['company']?.trim() || 'SorvanQwel';
+  protected readonly companyName = companyName();
   protected readonly streetOf = streetOf;
 
   protected readonly loadState = new LoadState();
