@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { shortBrandName } from '../../brand.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { changePage, expect, isDesktop, test } from '../client.ts';
 import { comeByLink, loggedIn, logInByForm } from '../players.ts';
@@ -41,7 +42,7 @@ test('the columns beside an account page show his money now and lead to the othe
   await sandbox.control('balance/set', { player: username, amount: 13000.5 });
   await expect(amount('Stanje')).toHaveText('13.000,50');
   await sandbox.control('balance/set', { player: username, amount: 300, account: 'freebet' });
-  await expect(amount('Sorvan bonus')).toHaveText('300,00');
+  await expect(amount(`${shortBrandName} bonus`)).toHaveText('300,00');
 
   const menu = page.getByRole('navigation', { name: 'Korisnički nalog' });
   await expect(menu.locator('[aria-current=page]')).toHaveText('Istorija');

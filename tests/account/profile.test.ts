@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { shortBrandName } from '../../brand.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { changePage, expect, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
@@ -32,7 +33,7 @@ test('the profile names the player, and its balance follows a payment', async ({
   await sandbox.control('balance/set', { player: username, amount: 13000.5 });
   await expect(amount(popover, 'Stanje')).toHaveText('13.000,50');
   await sandbox.control('balance/set', { player: username, amount: 300, account: 'freebet' });
-  await expect(amount(popover, 'Sorvan bonus')).toHaveText('300,00');
+  await expect(amount(popover, `${shortBrandName} bonus`)).toHaveText('300,00');
 
   await page.keyboard.press('Escape');
   await expect(popover).toHaveCount(0);
@@ -117,6 +118,6 @@ test('profile and bonus conditions are accessible', async ({ page, sandbox }) =>
   await expectAccessible(page);
 
   await popover.getByRole('button', { name: 'Više informacija' }).last().click();
-  await expect(page.getByRole('dialog', { name: 'Sorvan bonus' })).toBeVisible();
+  await expect(page.getByRole('dialog', { name: `${shortBrandName} bonus` })).toBeVisible();
   await expectAccessible(page);
 });

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { shortBrandName } from '../../brand.ts';
 import type { GameStart } from '../../app/platform/casino/game-start.ts';
 import type { JackpotWinner } from '../../app/platform/casino/jackpot-records.ts';
 import type { Lobby, LobbyHomeRooms } from '../../app/platform/casino/lobby.ts';
@@ -28,7 +29,7 @@ test('who fills a jackpot with his stake has won it, and it begins again', async
       jackpots: { title: string; amount: number }[];
     };
   const reply = await play();
-  const won = reply.jackpots.find(({ title }) => title === 'Sorvan Jackpot Bronze');
+  const won = reply.jackpots.find(({ title }) => title === `${shortBrandName} Jackpot Bronze`);
   expect(won?.amount).toBeGreaterThan(29_000);
   expect(await play()).toEqual(reply);
   expect(await bettor.balance()).toBe(reply.balance);

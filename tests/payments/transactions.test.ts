@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { shortBrandName } from '../../brand.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, placeTicket } from '../bettor.ts';
 import { expect, openInside, test } from '../client.ts';
@@ -56,7 +57,7 @@ for (const useTransactionHistory of ['false', 'true']) {
     await newer.click();
     await expect(first).toHaveText(newest, { useInnerText: true });
 
-    await choose(page, /^Račun/, 'Sorvan bonus');
+    await choose(page, /^Račun/, `${shortBrandName} bonus`);
     await expect(rows(page)).not.toHaveCount(20);
     await expect(older).toBeHidden();
   });

@@ -1,3 +1,4 @@
+import { brandName } from '../../brand.ts';
 import { expect, test } from '../client.ts';
 
 test('search engines find a description of each page', async ({ page }) => {
@@ -15,16 +16,16 @@ test('search engines find a description of each page', async ({ page }) => {
     url: home,
     inLanguage: 'sr',
     breadcrumb: { itemListElement: [{ position: 1, item: home }] },
-    publisher: { name: 'SorvanQwel', url: new URL(home).origin },
+    publisher: { name: brandName, url: new URL(home).origin },
   });
 
   await page.getByRole('link', { name: 'Turniri' }).first().click();
   await expect.poll(description).toMatchObject({
-    name: 'Kazino turniri | SorvanQwel',
+    name: `Kazino turniri | ${brandName}`,
     breadcrumb: {
       itemListElement: [
         { position: 1, name: 'Početna', item: home },
-        { position: 2, name: 'Kazino turniri | SorvanQwel' },
+        { position: 2, name: `Kazino turniri | ${brandName}` },
       ],
     },
   });

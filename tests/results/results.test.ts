@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { brandName } from '../../brand.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { expect, isDesktop, test } from '../client.ts';
 
@@ -151,7 +152,7 @@ test('the address tells day and sport, and each list stands where the player lef
   await expect.poll(scroll, 'the list before').toBe(left);
   expect(await firstInView()).toBe(match);
   await page.goForward();
-  await expect(page).toHaveTitle(`Tenis | ${before.shown} | Rezultati | SorvanQwel`);
+  await expect(page).toHaveTitle(`Tenis | ${before.shown} | Rezultati | ${brandName}`);
   await expect.poll(scroll).toBe(0);
 
   const copy = await context.newPage();

@@ -1,7 +1,6 @@
 import { globSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import Color from 'colorjs.io';
-import { brandColors, brandName } from '../../brand.ts';
 import { brandPalette } from '../../tools/brand-palette.ts';
 import { brandingFor } from '../../tools/write-brand.ts';
 import { expect, test } from '../client.ts';
@@ -17,11 +16,10 @@ test('another brand leaves nothing of the old one in the client', () => {
       exclude: ['**/*.test.ts', 'assets/logo/**'],
     },
   );
-  const old = [brandName, brandColors.dark, brandColors.dark.replace('#', '%23')];
   const left = files.filter((path) => {
     const text = toAcme(readFileSync(join(root, path), 'utf8'));
     // Comments may name the house where the client was made.
-    return old.some((word) => text.replace(/\/\*.*?\*\//gs, '').includes(word));
+    return /SorvanQwel|0c3a00/i.test(text.replace(/\/\*.*?\*\//gs, ''));
   });
   expect(files.length).toBeGreaterThan(500);
   expect(left).toEqual([]);
@@ -29,7 +27,7 @@ test('another brand leaves nothing of the old one in the client', () => {
 
 test.describe('text can be read in', () => {
   for (const { name, dark, bright } of [
-    { name: 'our green', ...brandColors },
+    { name: 'our green', dark: '#0c3a00', bright: '#a4ed5d' },
     { name: 'a clear blue', dark: '#0b4fd6', bright: '#7fd4ff' },
     { name: 'orange and yellow', dark: '#ff6600', bright: '#ffcc00' },
     { name: 'two colours the wrong way round', dark: '#ffd400', bright: '#111111' },

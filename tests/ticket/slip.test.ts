@@ -1,6 +1,7 @@
 import { mkdirSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Locator, Page } from '@playwright/test';
+import { shortBrandName } from '../../brand.ts';
 import { emptySlip } from '../../app/platform/ticket/slip-picks.ts';
 import { tap, tipOf } from '../../app/platform/ticket/slip-fixture.ts';
 import { toStoredSlip } from '../../app/platform/ticket/stored-slip.ts';
@@ -240,7 +241,7 @@ test('a phone held sideways has room for the picks and for every choice about th
   await page.reload();
   await page.setViewportSize({ width: 844, height: 334 });
 
-  await page.getByRole('switch', { name: 'Sorvan bonus' }).click();
+  await page.getByRole('switch', { name: `${shortBrandName} bonus` }).click();
   await page.getByRole('switch', { name: /poklon/ }).scrollIntoViewIfNeeded();
   await page.locator('tq-ticket-match').last().getByRole('button').click();
   await expect(page.locator('tq-ticket-match')).toHaveCount(1);
@@ -378,7 +379,7 @@ test.describe('beside the offer', () => {
     const { bettor } = await openFilledSlip(page, sandbox, [1.5]);
     const player = bettor.username;
     const gift = page.getByRole('switch', { name: /poklon/ });
-    const freeBet = page.getByRole('switch', { name: 'Sorvan bonus' });
+    const freeBet = page.getByRole('switch', { name: `${shortBrandName} bonus` });
     await sandbox.control('balance/set', { player, account: 'freebet', amount: 60 });
     await sandbox.control('ticket/grant-gift', { player, amount: 100 });
     await pick(page, await offerMatches(sandbox, 2));
