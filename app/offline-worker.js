@@ -1,7 +1,7 @@
 // Keeps the client's own files, so that an open page can go on with its version while a newer one is
 // published, and shows a page of its own to a visitor without a connection. Answers of the operator
 // (accounts, money, odds) are never stored: when one is lost, the page must know that.
-const operatorFolders = ['ovix', 'restapi', 'face-rdc', 'control'];
+const operatorFolders = ['ovix', 'control'];
 
 addEventListener('install', (event) => {
   // In browsers that know such routes, requests to the operator do not even start this worker.

@@ -4,7 +4,8 @@
  * this machine's own names.
  */
 export default Object.fromEntries(
-  ['/ovix', '/restapi', '/face-rdc', '/control', '/mailbox', '/blinking', '/new-password'].map(
-    (path) => [path, { target: process.env['SANDBOX'], ws: true }],
-  ),
+  ['/ovix', '/control', '/mailbox', '/blinking', '/new-password'].map((path) => [
+    path,
+    { target: process.env['SANDBOX'], ws: true },
+  ]),
 );

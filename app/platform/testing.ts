@@ -16,12 +16,7 @@ import { PlatformHttpInterceptor } from './base/platform-http-interceptor';
 import type { SocketMessage } from './base/socket-messages';
 import { WebsocketService } from './base/websocket.service';
 
-const addresses = {
-  OVIX_ADDRESS: '/ovix',
-  OVIX2_MOBILE_ADDRESS: '/',
-  REST_API_ADDRESS: '/restapi',
-  FACE_ADDRESS: '/face-rdc',
-};
+const addresses = { OVIX_ADDRESS: '/ovix', OVIX2_MOBILE_ADDRESS: '/' };
 
 /** Plays the operator's side of the websocket. */
 @Service()

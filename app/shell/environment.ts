@@ -8,9 +8,7 @@ import { nativeShell } from '../platform/native/native-shell';
 export const Environment = {
   production: true,
   OVIX_ADDRESS: '/ovix',
-  REST_API_ADDRESS: '/restapi',
   OVIX2_MOBILE_ADDRESS: '/',
-  FACE_ADDRESS: '/face-rdc',
   GOOGLE_MAPS_API_KEY: null as string | null,
 };
 

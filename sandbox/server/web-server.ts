@@ -16,7 +16,7 @@ const quickly = { params: { [constants.BROTLI_PARAM_QUALITY]: 4 } };
 /** Large, because documents arrive as base64 text inside JSON. */
 const largestBody = 12 * 1024 * 1024;
 const browserCookie = 'browser';
-const platformPath = /^\/(ovix|restapi|face-rdc)\//;
+const platformPath = /^\/ovix\//;
 
 /** What the server needs for its answers. */
 interface Served {

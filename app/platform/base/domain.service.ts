@@ -1,8 +1,6 @@
 export interface PlatformAddresses {
   OVIX_ADDRESS: string;
   OVIX2_MOBILE_ADDRESS: string;
-  REST_API_ADDRESS: string;
-  FACE_ADDRESS: string;
 }
 
 /**
@@ -24,18 +22,11 @@ export class DomainService {
     return `${this.withoutClosingSlash(this.addresses.OVIX2_MOBILE_ADDRESS)}/`;
   }
 
-  /** Address of the theme's files, without a "/" at its end. */
-  getFaceAddress(): string {
-    return this.withoutClosingSlash(this.addresses.FACE_ADDRESS);
-  }
-
   /** Whether a request goes to the operator's own back end and may carry the player's identity. */
   isPlatformAddress(url: string): boolean {
     const target = new URL(url, location.href);
-    return [this.addresses.OVIX_ADDRESS, this.addresses.REST_API_ADDRESS].some((address) => {
-      const own = new URL(this.withoutClosingSlash(address), location.href);
-      return target.origin === own.origin && target.pathname.startsWith(`${own.pathname}/`);
-    });
+    const own = new URL(this.getAddress(), location.href);
+    return target.origin === own.origin && target.pathname.startsWith(`${own.pathname}/`);
   }
 
   private withoutClosingSlash(address: string): string {

@@ -6,7 +6,6 @@ import { providePlatform } from '../testing';
 
 it.each([
   { url: '/ovix/offer.json', identity: 'Bearer ana' },
-  { url: '/restapi/tickets', identity: 'Bearer ana' },
   { url: 'https://content.example/ovix/page', identity: null },
   { url: '/ovixen/page', identity: null },
   { url: '/assets/logo.svg', identity: null },

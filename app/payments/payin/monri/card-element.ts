@@ -19,17 +19,14 @@ export interface MonriComponents {
 
 type Factory = (
   authenticityToken: string | undefined,
-  options: { locale: string; fonts: { family: string; src: string }[] },
+  options: { locale: string },
 ) => MonriComponents;
 
 /** Missing until the provider's script runs. */
 export const findFactory = (): Factory | undefined => (globalThis as { Monri?: Factory }).Monri;
 
-const font = 'SorvanSans-Bold';
-
-export const readFonts = (faceAddress: string) => [
-  { family: font, src: `${faceAddress}/${font}.woff` },
-];
+/** The fields lie in a frame of the provider, which does not have our font. */
+const font = 'system-ui, sans-serif';
 
 export function cardStyle(isLight: boolean): { base: Style; input: Record<string, Style> } {
   const [text, ground, line, fieldGround, fieldText] = isLight

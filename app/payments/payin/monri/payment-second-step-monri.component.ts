@@ -12,7 +12,6 @@ import {
 import { FormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { DomainService } from '../../../platform/base/domain.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import type { MonriAnswer, MonriParameters } from '../../../platform/payments/monri-records';
 import { FaceService } from '../../../platform/start-up/face.service';
@@ -21,7 +20,7 @@ import { ScriptLoaderService } from '../../../platform/start-up/script-loader.se
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { CardPaymentHelperService, ownFlag } from '../card/card-payment-helper.service';
 import { ChargedAmountComponent } from '../card/charged-amount.component';
-import { CardElement, cardStyle, findFactory, MonriComponents, readFonts } from './card-element';
+import { CardElement, cardStyle, findFactory, MonriComponents } from './card-element';
 
 /** The player enters his card in fields of the provider, so that its data never reaches this client. */
 @Component({
@@ -33,7 +32,6 @@ import { CardElement, cardStyle, findFactory, MonriComponents, readFonts } from 
 export class PaymentSecondStepMonriComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly scriptLoaderService = inject(ScriptLoaderService);
-  private readonly domainService = inject(DomainService);
   private readonly faceService = inject(FaceService);
   private readonly translateService = inject(TranslateService);
 
@@ -89,7 +87,6 @@ export class PaymentSecondStepMonriComponent {
     const language = this.translateService.getCurrentLang() ?? '';
     this.monri = factory(GlobalConfig.icParams['monriComponentsAuthToken'], {
       locale: language === 'sr_ME' ? 'sr' : language,
-      fonts: readFonts(this.domainService.getFaceAddress()),
     });
     const isLight = await firstValueFrom(this.faceService.getBackgroundThemeFavSubject());
     const card = this.monri
