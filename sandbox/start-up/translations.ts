@@ -24,17 +24,24 @@ function readTexts(): Texts {
   ) as Texts;
 }
 
-export function translationsDomain(operator: Operator): void {
-  const texts = readTexts();
+const texts = readTexts();
 
+/** The languages in which there are texts. Clients may choose from those of the configuration. */
+export const writtenLanguages = [...new Set(Object.values(texts).flatMap(Object.keys))];
+
+/** All texts by their keys. Those that are missing in this language are in English. */
+export const textsIn = (language: string): Record<string, string> =>
+  Object.fromEntries(
+    Object.entries(texts).map(([key, forms]) => [key, inLanguage(forms, language)]),
+  );
+
+export function translationsDomain(operator: Operator): void {
   /** All texts of the client in one language, such as "sr.json". */
   operator.api.get('/ovix/translations/:file', ({ params }) => {
     const language = params['file'].replace(/\.json$/, '');
     if (!operator.configuration.languages.includes(language)) {
       throw new Refusal(404, `No texts for "${language}"`);
     }
-    return Object.fromEntries(
-      Object.entries(texts).map(([key, forms]) => [key, inLanguage(forms, language)]),
-    );
+    return textsIn(language);
   });
 }

@@ -1,7 +1,8 @@
-import { globSync, readFileSync } from 'node:fs';
+import { existsSync, globSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from '@playwright/test';
 import { initialConfiguration } from '../../sandbox/start-up/configuration.ts';
+import { writeOperatorFiles } from '../../tools/write-operator-files.ts';
 import { isInFamily, textFiles, texts } from '../texts.ts';
 
 /**
@@ -70,4 +71,18 @@ test('every text exists in every language, with the same placeholders', () => {
     return new Set(marks).size > 1 ? `${key} has different marks: ${marks.join(' | ')}` : [];
   });
   expect(faults).toEqual([]);
+});
+
+test('the files for a back end are completed, and what an operator has changed stays', () => {
+  const folder = test.info().outputPath('ovix');
+  const german = join(folder, 'translations/de.json');
+  mkdirSync(join(folder, 'translations'), { recursive: true });
+  writeFileSync(german, '{ "languages.title": "Sprache" }');
+
+  const added = writeOperatorFiles(folder);
+  const written = JSON.parse(readFileSync(german, 'utf8')) as Record<string, string>;
+  expect(written).toEqual({ ...written, 'languages.title': 'Sprache', 'profile.error': 'Error' });
+  expect(added['de']).toEqual(Object.keys(texts).filter((key) => key !== 'languages.title'));
+  expect(existsSync(join(folder, 'img/flags/none.webp'))).toBe(true);
+  expect(Object.values(writeOperatorFiles(folder)).flat()).toEqual([]);
 });
