@@ -1,6 +1,8 @@
 // Keeps the client's own files, so that an open page can go on with its version while a newer one is
 // published, and shows a page of its own to a visitor without a connection. Answers of the operator
 // (accounts, money, odds) are never stored: when one is lost, the page must know that.
+import languages from '../assets/languages.json' with { type: 'json' };
+
 const operatorFolders = ['ovix', 'control'];
 
 addEventListener('install', (event) => {
@@ -25,8 +27,12 @@ addEventListener('fetch', (event) => {
  * Without a connection the client cannot start, whether its files are stored or not. So this page needs no file.
  */
 function noConnectionPage() {
+  const texts = Object.entries(languages).map(
+    ([code, { noConnection }]) =>
+      `<main lang="${code}" hidden><b>${noConnection.title}</b><p>${noConnection.patience}</p></main>`,
+  );
   const html = `<!doctype html>
-    <html lang="sr">
+    <html>
       <meta charset="utf-8" />
       <meta name="viewport" content="width=device-width, initial-scale=1" />
       <meta name="theme-color" content="#0c3a00" />
@@ -36,16 +42,8 @@ function noConnectionPage() {
         body { display: grid; place-content: center; min-height: 100vh; margin: 0; background: var(--brand); color: #ffffff; font: 16px / 24px system-ui, sans-serif; text-align: center; }
         main { padding: 24px; }
         p { margin: 8px 0 0; }
-        [lang='sr'] main[lang='en'], [lang='en'] main[lang='sr'] { display: none; }
       </style>
-      <main lang="sr">
-        <b>Servis trenutno nije dostupan</b>
-        <p>Proverite internet vezu. Stranica se otvara sama čim se veza vrati.</p>
-      </main>
-      <main lang="en">
-        <b>The service is not available</b>
-        <p>Please check your connection. The page opens by itself as soon as it is back.</p>
-      </main>
+      ${texts.join('')}
       <script>(${openWhenConnected})()</script>
     </html>`;
   const headers = {
@@ -64,8 +62,11 @@ function openWhenConnected() {
   } catch {
     // This browser stores nothing.
   }
-  const wanted = [chosen, location.pathname.split('/')[1]];
-  document.documentElement.lang = wanted.find((code) => code === 'sr' || code === 'en') ?? 'sr';
+  const texts = [...document.querySelectorAll('main')];
+  const find = (code) => texts.find(({ lang }) => lang === code);
+  const text = find(chosen) ?? find(location.pathname.split('/')[1]) ?? texts[0];
+  text.hidden = false;
+  document.documentElement.lang = text.lang;
   const open = async () => {
     const answer = await fetch('/', { cache: 'no-store' }).catch(() => undefined);
     if (answer?.ok) location.reload();

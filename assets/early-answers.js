@@ -1,6 +1,7 @@
 // Asks the operator for texts and names while the scripts load. The client takes the answers when it stands:
 // see early-answers.ts. They are the same for every player, so these requests name none. An address that the
 // client does not use, because the operator's configuration says otherwise, costs one small request.
+import { routeKeyOf } from '../app/platform/start-up/route-words.ts';
 import { device } from './first-screen.js';
 
 const isDesktop = device === 'desktop';
@@ -8,15 +9,16 @@ const language = document.documentElement.lang;
 const images = `images.json?kind=${isDesktop ? 'D' : 'M'}`;
 const tiles = `landing-tiles.json?viewType=${isDesktop ? 'DESKTOP' : 'MOBILE'}`;
 const sports = `offer/categories/sports?annex=WEB&language=${language}`;
-const [, , page] = location.pathname.split('/');
+const [, addressed, word] = location.pathname.split('/');
+const page = routeKeyOf(word || 'home', addressed);
 const names = [
   `translations/${language}.json`,
   'sports.json',
   'offer/definitions',
   'offer/pages?kind=mob',
   images,
-  ...(!page || page === 'pocetna' || page === 'home' ? [tiles] : []),
-  ...(page === 'ponuda' || page === 'offer' ? [sports] : []),
+  ...(page === 'home' ? [tiles] : []),
+  ...(page === 'offer' ? [sports] : []),
 ];
 
 function ask(name, headers) {

@@ -1,5 +1,7 @@
 // What the player sees before the client stands: the loading picture, which the client removes, or that it
 // cannot start. Nothing here needs the client's own files, because they can be lost.
+import languages from './languages.json' with { type: 'json' };
+
 (() => {
   const box = 48;
   const radius = 20;
@@ -42,20 +44,7 @@
   wrap.append(picture);
   document.body.append(style, wrap);
 
-  const texts = {
-    sr: {
-      title: 'Servis trenutno nije dostupan',
-      advice: 'Proverite internet vezu i pokušajte ponovo.',
-      retry: 'Pokušajte ponovo',
-    },
-    en: {
-      title: 'The service is not available',
-      advice: 'Please check your connection and try again.',
-      retry: 'Try again',
-    },
-  };
-
-  /** The language that was chosen in this browser, else that of the address. */
+  /** The language that was chosen in this browser, else that of the address, else the first in our list. */
   function findLanguage() {
     let chosen = null;
     try {
@@ -64,7 +53,7 @@
       // This browser stores nothing.
     }
     const wanted = [chosen, location.pathname.split('/')[1]];
-    return wanted.find((code) => Object.hasOwn(texts, code)) ?? 'sr';
+    return wanted.find((code) => Object.hasOwn(languages, code)) ?? Object.keys(languages)[0];
   }
 
   const lang = findLanguage();
@@ -73,7 +62,7 @@
   function showFailure() {
     if (document.querySelector('.start-failure')) return;
     wrap.remove();
-    const { title, advice, retry } = texts[lang];
+    const { title, advice, retry } = languages[lang].noConnection;
     const button = element('button', { textContent: retry, onclick: () => location.reload() });
     const page = element('main', { className: 'start-failure', lang });
     page.append(

@@ -16,6 +16,7 @@ import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
 import { minifySync } from '@swc/core';
 import { rolldown } from 'rolldown';
+import { languages } from '../app/platform/base/languages.ts';
 import { checkSizes } from './check-sizes.ts';
 import { furtherScreens } from './first-screens.ts';
 import { joinIcons } from './join-icons.ts';
@@ -50,13 +51,9 @@ async function nameScripts({ formerMain, main, screens }: Scripts): Promise<void
   );
 }
 
-/**
- * Puts the small scripts in `assets` into the one that the page loads first, to save requests. They
- * run in this order.
- */
-async function joinPageScripts(): Promise<void> {
-  const names = ['splash', 'early-answers', 'first-look', 'preload', 'offline'];
-  const lines = names.map((name) => `import ${JSON.stringify(resolve('assets', `${name}.js`))};`);
+/** Joins scripts with what they import into one without imports. They run in this order. */
+async function joinScripts(paths: string[]): Promise<string> {
+  const lines = paths.map((path) => `import ${JSON.stringify(resolve(path))};`);
   const entry = 'page-scripts';
   await using bundle = await rolldown({
     input: entry,
@@ -75,13 +72,27 @@ async function joinPageScripts(): Promise<void> {
     ],
   });
   const { output } = await bundle.generate({ format: 'iife' });
-  const { code } = minifySync(output[0].code, { ecma: 2022 });
+  return minifySync(output[0].code, { ecma: 2022 }).code;
+}
+
+/**
+ * Puts the small scripts in `assets` into the one that the page loads first, to save requests. It runs before the
+ * browser reads on, so that the loading picture stands at once.
+ */
+async function joinPageScripts(): Promise<void> {
+  const names = ['splash', 'early-answers', 'first-look', 'preload', 'offline'];
+  const code = await joinScripts(names.map((name) => `assets/${name}.js`));
   await Promise.all(
     (await readdir('assets'))
-      .filter((name) => name.startsWith('first-') || names.includes(parse(name).name))
+      .filter((name) => /^(first-|languages)/.test(name) || names.includes(parse(name).name))
       .map((name) => rm(join(folder, 'assets', name))),
   );
   await writeFile(join(folder, 'assets/splash.js'), code);
+  await change('index.html', (html) =>
+    html
+      .replace('<script type="module" src="assets/', '<script src="assets/')
+      .replace(/<html lang="\w+"/, `<html lang="${Object.keys(languages)[0]}"`),
+  );
 }
 
 async function joinIconsOfStyles(): Promise<void> {
@@ -109,6 +120,7 @@ async function moveMaps(): Promise<void> {
 
 /** The offline worker's list of files holds their hashes, so no file may change after this. */
 async function addOfflineWorker(): Promise<void> {
+  await writeFile(join(folder, 'offline-worker.js'), await joinScripts(['app/offline-worker.js']));
   const worker = 'ngsw-worker.js';
   await copyFile(join('node_modules/@angular/service-worker', worker), join(folder, worker));
   // On localhost it would hold up every request of the first visit until all files are stored: a player who

@@ -1,3 +1,4 @@
+import { languages } from '../app/platform/base/languages.ts';
 import { getRouteTranslations } from '../app/platform/start-up/route-words.ts';
 import measured from './first-screens.json' with { type: 'json' };
 
@@ -22,6 +23,10 @@ export interface Screen {
   modules: string[];
 }
 
+/** The words for a part of a path in all languages, as a pattern. */
+const wordsFor = (key: string): string =>
+  [...new Set(Object.keys(languages).map((code) => getRouteTranslations(code)[key]))].join('|');
+
 /**
  * A screen of the offer or of the live offer. It is known by how many segments follow the word for this
  * area in its path.
@@ -34,7 +39,7 @@ const screen = (
 ): Screen => ({
   name,
   device,
-  path: `/(${area}|${getRouteTranslations('sr')[area]})(/[^/]+){${segments}}/?$`,
+  path: `/(${wordsFor(area)})(/[^/]+){${segments}}/?$`,
   // A screen is not in the list before `npm run first-screens` has measured it.
   modules: modulesOf[`${name}, ${device}`] ?? [],
 });
@@ -50,7 +55,7 @@ export const liveScreens = [
 export const startScreens = (['phone', 'desktop'] as const).map((device): Screen => ({
   name: 'start',
   device,
-  path: `^/(\\w\\w/?)?(${getRouteTranslations('sr')['home']}|home)?/?$`,
+  path: `^/(\\w\\w/?)?(${wordsFor('home')})?/?$`,
   modules: modulesOf[`start, ${device}`] ?? [],
 }));
 
@@ -69,7 +74,7 @@ export const oddsScreens = [
 
 /** Screens that the page draws in grey as well. Their scripts load as those of any other page. */
 export const furtherScreens = (['phone', 'desktop'] as const).flatMap((device) => [
-  { name: 'results', device, path: `/(results|${getRouteTranslations('sr')['results']})/?$` },
+  { name: 'results', device, path: `/(${wordsFor('results')})/?$` },
   { name: 'lobby', device, path: '/lobby-(classic|unified)/?$' },
   { name: 'large lobby', device, path: '/lobby-(live|virtual)/?$' },
 ]);

@@ -1,3 +1,4 @@
+import { toDateLocale } from '../../app/platform/base/local-time.ts';
 import type { Operator } from '../operator.ts';
 import { text } from '../server/fields.ts';
 
@@ -73,7 +74,7 @@ export function countriesDomain({ api }: Operator): void {
   let networkCountry = 'RS';
 
   const named = (codes: string[], language: string) => {
-    const names = new Intl.DisplayNames(language === 'sr' ? 'sr-Latn' : language, {
+    const names = new Intl.DisplayNames(toDateLocale(language), {
       type: 'region',
     });
     return Object.fromEntries(codes.map((code) => [code, names.of(code)]));

@@ -241,7 +241,8 @@ export function configurationDomain(operator: Operator): void {
     if (!Array.isArray(languages) || languages.length === 0) {
       throw new Refusal(400, '"languages" must be a list of codes');
     }
-    configuration.languages = languages.map(String);
+    // In place: the live matches hold on to the list.
+    configuration.languages.splice(0, Infinity, ...languages.map(String));
   });
   api.control('config', 'restrict-access', (body) => {
     configuration.restrictAccess = flag(body, 'restricted');

@@ -91,6 +91,21 @@ test('more sections than have room follow on a second slide', async ({ page, san
   await expect(esports).toBeInViewport();
 });
 
+test('of three languages, each can be chosen', async ({ page, sandbox }) => {
+  await sandbox.control('config/set-languages', { languages: ['sr', 'de', 'en'] });
+  await openMenu(page);
+  const choice = menu(page).getByRole('group', { name: /Jezik|Language/ });
+  for (const [name, address] of [
+    ['de', '/de/offer'],
+    ['English', '/en/offer'],
+    ['Srpski', '/sr/ponuda'],
+  ]) {
+    await choice.getByRole('button', { name }).click();
+    await expect(page).toHaveURL(address);
+    await expect(choice.getByRole('button', { pressed: true })).toHaveText(name);
+  }
+});
+
 test('texts, paths and address follow a change of language', async ({ page }) => {
   await openMenu(page);
   await languages(page).last().press('Space');

@@ -1,3 +1,5 @@
+import { languages } from './languages.ts';
+
 // Long lists format hundreds of times. Angular's formatter is much slower, and the first screens
 // would have to load it.
 
@@ -45,7 +47,7 @@ export function toExactTime(moment: Moment): string {
   return `${toClockTime(moment)}:${twoDigits(new Date(moment).getSeconds())}`;
 }
 
-/** The locale in which dates are written. Serbian is written in Latin letters here. */
+/** The locale in which dates are written. */
 export function toDateLocale(language: string | null): string | undefined {
-  return language === 'sr' ? 'sr-Latn' : (language ?? undefined);
+  return languages[language ?? '']?.locale ?? language ?? undefined;
 }

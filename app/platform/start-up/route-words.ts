@@ -1,42 +1,10 @@
-/** Words in paths, by key. A key that is not listed is used as it is. */
-const translated: Record<string, Record<string, string>> = {
-  sr: {
-    home: 'pocetna',
-    login: 'prijava',
-    registration: 'registracija',
-    offer: 'ponuda',
-    'live-offer': 'uzivo',
-    ticket: 'tiket',
-    results: 'rezultati',
-    tournaments: 'turniri',
-    tournament: 'turnir',
-    'bet-places': 'uplatna-mesta',
-    'game-description': 'opis-igara',
-    'promo-page': 'promocije',
-    help: 'pomoc',
-    contact: 'kontakt',
-    career: 'karijera',
-    'about-us': 'o-nama',
-    'way-of-payin': 'nacin-uplate',
-    'video-tutorials': 'video-uputstva',
-    'responsible-betting': 'odgovorno-kladjenje',
-    'registration-general-conditions': 'opsti-uslovi',
-    'game-rules': 'pravila-igre',
-    'cookies-policy': 'politika-kolacica',
-    'restricted-access': 'zabranjen-pristup',
-    jackpot: 'dzekpot',
-  },
-};
+import { languages } from '../base/languages.ts';
 
-/** Keys with a different word in all languages. */
-const common: Record<string, string> = { 'external-link': 'info' };
-
-const keys = Object.keys(translated['sr']);
-const english = { ...Object.fromEntries(keys.map((key) => [key, key])), ...common };
-
-/** Key → word in the path. An unknown language gets the English words. */
+/**
+ * Key → word in the path. A key that is not listed is used as it is. An unknown language gets the English words.
+ */
 export function getRouteTranslations(language: string): Record<string, string> {
-  return { ...english, ...translated[language] };
+  return { ...languages['en']?.paths, ...languages[language]?.paths } as Record<string, string>;
 }
 
 /** Keys also come in the form "wayOfPayin"; the words of paths have the form "way-of-payin". */

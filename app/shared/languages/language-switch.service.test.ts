@@ -1,23 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
-import { of } from 'rxjs';
-import { LanguageService } from '../../platform/start-up/language.service';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { ClientReloadToken } from './client-reload-token';
 import { LanguageSwitchService } from './language-switch.service';
 
-it.each([
-  { languages: ['sr', 'en'], from: 'sr', to: 'en' },
-  { languages: ['sr', 'en'], from: 'en', to: 'sr' },
-  { languages: ['sr', 'en', 'cs'], from: 'sr', to: 'cs' },
-  { languages: ['sr', 'en', 'cs'], from: 'cs', to: 'en' },
-])('of $languages, $from changes to $to', async ({ languages, from, to }) => {
+it('texts, stored choice and locale have changed before the client reloads', async () => {
   const atReload: unknown[] = [];
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      { provide: LanguageService, useValue: { getLanguages: () => of(languages) } },
       { provide: TranslationsService, useValue: { initializeSeoTags: () => undefined } },
       {
         provide: ClientReloadToken,
@@ -30,9 +22,9 @@ it.each([
       },
     ],
   });
-  TestBed.inject(LocaleStateService).setLocale(from);
+  TestBed.inject(LocaleStateService).setLocale('sr');
 
-  await TestBed.inject(LanguageSwitchService).changeLanguages();
-  expect(atReload).toEqual([to, to, to]);
+  await TestBed.inject(LanguageSwitchService).changeLanguages('cs');
+  expect(atReload).toEqual(['cs', 'cs', 'cs']);
   localStorage.removeItem('lang');
 });

@@ -15,24 +15,14 @@ export class LanguageSwitchService {
   private readonly localeStateService = inject(LocaleStateService);
   private readonly translationsService = inject(TranslationsService);
   private readonly reloadClient = inject(ClientReloadToken);
-  private readonly languages = toSignal(
+  /** Those that the player may choose from. */
+  readonly languages = toSignal(
     inject(LanguageService).getLanguages(this.localeStateService.getLocale()),
     { initialValue: [] },
   );
 
-  /**
-   * The language that the switch leads to. With more than two languages, it is the last
-   * one that is not current.
-   */
-  nextLanguage(): string | undefined {
-    const current = this.localeStateService.getLocale();
-    return this.languages().findLast((language) => language !== current);
-  }
-
   /** Rejects when the texts of the other language do not arrive. The client then stays as it is. */
-  async changeLanguages(): Promise<void> {
-    const language = this.nextLanguage();
-    if (!language) return;
+  async changeLanguages(language: string): Promise<void> {
     await firstValueFrom(this.translateService.use(language));
     // The following steps run without a pause, so that no screen mixes texts and paths of two languages.
     browserStorage.setItem('lang', language);

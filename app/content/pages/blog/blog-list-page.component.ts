@@ -33,7 +33,7 @@ export class BlogListPageComponent {
   });
   protected readonly isBusy = computed(() => this.page()?.state() === 'loading');
   protected readonly allTexts = computed(() => {
-    const path = `/${informationPath('blog', this.language() ?? 'sr')}`;
+    const path = `/${informationPath('blog', this.language() ?? '')}`;
     return this.findTerminalPage?.(path) ?? path;
   });
 }

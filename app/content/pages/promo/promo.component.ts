@@ -32,7 +32,7 @@ export class PromoComponent {
   /** A promotion with a menu of its own needs no way back. */
   protected readonly showBack = linkedSignal({ source: this.promotion, computation: () => false });
   protected readonly allPromotions = computed(() => {
-    const path = `/${informationPath('promo-page', this.language() ?? 'sr')}`;
+    const path = `/${informationPath('promo-page', this.language() ?? '')}`;
     return this.findTerminalPage?.(path) ?? path;
   });
 
