@@ -19,8 +19,8 @@ function drawings(folder: string): Map<string, string> {
 }
 
 const flags = drawings('flags');
-const icons = drawings('icons');
-const tiles = drawings('tiles');
+const tiles = [...drawings('tiles')].map(([name, file]) => [`tile-${name}`, file] as const);
+const resources = new Map([...drawings('icons'), ...tiles]);
 const numbered = new Map(
   [...drawings('art'), ...drawings('banners')].map(([name, file]) => [idOf(name), file]),
 );
@@ -47,6 +47,10 @@ export function picture(name: string): { id: number; fileType: string } {
   return { id, fileType: '.svg' };
 }
 
+/** The picture on the tile of a start page, by the icon of its slot. Some tiles have only this icon. */
+export const tilePicture = (iconId: string, language: string): string =>
+  [`tile-${iconId}-${language}`, `tile-${iconId}-en`].find((name) => resources.has(name)) ?? iconId;
+
 /** The drawing "derby-sr.svg" and its like, for pages that name their pictures. */
 export function drawing(file: string): Content {
   return svg(numbered.get(idOf(basename(file, '.svg'))));
@@ -59,12 +63,9 @@ export function picturesDomain({ api }: Operator): void {
     return new Content('image/webp', readFileSync(file), day);
   });
   /** The icon or the picture of a slot in a toolbar. */
-  api.get('/ovix/img/resources/:file', ({ params }) => {
-    const [, tile, language] = /^tile-(.+)-(\w+)\.svg$/.exec(params['file']) ?? [];
-    return tile
-      ? svg(tiles.get(`${tile}-${language}`) ?? tiles.get(`${tile}-en`) ?? icons.get(tile))
-      : svg(icons.get(basename(params['file'], '.svg')));
-  });
+  api.get('/ovix/img/resources/:file', ({ params }) =>
+    svg(resources.get(basename(params['file'], '.svg'))),
+  );
   /** The operator's name, for a dark or a light ground. */
   api.get('/ovix/img/logo/:file', ({ params }) => {
     const ground = params['file'].endsWith('-on-light.svg') ? 'light' : 'dark';

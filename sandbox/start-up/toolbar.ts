@@ -4,6 +4,7 @@ import { Refusal } from '../server/api.ts';
 import { record, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';
+import { tilePicture } from './pictures.ts';
 
 type Slot = Omit<ToolbarItem, 'caption'> & { caption: Localised };
 
@@ -93,7 +94,7 @@ export function toolbarDomain({ api }: Operator): void {
       ...item,
       label: item.caption,
       imageId:
-        query.get('viewType') === 'DESKTOP' ? `tile-${item.iconId}-${language}` : item.iconId,
+        query.get('viewType') === 'DESKTOP' ? tilePicture(item.iconId, language) : item.iconId,
     })),
   );
 

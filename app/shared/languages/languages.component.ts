@@ -50,7 +50,7 @@ import { LanguageSwitchService } from './language-switch.service';
     .segment {
       flex-wrap: wrap;
       width: fit-content;
-      margin: 4px 0;
+      margin: 8px 0;
     }
   `,
   imports: [TranslatePipe],
