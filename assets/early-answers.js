@@ -1,24 +1,23 @@
 // Asks the operator for texts and names while the scripts load. The client takes the answers when it stands:
 // see early-answers.ts. They are the same for every player, so these requests name none. An address that the
 // client does not use, because the operator's configuration says otherwise, costs one small request.
-import { routeKeyOf } from '../app/platform/start-up/route-words.ts';
-import { device } from './first-screen.js';
+import { device, findScreens } from './first-screen.js';
 
 const isDesktop = device === 'desktop';
 const language = document.documentElement.lang;
 const images = `images.json?kind=${isDesktop ? 'D' : 'M'}`;
 const tiles = `landing-tiles.json?viewType=${isDesktop ? 'DESKTOP' : 'MOBILE'}`;
 const sports = `offer/categories/sports?annex=WEB&language=${language}`;
-const [, addressed, word] = location.pathname.split('/');
-const page = routeKeyOf(word || 'home', addressed);
+/** The first page of the part to which the address belongs: "start" or "offer", for example. */
+const [page] = findScreens(location.pathname.split('/', 3).join('/'));
 const names = [
   `translations/${language}.json`,
   'sports.json',
   'offer/definitions',
   'offer/pages?kind=mob',
   images,
-  ...(page === 'home' ? [tiles] : []),
-  ...(page === 'offer' ? [sports] : []),
+  ...(page?.dataset.look === 'start' ? [tiles] : []),
+  ...(page?.dataset.look === 'offer' ? [sports] : []),
 ];
 
 function ask(name, headers) {

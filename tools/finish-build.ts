@@ -51,6 +51,10 @@ async function nameScripts({ formerMain, main, screens }: Scripts): Promise<void
   );
 }
 
+/** The small scripts need no words of paths, which are half of the table of languages. */
+const withoutPaths = (table: string): string =>
+  JSON.stringify(JSON.parse(table), (key, value: unknown) => (key === 'paths' ? undefined : value));
+
 /** Joins scripts with what they import into one without imports. They run in this order. */
 async function joinScripts(paths: string[]): Promise<string> {
   const lines = paths.map((path) => `import ${JSON.stringify(resolve(path))};`);
@@ -63,6 +67,7 @@ async function joinScripts(paths: string[]): Promise<string> {
         resolveId: (id) => (id === entry ? id : null),
         load: async (id) => {
           if (id === entry) return lines.join('');
+          if (id.endsWith('languages.json')) return withoutPaths(await readFile(id, 'utf8'));
           if (!id.endsWith('.css')) return null;
           const styles = (await readFile(id, 'utf8')).replace(/\/\*.*?\*\//gs, '');
           const code = `export default ${JSON.stringify(styles.replace(/\s+/g, ' '))}`;
