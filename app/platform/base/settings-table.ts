@@ -1,0 +1,581 @@
+import type { StoriesSettings, ViewType } from './global-config.ts';
+
+/**
+ * All settings of the operator, by subject and by the part of the configuration that holds them. Each has its kind
+ * and says what it does; `whenMissing` in `settings.ts` has the values that hold without it. Run
+ * `npm run contract` after a change: `docs/settings.md` is made from this table.
+ */
+export type Settings = FirstStartSettings &
+  CompanySettings &
+  ClientSettings &
+  PlayerSettings &
+  OfferSettings &
+  LiveSettings &
+  TicketSettings &
+  PayInSettings &
+  PayoutSettings &
+  HistorySettings &
+  CasinoSettings &
+  ShopSettings &
+  OutsideSettings &
+  AppSettings;
+
+/** On with `true`, 1, "true", "1", "Y", "yes", "on" or "ENABLE", and off with everything else. */
+export type Switch = boolean | number | string;
+/** A number, or a text such as "12.5". */
+export type Quantity = number | string;
+/** A list, or one text with "#" between the entries. */
+export type List = string | string[];
+
+/** For a first start */
+interface FirstStartSettings {
+  icParams: {
+    /** The language in which the client opens, one of `languages`. */
+    defaultLanguage: string;
+    /** The name of the company, in titles and texts. */
+    company: string;
+    /** Whether addresses begin with the language, as in "/en/offer". */
+    showLanguageInURL: Switch;
+  };
+  properties: {
+    /** The path at which the site lies: "/" when it has a host of its own. */
+    baseHref: string;
+    /** Answers with the pages of the content site, by name and language: promotions, help, rules. */
+    contentSiteUrl: string;
+  };
+  parameterValueMap: {
+    /** The currency of all amounts. Players read "RSD" for "din". */
+    B_VALUTA: string;
+    /** Stands between thousands. May be empty. */
+    B_CURRENCY_GROUP_SEPARATOR: string;
+    /** Stands before the decimals. */
+    B_CURRENCY_DECIMAL_SEPARATOR: string;
+  };
+}
+
+/** The company and its pages */
+interface CompanySettings {
+  icParams: {
+    /** The folder of the operator's pictures, below `img/`. */
+    coreDesign: string;
+    /** The telephone number of the support. */
+    'externalLinks.telephone': string;
+    /** A second telephone number of the support. */
+    'externalLinks.secondaryTelephone': string;
+    /** The address of the company's page at Facebook. */
+    'externalLinks.facebook': string;
+    /** The address of the company's page at Instagram. */
+    'externalLinks.instagram': string;
+    /** The address of the company's page at YouTube. */
+    'externalLinks.youtube': string;
+    /** The address of the company's page at Twitter. */
+    'externalLink.twitter': string;
+    /** The address of the company's page at TikTok. */
+    'externalLink.tiktok': string;
+    /** The address of the company's page at LinkedIn. */
+    'externalLink.linkedin': string;
+    /** The payment methods whose marks the footer shows, joined by "#". */
+    payingMethodToken: string;
+    /** The id of the description for search engines, which `getResource.json` answers with. */
+    schemaMarkupResourceId: string;
+  };
+  properties: {
+    /** The telephone numbers in the footer. */
+    supportPhones: string[];
+    /** The mail address of the support. */
+    supportEmail: string;
+    /** The last line of the footer. */
+    rightsNotice: string;
+    /** The pages to which the payment marks lead, by the name of the mark. */
+    logoLinks: Record<string, string>;
+  };
+}
+
+/** The client and its layout */
+interface ClientSettings {
+  icParams: {
+    /** Asks visitors which cookies they allow. Scripts that track players then wait for the answer. */
+    showCookiesConsent: Switch;
+    /** Pages slide in when the player goes on or back. */
+    enableNavigationAnimations: Switch;
+    /** Players can let their phone vibrate at messages. */
+    enableOvix2MdcVibration: Switch;
+    /** Lets the player choose between light and dark when he has finished his registration. */
+    showFaceModeInRegistration: Switch;
+    /** Lets the player choose between light and dark in his profile. */
+    showFaceModeInUserDetails: Switch;
+    /** After so many minutes without activity, a player counts as coming back. With 0 he never does. */
+    'lastActivity.throttleTime.minutes': Quantity;
+  };
+  properties: {
+    /** The version of the client, which players and the back end read. */
+    version: string;
+    /** Another layout for single features: `betPage`, `lobby` and `images`. */
+    applicationTypeOverrider: Record<string, ViewType | 'KIOSK'>;
+    /** The client is embedded in a partner's page that owns login and balance. */
+    integration: boolean;
+    /** The ids of pictures that the client does not show. */
+    ignoreImagesForIds: List;
+    /**
+     * Stretches the random time after which clients load changed texts, so that not all ask at once. With 0 they
+     * ask immediately.
+     */
+    reloadSpreadFactor: Quantity;
+  };
+}
+
+/** Registration and account */
+interface PlayerSettings {
+  icParams: {
+    /** Players finish their registration in the client, and choose how to prove who they are. */
+    showRegistration: Switch;
+    /** The registration has a field for the code of the friend who has invited the player. */
+    showReferralUserCode: Switch;
+    /** The profile has an entry for inviting friends. It also needs `mlmPromoSlug`. */
+    showReferrals: Switch;
+    /** The name of the promotion that explains how to invite friends. */
+    mlmPromoSlug: string;
+    /** For so many hours, a registration counts for the partner whose link has led to the client. */
+    affiliateTtlHours: Quantity;
+    /** Players choose their city from a list in place of typing it. */
+    enableSelectionOfCities: Switch;
+    /** Stands before telephone numbers. */
+    telephonePrefix: string;
+    /** A telephone number as an example, without the prefix. */
+    telephoneExample: string;
+    /** Players can exclude themselves from play. */
+    self_exclude_enable: Switch;
+    /** How long they can do so, such as "24:h#7:d#1:m". For ever is always possible. */
+    self_exclude_period_token: string;
+    /** The profile shows the account for free bets. */
+    showFreeBet: Switch;
+    /** Gifts wait until the player has proved who he is. */
+    disableGiftActivationUntilUserIsVerified: Switch;
+  };
+  parameterValueMap: {
+    /** The countries that stand first in a list, by their two letters. */
+    OVIX_TOP_COUNTRIES: List;
+    /** Players can prove who they are with the outside service Blinking while they register. */
+    BLINKING_ENABLE: Switch;
+    /** Players who are registered can do so as well. */
+    BLINKING_VERIFICATION_ENABLE: Switch;
+  };
+}
+
+/** Offer */
+interface OfferSettings {
+  icParams: {
+    /** Odds and matches of the open pages change by themselves, by messages over the websocket. */
+    usePMOfferEvents: Switch;
+    /** Players cannot mark matches and leagues as favourites. */
+    offerFavoritesDisabled: Switch;
+    /** The page with the statistics of matches. `$lang$` stands for the language; the match follows at the end. */
+    'externalLinks.statistics': string;
+    /** Any text: matches have a button for their statistics. */
+    'externalLinks.statisticsType': string;
+    /** The addresses of the printed lists and of their additions, joined by ";". */
+    'externalLinks.download': string;
+    /** The name of the promotion with the lists. */
+    'externalLinks.promoList': string;
+  };
+  parameterValueMap: {
+    /** The name of this operator's offer, which the requests for it carry. */
+    BOOK_ANNEX_CODE: string;
+    /** Tags of leagues that the offer promotes. */
+    OVIX_PREMATCH_PROMO_TAGS: List;
+  };
+}
+
+/** Live matches */
+interface LiveSettings {
+  icParams: {
+    /** Players can watch videos of live matches. */
+    enableMatchStream: Switch;
+    /** Live matches have a tracker: moving pictures of the game. */
+    enable_lmt: Switch;
+    /** The script of this tracker. */
+    lmtUrl: string;
+    /** Uses the third generation of the tracker. */
+    enable_lmt3: Switch;
+    /** The script of the third generation. */
+    lmt_url3: string;
+  };
+  properties: {
+    /** The host of the live videos, which the content policy lets in. */
+    matchStreamUrl: string;
+    /** The page of the second provider of match trackers. Its parameter `match` says which match it shows. */
+    betGeniusUrl: string;
+    /**
+     * The sports for which the second provider has trackers.
+     * @default all sports
+     */
+    betGeniusSports: string[];
+  };
+}
+
+/** Ticket */
+interface TicketSettings {
+  icParams: {
+    /** How many systems a ticket can have. */
+    maxNumPossibleSystems: Quantity;
+    /** Tickets that are paid in a betting shop show a barcode. */
+    enableBarcodeExpressTicket: Switch;
+    /** A refused ticket opens a message also when only its odds have changed. */
+    changedErrorMsgInPopUp: Switch;
+    /** Players are told the results of their matches. */
+    ovix2ResultsNotificationEnabled: Switch;
+    /** The page with which players share a ticket. The id of the ticket follows at the end. */
+    ticketStatusShareLink: string;
+    /** The list of played tickets goes on from ticket to ticket, in place of numbered pages. */
+    useTicketHistory: Switch;
+  };
+  parameterValueMap: {
+    /** The lowest stake. */
+    BET_MIN_PAYIN: Quantity;
+    /**
+     * The highest stake.
+     * @default no limit
+     */
+    BET_MAX_PAYIN: Quantity;
+    /** The step of the buttons that change the stake. */
+    BET_PAYIN_STEP: Quantity;
+    /** The most matches on a ticket. */
+    BET_MAX_MATCHES: Quantity;
+    /** The most combinations of a ticket. */
+    BET_MAX_COMBINATIONS: Quantity;
+    /**
+     * The highest win.
+     * @default no limit
+     */
+    BET_MAX_WIN: Quantity;
+    /** Only the part of a win above this amount is taxed. */
+    BET_WIN_TAX_FROM: Quantity;
+    /** The tax on wins, in percent. */
+    BET_WIN_TAX_PERCENT: Quantity;
+    /**
+     * The bonus in percent by the number of matches, such as "3:5#5:10".
+     * @default no bonus
+     */
+    BET_BONUS_TABLE: string;
+    /**
+     * A match counts for the bonus only when its odd is at least this high.
+     * @default all count
+     */
+    BET_MINIMALNA_KVOTA_ZA_BONUS: Quantity;
+    /** Tickets with live matches get the bonus too. */
+    BET_LIVE_HAS_BONUS: Switch;
+    /**
+     * For so many seconds, the offer to pay out a running ticket holds.
+     * @default no such offers
+     */
+    B_PREPAYMENT_TIMEOUT_FOR_SAME_TICKET: Quantity;
+    /** For so many seconds, a player can decide about a live ticket that the operator has changed. */
+    OVIX_AUTH_CHANGED_LIVE_TICKET_IUSER_DURATION: Quantity;
+    /** The same for other tickets, in minutes. */
+    OVIX_AUTH_CHANGED_TICKET_IUSER_DURATION: Quantity;
+    /** Tickets have a QR code of the tax office. */
+    PRINT_UIS_QR_GENERATION: Switch;
+  };
+}
+
+/** Pay-ins */
+interface PayInSettings {
+  icParams: {
+    /** On a desktop, pay-ins open in a dialog above the page. */
+    enableFastPayment: Switch;
+    /** The script of AllSecure's card fields. */
+    'allSecure.paymentJsScript': string;
+    /** The public key for these fields. */
+    'allSecure.publicIntegrationKey': string;
+    /** AllSecure's conditions of payment. `$lang$` stands for the language. */
+    'externalLinks.allSecurePaymentGeneralConditions': string;
+    /** The operator's conditions of card payments. `$lang$` stands for the language. */
+    'wpLink.creditCardPayinTermsMobile': string;
+    /** Payten's card page. The session follows at the end. */
+    paytenUrlFor3DAuth: string;
+    /** The page that leads from the client to Payten's card page. */
+    paytenRedirectionPageUrl: string;
+    /** The cards that Payten takes. */
+    paytenCardBrandsForDisplayInPayin: List;
+    /** The key for Monri's card fields. */
+    monriComponentsAuthToken: string;
+    /** Monri gets the data of `monriComponentsUserInfoDataToken` in place of the player's own. */
+    monriComponentsUseMaskedDataForUser: Switch;
+    /** The data that Monri gets for all players. */
+    monriComponentsUserInfoDataToken: string;
+    /** The script of instant payments. */
+    ipsScriptUrl: string;
+    /** The company's name on payments. */
+    merchant_name: string;
+    /** The company's address, its lines joined by ";". */
+    merchant_address: string;
+    /** The company's tax number. */
+    merchant_pib: string;
+    /** The accounts for transfers, as "bank;number;picture", joined by "#". */
+    merchant_bank_accounts: string;
+  };
+  properties: {
+    /** The page on which players pay in with VCash. The client adds who pays. */
+    vcashUrl: string;
+  };
+  parameterValueMap: {
+    /** Offers cards by AllSecure. */
+    OVIX_ENABLE_ALLSECURE: Switch;
+    /** The lowest amount with AllSecure. */
+    OVIX_ALLSECURE_MIN_DEPOSIT_AMOUNT: Quantity;
+    /** The highest amount with AllSecure. */
+    OVIX_ALLSECURE_MAX_DEPOSIT_AMOUNT: Quantity;
+    /** Offers cards by Payten. */
+    OVIX_ENABLE_PAYTEN: Switch;
+    /**
+     * The lowest amount with Payten.
+     * @default no limit
+     */
+    OVIX_PAYTEN_MIN_DEPOSIT_AMOUNT: Quantity;
+    /**
+     * The highest amount with Payten.
+     * @default no limit
+     */
+    OVIX_PAYTEN_MAX_DEPOSIT_AMOUNT: Quantity;
+    /** Players can save their cards at Payten. */
+    OVIX_PAYTEN_ENABLE_CARD_SAVING: Switch;
+    /** Payments with a saved card ask for its security code. */
+    OVIX_PAYTEN_SAVED_CARD_CVV_REQUIRED: Switch;
+    /** Offers cards by Monri. */
+    OVIX_ENABLE_MONRI: Switch;
+    /** The lowest amount with Monri. */
+    OVIX_MIN_EMS_REQUEST_AMOUNT: Quantity;
+    /** The highest amount with Monri. */
+    OVIX_MAX_EMS_REQUEST_AMOUNT: Quantity;
+    /** Offers transfers from a bank account. */
+    OVIX_ENABLE_PAYMENT_BY_ACCOUNT: Switch;
+    /** Offers vouchers of iPay. */
+    OVIX_ENABLE_IPAY: Switch;
+    /** The lowest amount with iPay. */
+    OVIX_IPAY_MIN_DEPOSIT_AMOUNT: Quantity;
+    /** The highest amount with iPay. */
+    OVIX_IPAY_MAX_DEPOSIT_AMOUNT: Quantity;
+    /** Offers vouchers of the operator. */
+    OVIX_VOUCHER_ENABLE: Switch;
+    /** Offers VCash. */
+    OVIX_ENABLE_TCASH: Switch;
+    /** Offers instant payments, which a banking app confirms. */
+    OVIX_ENABLE_IPS_DEPOSIT: Switch;
+    /** The lowest instant payment. */
+    OVIX_IPS_DEPOSIT_MIN_AMOUNT: Quantity;
+    /** The highest instant payment. */
+    OVIX_IPS_DEPOSIT_MAX_AMOUNT: Quantity;
+    /** The amounts of the buttons above an amount field, joined by ",". */
+    OVIX_INCREASE_DEPOSIT_PAYIN: Quantity;
+  };
+}
+
+/** Withdrawals and transfers */
+interface PayoutSettings {
+  icParams: {
+    /** Players have their bank accounts checked, and withdraw only to these. */
+    enableBankAccountAdministration: Switch;
+    /** The outside service Blinking can check a bank account. */
+    enableBankAccountBlinkingVerification: Switch;
+    /** The key for the check that a player is no program. */
+    recaptcha_public_key: string;
+  };
+  parameterValueMap: {
+    /** Offers withdrawals to a bank account. */
+    OVIX_WITHDRAWAL_BANK_REQUEST_ALLOWED: Switch;
+    /** The lowest withdrawal to a bank account. */
+    OVIX_WITHDRAWAL_BANK_MIN_REQUEST_AMMOUNT: Quantity;
+    /** The highest withdrawal to a bank account. */
+    OVIX_WITHDRAWAL_BANK_MAX_REQUEST_AMMOUNT: Quantity;
+    /** Numbers of bank accounts must be valid. */
+    CHECKING_ACCOUNT_FORMAT: Switch;
+    /** The first three digits of the banks to which players can withdraw. */
+    VALID_BANK_ID_CODES: List;
+    /** How many bank accounts a player can have. */
+    OVIX_MAX_BANK_ACCOUNT_NUMBER: Quantity;
+    /** Offers withdrawals in a betting shop. */
+    OVIX_ENABLE_PAYOUT_BETTING_SHOP: Switch;
+    /** The lowest withdrawal in a betting shop. */
+    OVIX_BETTING_SHOP_MIN_WITHDRAWAL_AMOUNT: Quantity;
+    /** The highest withdrawal in a betting shop. */
+    OVIX_BETTING_SHOP_MAX_WITHDRAWAL_AMOUNT: Quantity;
+    /** Offers withdrawals at a cash machine. */
+    OVIX_ENABLE_ATM_PAYTEN_WITHDRAWAL: Switch;
+    /** The lowest withdrawal at a cash machine. */
+    OVIX_ATM_PAYTEN_MIN_WITHDRAWAL_AMOUNT: Quantity;
+    /** The highest withdrawal at a cash machine. */
+    OVIX_ATM_PAYTEN_MAX_WITHDRAWAL_AMOUNT: Quantity;
+    /** The money stays on the account until it is paid. */
+    ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS: Switch;
+    /** Players can send money to each other. */
+    OVIX_TRANSFER_ENABLE: Switch;
+    /** The lowest amount that a player can send. */
+    OVIX_MIN_TRANSFER_AMOUNT: Quantity;
+    /** The highest amount that a player can send. */
+    OVIX_MAX_TRANSFER_AMOUNT: Quantity;
+    /** How long the friend can take the money, in words such as "24 h". */
+    OVIX_TRANSFER_CONFIRM_TIME: string;
+  };
+}
+
+/** List of transactions */
+interface HistorySettings {
+  icParams: {
+    /** The list goes on from transaction to transaction, in place of numbered pages. */
+    useTransactionHistory: Switch;
+    /** How many past months its filter offers. It also needs `useTransactionHistory`. */
+    numberOfMonthsInFilter: Quantity;
+    /** The filter groups the games of a provider by their kind. */
+    groupByProviderSubType: Switch;
+    /** Any text: transactions of Lucky Six and its siblings show their ticket. */
+    luckySixTicketDetailsUrl: string;
+    /** Any text: transactions of Exefeed's virtual games show their ticket. */
+    exefeedNewVirtualGamesClientUUID: string;
+  };
+}
+
+/** Casino */
+interface CasinoSettings {
+  icParams: {
+    /** The banners of the casino show who has won a jackpot. */
+    showJackpotWinnersWidget: Switch;
+    /** The address of the video and the sound for the winner of a jackpot. */
+    ovix2FaceUrl: string;
+    /** The providers whose games fill the whole screen of a phone. */
+    realFullscreenForProviders: List;
+    /** For so many hours, the client keeps the games that are recommended to a player. */
+    recommendedGamesStorageTtlInHours: Quantity;
+    /** The number of the operator at Vivo, whose live tables have limits. */
+    vivoGamesOperatorId: string;
+    /**
+     * How many players the list of a tournament shows.
+     * @default all
+     */
+    limitTournamentRangListLength: Quantity;
+    /** The operator's name at the provider of esports. */
+    oddinIFrameBrandToken: string;
+    /** The address of the frame with esports. */
+    oddinIFrameBaseUrl: string;
+  };
+  properties: {
+    /** The hosts that serve casino games. */
+    casinoGameHosts: string[];
+  };
+  parameterValueMap: {
+    /** The banners of the casino show the operator's own jackpot. */
+    OVIX_SHOW_JACKPOT: Switch;
+    /** The places of the jackpots among the banners, such as "BONUS:1#EGT:2". */
+    OVIX_JACKPOT_BANNER_ORDER: string;
+    /** Players see games that are recommended to them. */
+    RECOMMENDED_GAMES_ENABLED: Switch;
+    /** The ids of the tournaments to show. */
+    OVIX_TOURNAMENT_IDS: List;
+  };
+}
+
+/** Maps of the betting shops */
+interface ShopSettings {
+  icParams: {
+    /** Withdrawals in a betting shop show the shops near the player. */
+    enableGoogleMaps: Switch;
+    /** The name by which the map finds the shops. */
+    'googleMaps.queryName': string;
+    /** The order of the found shops: "distance" or "prominence". */
+    'googleMaps.queryRankBy': string;
+    /** Only shops with one of these words in their name are shown. */
+    'googleMaps.filterKeywords': List;
+    /** How far the map searches, in metres. */
+    'googleMaps.radius': Quantity;
+    /** Answers with the position of an address. */
+    'google.GeocodinApiUrl': string;
+  };
+  properties: {
+    /** The key for maps and positions. */
+    'googleMaps.apiKey': string;
+    /** A page with the map of the betting shops, for a frame. The client adds parameters with "&". */
+    mapEmbedUrl: string;
+  };
+}
+
+/** Outside providers */
+interface OutsideSettings {
+  icParams: {
+    /** Players have an inbox of FastTrack. It also needs `B_USE_FAST_TRACK`. */
+    enableFastTrackRichInbox: Switch;
+    /** Analytics get no events of Firebase. */
+    disableFirebaseAnalytics: Switch;
+  };
+  properties: {
+    /** The address of each outside script, by its name. */
+    scriptUrls: Record<string, string>;
+    /** Hosts, such as "https://partner.example", whose pages and pictures banners and promotions show. */
+    outsidePages: string[];
+    /** The licence of the chat with the support. */
+    chatLicence: string;
+    /** The script of the stories service. Its stories replace the banners. */
+    storifyMeUrl: string;
+    /** The stories themselves. */
+    stories: StoriesSettings;
+    /**
+     * A further id for the tag manager. With `null` it gets no events.
+     * @default events without id
+     */
+    additionalGoogleTagsId: string | null;
+    /** The key of Firebase for push messages in a browser. */
+    'firebase.web.apiKey': string;
+    /** The value of this name in the settings of Firebase, as all that follow. */
+    'firebase.web.authDomain': string;
+    /** See above. */
+    'firebase.web.databaseURL': string;
+    /** See above. */
+    'firebase.web.projectId': string;
+    /** See above. */
+    'firebase.web.storageBucket': string;
+    /** See above. */
+    'firebase.web.messagingSenderId': string;
+    /** See above. */
+    'firebase.web.appId': string;
+    /** See above. */
+    'firebase.web.measurementId': string;
+    /** See above. */
+    'firebase.web.vapidKey': string;
+  };
+  parameterValueMap: {
+    /** The operator uses FastTrack. */
+    B_USE_FAST_TRACK: Switch;
+  };
+}
+
+/** Phone apps and terminals */
+interface AppSettings {
+  icParams: {
+    /** The address of the Android app, which phones with Android are offered. */
+    newVersionUrlAndroid: string;
+    /** The address of the iOS app in the store. */
+    newVersionUrlIOS: string;
+    /** The iOS app empties its cache at each start. */
+    iosClearCacheOnInit: Switch;
+    /** The iOS app opens casino games in the phone's browser. */
+    iosExternalOpenning: Switch;
+    /** The apps send events to AppMetrica. */
+    enableAppMetrica: Switch;
+  };
+  properties: {
+    /** The oldest version of the Android app that may still be used. */
+    minVersion: string;
+    /** The key for AppMetrica. */
+    'appMetrica.sdk.apiKey': string;
+    /** The version that terminals tell the back end. */
+    kioskVersion: string;
+    /**
+     * Origins of the programs that may frame the client on a terminal. The client's own origin always may.
+     */
+    kioskHosts: List;
+  };
+  parameterValueMap: {
+    /** The newest version of the Android app. */
+    OVIX2_ANDROID_VERSION: string;
+    /** The newest version of the iOS app. */
+    OVIX2_IOS_VERSION: string;
+  };
+}

@@ -1,0 +1,58 @@
+import { isOn, listOf, numberOf, textOf } from './settings';
+import type { Configuration } from './global-config';
+
+const sent = (configuration: Partial<Configuration>) => ({
+  icParams: {},
+  properties: {},
+  parameterValueMap: {},
+  ...configuration,
+});
+
+it.each([
+  ...[true, 1, 'true', 'TRUE', '1', 'Y', 'yes', 'on', 'ENABLE'].map((value) => ({
+    value,
+    on: true,
+  })),
+  ...[false, 0, 'false', '0', 'N', 'off', 'DISABLE', '', null, undefined].map((value) => ({
+    value,
+    on: false,
+  })),
+])('a switch with $value is on: $on', ({ value, on }) => {
+  const source = sent({ parameterValueMap: { OVIX_ENABLE_PAYTEN: { value } } });
+  expect(isOn('OVIX_ENABLE_PAYTEN', source)).toBe(on);
+});
+
+it('a switch that is on when it is missing can be switched off', () => {
+  expect(isOn('showLanguageInURL', sent({}))).toBe(true);
+  expect(isOn('showLanguageInURL', sent({ icParams: { showLanguageInURL: 'false' } }))).toBe(false);
+});
+
+it.each([
+  { value: 250, number: 250 },
+  { value: '12.5', number: 12.5 },
+  { value: '0', number: 0 },
+  { value: '', number: 20 },
+  { value: null, number: 20 },
+  { value: 'much', number: 20 },
+])('the lowest stake "$value" is $number', ({ value, number }) => {
+  const source = sent({ parameterValueMap: { BET_MIN_PAYIN: { value } } });
+  expect(numberOf('BET_MIN_PAYIN', source)).toBe(number);
+});
+
+it('an empty text counts as missing', () => {
+  const source = sent({ icParams: { telephonePrefix: '', 'externalLinks.telephone': '' } });
+  expect([textOf('telephonePrefix', source), textOf('externalLinks.telephone', source)]).toEqual([
+    '+381',
+    undefined,
+  ]);
+});
+
+it.each([
+  { value: 'DERBI#NBA', list: ['DERBI', 'NBA'] },
+  { value: ['DERBI', 'NBA'], list: ['DERBI', 'NBA'] },
+  { value: '', list: [] },
+  { value: undefined, list: [] },
+])('reads the list $value', ({ value, list }) => {
+  const source = sent({ parameterValueMap: { OVIX_PREMATCH_PROMO_TAGS: { value } } });
+  expect(listOf('OVIX_PREMATCH_PROMO_TAGS', source)).toEqual(list);
+});

@@ -1,0 +1,88 @@
+import { GlobalConfig, type Configuration } from './global-config.ts';
+import type { List, Quantity, Settings, Switch } from './settings-table.ts';
+
+type Values = Settings['icParams'] & Settings['properties'] & Settings['parameterValueMap'];
+export type SettingName = keyof Values;
+/** Names of the settings whose values have this type, and no other one. */
+type NameOf<Type> = {
+  [Name in SettingName]: [Type, Values[Name]] extends [Values[Name], Type] ? Name : never;
+}[SettingName];
+export type SwitchName = NameOf<Switch>;
+export type QuantityName = NameOf<Quantity>;
+export type TextName = NameOf<string>;
+export type ListName = NameOf<List> | NameOf<string[]>;
+
+type Source = Pick<Configuration, 'icParams' | 'properties' | 'parameterValueMap'>;
+
+/** The values of settings that the operator has not set. All other switches are then off. */
+export const whenMissing = {
+  company: 'SorvanQwel',
+  showLanguageInURL: true,
+  B_CURRENCY_GROUP_SEPARATOR: ',',
+  B_CURRENCY_DECIMAL_SEPARATOR: '.',
+  coreDesign: 'pictures',
+  showFaceModeInRegistration: true,
+  showFaceModeInUserDetails: true,
+  'lastActivity.throttleTime.minutes': 1,
+  reloadSpreadFactor: 1,
+  affiliateTtlHours: 48,
+  telephonePrefix: '+381',
+  'externalLinks.promoList': 'liste-i-dopune',
+  maxNumPossibleSystems: 1,
+  BET_MIN_PAYIN: 20,
+  BET_PAYIN_STEP: 10,
+  BET_MAX_MATCHES: 40,
+  BET_MAX_COMBINATIONS: 10_000,
+  OVIX_AUTH_CHANGED_LIVE_TICKET_IUSER_DURATION: 30,
+  OVIX_AUTH_CHANGED_TICKET_IUSER_DURATION: 1,
+  recommendedGamesStorageTtlInHours: 24,
+  'googleMaps.queryRankBy': 'distance',
+  'googleMaps.radius': 10_000,
+} satisfies Partial<Values>;
+
+type Missing<Name, Type> = Name extends keyof typeof whenMissing ? never : Type;
+const standards: Partial<Record<string, unknown>> = whenMissing;
+
+/** The value as the back end has sent it. No name stands in two parts of the configuration. */
+export function settingOf<Name extends SettingName>(
+  name: Name,
+  source: Source = GlobalConfig,
+): Values[Name] | undefined {
+  const {
+    icParams,
+    parameterValueMap,
+    properties,
+  }: Record<keyof Source, Record<string, unknown>> = source;
+  const parameter = parameterValueMap[name] as { value: unknown } | undefined;
+  return (icParams[name] ?? parameter?.value ?? properties[name]) as Values[Name] | undefined;
+}
+
+/** Back ends write "on" in several ways. */
+export function isOn(name: SwitchName, source?: Source): boolean {
+  const value = settingOf(name, source) ?? standards[name];
+  return /^(true|1|y|yes|on|enabled?)$/i.test(String(value));
+}
+
+/** An empty text counts as missing. */
+export function textOf<Name extends TextName>(
+  name: Name,
+  source?: Source,
+): string | Missing<Name, undefined> {
+  const value = settingOf(name, source) ?? '';
+  return (String(value) || standards[name]) as string;
+}
+
+/** What is no number counts as missing. */
+export function numberOf<Name extends QuantityName>(
+  name: Name,
+  source?: Source,
+): number | Missing<Name, undefined> {
+  const number = Number(String(settingOf(name, source) ?? '').trim() || NaN);
+  return Number.isFinite(number) ? number : (standards[name] as number);
+}
+
+/** Without a value, the list is empty. */
+export function listOf(name: ListName, source?: Source): string[] {
+  const value: List = settingOf(name, source) ?? [];
+  return (Array.isArray(value) ? value : value.split('#')).filter(Boolean);
+}
