@@ -30,7 +30,10 @@ export type List = string | string[];
 /** For a first start */
 interface FirstStartSettings {
   icParams: {
-    /** The language in which the client opens, one of `languages`. */
+    /**
+     * The language in which the client opens for a new visitor, one of `languages`.
+     * @default the first of them
+     */
     defaultLanguage: string;
     /** The name of the company, in titles and texts. */
     company: string;
@@ -38,7 +41,10 @@ interface FirstStartSettings {
     showLanguageInURL: Switch;
   };
   properties: {
-    /** The path at which the site lies: "/" when it has a host of its own. */
+    /**
+     * The path at which the site lies, such as "/bets/".
+     * @default /
+     */
     baseHref: string;
     /** Answers with the pages of the content site, by name and language: promotions, help, rules. */
     contentSiteUrl: string;
@@ -113,7 +119,7 @@ interface ClientSettings {
     /** Another layout for single features: `betPage`, `lobby` and `images`. */
     applicationTypeOverrider: Record<string, ViewType | 'KIOSK'>;
     /** The client is embedded in a partner's page that owns login and balance. */
-    integration: boolean;
+    integration: Switch;
     /** The ids of pictures that the client does not show. */
     ignoreImagesForIds: List;
     /**
@@ -295,8 +301,8 @@ interface PayInSettings {
     paytenUrlFor3DAuth: string;
     /** The page that leads from the client to Payten's card page. */
     paytenRedirectionPageUrl: string;
-    /** The cards that Payten takes. */
-    paytenCardBrandsForDisplayInPayin: List;
+    /** The cards that Payten takes, joined by "#". */
+    paytenCardBrandsForDisplayInPayin: string;
     /** The key for Monri's card fields. */
     monriComponentsAuthToken: string;
     /** Monri gets the data of `monriComponentsUserInfoDataToken` in place of the player's own. */
@@ -311,8 +317,8 @@ interface PayInSettings {
     merchant_address: string;
     /** The company's tax number. */
     merchant_pib: string;
-    /** The accounts for transfers, as "bank;number;picture", joined by "#". */
-    merchant_bank_accounts: string;
+    /** The accounts for transfers, each as "bank;number;picture". */
+    merchant_bank_accounts: List;
   };
   properties: {
     /** The page on which players pay in with VCash. The client adds who pays. */
@@ -366,7 +372,7 @@ interface PayInSettings {
     /** The highest instant payment. */
     OVIX_IPS_DEPOSIT_MAX_AMOUNT: Quantity;
     /** The amounts of the buttons above an amount field, joined by ",". */
-    OVIX_INCREASE_DEPOSIT_PAYIN: Quantity;
+    OVIX_INCREASE_DEPOSIT_PAYIN: string;
   };
 }
 
@@ -389,8 +395,8 @@ interface PayoutSettings {
     OVIX_WITHDRAWAL_BANK_MAX_REQUEST_AMMOUNT: Quantity;
     /** Numbers of bank accounts must be valid. */
     CHECKING_ACCOUNT_FORMAT: Switch;
-    /** The first three digits of the banks to which players can withdraw. */
-    VALID_BANK_ID_CODES: List;
+    /** The first three digits of the banks to which players can withdraw, joined by "#". */
+    VALID_BANK_ID_CODES: string;
     /** How many bank accounts a player can have. */
     OVIX_MAX_BANK_ACCOUNT_NUMBER: Quantity;
     /** Offers withdrawals in a betting shop. */
@@ -482,8 +488,8 @@ interface ShopSettings {
     'googleMaps.queryName': string;
     /** The order of the found shops: "distance" or "prominence". */
     'googleMaps.queryRankBy': string;
-    /** Only shops with one of these words in their name are shown. */
-    'googleMaps.filterKeywords': List;
+    /** Only shops with one of these words in their name are shown. The words are joined by "#". */
+    'googleMaps.filterKeywords': string;
     /** How far the map searches, in metres. */
     'googleMaps.radius': Quantity;
     /** Answers with the position of an address. */

@@ -12,7 +12,8 @@ export type QuantityName = NameOf<Quantity>;
 export type TextName = NameOf<string>;
 export type ListName = NameOf<List> | NameOf<string[]>;
 
-type Source = Pick<Configuration, 'icParams' | 'properties' | 'parameterValueMap'>;
+/** What the client has, or what the back end sends. */
+export type SettingSource = Pick<Configuration, 'icParams' | 'properties' | 'parameterValueMap'>;
 
 /** The values of settings that the operator has not set. All other switches are then off. */
 export const whenMissing = {
@@ -35,54 +36,51 @@ export const whenMissing = {
   BET_MAX_COMBINATIONS: 10_000,
   OVIX_AUTH_CHANGED_LIVE_TICKET_IUSER_DURATION: 30,
   OVIX_AUTH_CHANGED_TICKET_IUSER_DURATION: 1,
+  OVIX_MAX_BANK_ACCOUNT_NUMBER: 1,
   recommendedGamesStorageTtlInHours: 24,
   'googleMaps.queryRankBy': 'distance',
   'googleMaps.radius': 10_000,
 } satisfies Partial<Values>;
 
 type Missing<Name, Type> = Name extends keyof typeof whenMissing ? never : Type;
-const standards: Partial<Record<string, unknown>> = whenMissing;
+const standards: Partial<Record<string, string | number | boolean>> = whenMissing;
 
 /** The value as the back end has sent it. No name stands in two parts of the configuration. */
 export function settingOf<Name extends SettingName>(
   name: Name,
-  source: Source = GlobalConfig,
+  source: SettingSource = GlobalConfig,
 ): Values[Name] | undefined {
   const {
     icParams,
     parameterValueMap,
     properties,
-  }: Record<keyof Source, Record<string, unknown>> = source;
+  }: Record<keyof SettingSource, Record<string, unknown>> = source;
   const parameter = parameterValueMap[name] as { value: unknown } | undefined;
   return (icParams[name] ?? parameter?.value ?? properties[name]) as Values[Name] | undefined;
 }
 
 /** Back ends write "on" in several ways. */
-export function isOn(name: SwitchName, source?: Source): boolean {
+export function isOn(name: SwitchName, source?: SettingSource): boolean {
   const value = settingOf(name, source) ?? standards[name];
   return /^(true|1|y|yes|on|enabled?)$/i.test(String(value));
 }
 
-/** An empty text counts as missing. */
-export function textOf<Name extends TextName>(
-  name: Name,
-  source?: Source,
-): string | Missing<Name, undefined> {
-  const value = settingOf(name, source) ?? '';
-  return (String(value) || standards[name]) as string;
+/** Empty when there is none. */
+export function textOf(name: TextName, source?: SettingSource): string {
+  return String(settingOf(name, source) ?? '') || String(standards[name] ?? '');
 }
 
 /** What is no number counts as missing. */
 export function numberOf<Name extends QuantityName>(
   name: Name,
-  source?: Source,
+  source?: SettingSource,
 ): number | Missing<Name, undefined> {
   const number = Number(String(settingOf(name, source) ?? '').trim() || NaN);
   return Number.isFinite(number) ? number : (standards[name] as number);
 }
 
 /** Without a value, the list is empty. */
-export function listOf(name: ListName, source?: Source): string[] {
+export function listOf(name: ListName, source?: SettingSource): string[] {
   const value: List = settingOf(name, source) ?? [];
   return (Array.isArray(value) ? value : value.split('#')).filter(Boolean);
 }
