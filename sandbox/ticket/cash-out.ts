@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { isDeepStrictEqual } from 'node:util';
+import { numberOf } from '../../app/platform/base/settings.ts';
 import {
   divideRounded,
   fromHundredths,
@@ -170,8 +171,8 @@ export class CashOut {
 
   private startPause(ticketUuid: string): void {
     const { clock, configuration } = this.operator;
-    const seconds = configuration.parameterValueMap['B_PREPAYMENT_TIMEOUT_FOR_SAME_TICKET']?.value;
-    this.pauseEnds.set(ticketUuid, clock.now() + Number(seconds ?? 0) * 1000);
+    const seconds = numberOf('B_PREPAYMENT_TIMEOUT_FOR_SAME_TICKET', configuration);
+    this.pauseEnds.set(ticketUuid, clock.now() + (seconds ?? 0) * 1000);
   }
 
   /** What the offer pays now; 0 when it is no longer valid. */

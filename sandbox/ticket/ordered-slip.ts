@@ -31,7 +31,7 @@ export function readSlip(order: unknown, operator: Operator, language: string): 
     lastPayin: payin,
   };
   if (!areDifferent(slip.matches.map(({ code }) => code))) throw new Refusal(400, 'A match twice');
-  const systemLimit = readSystemLimit(operator.configuration.icParams);
+  const systemLimit = readSystemLimit(operator.configuration);
   const isPossible = slip.matches.every(({ systemId }) => isSystemId(systemId, systemLimit));
   // The client uses the same rules. A slip that they would change was not made by the client.
   if (!isPossible || !isDeepStrictEqual(tidySlip(slip), slip)) {

@@ -6,7 +6,6 @@ import type { PlacementResult } from '../../app/platform/ticket/placement.ts';
 import { findFault } from '../../app/platform/ticket/slip-checks.ts';
 import type { OddUpdate } from '../../app/platform/ticket/slip-odds.ts';
 import { readTicketRules, type TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
-import { readBonusTable } from '../../app/platform/base/parameter-tables.ts';
 import type { Player } from '../account/players.ts';
 import type { Operator } from '../operator.ts';
 import { LostAnswer, type Call } from '../server/api.ts';
@@ -179,10 +178,7 @@ function payerOf(order: unknown): Payer {
   return flag(order, 'freeBet') ? 'freebet' : 'cash';
 }
 
-export function rulesOf({ configuration: { parameterValueMap } }: Operator): TicketRules {
-  const parameter = (name: string) => parameterValueMap[name]?.value;
-  return readTicketRules(parameter, readBonusTable(parameter('BET_BONUS_TABLE')));
-}
+export const rulesOf = ({ configuration }: Operator): TicketRules => readTicketRules(configuration);
 
 function changeFirstOdd({ matches }: SlipState, { live, offer }: Operator, odd: number): void {
   const [{ code, tips }] = matches;

@@ -124,8 +124,7 @@ export class Reviews {
   }
 
   private timeFor(ticket: StoredTicket): number {
-    const { parameterValueMap: parameters } = this.operator.configuration;
-    return reviewSeconds(typeOf(ticket), (name) => parameters[name]?.value) * 1000;
+    return reviewSeconds(typeOf(ticket), this.operator.configuration) * 1000;
   }
 }
 

@@ -4,7 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Observable, of, Subscription, switchMap } from 'rxjs';
 import { BalanceService } from '../../platform/account/balance.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { isOn, textOf } from '../../platform/base/settings';
 import { StateValue } from '../../platform/base/state-value';
 import { BetGeniusLmtService } from '../../platform/live/bet-genius-lmt.service';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
@@ -126,21 +126,15 @@ export class LiveSpecialService {
   }
 
   isStreamEnabled(match: LiveMatchHeader): boolean {
-    return (
-      !!ParameterStore.getIcParameterValue('enableMatchStream') &&
-      this.liveStreamService.isStreamEnabled(match)
-    );
+    return isOn('enableMatchStream') && this.liveStreamService.isStreamEnabled(match);
   }
 
   /** Whether the first provider of trackers covers the match. */
   hasBetRadarLmt({ hasLmt, brMatchId }: LiveMatchHeader): boolean {
-    const isUsable = (flag: string, address: string) =>
-      ParameterStore.getIcParameterValue(flag) === 'true' &&
-      ParameterStore.getIcParameterValue(address) !== null;
     return (
       hasLmt &&
       brMatchId !== undefined &&
-      (isUsable('enable_lmt', 'lmtUrl') || isUsable('enable_lmt3', 'lmt_url3'))
+      ((isOn('enable_lmt') && !!textOf('lmtUrl')) || (isOn('enable_lmt3') && !!textOf('lmt_url3')))
     );
   }
 

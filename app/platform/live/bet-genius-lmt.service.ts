@@ -1,22 +1,21 @@
 import { Service } from '@angular/core';
-import { GlobalConfig } from '../base/global-config';
+import { settingOf, textOf } from '../base/settings';
 import { pageAddress } from '../base/outside-address';
 
 /** The second provider of match trackers. The client shows his page in a frame. */
 @Service()
 export class BetGeniusLmtService {
   hasBetGeniusLmt(externalId: number | undefined, sport: string): boolean {
-    const { betGeniusUrl, betGeniusSports } = GlobalConfig.properties;
     return (
       !!externalId &&
-      !!pageAddress(betGeniusUrl ?? '') &&
-      (betGeniusSports?.includes(sport) ?? true)
+      !!pageAddress(textOf('betGeniusUrl')) &&
+      (settingOf('betGeniusSports')?.includes(sport) ?? true)
     );
   }
 
   /** The address of the tracker's page, "" when none is configured. */
   getUrl(externalId: number): string {
-    const page = pageAddress(GlobalConfig.properties.betGeniusUrl ?? '');
+    const page = pageAddress(textOf('betGeniusUrl'));
     page?.searchParams.set('match', String(externalId));
     return page?.href ?? '';
   }

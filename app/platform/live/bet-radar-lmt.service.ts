@@ -1,5 +1,5 @@
 import { Service, Signal, signal } from '@angular/core';
-import { ParameterStore } from '../base/parameter-store';
+import { isOn, textOf } from '../base/settings';
 import { callScript, loadScript } from '../start-up/outside-scripts';
 
 /** A command for the tracker's script, with its parameters. */
@@ -29,11 +29,11 @@ export class BetRadarLmtService {
 
   /** Loads the script early, so that the first tracker is drawn without waiting for it. */
   initLmt(): void {
-    void loadScript(ParameterStore.getIcParameterValue('lmtUrl'));
+    void loadScript(textOf('lmtUrl'));
   }
 
   initLmt3(): void {
-    void loadScript(ParameterStore.getIcParameterValue('lmt_url3'));
+    void loadScript(textOf('lmt_url3'));
   }
 
   addStickyLmt(brMatchId: number): void {
@@ -73,8 +73,8 @@ export class BetRadarLmtService {
    * script cannot be loaded.
    */
   private async send(...order: TrackerOrder): Promise<boolean> {
-    const isNewer = ParameterStore.getIcParameterValue('enable_lmt3') === 'true';
-    const address = ParameterStore.getIcParameterValue(isNewer ? 'lmt_url3' : 'lmtUrl');
+    const isNewer = isOn('enable_lmt3');
+    const address = textOf(isNewer ? 'lmt_url3' : 'lmtUrl');
     if (!(await loadScript(address))) return false;
     callScript(() => page.matchTracker?.(...order));
     return true;

@@ -1,6 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { Observable, ReplaySubject, Subject } from 'rxjs';
-import { ParameterStore } from '../base/parameter-store';
+import { isOn } from '../base/settings';
 import type { Favorite, FavoriteKind } from './favorite';
 import { FavoriteKeeperService } from './favorite-keeper.service';
 
@@ -197,7 +197,5 @@ function allOf(scopes: IdsByScope): Set<string> {
 
 /** The operator can switch the stars of the betting offer off, but not those of the casino. */
 function isSwitchedOff(kind: FavoriteKind): boolean {
-  return (
-    kind !== 'casinoGame' && ParameterStore.getIcParameterValue('offerFavoritesDisabled') === 'true'
-  );
+  return kind !== 'casinoGame' && isOn('offerFavoritesDisabled');
 }

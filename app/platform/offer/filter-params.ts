@@ -1,6 +1,6 @@
 import { HttpParams } from '@angular/common/http';
 import { InjectionToken } from '@angular/core';
-import { ParameterStore } from '../base/parameter-store';
+import { textOf } from '../base/settings';
 import type { TimeFilter } from './offer-records';
 
 export interface FilterParams {
@@ -12,6 +12,5 @@ export const FilterParamsToken = new InjectionToken<FilterParams>('FilterParams'
 
 /** The annex of this operator, for requests whose callers pass none. */
 export function ownAnnex(): string {
-  const annex = ParameterStore.getParameterValue('BOOK_ANNEX_CODE');
-  return typeof annex === 'string' ? annex : '';
+  return textOf('BOOK_ANNEX_CODE');
 }

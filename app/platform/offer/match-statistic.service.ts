@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { LocaleStateService } from '../base/locale-state.service';
 import { linkIn, pageAddress } from '../base/outside-address';
-import { ParameterStore } from '../base/parameter-store';
+import { textOf } from '../base/settings';
 import type { PrematchMatch } from './offer-records';
 
 /** Addresses of the outside pages with statistics about the two teams of a match. */
@@ -11,7 +11,7 @@ export class MatchStatisticService {
 
   /** An http(s) address, or "" when none is configured. "$lang$" in the setting stands for the language. */
   getBRMatchStatisticUrl({ id }: PrematchMatch): string {
-    const setting = ParameterStore.getIcParameterValue('externalLinks.statistics') ?? '';
+    const setting = textOf('externalLinks.statistics');
     const link = linkIn(this.localeStateService.getLocale(), setting).replace(/\/$/, '');
     return (link && pageAddress(`${link}/${id}`)?.href) || '';
   }

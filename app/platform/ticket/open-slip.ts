@@ -9,8 +9,6 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, Observable, Subject } from 'rxjs';
-import { GlobalConfig } from '../base/global-config';
-import { ParameterStore } from '../base/parameter-store';
 import { ParametersService } from '../base/parameters.service';
 import { PlatformStorage } from '../base/platform-storage';
 import { UnfinishedWorkService } from '../base/unfinished-work.service';
@@ -27,8 +25,7 @@ import type { TicketRules } from './ticket-rules';
 
 const storageKey = 'slip';
 
-const currentRules = (): TicketRules =>
-  readTicketRules((name) => ParameterStore.getParameterValue(name), ParameterStore.getBonusData());
+const currentRules = (): TicketRules => readTicketRules();
 
 /**
  * The open slip. Its properties read signals, so templates that use them are redrawn
@@ -220,7 +217,7 @@ export class OpenSlip implements BetSlip {
   }
 
   private restore(): SlipState | undefined {
-    return readStoredSlip(this.storage.read(storageKey), readSystemLimit(GlobalConfig.icParams));
+    return readStoredSlip(this.storage.read(storageKey), readSystemLimit());
   }
 }
 

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map, merge, Observable, Subject } from 'rxjs';
 import { UserService } from '../account/user.service';
-import { ParameterStore } from '../base/parameter-store';
+import { numberOf } from '../base/settings';
 import { WebsocketService } from '../base/websocket.service';
 import type { SocketRecords } from '../socket-records';
 import type { CashoutRequest, PrepaymentOffer } from './cash-out';
@@ -29,7 +29,7 @@ export class PrepayoutHelperService {
 
   /** Whether the operator offers cash-outs. Only then its parameters contain the time between two offers. */
   showPrePayout(): boolean {
-    return ParameterStore.getParameterValue('B_PREPAYMENT_TIMEOUT_FOR_SAME_TICKET') !== undefined;
+    return numberOf('B_PREPAYMENT_TIMEOUT_FOR_SAME_TICKET') !== undefined;
   }
 
   /** Asks the player to confirm the amount. Nothing is paid before that. */

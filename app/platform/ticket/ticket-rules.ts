@@ -1,3 +1,6 @@
+import { readBonusTable } from '../base/parameter-tables.ts';
+import { isOn, numberOf, textOf, type SettingSource } from '../base/settings.ts';
+
 /** The operator's settings for amounts, stakes and limits of a ticket. */
 export interface TicketRules {
   /** Number of matches → bonus in percent. */
@@ -19,44 +22,35 @@ export interface TicketRules {
   taxPercent: number;
 }
 
-/** Reads the rules from the platform's parameters. Missing parameters get default values. */
-export function readTicketRules(
-  parameter: (name: string) => unknown,
-  bonusTable: ReadonlyMap<number, number>,
-): TicketRules {
-  const amount = (name: string) => {
-    const value = parameter(name);
-    return typeof value === 'number' ? value : undefined;
-  };
+/** Reads the rules from the settings of the client, or of the given configuration. */
+export function readTicketRules(source?: SettingSource): TicketRules {
   return {
-    bonusTable,
-    minOddForBonus: amount('BET_MINIMALNA_KVOTA_ZA_BONUS'),
-    liveHasBonus: parameter('BET_LIVE_HAS_BONUS') === true,
-    minPayin: amount('BET_MIN_PAYIN') ?? 20,
-    maxPayin: amount('BET_MAX_PAYIN'),
-    payinStep: amount('BET_PAYIN_STEP') ?? 10,
-    maxMatches: amount('BET_MAX_MATCHES') ?? 40,
-    maxCombinations: amount('BET_MAX_COMBINATIONS') ?? 10_000,
-    maxWin: amount('BET_MAX_WIN'),
-    taxFrom: amount('BET_WIN_TAX_FROM') ?? 0,
-    taxPercent: amount('BET_WIN_TAX_PERCENT') ?? 0,
+    bonusTable: readBonusTable(textOf('BET_BONUS_TABLE', source)),
+    minOddForBonus: numberOf('BET_MINIMALNA_KVOTA_ZA_BONUS', source),
+    liveHasBonus: isOn('BET_LIVE_HAS_BONUS', source),
+    minPayin: numberOf('BET_MIN_PAYIN', source),
+    maxPayin: numberOf('BET_MAX_PAYIN', source),
+    payinStep: numberOf('BET_PAYIN_STEP', source),
+    maxMatches: numberOf('BET_MAX_MATCHES', source),
+    maxCombinations: numberOf('BET_MAX_COMBINATIONS', source),
+    maxWin: numberOf('BET_MAX_WIN', source),
+    taxFrom: numberOf('BET_WIN_TAX_FROM', source) ?? 0,
+    taxPercent: numberOf('BET_WIN_TAX_PERCENT', source) ?? 0,
   };
 }
 
 /** How many systems a slip can have. There is always at least one. */
-export function readSystemLimit({ maxNumPossibleSystems }: Record<string, string>): number {
-  return Math.max(1, Number(maxNumPossibleSystems) || 1);
-}
+export const readSystemLimit = (source?: SettingSource): number =>
+  Math.max(1, numberOf('maxNumPossibleSystems', source));
 
 /** How many seconds the player has to decide about a changed ticket. */
-export function reviewSeconds(ticketType: string, parameter: (name: string) => unknown): number {
-  const standard = 30;
+export function reviewSeconds(ticketType: string, source?: SettingSource): number {
   switch (ticketType) {
     case 'ZUPO':
-      return Number(parameter('OVIX_AUTH_CHANGED_LIVE_TICKET_IUSER_DURATION') ?? standard);
+      return numberOf('OVIX_AUTH_CHANGED_LIVE_TICKET_IUSER_DURATION', source);
     case 'OVIX':
-      return 60 * Number(parameter('OVIX_AUTH_CHANGED_TICKET_IUSER_DURATION') ?? 1);
+      return 60 * numberOf('OVIX_AUTH_CHANGED_TICKET_IUSER_DURATION', source);
     default:
-      return standard;
+      return 30;
   }
 }

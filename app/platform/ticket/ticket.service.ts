@@ -10,7 +10,6 @@ import type { LiveMatchHeader } from '../live/live-records';
 import type { BetPickGroup, PrematchMatch } from '../offer/offer-records';
 import { NO_SPECIAL_VALUE, specialValueKey } from '../offer/special-value';
 import type { SpecialValue } from '../offer/special-value';
-import { GlobalConfig } from '../base/global-config';
 import { WebsocketService } from '../base/websocket.service';
 import type { SocketRecords } from '../socket-records';
 import type { BetSlip, BetSlipTip, OfferedMatch, SlipState, TicketGift } from './bet-slip';
@@ -39,8 +38,8 @@ import { copyTicket, hasOpenMatch, hasOtherPicks } from './ticket-copy';
 import type { LoadingEvent, MenuEvent, NavigateEvent } from './ticket-events';
 import { TicketGiftService } from './ticket-gift.service';
 import { TicketHelperService } from './ticket-helper.service';
-import { readSystemLimit } from './ticket-rules';
 import { TicketSubmissionService } from './ticket-submission.service';
+import { readSystemLimit } from './ticket-rules';
 
 /** The pick that has changed. Undefined when more than one may have changed. */
 export type TicketTipChange = { matchCode: number; tipTypeId: number } | undefined;
@@ -126,8 +125,7 @@ export class TicketService {
   copyTicketFromITicket(ticket: PlayedTicket): boolean {
     if (this.saveTicketInProgress) return this.refuseCopy('ticket.locked');
     const copy = this.copyOf(ticket);
-    if (!isSlip(copy, readSystemLimit(GlobalConfig.icParams)))
-      return this.refuseCopy('ticket.not_copied');
+    if (!isSlip(copy, readSystemLimit())) return this.refuseCopy('ticket.not_copied');
     // When the operator has refused a ticket that was paid with a gift, the changed ticket is paid
     // with the gift as well.
     this.slip.edit(({ ownStake }) => (ticket.banAuthId && ownStake ? { ...copy, ownStake } : copy));

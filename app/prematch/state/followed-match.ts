@@ -12,7 +12,7 @@ import { PrematchService } from '../../platform/offer/prematch.service';
 import type { SpecialValue } from '../../platform/offer/special-value';
 import { retryUntilAnswered } from '../../platform/base/retry-pause';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { isOn } from '../../platform/base/settings';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { logNotLoaded } from '../../shared/load-state';
 import { VibrationService } from '../../shared/vibration/vibration.service';
@@ -206,7 +206,7 @@ function newVersionsOf(
   followed: Signal<Match>,
   held: Signal<Match>,
 ): Observable<PrematchMatch | Withdrawal> {
-  if (ParameterStore.getIcParameterValue('usePMOfferEvents') !== 'true') return EMPTY;
+  if (!isOn('usePMOfferEvents')) return EMPTY;
   const offerEventsService = inject(OfferEventsService);
   const prematchService = inject(PrematchService);
   const localeStateService = inject(LocaleStateService);

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { MatchStatisticService } from '../../platform/offer/match-statistic.service';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { textOf } from '../../platform/base/settings';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 
 /** Statistics of a match, from the outside page that the operator names. */
@@ -10,8 +10,8 @@ export class PrematchStatisticService {
   private readonly matchStatisticService = inject(MatchStatisticService);
   private readonly dialogService = inject(DialogService);
 
-  private readonly statType = ParameterStore.getIcParameterValue('externalLinks.statisticsType');
-  private readonly statistics = ParameterStore.getIcParameterValue('externalLinks.statistics');
+  private readonly statType = textOf('externalLinks.statisticsType');
+  private readonly statistics = textOf('externalLinks.statistics');
 
   readonly showStatisticButton = Boolean(this.statType && this.statistics);
 

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { map } from 'rxjs';
+import { listOf } from '../../platform/base/settings';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import type { OfferCategory } from '../../platform/offer/offer-records';
-import { ParameterStore } from '../../platform/base/parameter-store';
 import { filterOrLanguageChanges } from '../../shared/offer/filter-or-language-changes';
 import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
 import { LoadedList } from '../../shared/offer/loaded-list';
@@ -37,8 +37,7 @@ export class PromotedLeaguesService {
 
   /** The tags of the operator, in display order. */
   getPromoTags(): string[] {
-    const tags = ParameterStore.getParameterValue('OVIX_PREMATCH_PROMO_TAGS');
-    return typeof tags === 'string' && tags ? tags.split('#') : [];
+    return listOf('OVIX_PREMATCH_PROMO_TAGS');
   }
 
   /** For a page that needs the name of a promo group and does not show the groups themselves. */

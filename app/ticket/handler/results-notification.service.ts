@@ -6,7 +6,7 @@ import { UserService } from '../../platform/account/user.service';
 import { answeredInTime } from '../../platform/base/answered-in-time';
 import { browserStorage } from '../../platform/base/browser-storage';
 import { toLocalDay } from '../../platform/base/local-time';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { isOn } from '../../platform/base/settings';
 import { matchesOf } from '../../platform/ticket/played-ticket';
 import type { PlayedTicket, PlayedTicketMatch } from '../../platform/ticket/played-ticket';
 import { FcmService } from '../../shared/push/fcm.service';
@@ -57,7 +57,7 @@ export class ResultsNotificationService {
   }
 
   isResultsNotificationEnabled(): boolean {
-    return ParameterStore.getIcParameterValue('ovix2ResultsNotificationEnabled') === 'true';
+    return isOn('ovix2ResultsNotificationEnabled');
   }
 
   /** Forgets the matches of past days. */

@@ -4,7 +4,7 @@ import { firstValueFrom, from, map, of, timeout } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { isOn } from '../../platform/base/settings';
 import { OpenSlip } from '../../platform/ticket/open-slip';
 import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
 import { TicketOrdersService } from '../../platform/ticket/ticket-orders.service';
@@ -68,7 +68,7 @@ export class BetPlacingService {
         return this.warn('ticket.payer_gone');
       }
       const acceptOdds = this.ticketService.getAutoAcceptLiveOddChange();
-      const errorsInPopup = ParameterStore.getIcParameterValue('changedErrorMsgInPopUp') === 'true';
+      const errorsInPopup = isOn('changedErrorMsgInPopUp');
       this.ticketService.saveTicket(
         useFreebet,
         acceptOdds,

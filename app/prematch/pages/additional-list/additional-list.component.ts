@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { textOf } from '../../../platform/base/settings';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { OutsideFrameComponent } from '../../../shared/links/outside-frame.component';
 
@@ -38,6 +38,6 @@ export class AdditionalListComponent {
 
 /** Configured as "lists;additions". */
 function readPages(): { key: string; url: string }[] {
-  const urls = ParameterStore.getIcParameterValue('externalLinks.download')?.split(';') ?? [];
+  const urls = textOf('externalLinks.download').split(';');
   return ['lists', 'addition'].map((key, place) => ({ key, url: urls[place] ?? '' }));
 }

@@ -1,8 +1,8 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { textOf } from '../../../platform/base/settings';
 import { LocaleStateService } from '../../../platform/base/locale-state.service';
-import { ParameterStore } from '../../../platform/base/parameter-store';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { PinOfferTreeService } from '../../../shared/offer-tree/pin-offer-tree.service';
@@ -13,8 +13,6 @@ import { PromoGroupsDeskComponent } from '../promo-groups/promo-groups-desk.comp
 import { FavoritesTreeDeskComponent } from './favorites-tree-desk.component';
 import { SportsTreeDeskComponent } from './sports-tree-desk.component';
 import { TopLeaguesTreeDeskComponent } from './top-leagues-tree-desk.component';
-
-const DEFAULT_LISTS = 'liste-i-dopune';
 
 /** The left column of the prematch offer on the desktop, with the trees of sports and leagues. */
 @Component({
@@ -48,7 +46,7 @@ export class OfferTreeDeskComponent {
 
   /** The operator's page with the printed offer and its additions. */
   protected getListsPage(): string {
-    const slug = ParameterStore.getIcParameterValue('externalLinks.promoList') || DEFAULT_LISTS;
+    const slug = textOf('externalLinks.promoList');
     return `/${AppNavigationRoutes.PROMO}/${slug}-${this.localeStateService.getLocale()}`;
   }
 

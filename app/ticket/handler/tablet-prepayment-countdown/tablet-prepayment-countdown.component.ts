@@ -1,8 +1,8 @@
+import { numberOf } from '../../../platform/base/settings';
 import { Component, input, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY, map, Observable, switchMap, takeWhile, tap, timer } from 'rxjs';
-import { ParameterStore } from '../../../platform/base/parameter-store';
 
 /** Counts the seconds until an offer ends, and emits once when it has ended. */
 @Component({
@@ -26,7 +26,7 @@ export class TabletPrepaymentCountdownComponent {
 
   /** Minutes until the operator makes the next offer for the ticket. */
   protected readonly timeout = Math.ceil(
-    Number(ParameterStore.getParameterValue('B_PREPAYMENT_TIMEOUT_FOR_SAME_TICKET')) / 60,
+    (numberOf('B_PREPAYMENT_TIMEOUT_FOR_SAME_TICKET') ?? 0) / 60,
   );
   protected readonly secund = toSignal(
     toObservable(this.date).pipe(

@@ -16,7 +16,6 @@ import {
   timer,
 } from 'rxjs';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
-import { ParameterStore } from '../../../platform/base/parameter-store';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service';
 import { reviewSeconds } from '../../../platform/ticket/ticket-rules';
@@ -178,5 +177,5 @@ export class TicketAuthComponent {
 }
 
 function secondsFor({ ticketType }: PlayedTicket): number {
-  return reviewSeconds(ticketType, (name) => ParameterStore.getParameterValue(name));
+  return reviewSeconds(ticketType);
 }

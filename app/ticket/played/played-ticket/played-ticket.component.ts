@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { toClockTime } from '../../../platform/base/local-time';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { isOn } from '../../../platform/base/settings';
 import { FIXED } from '../../../platform/ticket/bet-slip';
 import { cashOutPrice, subtypeOf, type PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
@@ -51,8 +51,7 @@ export class PlayedTicketComponent {
   readonly page = input<string>();
 
   protected readonly fixed = FIXED;
-  protected readonly hasBarcode =
-    ParameterStore.getIcParameterValue('enableBarcodeExpressTicket') === 'true';
+  protected readonly hasBarcode = isOn('enableBarcodeExpressTicket');
   protected readonly shown = computed(() => this.ticketAuth() ?? this.ticket());
   protected readonly liveMatches = liveTicketMatches(this.shown);
   protected readonly changes = computed(() => {

@@ -3,7 +3,7 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { NativeBridge } from '../../../platform/native/native-bridge';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { textOf } from '../../../platform/base/settings';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { TicketService } from '../../../platform/ticket/ticket.service';
@@ -36,7 +36,7 @@ export class PlayedToolbarComponent {
   readonly ticket = input.required<PlayedTicket>();
   readonly isExpress = input(false);
 
-  protected readonly shareLink = ParameterStore.getIcParameterValue('ticketStatusShareLink');
+  protected readonly shareLink = textOf('ticketStatusShareLink');
 
   protected canCopy(): boolean {
     return this.ticketService.checkTicketForCopy(this.ticket());

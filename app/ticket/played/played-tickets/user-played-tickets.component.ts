@@ -15,7 +15,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, merge, of, Subject, switchMap, tap } from 'rxjs';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { LoginService } from '../../../platform/account/login.service';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { isOn } from '../../../platform/base/settings';
 import type { PlayedTicketsPage } from '../../../platform/ticket/played-ticket';
 import {
   TicketHistoryParams,
@@ -50,8 +50,7 @@ export class UserPlayedTicketsComponent {
   private readonly loginService = inject(LoginService);
   private readonly authStateService = inject(AuthStateService);
   private readonly navController = inject(NavController);
-  private readonly useTicketHistory =
-    ParameterStore.getIcParameterValue('useTicketHistory') === 'true';
+  private readonly useTicketHistory = isOn('useTicketHistory');
 
   /** A new object with `load` loads the list again from its first page. */
   readonly loadTickets = input<LoadTickets | null>(null);

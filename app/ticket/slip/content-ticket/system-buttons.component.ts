@@ -1,9 +1,8 @@
 import { Component, inject, input } from '@angular/core';
-import { GlobalConfig } from '../../../platform/base/global-config';
 import { FIXED, type BetSlipMatch } from '../../../platform/ticket/bet-slip';
-import { readSystemLimit } from '../../../platform/ticket/ticket-rules';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ignoreSecondTap } from '../../../shared/taps/ignore-second-tap';
+import { readSystemLimit } from '../../../platform/ticket/ticket-rules';
 
 /** Chooses the group that a match belongs to in system play. */
 @Component({
@@ -18,7 +17,7 @@ export class SystemButtonsComponent {
   readonly match = input.required<BetSlipMatch>();
 
   protected readonly fixed = FIXED;
-  protected readonly systemLimit = readSystemLimit(GlobalConfig.icParams);
+  protected readonly systemLimit = readSystemLimit();
 
   /** The match moves to another group, and the next match slides under the finger. */
   protected moveTo(system: string | number, tap: MouseEvent): void {

@@ -10,6 +10,7 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoginHandlerService } from '../../../shared/player/login-handler.service';
+import { numberOf } from '../../../platform/base/settings';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { usableFreeBet } from '../../../platform/account/free-bet';
 import type { UserInfo } from '../../../platform/account/player-records';
@@ -17,7 +18,6 @@ import { UserInfoService } from '../../../platform/account/user-info.service';
 import { UserService } from '../../../platform/account/user.service';
 import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
 import { formatOdd } from '../../../platform/base/number-format';
-import { ParameterStore } from '../../../platform/base/parameter-store';
 import { LiveHelperService } from '../../../platform/live/live-helper.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import { isStopped } from '../../../platform/live/live-records';
@@ -93,9 +93,7 @@ export class NavBottomTicketComponent {
   protected readonly integration = toSignal(inject(IntegrationFacade).integration);
   private readonly userInfo = toSignal(this.userInfoService.getUSerInfoSubs());
 
-  protected readonly minOddForBonus = ParameterStore.getParameterValue(
-    'BET_MINIMALNA_KVOTA_ZA_BONUS',
-  ) as number | undefined;
+  protected readonly minOddForBonus = numberOf('BET_MINIMALNA_KVOTA_ZA_BONUS');
   protected readonly nextBonus = computed(() =>
     findNextBonus(this.ticketService, this.minOddForBonus),
   );
