@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { textOf } from '../../app/platform/base/settings.ts';
 import { readCard, type Card } from '../payments/test-cards.ts';
 import { Content, Refusal } from '../server/api.ts';
 import { optional, record, text } from '../server/fields.ts';
@@ -23,7 +24,7 @@ export class AllSecure {
     const field = readFileSync(join(import.meta.dirname, 'allsecure-field.html'), 'utf8');
     outside.get('/allsecure/field', () => new Content('text/html; charset=utf-8', field));
     outside.post('/allsecure/cards', ({ body }): CardError[] => {
-      if (text(body, 'key') !== configuration.icParams['allSecure.publicIntegrationKey']) {
+      if (text(body, 'key') !== textOf('allSecure.publicIntegrationKey', configuration)) {
         throw new Refusal(403, 'Unknown integration key');
       }
       const attribute = this.take(body);

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { textOf } from '../../app/platform/base/settings.ts';
 import { Content, Refusal } from '../server/api.ts';
 import { text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
@@ -22,7 +23,7 @@ export class Captcha {
     const box = readFileSync(join(import.meta.dirname, 'captcha-box.html'), 'utf8');
     outside.get('/captcha/box', () => new Content('text/html; charset=utf-8', box));
     outside.post('/captcha/answers', ({ body }) => {
-      if (text(body, 'key') !== configuration.icParams['recaptcha_public_key']) {
+      if (text(body, 'key') !== textOf('recaptcha_public_key', configuration)) {
         throw new Refusal(403, 'Unknown site key');
       }
       const answer = randomUUID();

@@ -1,3 +1,4 @@
+import { numberOf, textOf } from '../../app/platform/base/settings.ts';
 import type {
   AllSecureDebitReply,
   AllSecureSavedCardRecord,
@@ -39,7 +40,7 @@ export function allSecureDomain(operator: Operator): void {
   const silent = new Set<string>();
 
   const pageOf = (page: 'confirm' | 'receipt', uuid: string, { headers }: Call): string => {
-    const script = new URL(operator.configuration.icParams['allSecure.paymentJsScript']);
+    const script = new URL(textOf('allSecure.paymentJsScript', operator.configuration));
     // A phone in the same network knows this machine under another name.
     script.hostname = new URL(`http://${headers.host}`).hostname;
     return new URL(`/allsecure/${page}/${uuid}`, script).href;
@@ -69,9 +70,8 @@ export function allSecureDomain(operator: Operator): void {
   }
 
   const isAllowed = (amount: number): boolean => {
-    const { parameterValueMap: parameters } = operator.configuration;
     const limit = (name: 'MIN' | 'MAX') =>
-      toHundredths(Number(parameters[`OVIX_ALLSECURE_${name}_DEPOSIT_AMOUNT`]?.value ?? 0));
+      toHundredths(numberOf(`OVIX_ALLSECURE_${name}_DEPOSIT_AMOUNT`, operator.configuration) ?? 0);
     return amount >= limit('MIN') && amount <= limit('MAX');
   };
 

@@ -5,6 +5,7 @@ import {
 } from '../../app/platform/account/bank-account-records.ts';
 import type { Configuration } from '../../app/platform/base/global-config.ts';
 import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import { isOn, numberOf, textOf } from '../../app/platform/base/settings.ts';
 import { BankAccountValidator } from '../../app/platform/payments/bank-account-validator.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
@@ -54,14 +55,9 @@ export class BankAccounts {
 
 /** Whether the operator takes this for the number of a bank account. */
 export function isRightNumber(configuration: Configuration, number: string): boolean {
-  const parameter = (name: string) =>
-    configuration.parameterValueMap[name]?.value as string | undefined;
-  return (parameter('CHECKING_ACCOUNT_FORMAT') ?? 'DISABLE') === 'DISABLE'
-    ? /^\d{1,18}$/.test(number)
-    : BankAccountValidator.validateBankAccountNumber(
-        number,
-        parameter('VALID_BANK_ID_CODES') ?? '',
-      ) === number;
+  if (!isOn('CHECKING_ACCOUNT_FORMAT', configuration)) return /^\d{1,18}$/.test(number);
+  const banks = textOf('VALID_BANK_ID_CODES', configuration);
+  return BankAccountValidator.validateBankAccountNumber(number, banks) === number;
 }
 
 /** Why the player cannot name this account as his; undefined when he can. */
@@ -78,7 +74,7 @@ export function findFault(
   if (known?.verificationStatus === 'VERIFIED') {
     return { sr: 'Ovaj račun je već potvrđen.', en: 'This account is verified already.' };
   }
-  const most = Number(configuration.parameterValueMap['OVIX_MAX_BANK_ACCOUNT_NUMBER']?.value ?? 1);
+  const most = numberOf('OVIX_MAX_BANK_ACCOUNT_NUMBER', configuration);
   if (known || all.length < most) return undefined;
   return {
     sr: `Možete da prijavite najviše ${most} računa.`,

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { listOf } from '../../app/platform/base/settings.ts';
 import type { Operator } from '../operator.ts';
 import type { Call, Content } from '../server/api.ts';
 import { optional, text } from '../server/fields.ts';
@@ -34,9 +35,7 @@ export function paidElsewhereDomain({
 
   /** The operator's accounts as the client shows them, without the names of their banks. */
   const ownAccounts = () =>
-    (configuration.icParams['merchant_bank_accounts'] ?? '')
-      .split('#')
-      .map((entry) => entry.split(';')[1]);
+    listOf('merchant_bank_accounts', configuration).map((entry) => entry.split(';')[1]);
 
   /** Books a payment, and says what has become of it. */
   function report({ method }: Taker, { body }: Call): string {

@@ -3,6 +3,7 @@ import type { DatabaseSync } from 'node:sqlite';
 import { isVerified } from '../../app/platform/account/player-records.ts';
 import { toClockTime, toFullDay } from '../../app/platform/base/local-time.ts';
 import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import { numberOf, type QuantityName } from '../../app/platform/base/settings.ts';
 import type {
   TransferCode,
   TransferConfirmation,
@@ -142,7 +143,7 @@ export function transfersDomain(operator: Operator): void {
   const refuse = ({ language }: Call, reason: Localised): { oVixResponse: OvixResponse } => ({
     oVixResponse: refused(inLanguage(reason, language)),
   });
-  const limit = (name: string) => Number(configuration.parameterValueMap[name]?.value ?? 0);
+  const limit = (name: QuantityName) => numberOf(name, configuration) ?? 0;
 
   function findReasonNotToSend(player: Player, amount: number): Localised | undefined {
     if (!isVerified(player)) return refusals.notVerified;

@@ -1,4 +1,5 @@
 import type { ActiveWithdrawalRequest } from '../../app/platform/account/balance-records.ts';
+import { isOn, numberOf, type QuantityName } from '../../app/platform/base/settings.ts';
 import type {
   CancelReply,
   WithdrawalOrigin,
@@ -20,7 +21,7 @@ import { methodOf, originOf, type Withdrawal, type WithdrawalMethod } from './wi
 /** A betting shop needs this long to have the money ready. */
 const preparationMs = 30 * 60_000;
 
-const limitNames: Record<WithdrawalMethod, [min: string, max: string]> = {
+const limitNames: Record<WithdrawalMethod, [min: QuantityName, max: QuantityName]> = {
   'bank-account': [
     'OVIX_WITHDRAWAL_BANK_MIN_REQUEST_AMMOUNT',
     'OVIX_WITHDRAWAL_BANK_MAX_REQUEST_AMMOUNT',
@@ -43,8 +44,6 @@ export function withdrawalRequestsDomain({
   const { ledger, moneyResults, players } = accounts;
   let nextRefusal: string | undefined;
 
-  const parameter = (name: string) => configuration.parameterValueMap[name]?.value;
-
   /** The text for a player who cannot get this amount (in hundredths). */
   function findReason(
     {
@@ -58,7 +57,7 @@ export function withdrawalRequestsDomain({
     const { registrationStatus, documentStatus } = players.get(player);
     if (registrationStatus !== null || documentStatus !== 1) return reasons.notVerified;
     if (!amount) return reasons.noAmount;
-    const [min, max] = limitNames[method].map((name) => Number(parameter(name) ?? 0));
+    const [min, max] = limitNames[method].map((name) => numberOf(name, configuration) ?? 0);
     if (toAmount(amount) < min || toAmount(amount) > max) return outsideLimits(min, max);
     if (method === 'bank-account' && !mayReceive(player, account)) return reasons.wrongAccount;
     if (method === 'betting-shop' && !paysOut(location)) return reasons.wrongShop;
@@ -72,7 +71,7 @@ export function withdrawalRequestsDomain({
 
   /** Whether money of this player may go to this bank account. */
   function mayReceive(player: string, account: string): boolean {
-    if (configuration.icParams['enableBankAccountAdministration'] !== 'true') {
+    if (!isOn('enableBankAccountAdministration', configuration)) {
       return isRightNumber(configuration, account);
     }
     return accounts.bankAccounts
@@ -122,8 +121,7 @@ export function withdrawalRequestsDomain({
       if (ordered !== undefined) return { status: 'ERROR', msg: ordered };
       const reason = findReason({ player, method, account, location }, amount);
       if (reason) return { status: 'ERROR', msg: inLanguage(reason, language) };
-      // Flags may be texts: the client reads them in the same way.
-      const isBlocking = String(parameter('ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS')) !== 'true';
+      const isBlocking = !isOn('ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS', configuration);
       const begun = withdrawals.begin(
         { player, method, amount: amount!, location, account },
         {

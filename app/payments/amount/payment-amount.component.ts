@@ -1,8 +1,8 @@
 import { Component, DestroyRef, inject, input, OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { textOf } from '../../platform/base/settings';
 import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
 import { GlobalConfig } from '../../platform/base/global-config';
-import { ParameterStore } from '../../platform/base/parameter-store';
 import { UnsentTextsService } from '../../shared/fields/unsent-texts.service';
 import { PaymentAmount, readAmountSteps } from './payment-amount';
 
@@ -28,9 +28,7 @@ export class PaymentAmountComponent implements OnInit {
   readonly note = input<string>();
 
   protected readonly currency = GlobalConfig.ccyForDisplay;
-  protected readonly steps = readAmountSteps(
-    ParameterStore.getParameterValue('OVIX_INCREASE_DEPOSIT_PAYIN') as string | number | undefined,
-  );
+  protected readonly steps = readAmountSteps(textOf('OVIX_INCREASE_DEPOSIT_PAYIN'));
 
   ngOnInit(): void {
     const typed = () => this.amount().text();

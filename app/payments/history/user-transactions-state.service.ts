@@ -1,9 +1,9 @@
 import { inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, Observable, Subject } from 'rxjs';
+import { isOn, numberOf } from '../../platform/base/settings';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { toDateLocale } from '../../platform/base/local-time';
-import { ParameterStore } from '../../platform/base/parameter-store';
 import type {
   TransactionFilter,
   TransactionHistoryFilter,
@@ -49,8 +49,7 @@ const transactionTypes: TransactionOption[] = [
 export class UserTransactionsStateService {
   private readonly translateService = inject(TranslateService);
   private readonly localeStateService = inject(LocaleStateService);
-  readonly useTransactionHistory =
-    ParameterStore.getIcParameterValue('useTransactionHistory') === 'true';
+  readonly useTransactionHistory = isOn('useTransactionHistory');
 
   private readonly accountTypeOptions = signal<TransactionOption[]>([]);
   private readonly timeOptions = signal<TransactionOption[]>([]);
@@ -224,7 +223,7 @@ export class UserTransactionsStateService {
 
   /** The first days of the months that can be chosen, the current one first. */
   private getMonthsOptions(): Date[] {
-    const count = Number(ParameterStore.getIcParameterValue('numberOfMonthsInFilter'));
+    const count = numberOf('numberOfMonthsInFilter') ?? 0;
     if (!this.useTransactionHistory || !(count > 0)) return [];
     const now = new Date();
     return Array.from(

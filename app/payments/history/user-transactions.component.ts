@@ -1,7 +1,7 @@
 import { Component, effect, inject, input, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { defaultIfEmpty, Observable, switchMap, take } from 'rxjs';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { isOn, textOf } from '../../platform/base/settings';
 import type { TransactionsInfo } from '../../platform/payments/transaction-records';
 import { UserTransactionsService } from '../../platform/payments/user-transactions.service';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
@@ -23,8 +23,7 @@ import { UserTransactionsStateService } from './user-transactions-state.service'
 export class UserTransactionsComponent {
   private readonly userTransactionsService = inject(UserTransactionsService);
   private readonly stateService = inject(UserTransactionsStateService);
-  private readonly groupByProviderSubType =
-    ParameterStore.getIcParameterValue('groupByProviderSubType') === 'true';
+  private readonly groupByProviderSubType = isOn('groupByProviderSubType');
 
   /** True while the page is shown. */
   readonly loadTransactions = input(false);
@@ -97,7 +96,7 @@ export class UserTransactionsComponent {
   }
 
   private prepareProviderTickets(): void {
-    if (!ParameterStore.getIcParameterValue('luckySixTicketDetailsUrl')) return;
+    if (!textOf('luckySixTicketDetailsUrl')) return;
     effect(() => {
       if (this.loadTransactions()) untracked(() => this.userTransactionsService.getNSoftKey());
     });

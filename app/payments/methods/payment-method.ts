@@ -1,4 +1,4 @@
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { isOn, numberOf, type QuantityName, type SwitchName } from '../../platform/base/settings';
 import type { AmountRules } from '../amount/payment-amount';
 import type { MethodScreen } from './method-screen';
 
@@ -9,7 +9,7 @@ import type { MethodScreen } from './method-screen';
 export interface PaymentMethod<Page> {
   value: `payment-${string}`;
   /** Parameter that switches the method on. A method without one is always on. */
-  parameter?: string;
+  parameter?: SwitchName;
   desktopOnly?: boolean;
   /** Icon class without "icon-". */
   icon: string;
@@ -21,7 +21,7 @@ export interface PaymentMethod<Page> {
   /** Key of the text that says what the payment is for. */
   purpose?: string;
   /** Parameters with the lowest and the highest amount. */
-  limits?: [min: string, max: string];
+  limits?: [min: QuantityName, max: QuantityName];
   /** Whether a missing limit means "no limit". Otherwise it counts as 0, and no amount is possible. */
   isOpenWithoutLimits?: boolean;
   /** Where the player cannot choose, its panel needs no head. */
@@ -36,16 +36,12 @@ export interface PaymentMethod<Page> {
 
 export function isOffered<Page>(method: PaymentMethod<Page>, isDesktop: boolean): boolean {
   const { parameter, desktopOnly, screen } = method;
-  const isOn = !parameter || Boolean(ParameterStore.getParameterValue(parameter));
-  return isOn && (isDesktop || !desktopOnly) && screen !== undefined;
+  return (!parameter || isOn(parameter)) && (isDesktop || !desktopOnly) && screen !== undefined;
 }
 
 export function readAmountRules<Page>(method: PaymentMethod<Page> | undefined): AmountRules {
   if (!method) return { isChecked: true };
   const missing = method.isOpenWithoutLimits ? undefined : 0;
-  const [min, max] = (method.limits ?? []).map((parameter) => {
-    const limit = ParameterStore.getParameterValue(parameter);
-    return limit === undefined || limit === null ? missing : Number(limit);
-  });
+  const [min, max] = (method.limits ?? []).map((parameter) => numberOf(parameter) ?? missing);
   return { isChecked: method.amount === 'checked', min, max };
 }

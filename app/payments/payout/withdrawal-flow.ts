@@ -1,10 +1,10 @@
 import { computed, DestroyRef, ElementRef, inject, signal, WritableSignal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { filter, finalize, Observable, skip, takeUntil } from 'rxjs';
+import { isOn } from '../../platform/base/settings';
 import type { ActiveWithdrawalRequest } from '../../platform/account/balance-records';
 import { BalanceService } from '../../platform/account/balance.service';
 import { UserService } from '../../platform/account/user.service';
-import { ParameterStore } from '../../platform/base/parameter-store';
 import type {
   WithdrawalOrigin,
   WithdrawalRequest,
@@ -78,10 +78,7 @@ export class WithdrawalFlow {
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe(({ data }) => this.active.set(data));
-    const isWithoutBlocking = ParameterStore.getParameterValue(
-      'ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS',
-    );
-    if (String(isWithoutBlocking) === 'true') {
+    if (isOn('ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS')) {
       this.userProfileService.initActiveWithdrawalRequestUpdate();
       return;
     }

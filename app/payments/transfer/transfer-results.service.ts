@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { textOf } from '../../platform/base/settings';
 import { formatCcy } from '../../platform/base/format-ccy';
 import { formatCurrency } from '../../platform/base/number-format';
-import { ParameterStore } from '../../platform/base/parameter-store';
 import type { TransferConfirmation } from '../../platform/payments/transfer-records';
 import {
   ConfirmationOutcome,
@@ -50,11 +50,10 @@ export class TransferResultsService {
   /** What the sender has to do with his code. */
   parseMessage(code: string): string {
     const success = this.text('profile_transfer._success_init').replace('$$', () => code);
-    const expireTransfer = ParameterStore.getParameterValue('OVIX_TRANSFER_CONFIRM_TIME') as
-      string | number | undefined;
+    const expireTransfer = textOf('OVIX_TRANSFER_CONFIRM_TIME');
     if (!expireTransfer) return success;
     const expiry = this.text('profile_transfer.expired_time');
-    return success + expiry.replace('$$', () => String(expireTransfer));
+    return success + expiry.replace('$$', () => expireTransfer);
   }
 
   /** The received amount, or why there is none. */

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { isOn, numberOf } from '../../platform/base/settings';
 import { onEachVisit } from '../../shared/page-base/is-covered';
 import { UserProfileService } from '../../shared/player/user-profile.service';
 import { PaymentAmountComponent } from '../amount/payment-amount.component';
@@ -8,8 +8,6 @@ import { PaymentAmount } from '../amount/payment-amount';
 import { PaymentPanelWrapperComponent } from '../panel/payment-panel-wrapper.component';
 import { UserTransferFromFriendComponent } from './user-transfer-from-friend.component';
 import { UserTransferToFriendComponent } from './user-transfer-to-friend.component';
-
-const readLimit = (parameter: string) => Number(ParameterStore.getParameterValue(parameter) ?? 0);
 
 /** Two panels, of which one is open: for sending money to another player, and for taking it. */
 @Component({
@@ -25,10 +23,9 @@ const readLimit = (parameter: string) => Number(ParameterStore.getParameterValue
   ],
 })
 export class UserTransferOptionsComponent {
-  protected readonly isEnabled =
-    String(ParameterStore.getParameterValue('OVIX_TRANSFER_ENABLE')) === 'true';
-  protected readonly min = readLimit('OVIX_MIN_TRANSFER_AMOUNT');
-  protected readonly max = readLimit('OVIX_MAX_TRANSFER_AMOUNT');
+  protected readonly isEnabled = isOn('OVIX_TRANSFER_ENABLE');
+  protected readonly min = numberOf('OVIX_MIN_TRANSFER_AMOUNT') ?? 0;
+  protected readonly max = numberOf('OVIX_MAX_TRANSFER_AMOUNT') ?? 0;
   protected readonly amount = new PaymentAmount(
     signal({ isChecked: true, min: this.min, max: this.max }),
   );

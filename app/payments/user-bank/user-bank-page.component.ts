@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OptionListComponent } from '../../shared/option-list/option-list.component';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { isOn } from '../../platform/base/settings';
 import type { ProfileOption } from '../../shared/option-list/profile-option';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
@@ -19,8 +19,7 @@ import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 })
 export class UserBankPageComponent {
   private readonly navController = inject(NavController);
-  private readonly enableTransfer =
-    String(ParameterStore.getParameterValue('OVIX_TRANSFER_ENABLE')) === 'true';
+  private readonly enableTransfer = isOn('OVIX_TRANSFER_ENABLE');
 
   protected readonly options: ProfileOption[] = [
     { text: 't_confirm.payin', icon: 'icon-wallet', route: 'BANK_PAYIN' },

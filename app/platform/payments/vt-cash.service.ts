@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { GlobalConfig } from '../base/global-config';
+import { textOf } from '../base/settings';
 import { pageAddress } from '../base/outside-address';
 
 /** VCash, an outside company with which players pay in on its own page. */
@@ -7,7 +7,7 @@ import { pageAddress } from '../base/outside-address';
 export class VTCashService {
   /** The page for this player. Empty when the operator does not work with VCash. */
   generateUrl(playerCode: string): string {
-    const address = pageAddress(GlobalConfig.properties.vcashUrl ?? '');
+    const address = pageAddress(textOf('vcashUrl'));
     address?.searchParams.set('player', playerCode);
     return address?.href ?? '';
   }

@@ -5,7 +5,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { map, of, switchMap } from 'rxjs';
 import { toClockTime, toDottedDay } from '../../../platform/base/local-time';
 import { formatCurrency } from '../../../platform/base/number-format';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { textOf } from '../../../platform/base/settings';
 import type { Transaction } from '../../../platform/payments/transaction-records';
 import { UserTransactionsService } from '../../../platform/payments/user-transactions.service';
 import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
@@ -41,12 +41,8 @@ export class TransactionDetailsComponent {
   readonly ccy = input<string>();
 
   protected readonly showUISQr = this.uisQrCodeService.isOn;
-  protected readonly nsoftTicketDetailsUrl = ParameterStore.getIcParameterValue(
-    'luckySixTicketDetailsUrl',
-  );
-  protected readonly exefeedNewVirtualGamesClientUUID = ParameterStore.getIcParameterValue(
-    'exefeedNewVirtualGamesClientUUID',
-  );
+  protected readonly nsoftTicketDetailsUrl = textOf('luckySixTicketDetailsUrl');
+  protected readonly exefeedNewVirtualGamesClientUUID = textOf('exefeedNewVirtualGamesClientUUID');
 
   protected readonly moment = computed(() => {
     const date = new Date(this.transaction().transactionDate);

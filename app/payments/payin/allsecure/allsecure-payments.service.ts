@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { isOn } from '../../../platform/base/settings';
 import type { AllSecureDebitReply } from '../../../platform/payments/allsecure-records';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
@@ -44,7 +44,7 @@ export class AllSecurePaymentsService {
   }
 
   private openCardPage(url: string): CardPage {
-    if (!this.utilsService.isNative() && GlobalConfig.icParams['enableFastPayment'] === 'true') {
+    if (!this.utilsService.isNative() && isOn('enableFastPayment')) {
       const dialog = this.inAppBrowserService.openExternalLinkInModal(url);
       return {
         left: dialog.then((opened) => opened.onDidDismiss()),

@@ -4,7 +4,7 @@ import { AbstractControl, ValidationErrors, ValidatorFn } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, filter, Observable } from 'rxjs';
 import { DomainService } from '../../../platform/base/domain.service';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { textOf } from '../../../platform/base/settings';
 import type { OvixResponse } from '../../../platform/base/ovix-response';
 import { idempotencyKey } from '../../../platform/money/movement';
 import type {
@@ -40,7 +40,7 @@ export class AllSecureService {
 
   /** Tells whether the script runs. A script that has not arrived is requested again by the next call. */
   async loadAllSecureScript(): Promise<boolean> {
-    const address = GlobalConfig.icParams['allSecure.paymentJsScript'];
+    const address = textOf('allSecure.paymentJsScript');
     // The script looks for its own element by this mark.
     const runs = await loadScript(address, { 'data-main': 'payment-js' });
     if (runs) this.scriptReady$.next(true);

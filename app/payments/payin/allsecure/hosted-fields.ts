@@ -1,4 +1,4 @@
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { textOf } from '../../../platform/base/settings';
 import { createPayment, type CvvState, type FieldStyle, type NumberState } from './payment-js';
 
 export interface FieldLook {
@@ -12,7 +12,7 @@ export interface FieldListener {
   cvvChanged(state: CvvState): void;
 }
 
-const integrationKey = () => GlobalConfig.icParams['allSecure.publicIntegrationKey'] ?? '';
+const integrationKey = () => textOf('allSecure.publicIntegrationKey');
 
 /** The fields stand in frames of the provider, so they inherit nothing from the page. */
 function fieldStyle({ isLight, isModal }: FieldLook, leftPadding = 10, isFocused = false) {

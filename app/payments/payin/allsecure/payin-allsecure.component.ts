@@ -20,7 +20,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, firstValueFrom, merge, of } from 'rxjs';
 import { UserInfoService } from '../../../platform/account/user-info.service';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { textOf } from '../../../platform/base/settings';
 import { formatCurrency } from '../../../platform/base/number-format';
 import { readTypedAmount } from '../../../platform/money/typed-amount';
 import { PayInsService } from '../../../platform/payments/pay-ins.service';
@@ -112,8 +112,7 @@ export class PayinAllsecureComponent {
   protected readonly isScriptMissing = signal(false);
   protected readonly disableButton = signal(false);
   protected readonly savedCards = signal<AllSecureSavedCard[]>([]);
-  protected readonly termsAddress =
-    GlobalConfig.icParams['externalLinks.allSecurePaymentGeneralConditions'];
+  protected readonly termsAddress = textOf('externalLinks.allSecurePaymentGeneralConditions');
 
   /** Where the provider draws its fields: number and CVV of a new card, CVV of a saved one. */
   private readonly places = viewChildren(HostedFieldComponent);

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { listOf, textOf } from '../../../platform/base/settings';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { PickerService } from '../../../shared/pickers/picker.service';
 import { QrCodeComponent } from '../../../shared/qr-code/qr-code.component';
@@ -32,8 +32,8 @@ export class PayinBankAccountComponent {
   private readonly userInfo = toSignal(inject(UserInfoService).getUSerInfoSubs());
 
   private readonly bankAccounts = getBankAccounts();
-  private readonly merchantName = ParameterStore.getIcParameterValue('merchant_name') ?? '';
-  private readonly merchantAddress = listOf('merchant_address', ';');
+  private readonly merchantName = textOf('merchant_name');
+  private readonly merchantAddress = textOf('merchant_address').split(';').filter(Boolean);
   protected readonly merchantInfo = `${this.merchantName} ${this.merchantAddress.join(', ')}`;
   protected readonly ccy = GlobalConfig.ccyForDisplay ?? '';
   protected readonly paymentCode = paymentCode;
@@ -67,14 +67,8 @@ export class PayinBankAccountComponent {
 }
 
 function getBankAccounts(): MerchantBankAccount[] {
-  return listOf('merchant_bank_accounts', '#').map((entry) => {
+  return listOf('merchant_bank_accounts').map((entry) => {
     const [bankName, bankAccount = '', bankAccountImageId = ''] = entry.split(';');
     return { bankName, bankAccount, bankAccountImageId };
   });
-}
-
-/** The parts of a setting that holds several. */
-function listOf(key: string, separator: string): string[] {
-  const setting = ParameterStore.getIcParameterValue(key);
-  return setting ? setting.split(separator) : [];
 }

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, of } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
 import { formatCcy } from '../../../platform/base/format-ccy';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { textOf } from '../../../platform/base/settings';
 import type { DepositRequest } from '../../../platform/payments/deposit-records';
 
 interface Block {
@@ -35,7 +35,6 @@ export class PaymentByCardDetailsComponent {
   private toBlocks(deposit: DepositRequest | null | undefined): Block[] {
     if (!deposit) return [];
     const player = this.player();
-    const { merchant_name, merchant_pib, merchant_address } = GlobalConfig.icParams;
     return [
       {
         title: 'payment.order_data',
@@ -67,9 +66,9 @@ export class PaymentByCardDetailsComponent {
       {
         title: 'payment.merchant_data',
         facts: [
-          { label: 'payment.merchant', value: merchant_name },
-          { label: 'PIB', value: merchant_pib },
-          { label: 'global.address', value: merchant_address?.replaceAll(';', '\n') },
+          { label: 'payment.merchant', value: textOf('merchant_name') },
+          { label: 'PIB', value: textOf('merchant_pib') },
+          { label: 'global.address', value: textOf('merchant_address').replaceAll(';', '\n') },
         ],
       },
     ];

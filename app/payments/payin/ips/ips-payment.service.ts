@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
 import { DomainService } from '../../../platform/base/domain.service';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { textOf } from '../../../platform/base/settings';
 import type { OvixResponse } from '../../../platform/base/ovix-response';
 import { StateValue } from '../../../platform/base/state-value';
 import { idempotencyKey } from '../../../platform/money/movement';
@@ -17,7 +17,7 @@ export class IpsPaymentService {
 
   /** Tells whether the script runs. A script that has not arrived is requested again by the next call. */
   async loadIPSScript(): Promise<boolean> {
-    const runs = await loadScript(GlobalConfig.icParams['ipsScriptUrl']);
+    const runs = await loadScript(textOf('ipsScriptUrl'));
     if (runs) this.scriptLoaded$.publish(true);
     return runs;
   }

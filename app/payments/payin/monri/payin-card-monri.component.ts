@@ -4,8 +4,7 @@ import { firstValueFrom, from, map } from 'rxjs';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { answeredInTime } from '../../../platform/base/answered-in-time';
 import { formatCcy } from '../../../platform/base/format-ccy';
-import { GlobalConfig } from '../../../platform/base/global-config';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { isOn, textOf } from '../../../platform/base/settings';
 import type { PayInReply } from '../../../platform/payments/deposit-records';
 import type { MonriAnswer, MonriParameters } from '../../../platform/payments/monri-records';
 import { MonriService } from '../../../platform/payments/monri.service';
@@ -47,7 +46,7 @@ export class PayinCardMonriComponent {
   readonly amountHeld = outputFromObservable(toObservable(this.steps.heldAmount));
   readonly onHandlePayment = outputFromObservable(this.steps.emptied);
 
-  protected readonly currency = formatCcy(String(ParameterStore.getParameterValue('B_VALUTA')));
+  protected readonly currency = formatCcy(textOf('B_VALUTA'));
   protected readonly cardError = signal('');
   protected readonly clientSecret = signal('');
   protected readonly parameters = signal<MonriParameters>({});
@@ -74,14 +73,11 @@ export class PayinCardMonriComponent {
     const reply = await firstValueFrom(this.monriService.getClientSecret(wholeAmount));
     if (reply?.ovixResponseStatus !== 'OK' || !reply.data) throw new CardFault(reply?.message);
     const { clientSecret, ...data } = reply.data;
-    const {
-      monriComponentsUseMaskedDataForUser: isMasked,
-      monriComponentsUserInfoDataToken: masked,
-    } = GlobalConfig.icParams;
+    const masked = isOn('monriComponentsUseMaskedDataForUser')
+      ? textOf('monriComponentsUserInfoDataToken')
+      : undefined;
     this.clientSecret.set(clientSecret);
-    this.parameters.set(
-      toParameters(data, isMasked === 'true' ? masked : undefined, this.player()?.code),
-    );
+    this.parameters.set(toParameters(data, masked, this.player()?.code));
     this.cardError.set('');
   }
 

@@ -12,7 +12,7 @@ import {
 import { FormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { textOf } from '../../../platform/base/settings';
 import type { MonriAnswer, MonriParameters } from '../../../platform/payments/monri-records';
 import { FaceService } from '../../../platform/start-up/face.service';
 import { runsInTime } from '../../../platform/start-up/outside-scripts';
@@ -85,7 +85,7 @@ export class PaymentSecondStepMonriComponent {
     const factory = findFactory();
     if (!factory) return;
     const language = this.translateService.getCurrentLang() ?? '';
-    this.monri = factory(GlobalConfig.icParams['monriComponentsAuthToken'], {
+    this.monri = factory(textOf('monriComponentsAuthToken'), {
       locale: language === 'sr_ME' ? 'sr' : language,
     });
     const isLight = await firstValueFrom(this.faceService.getBackgroundThemeFavSubject());

@@ -14,7 +14,7 @@ import { Platform } from '@ionic/angular/platform';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY } from 'rxjs';
 import { GlobalConfig } from '../../../platform/base/global-config';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { isOn, textOf } from '../../../platform/base/settings';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import type { PaytenSession } from '../../../platform/payments/payten-records';
 import { PaytenService } from '../../../platform/payments/payten.service';
@@ -29,8 +29,6 @@ import { PaymentTransactionDetailsComponent } from '../card/payment-transaction-
 import { CvvQuestionService } from './cvv-question.service';
 import { cardPageAddress, PaytenPaymentsService } from './payten-payments.service';
 import { TemplateDialogComponent } from './template-dialog.component';
-
-const isOn = (parameter: string) => String(ParameterStore.getParameterValue(parameter)) === 'true';
 
 /** Pays in by card with Payten: a new card in two steps, a saved one at once. */
 @Component({
@@ -69,7 +67,7 @@ export class PayinCardPaytenComponent {
 
   protected readonly cardSavingEnabled = isOn('OVIX_PAYTEN_ENABLE_CARD_SAVING');
   private readonly cvvRequiredWithSavedCard = isOn('OVIX_PAYTEN_SAVED_CARD_CVV_REQUIRED');
-  protected readonly cardBrands = GlobalConfig.icParams['paytenCardBrandsForDisplayInPayin'];
+  protected readonly cardBrands = textOf('paytenCardBrandsForDisplayInPayin');
   protected readonly currency = GlobalConfig.ccyForDisplay ?? '';
   protected readonly session = signal<PaytenSession | undefined>(undefined);
   protected readonly savedCards = signal<string[]>([]);

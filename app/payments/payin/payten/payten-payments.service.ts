@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { textOf } from '../../../platform/base/settings';
 import { PaytenHelperService } from '../../../platform/payments/payten-helper.service';
 import type { AppPlatform, PaytenSession } from '../../../platform/payments/payten-records';
 import { PaytenService } from '../../../platform/payments/payten.service';
@@ -130,4 +130,4 @@ export class PaytenPaymentsService {
 }
 
 export const cardPageAddress = ({ sessionToken }: PaytenSession): string =>
-  (GlobalConfig.icParams['paytenUrlFor3DAuth'] ?? '') + sessionToken;
+  textOf('paytenUrlFor3DAuth') + sessionToken;

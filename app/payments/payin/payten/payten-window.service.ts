@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { textOf } from '../../../platform/base/settings';
 import { NativeBridge } from '../../../platform/native/native-bridge';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
 import type { CardPage } from '../card/card-payments.service';
@@ -35,17 +35,13 @@ export class PaytenWindowService {
 
   private openWindow() {
     const caption = this.translateService.instant('global.close') as string;
-    return this.nativeBridge.openWindow(
-      GlobalConfig.icParams['paytenRedirectionPageUrl'] ?? '',
-      '_blank',
-      {
-        location: 'yes',
-        clearcache: 'yes',
-        hardwareback: 'no',
-        hideurlbar: 'yes',
-        hidenavigationbuttons: 'yes',
-        ...(this.utilsService.isPlatformIos() && { closebuttoncaption: caption }),
-      },
-    );
+    return this.nativeBridge.openWindow(textOf('paytenRedirectionPageUrl'), '_blank', {
+      location: 'yes',
+      clearcache: 'yes',
+      hardwareback: 'no',
+      hideurlbar: 'yes',
+      hidenavigationbuttons: 'yes',
+      ...(this.utilsService.isPlatformIos() && { closebuttoncaption: caption }),
+    });
   }
 }

@@ -3,7 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { switchMap } from 'rxjs';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { textOf } from '../../../platform/base/settings';
 import { linkIn } from '../../../platform/base/outside-address';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 
@@ -35,7 +35,7 @@ export class PayinTermsComponent {
 
   readonly control = input.required<FormControl<boolean>>();
   /** Of the page with the terms. "$lang$" in it stands for the language. */
-  readonly address = input(GlobalConfig.icParams['wpLink.creditCardPayinTermsMobile']);
+  readonly address = input(textOf('wpLink.creditCardPayinTermsMobile'));
 
   private readonly change = toSignal(
     toObservable(this.control).pipe(switchMap((control) => control.events)),

@@ -6,7 +6,7 @@ import {
   BankAccountVerificationStatus,
 } from '../../../platform/account/bank-account-records';
 import { UserService } from '../../../platform/account/user.service';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { isOn } from '../../../platform/base/settings';
 import { LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import {
@@ -51,8 +51,7 @@ export class PayoutAccountPanelComponent {
 
   readonly payoutCardFirstStepAmount = input.required<string>();
 
-  protected readonly enableAdministrationVerification =
-    ParameterStore.getIcParameterValue('enableBankAccountAdministration') === 'true';
+  protected readonly enableAdministrationVerification = isOn('enableBankAccountAdministration');
   protected readonly bankAccounts = signal<BankAccountVerification[]>([]);
   protected readonly hasValidBankAccount = computed(() =>
     this.bankAccounts().some(

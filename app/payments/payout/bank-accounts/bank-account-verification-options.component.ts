@@ -6,8 +6,8 @@ import {
   BankAccountVerificationStatus,
   type BankAccountVerification,
 } from '../../../platform/account/bank-account-records';
+import { isOn, numberOf } from '../../../platform/base/settings';
 import { BlinkingService } from '../../../platform/account/blinking.service';
-import { ParameterStore } from '../../../platform/base/parameter-store';
 import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
 import { toWayState, unknownWay } from '../../../shared/player/way-state';
 import { BankAccountAdministrationComponent } from './bank-account-administration.component';
@@ -45,9 +45,7 @@ export class BankAccountVerificationOptionsComponent {
     ),
   );
 
-  protected readonly maxBankAccountNumber = Number(
-    ParameterStore.getParameterValue('OVIX_MAX_BANK_ACCOUNT_NUMBER'),
-  );
+  protected readonly maxBankAccountNumber = numberOf('OVIX_MAX_BANK_ACCOUNT_NUMBER');
   protected readonly maxBankAccountNumberTitle = (
     inject(TranslateService).instant('bankAccountVerification.max_number_msg') as string
   ).replace('${max_number}', String(this.maxBankAccountNumber));
@@ -56,8 +54,7 @@ export class BankAccountVerificationOptionsComponent {
     () => this.count() === 0 || this.count() < this.maxBankAccountNumber,
   );
 
-  private readonly enableBlinkingVerification =
-    ParameterStore.getIcParameterValue('enableBankAccountBlinkingVerification') === 'true';
+  private readonly enableBlinkingVerification = isOn('enableBankAccountBlinkingVerification');
   /** undefined until it is known whether the player has one. */
   protected readonly blinkingCustomerId = toSignal(this.blinkingService.getBlinkingCustomerId());
   protected readonly blinking = toSignal(

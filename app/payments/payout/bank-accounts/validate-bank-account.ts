@@ -1,5 +1,5 @@
 import type { FormControl } from '@angular/forms';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { isOn, textOf } from '../../../platform/base/settings';
 import { BankAccountValidator } from '../../../platform/payments/bank-account-validator';
 
 /**
@@ -7,10 +7,9 @@ import { BankAccountValidator } from '../../../platform/payments/bank-account-va
  * checks no numbers, each one is right.
  */
 export function validateBankAccount(control: FormControl<string>): boolean {
-  const format = ParameterStore.getParameterValue('CHECKING_ACCOUNT_FORMAT') ?? 'DISABLE';
-  if (format === 'DISABLE') return true;
+  if (!isOn('CHECKING_ACCOUNT_FORMAT')) return true;
   if (control.value === '') return false;
-  const codes = ParameterStore.getParameterValue('VALID_BANK_ID_CODES') as string | undefined;
+  const codes = textOf('VALID_BANK_ID_CODES');
   const whole = BankAccountValidator.validateBankAccountNumber(control.value, codes ?? '');
   if (whole) control.setValue(whole);
   else control.setErrors({ wrongNumber: true });

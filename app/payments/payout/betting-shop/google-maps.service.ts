@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { exhaustMap, interval, Observable, ReplaySubject, startWith, Subscription } from 'rxjs';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { textOf } from '../../../platform/base/settings';
 import { loadScript, scriptAddress } from '../../../platform/start-up/outside-scripts';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
 import { AppMapsKeyToken } from './app-maps-key-token';
@@ -58,8 +58,7 @@ export class GoogleMapsService {
 
   /** Undefined when there is none. The provider then draws maps and finds no places. */
   getApiKey(): string | undefined {
-    const key = GlobalConfig.properties['googleMaps.apiKey'];
-    return (this.isNative && this.appKey) || (typeof key === 'string' && key) || undefined;
+    return (this.isNative && this.appKey) || textOf('googleMaps.apiKey') || undefined;
   }
 
   /** Emits once maps can be drawn, also when that was before. */

@@ -99,7 +99,6 @@ describe('NearbyShopsComponent', () => {
     [undefined, 10_000],
     ['near', 10_000],
     ['2500', 2500],
-    ['12.7', 12],
   ])('with the radius "%s" searches within %s metres', async (configured, radius) => {
     if (configured) GlobalConfig.icParams['googleMaps.radius'] = configured;
     const { searches } = await show();

@@ -11,7 +11,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { first } from 'rxjs';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { numberOf, textOf } from '../../../platform/base/settings';
 import { runsInTime } from '../../../platform/start-up/outside-scripts';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { isCovered } from '../../../shared/page-base/is-covered';
@@ -24,8 +24,6 @@ import {
   MarkerKind,
   toMapPosition,
 } from './google-maps.service';
-
-const usualRadiusM = 10_000;
 
 /** Shows on a map, and lists below it, the betting shops around the player. */
 @Component({
@@ -42,13 +40,13 @@ export class NearbyShopsComponent {
   private readonly isNative = inject(UtilsService).isNative();
   private readonly map = viewChild.required<ElementRef<HTMLElement>>('map');
 
-  private readonly radius = readRadius();
+  private readonly radius = numberOf('googleMaps.radius');
   private readonly query = {
-    name: ParameterStore.getIcParameterValue('googleMaps.queryName'),
-    rankBy: ParameterStore.getIcParameterValue('googleMaps.queryRankBy') || 'distance',
+    name: textOf('googleMaps.queryName') || undefined,
+    rankBy: textOf('googleMaps.queryRankBy'),
   };
   private readonly keywords = this.googleMapsService.getFilterKeywordsFromToken(
-    ParameterStore.getIcParameterValue('googleMaps.filterKeywords'),
+    textOf('googleMaps.filterKeywords'),
   );
 
   /** The map is there, or the player is being asked for his position. */
@@ -139,9 +137,4 @@ export class NearbyShopsComponent {
   private warn(key: string): void {
     alert(this.translateService.instant(key));
   }
-}
-
-function readRadius(): number {
-  const radius = parseInt(ParameterStore.getIcParameterValue('googleMaps.radius') ?? '', 10);
-  return Number.isNaN(radius) ? usualRadiusM : radius;
 }

@@ -4,7 +4,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, startWith, Subject, switchMap } from 'rxjs';
 import { BettingShopLocation, streetOf } from '../../../platform/account/betting-shop-location';
 import { UserService } from '../../../platform/account/user.service';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { isOn } from '../../../platform/base/settings';
 import { ignoreFailure, LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { SearchedChoiceComponent } from '../../choice-field/searched-choice.component';
@@ -35,8 +35,7 @@ export class PayoutBettingShopComponent {
   readonly payoutCardFirstStepAmount = input<string | number | null>();
 
   protected readonly flow = new WithdrawalFlow('PAYOUT_BETTING_SHOP');
-  protected readonly mapsEnabled =
-    ParameterStore.getIcParameterValue('enableGoogleMaps') === 'true';
+  protected readonly mapsEnabled = isOn('enableGoogleMaps');
 
   protected readonly loadState = new LoadState();
   protected readonly loads = new Subject<void>();

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { textOf } from '../../../platform/base/settings';
 import { ChatWindowService } from '../../../shared/chat/chat-window.service';
 import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
@@ -21,7 +21,7 @@ export class ContactSupportModalComponent {
   readonly title = input('');
   readonly message = input('');
 
-  protected readonly telephone = ParameterStore.getIcParameterValue('externalLinks.telephone');
+  protected readonly telephone = textOf('externalLinks.telephone');
 
   constructor() {
     closeOnLogout();

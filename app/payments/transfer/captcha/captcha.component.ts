@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { textOf } from '../../../platform/base/settings';
 import { FaceService } from '../../../platform/start-up/face.service';
 import {
   callScript,
@@ -79,7 +79,7 @@ export class CaptchaComponent {
 
   private draw(theme: 'light' | 'dark'): void {
     const number = findRecaptcha()?.render(this.place().nativeElement, {
-      sitekey: GlobalConfig.icParams['recaptcha_public_key'] ?? '',
+      sitekey: textOf('recaptcha_public_key'),
       theme,
       callback: (answer) => this.resolved.emit(answer),
       'expired-callback': () => this.resolved.emit(''),
