@@ -7,6 +7,7 @@ import type {
   FreeBetBonus,
   Numbered,
 } from '../../app/platform/account/balance-records.ts';
+import { textOf } from '../../app/platform/base/settings.ts';
 import type { Operator } from '../operator.ts';
 import { number, optional, text } from '../server/fields.ts';
 
@@ -58,7 +59,7 @@ export function balancesDomain(operator: Operator): void {
     return {
       balance: toAmount(state.balance),
       reserved: toAmount(state.reserved),
-      ccy: String(configuration.parameterValueMap['B_VALUTA'].value),
+      ccy: textOf('B_VALUTA', configuration),
       userUuid: uuid,
       lscn: String(state.lastMovement),
     };

@@ -1,4 +1,5 @@
 import type { BlinkingStatus } from '../../app/platform/account/blinking-status.ts';
+import { isOn } from '../../app/platform/base/settings.ts';
 import type { Operator } from '../operator.ts';
 import { findFault } from '../payments/bank-accounts.ts';
 import { Refusal, type Call } from '../server/api.ts';
@@ -56,7 +57,7 @@ export function blinkingDomain(operator: Operator): void {
       'Blinking',
       `<form method="post" action="/blinking">
         ${hidden.join('\n')}
-        ${configuration.icParams['enableBankAccountBlinkingVerification'] === 'true' ? accountField : ''}
+        ${isOn('enableBankAccountBlinkingVerification', configuration) ? accountField : ''}
         <button name="outcome" value="COMPLETED">Finish</button>
         <button name="outcome" value="PENDING">Leave pending</button>
       </form>`,

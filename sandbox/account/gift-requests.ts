@@ -2,6 +2,7 @@ import type { GiftActivation } from '../../app/platform/account/account-requests
 import type { Gift } from '../../app/platform/account/gift-records.ts';
 import { calculateBonus, isActivationHeld } from '../../app/platform/account/gift-rules.ts';
 import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import { isOn } from '../../app/platform/base/settings.ts';
 import type { Operator } from '../operator.ts';
 import type { Call } from '../server/api.ts';
 import { optional, record, text } from '../server/fields.ts';
@@ -40,8 +41,7 @@ export function giftsDomain(operator: Operator): void {
   let nextRefusal: string | undefined;
 
   const isHeld = ({ documentStatus }: Player) =>
-    configuration.icParams['disableGiftActivationUntilUserIsVerified'] === 'true' &&
-    documentStatus !== 1;
+    isOn('disableGiftActivationUntilUserIsVerified', configuration) && documentStatus !== 1;
 
   /** Does one step with a gift of the caller, unless there is a reason against it. */
   function step(

@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Configuration } from '../../app/platform/base/global-config.ts';
+import { numberOf, type QuantityName } from '../../app/platform/base/settings.ts';
 import type { ContentPage } from '../../app/platform/content/content-page.ts';
 import type { Operator } from '../operator.ts';
 import { Content } from '../server/api.ts';
@@ -25,9 +26,9 @@ function writtenPages(): Map<string, string> {
 }
 
 /** A limit stands in a page as the name of its parameter, so that the page never tells another one. */
-const withLimits = (markup: string, { parameterValueMap }: Configuration): string =>
+const withLimits = (markup: string, configuration: Configuration): string =>
   markup.replace(/OVIX_\w+_AMOUNT/g, (name) =>
-    Number(parameterValueMap[name]?.value).toLocaleString('sr-Latn'),
+    String(numberOf(name as QuantityName, configuration)?.toLocaleString('sr-Latn')),
   );
 
 /** The operator's content site. It has an address of its own and answers pages of other origins. */

@@ -10,7 +10,7 @@ import {
 } from '../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { textOf } from '../../platform/base/settings';
 import { ExternalLinkService } from '../../platform/content/external-link.service';
 import { ContentPageComponent } from '../../shared/content-site/content-page.component';
 import { openedLink } from '../../shared/content-site/opened-link';
@@ -50,7 +50,7 @@ export class UserAccountPausePageComponent {
 
   private readonly periods: Period[] = [
     ...this.userAccountPauseService.getSelfExcludeOptionsFromToken(
-      GlobalConfig.icParams['self_exclude_period_token'],
+      textOf('self_exclude_period_token'),
     ),
     permanently,
   ];

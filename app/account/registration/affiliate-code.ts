@@ -1,12 +1,12 @@
+import { numberOf } from '../../platform/base/settings';
 import { browserStorage } from '../../platform/base/browser-storage';
-import { ParameterStore } from '../../platform/base/parameter-store';
 
 const key = 'affiliateData';
 const hourMs = 3_600_000;
 
 /** Code of the partner who has sent the visitor. It counts for some hours only. */
 export function readAffiliateCode(): string | undefined {
-  const hours = Number(ParameterStore.getIcParameterValue('affiliateTtlHours') ?? 48);
+  const hours = numberOf('affiliateTtlHours');
   const { id, date } = readRecord();
   if (typeof id === 'string' && Number(date) + hours * hourMs > Date.now()) return id;
   forgetAffiliateCode();

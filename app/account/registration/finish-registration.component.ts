@@ -8,6 +8,7 @@ import {
 } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, delayWhen, distinctUntilChanged, filter, of, switchMap } from 'rxjs';
+import { isOn, textOf } from '../../platform/base/settings';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import { FieldMessages } from '../../platform/account/field-messages';
 import { FormPersisterService } from '../../platform/account/form-persister.service';
@@ -22,7 +23,6 @@ import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { toDateLocale, toFullDay } from '../../platform/base/local-time';
-import { ParameterStore } from '../../platform/base/parameter-store';
 import { retryBriefly } from '../../platform/base/retry-pause';
 import { AnalyticsService } from '../../platform/start-up/analytics.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
@@ -93,11 +93,9 @@ export class FinishRegistrationComponent {
   private readonly fields = this.secondRegisterForm.controls;
 
   protected readonly genders = genders;
-  protected readonly telephonePrefix =
-    ParameterStore.getIcParameterValue('telephonePrefix') || '+381';
-  protected readonly telephoneExample = ParameterStore.getIcParameterValue('telephoneExample');
-  private readonly enableSelectionOfCities =
-    ParameterStore.getIcParameterValue('enableSelectionOfCities') === 'true';
+  protected readonly telephonePrefix = textOf('telephonePrefix');
+  protected readonly telephoneExample = textOf('telephoneExample');
+  private readonly enableSelectionOfCities = isOn('enableSelectionOfCities');
 
   protected readonly countries = signal<Record<string, string>>({});
   private cities: { city: string }[] = [];

@@ -1,11 +1,8 @@
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { listOf } from '../../platform/base/settings';
 import type { PickerItem } from './wheels/picker-modal.component';
 
 /** Codes of the countries from which most players come. */
-export function topCountries(): string[] {
-  const codes = ParameterStore.getParameterValue('OVIX_TOP_COUNTRIES');
-  return typeof codes === 'string' && codes ? codes.split('#') : [];
-}
+export const topCountries = (): string[] => listOf('OVIX_TOP_COUNTRIES');
 
 /** All countries by name, and before them the top countries once more. */
 export function countryItems(countries: Record<string, string>, locale?: string): PickerItem[] {

@@ -1,8 +1,8 @@
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { textOf } from '../../platform/base/settings';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 
 /** Path of the promotion that tells how players invite their friends; undefined where there is none. */
 export function referralPage(language: string | null): string | undefined {
-  const promotion = ParameterStore.getIcParameterValue('mlmPromoSlug');
+  const promotion = textOf('mlmPromoSlug');
   return promotion ? `/${AppNavigationRoutes.PROMO}/${promotion}-${language}` : undefined;
 }

@@ -9,7 +9,7 @@ import { FormPersisterService } from '../../platform/account/form-persister.serv
 import { RegistrationService } from '../../platform/account/registration.service';
 import { UserForm } from '../../platform/account/user-form';
 import { UserFormValidators } from '../../platform/account/user-form-validators';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { isOn } from '../../platform/base/settings';
 import { AnalyticsService } from '../../platform/start-up/analytics.service';
 import { AppMetricaService } from '../../shared/analytics/app-metrica.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
@@ -90,8 +90,7 @@ export class RegistrationComponent {
     },
   );
   protected readonly busy = signal(false);
-  protected readonly hasReferralCode =
-    ParameterStore.getIcParameterValue('showReferralUserCode') === 'true';
+  protected readonly hasReferralCode = isOn('showReferralUserCode');
   protected readonly promoPath = referralPage(this.translateService.getCurrentLang());
   protected readonly termsPath = this.pathOf('registrationGeneralConditions');
   protected readonly politicianPath = this.pathOf('politician');

@@ -6,7 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { companyName } from '../../platform/base/company-name';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { isOn } from '../../platform/base/settings';
 import { closeOnLogout } from '../../shared/dialogs/close-on-logout';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { nameDialog } from '../../shared/dialogs/name-dialog';
@@ -37,8 +37,7 @@ export class UserFinishRegistrationComponent {
   private readonly navController = inject(NavController);
   private readonly blinkingService = inject(BlinkingService);
   private readonly modalsHelperService = inject(ModalsHelperService);
-  private readonly showRegistration =
-    ParameterStore.getIcParameterValue('showRegistration') === 'true';
+  private readonly showRegistration = isOn('showRegistration');
 
   protected readonly company = companyName();
 

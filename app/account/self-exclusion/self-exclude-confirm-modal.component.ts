@@ -8,7 +8,7 @@ import { UserAccountPauseService } from '../../platform/account/user-account-pau
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { companyName } from '../../platform/base/company-name';
 import { toDateLocale } from '../../platform/base/local-time';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { textOf } from '../../platform/base/settings';
 import { closeOnLogout } from '../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { DialogService } from '../../shared/dialogs/dialog.service';
@@ -32,7 +32,7 @@ export class SelfExcludeConfirmModalComponent {
   readonly selfExclusionDate = input<Date | null>(null);
   readonly selfExcludeOptionType = input<SelfExcludePeriodType>();
 
-  protected readonly supportEmail = GlobalConfig.properties.supportEmail;
+  protected readonly supportEmail = textOf('supportEmail');
   protected readonly company = companyName();
 
   constructor() {

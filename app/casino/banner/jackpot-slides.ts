@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { ParameterStore } from '../../platform/base/parameter-store';
+import { isOn } from '../../platform/base/settings';
 import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
 import { FaziJackpotService } from '../../platform/casino/fazi-jackpot.service';
 import type {
@@ -31,7 +32,7 @@ export function jackpotSlides(): (set: BannerImage) => BannerImage {
     ...set,
     ImageWithTranslations: [
       ...slide('FAZI', 'faziJackpot', faziJackpotService.isFaziJackpotActive()),
-      ...slide('BONUS', 'jackpot', Boolean(ParameterStore.getParameterValue('OVIX_SHOW_JACKPOT'))),
+      ...slide('BONUS', 'jackpot', isOn('OVIX_SHOW_JACKPOT')),
       ...slide('EGT', 'egtJackpot', egtJackpotService.isEgtJackpotActive()),
       ...(set.ImageWithTranslations ?? []),
     ],

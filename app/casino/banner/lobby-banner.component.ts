@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { isOn } from '../../platform/base/settings';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import type { BannerEntry } from '../../platform/start-up/banner-image';
 import { ImageService } from '../../platform/start-up/image.service';
@@ -72,7 +72,7 @@ export class LobbyBannerComponent {
 
   protected readonly imageClicked = (banner: BannerEntry): void => {
     if (banner.jackpot) {
-      if (!GlobalConfig.icParams['showJackpotWinnersWidget']) return;
+      if (!isOn('showJackpotWinnersWidget')) return;
       const component = import('../jackpots/winners.component').then(
         (file) => file.WinnersComponent,
       );

@@ -1,9 +1,8 @@
 import { afterNextRender, Component, DestroyRef, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { textOf } from '../../platform/base/settings';
 import { AuthStateService } from '../../platform/base/auth-state.service';
-import { GlobalConfig } from '../../platform/base/global-config';
 import { LocaleStateService } from '../../platform/base/locale-state.service';
-import { ParameterStore } from '../../platform/base/parameter-store';
 import { FaceService } from '../../platform/start-up/face.service';
 import {
   callScript,
@@ -99,11 +98,11 @@ export class OddinIframeComponent {
 
   private options(): BifrostOptions {
     const language = this.localeStateService.getLocale();
-    const currency = ParameterStore.getParameterValue('B_VALUTA') as string;
+    const currency = textOf('B_VALUTA');
     return {
       token: this.authStateService.getToken(),
-      brandToken: GlobalConfig.icParams['oddinIFrameBrandToken'],
-      baseUrl: GlobalConfig.icParams['oddinIFrameBaseUrl'],
+      brandToken: textOf('oddinIFrameBrandToken'),
+      baseUrl: textOf('oddinIFrameBaseUrl'),
       language: ['sr', 'ba'].includes(language) ? 'srl' : language,
       currency: currencies[currency] ?? currency,
       contentElement: '#bifrost',

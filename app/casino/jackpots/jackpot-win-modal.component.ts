@@ -1,6 +1,7 @@
 import { Component, inject, input, output } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { textOf } from '../../platform/base/settings';
 import { GlobalConfig } from '../../platform/base/global-config';
 import type { JackpotWinEvent } from '../../platform/casino/jackpot-records';
 import { nameDialog } from '../../shared/dialogs/name-dialog';
@@ -27,7 +28,7 @@ export class JackpotWinModalComponent {
   protected readonly currency = GlobalConfig.ccyForDisplay;
   protected readonly isIosBrowser = inject(UtilsService).isIosBrowserMobile();
   /** Where the video and the sound are. Without it, a still picture is shown. */
-  protected readonly media = GlobalConfig.icParams['ovix2FaceUrl'] as string | undefined;
+  protected readonly media = textOf('ovix2FaceUrl');
 
   constructor() {
     const dialog = inject(IonModalToken, { optional: true });

@@ -1,6 +1,6 @@
+import { listOf } from '../../platform/base/settings';
 import { Service } from '@angular/core';
 import { Observable, ReplaySubject } from 'rxjs';
-import { GlobalConfig } from '../../platform/base/global-config';
 
 /** Whether a casino game fills the whole screen of a phone. */
 @Service()
@@ -8,8 +8,7 @@ export class RealFullScreenService {
   private readonly displayFullScreen = new ReplaySubject<boolean>(1);
 
   isEnabledForProvider(provider: string): boolean {
-    const providers = GlobalConfig.icParams['realFullscreenForProviders'] as string | undefined;
-    return providers?.split('#').includes(provider) ?? false;
+    return listOf('realFullscreenForProviders').includes(provider);
   }
 
   /** Emits nothing until a game has been shown. */

@@ -1,7 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { CurrentPlayerService } from '../../platform/base/current-player.service';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { GlobalConfig } from '../../platform/base/global-config';
 import { providePlatform } from '../../platform/testing';
 import { RecommendedGamesService } from './recommended-games.service';
 
@@ -10,7 +10,7 @@ const hour = 3_600_000;
 
 function load(stored: string | null, player: string | null) {
   vi.setSystemTime(now);
-  vi.spyOn(ParameterStore, 'getParameterValue').mockReturnValue(true);
+  GlobalConfig.parameterValueMap = { RECOMMENDED_GAMES_ENABLED: { value: true } };
   if (stored !== null) localStorage.setItem('recommended-games', stored);
   TestBed.configureTestingModule({ providers: [providePlatform()] });
   const service = TestBed.inject(RecommendedGamesService);

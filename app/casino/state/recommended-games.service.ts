@@ -1,10 +1,10 @@
 import { HttpClient } from '@angular/common/http';
 import { computed, inject, Service } from '@angular/core';
 import { catchError, Observable, of } from 'rxjs';
+import { isOn, numberOf } from '../../platform/base/settings';
 import { browserStorage } from '../../platform/base/browser-storage';
 import { CurrentPlayerService } from '../../platform/base/current-player.service';
 import { DomainService } from '../../platform/base/domain.service';
-import { ParameterStore } from '../../platform/base/parameter-store';
 import { StateValue } from '../../platform/base/state-value';
 
 export interface RecommendedGameGids {
@@ -15,7 +15,6 @@ export interface RecommendedGameGids {
 
 const storageKey = 'recommended-games';
 const hourMs = 3_600_000;
-const defaultHours = 24;
 
 /** The games that the operator recommends to the player. They are asked for once a day. */
 @Service()
@@ -23,9 +22,7 @@ export class RecommendedGamesService {
   private readonly http = inject(HttpClient);
   private readonly address = `${inject(DomainService).getAddress()}/getRecommendedGames.json`;
   private readonly player = inject(CurrentPlayerService).uuid;
-  private readonly isEnabled = Boolean(
-    ParameterStore.getParameterValue('RECOMMENDED_GAMES_ENABLED'),
-  );
+  private readonly isEnabled = isOn('RECOMMENDED_GAMES_ENABLED');
   private readonly recommended = new StateValue<RecommendedGameGids | null>(null);
   /** The player whose list is on its way. */
   private asked: string | undefined;
@@ -83,8 +80,7 @@ export class RecommendedGamesService {
 function readStored(uuid: string): RecommendedGameGids | undefined {
   const [head, gids] = (browserStorage.getItem(storageKey) ?? '').split('#');
   const [owner, savedAt] = head.split('@');
-  const configured = ParameterStore.getIcParameterValue('recommendedGamesStorageTtlInHours');
-  const lifetimeMs = Number(configured || defaultHours) * hourMs;
+  const lifetimeMs = numberOf('recommendedGamesStorageTtlInHours') * hourMs;
   const isUsable =
     gids !== undefined && owner === uuid && Number(savedAt) >= Date.now() - lifetimeMs;
   return isUsable ? { uuid, gids: gids.split(';').filter(Boolean).map(Number) } : undefined;

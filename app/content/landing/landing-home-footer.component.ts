@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppVersion } from '../../platform/base/app-version';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { settingOf, textOf } from '../../platform/base/settings';
 import { firstScreenStands } from '../../shared/after-first-screen';
 import { ChatWindowService } from '../../shared/chat/chat-window.service';
 import { FaceSwitchComponent } from '../../shared/face-switch/face-switch.component';
@@ -67,8 +67,8 @@ export class LandingHomeFooterComponent {
 /** The operator lists his payment methods in a text. A mark is shown when its word appears there. */
 function findMark(picture: string): Mark[] {
   const mark = [...paymentMarks, ...cardSecurityMarks].find((one) => one.picture === picture);
-  if (!mark || !GlobalConfig.icParams['payingMethodToken']?.includes(mark.token)) return [];
+  if (!mark || !textOf('payingMethodToken').includes(mark.token)) return [];
   const hasLink = !marksWithoutLink.includes(picture);
-  const address = hasLink ? GlobalConfig.properties.logoLinks?.[mark.link ?? ''] : undefined;
+  const address = hasLink ? settingOf('logoLinks')?.[mark.link ?? ''] : undefined;
   return [{ name: mark.name, picture, address }];
 }

@@ -18,7 +18,7 @@ import {
   timer,
 } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { textOf } from '../../platform/base/settings';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import type { CasinoGame } from '../../platform/casino/casino-game';
 import type { Tournament } from '../../platform/casino/tournament';
@@ -115,7 +115,7 @@ export class TournamentDetailsComponent {
       tournament.casinoGames,
     );
     this.casinoGames.set(casinoGames);
-    if (!ParameterStore.getIcParameterValue('vivoGamesOperatorId')) return;
+    if (!textOf('vivoGamesOperatorId')) return;
     const limited = await this.tournamentService.setTournametVivoLimits(casinoGamesMap);
     // The tournament may have been loaded again in the meantime.
     if (this.tournamentData() === tournament) this.casinoGames.set(limited);

@@ -1,13 +1,13 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { numberOf } from '../../platform/base/settings';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
 import { formatCcy } from '../../platform/base/format-ccy';
 import { toFullDay } from '../../platform/base/local-time';
 import { formatNumber } from '../../platform/base/number-format';
 import { NumberFormatPipe } from '../../platform/base/number-format.pipe';
-import { ParameterStore } from '../../platform/base/parameter-store';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import {
   type RankingRow,
@@ -101,8 +101,7 @@ export class TournamentRoundComponent {
   }
 
   protected showAllWinners(): void {
-    const limit = ParameterStore.getIcParameterValue('limitTournamentRangListLength');
-    this.rangLimit.set(limit ? Number(limit) : Infinity);
+    this.rangLimit.set(numberOf('limitTournamentRangListLength') || Infinity);
   }
 
   protected formatPoints(points: RankingRow['points']): string {

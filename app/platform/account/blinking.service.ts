@@ -13,7 +13,7 @@ import {
 } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
-import { ParameterStore } from '../base/parameter-store';
+import { isOn } from '../base/settings';
 import { WebsocketService } from '../base/websocket.service';
 import type { BlinkingStatus } from './blinking-status';
 import { UserInfoService } from './user-info.service';
@@ -34,7 +34,7 @@ export class BlinkingService {
   }
 
   isBlinkingEnabled(): boolean {
-    return Boolean(ParameterStore.getParameterValue('BLINKING_ENABLE'));
+    return isOn('BLINKING_ENABLE');
   }
 
   /** Asks how far the check is and where the player can go on. It does not start a check. */

@@ -3,7 +3,7 @@ import { inject, Service, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
 import { DomainService } from '../base/domain.service';
-import { ParameterStore } from '../base/parameter-store';
+import { textOf } from '../base/settings';
 import { growingPause, retryBriefly } from '../base/retry-pause';
 import type { CasinoGame, CasinoTableLimit } from './casino-game';
 
@@ -43,7 +43,7 @@ export class TableLimitsService {
 
   /** Several rooms of a page ask at once, so one answer serves all for a while. */
   private read(): Promise<TableLimits> {
-    const operatorId = ParameterStore.getIcParameterValue('vivoGamesOperatorId') ?? '';
+    const operatorId = textOf('vivoGamesOperatorId');
     const reply = this.http.get<TableLimits>(this.address, { params: { operatorId } });
     const reading = firstValueFrom(reply.pipe(retryBriefly(), answeredInTime));
     const forget = () => {

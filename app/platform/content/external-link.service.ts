@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { GlobalConfig } from '../base/global-config';
+import { textOf } from '../base/settings';
 import { LocaleStateService } from '../base/locale-state.service';
 import { toKeyWord } from '../start-up/route-words';
 import type { ContentPage } from './content-page';
@@ -53,7 +53,7 @@ export class ExternalLinkService {
   }
 
   private addressOf(name: string): string {
-    const { contentSiteUrl } = GlobalConfig.properties;
+    const contentSiteUrl = textOf('contentSiteUrl');
     return contentSiteUrl
       ? `${contentSiteUrl}?lang=${this.localeStateService.getLocale()}&slug=${name}`
       : '';

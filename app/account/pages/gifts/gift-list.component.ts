@@ -14,6 +14,7 @@ import type { UserInfo } from '../../../platform/account/player-records';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
 import { GlobalConfig } from '../../../platform/base/global-config';
+import { isOn } from '../../../platform/base/settings';
 import { pageAddress } from '../../../platform/base/outside-address';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
@@ -54,8 +55,7 @@ export class GiftListComponent {
   readonly leaguesMap = input<LeaguesOfGifts>();
 
   protected readonly currency = GlobalConfig.ccyForDisplay;
-  private readonly needsVerification =
-    GlobalConfig.icParams['disableGiftActivationUntilUserIsVerified'] === 'true';
+  private readonly needsVerification = isOn('disableGiftActivationUntilUserIsVerified');
   /** While it is true, some gifts wait until the player has proved who he is. */
   private readonly isHeld = computed(() => {
     const player = this.userInfo();

@@ -97,10 +97,10 @@ describe('UserIdentityVerificationComponent', () => {
     { name: 'in progress', status: 'PENDING', url, offered: false },
     { name: 'done', status: 'COMPLETED', url, offered: false },
     { name: 'verified otherwise', status: 'NONE', url, documentStatus: 1, offered: false },
-    { name: 'switched off', status: 'NONE', url, isOn: '', offered: false },
+    { name: 'switched off', status: 'NONE', url, isOn: 'false', offered: false },
   ])(
     'offers the outside provider, $name: $offered',
-    async ({ status, url, documentStatus, isOn = 'false', offered }) => {
+    async ({ status, url, documentStatus, isOn = 'true', offered }) => {
       GlobalConfig.parameterValueMap['BLINKING_VERIFICATION_ENABLE'] = { value: isOn };
 
       const { element } = await showForm({ documentStatus, blinking: { status, url } });

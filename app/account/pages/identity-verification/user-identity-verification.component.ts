@@ -7,7 +7,7 @@ import { mediaTypeOf, type DocumentType } from '../../../platform/account/docume
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { UserService } from '../../../platform/account/user.service';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { isOn } from '../../../platform/base/settings';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { base64Of, sizeOf } from '../../../shared/pictures/shrink-picture';
@@ -56,9 +56,7 @@ export class UserIdentityVerificationComponent {
     inject(BlinkingService).initVerificationBlinking().pipe(map(toWayState)),
     { initialValue: unknownWay },
   );
-  private readonly isBlinkingOn = Boolean(
-    ParameterStore.getParameterValue('BLINKING_VERIFICATION_ENABLE'),
-  );
+  private readonly isBlinkingOn = isOn('BLINKING_VERIFICATION_ENABLE');
   protected readonly canVerifyFast = computed(() => {
     const { status, url } = this.blinking();
     return this.isBlinkingOn && url && status !== 'COMPLETED' && this.documentStatus() !== 1;

@@ -8,7 +8,7 @@ import { blockedAmount, usableFreeBet } from '../../../platform/account/free-bet
 import { isVerified } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { textOf } from '../../../platform/base/settings';
 import { UserProfileService } from '../../../shared/player/user-profile.service';
 import { BonusExplanationComponent } from '../bonus/bonus-explanation.component';
 import { UserBonusComponent } from '../bonus/user-bonus.component';
@@ -59,9 +59,9 @@ export class ProfileStatusComponent {
   });
 
   protected readonly telephones = [
-    'externalLinks.telephone',
-    'externalLinks.secondaryTelephone',
-  ].map((key) => ParameterStore.getIcParameterValue(key));
+    textOf('externalLinks.telephone'),
+    textOf('externalLinks.secondaryTelephone'),
+  ];
 
   constructor() {
     // A movement of the free bet can release a bonus: then more of the balance is usable.

@@ -4,6 +4,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map, Subject, takeUntil } from 'rxjs';
+import { isOn } from '../../../platform/base/settings';
 import { UserService } from '../../../platform/account/user.service';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { GlobalConfig, StartPage } from '../../../platform/base/global-config';
@@ -30,9 +31,6 @@ const homePageSelections: { code: StartPage; text: string }[] = [
   { code: 'VIRTUAL', text: 'header.main_menu_virtual_betting' },
   { code: 'TOURNAMENTS', text: 'tournament_title' },
 ];
-
-/** Only the empty text switches the choice of the theme off. */
-const offersThemes = (setting: string): boolean => GlobalConfig.icParams[setting] !== '';
 
 /** The player chooses with which page the client opens for him, and its theme. */
 @Component({
@@ -61,8 +59,8 @@ export class HomePageSelectionComponent {
     { isLight: true, text: 'theme.light' },
     { isLight: false, text: 'theme.dark' },
   ];
-  protected readonly showFaceModeInRegistration = offersThemes('showFaceModeInRegistration');
-  protected readonly showFaceModeInUserDetails = offersThemes('showFaceModeInUserDetails');
+  protected readonly showFaceModeInRegistration = isOn('showFaceModeInRegistration');
+  protected readonly showFaceModeInUserDetails = isOn('showFaceModeInUserDetails');
 
   protected readonly selectedHomePage = signal(GlobalConfig.homePageConfig);
   protected readonly modeLightDark = toSignal(this.faceService.getBackgroundThemeFavSubject());

@@ -9,7 +9,7 @@ import { BalanceService } from '../../../platform/account/balance.service';
 import { GiftService } from '../../../platform/account/gift.service';
 import { UserService } from '../../../platform/account/user.service';
 import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { isOn } from '../../../platform/base/settings';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { BonusExplanationComponent } from '../bonus/bonus-explanation.component';
@@ -57,7 +57,7 @@ export class ProfileMoneyComponent {
       filter((state) => state !== null),
     ),
   );
-  private readonly showFreeBet = GlobalConfig.icParams['showFreeBet'] === 'true';
+  private readonly showFreeBet = isOn('showFreeBet');
   protected readonly bonus = computed(() => {
     const account = this.freeBetAccount();
     if (!account || !this.showFreeBet) return null;

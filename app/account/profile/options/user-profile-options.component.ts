@@ -10,7 +10,7 @@ import { NotificationService } from '../../../platform/account/notification.serv
 import { waitsForApproval } from '../../../platform/account/player-records';
 import { UserAccountPauseService } from '../../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../../platform/account/user-info.service';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { isOn } from '../../../platform/base/settings';
 import { PreviousRouteService } from '../../../platform/start-up/previous-route.service';
 import { ScriptLoaderService } from '../../../platform/start-up/script-loader.service';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
@@ -73,8 +73,8 @@ export class UserProfileOptionsComponent {
   private readonly referralPage = referralPage(inject(TranslateService).getCurrentLang());
   private readonly settings = {
     hasInbox: this.scriptLoaderService.hasFastTrackInbox(),
-    canSelfExclude: GlobalConfig.icParams['self_exclude_enable'] === 'true',
-    hasReferrals: GlobalConfig.icParams['showReferrals'] === 'true' && !!this.referralPage,
+    canSelfExclude: isOn('self_exclude_enable'),
+    hasReferrals: isOn('showReferrals') && !!this.referralPage,
   };
 
   protected readonly list = computed<ProfileList | null>(() => {

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotificationService } from '../../../platform/account/notification.service';
 import { UserInfoService } from '../../../platform/account/user-info.service';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { isOn } from '../../../platform/base/settings';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { OptionListComponent } from '../../../shared/option-list/option-list.component';
 import type { ProfileOption } from '../../../shared/option-list/profile-option';
@@ -33,7 +33,7 @@ export class UserAccountComponent {
     inject(NotificationService).getUnreadNotifications(),
     { initialValue: 0 },
   );
-  private readonly canSelfExclude = GlobalConfig.icParams['self_exclude_enable'] === 'true';
+  private readonly canSelfExclude = isOn('self_exclude_enable');
 
   protected readonly options = computed(() =>
     accountMenu({

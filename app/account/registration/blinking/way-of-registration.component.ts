@@ -6,7 +6,7 @@ import { EMPTY, filter, map, take } from 'rxjs';
 import { BlinkingService } from '../../../platform/account/blinking.service';
 import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { isOn } from '../../../platform/base/settings';
 import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { HelpRowComponent } from '../../../shared/dialogs/help-row/help-row.component';
@@ -29,8 +29,7 @@ export class WayOfRegistrationComponent {
 
   readonly userInfo = input<UserInfo | null>();
 
-  protected readonly showRegistration =
-    ParameterStore.getIcParameterValue('showRegistration') === 'true';
+  protected readonly showRegistration = isOn('showRegistration');
   protected readonly way = toSignal(
     this.blinkingService.isBlinkingEnabled()
       ? this.blinkingService.initRegistrationBlinking().pipe(take(1), map(toWayState))

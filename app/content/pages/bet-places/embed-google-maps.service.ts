@@ -4,9 +4,8 @@ import { map, Observable } from 'rxjs';
 import { BettingShopLocation, streetOf } from '../../../platform/account/betting-shop-location';
 import { UserService } from '../../../platform/account/user.service';
 import { answeredInTime } from '../../../platform/base/answered-in-time';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { textOf } from '../../../platform/base/settings';
 import { LocaleStateService } from '../../../platform/base/locale-state.service';
-import { ParameterStore } from '../../../platform/base/parameter-store';
 
 export interface BetPlace {
   street: string;
@@ -73,12 +72,12 @@ export class EmbedGoogleMapsService {
 
   /** The map of the whole country. Undefined when the operator has no map. */
   getInitialGoogleEmbedUrl(): string | undefined {
-    const { mapEmbedUrl } = GlobalConfig.properties;
+    const mapEmbedUrl = textOf('mapEmbedUrl');
     return mapEmbedUrl && mapEmbedUrl + countryView;
   }
 
   setIframeSrc({ latitude, longitude }: MapPosition, zoom: number): string | undefined {
-    const { mapEmbedUrl } = GlobalConfig.properties;
+    const mapEmbedUrl = textOf('mapEmbedUrl');
     const language = this.localeStateService.getLocale();
     return (
       mapEmbedUrl && `${mapEmbedUrl}&ll=${latitude},${longitude}&z=${zoom}&language=${language}`
@@ -87,9 +86,8 @@ export class EmbedGoogleMapsService {
 }
 
 function geocodingAddress(): string | undefined {
-  const address = ParameterStore.getIcParameterValue('google.GeocodinApiUrl');
-  const key = GlobalConfig.properties['googleMaps.apiKey'];
-  return address && `${address}?key=${typeof key === 'string' ? key : ''}`;
+  const address = textOf('google.GeocodinApiUrl');
+  return address && `${address}?key=${textOf('googleMaps.apiKey')}`;
 }
 
 function byCity({ cityName: one }: BettingShopLocation, { cityName: other }: BettingShopLocation) {
