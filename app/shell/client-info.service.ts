@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ClientInfo } from '../platform/base/client-info';
 import type { ClientVersion } from '../platform/base/socket-messages';
-import { GlobalConfig } from '../platform/base/global-config';
+import { textOf } from '../platform/base/settings';
 import { ViewTypeService } from '../platform/base/view-type.service';
 import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';
 import { PlatformService } from '../shared/platform-checks/platform.service';
@@ -21,7 +21,7 @@ export class ClientInfoService implements ClientInfo {
     const isPhone = isBrowser && this.viewTypeService.isViewTypeMobile();
     if (version.key !== 'mobileVersion' || isPhone) return version;
     if (this.kioskHandlerService.isKioskMode()) {
-      const host = GlobalConfig.properties.kioskVersion ?? undefined;
+      const host = textOf('kioskVersion') || undefined;
       return { ...version, key: 'kioskVersion', host };
     }
     return isBrowser ? { ...version, key: 'desktopVersion' } : version;

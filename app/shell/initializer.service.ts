@@ -16,6 +16,7 @@ import {
   take,
   tap,
 } from 'rxjs';
+import { isOn } from '../platform/base/settings';
 import { AuthService } from '../platform/account/auth.service';
 import { BalanceService } from '../platform/account/balance.service';
 import { LoginService } from '../platform/account/login.service';
@@ -32,7 +33,7 @@ import { overrideConfiguration } from '../platform/base/configuration';
 import { FaceService } from '../platform/start-up/face.service';
 import { GlobalConfig } from '../platform/base/global-config';
 import { ImageService } from '../platform/start-up/image.service';
-import { LocaleStateService } from '../platform/base/locale-state.service';
+import { defaultLanguage, LocaleStateService } from '../platform/base/locale-state.service';
 import { ParametersService } from '../platform/base/parameters.service';
 import { getRouteTranslations } from '../platform/start-up/route-words';
 import { SiteInfoMessageService } from '../platform/start-up/site-info-message.service';
@@ -169,9 +170,8 @@ export class InitializerService {
   }
 
   private async initTranslation(): Promise<void> {
-    const fallback = GlobalConfig.icParams['defaultLanguage'];
     const language = this.localeStateService.getLocale();
-    const spoken = await useFirstLanguage(this.translateService, [language, fallback]);
+    const spoken = await useFirstLanguage(this.translateService, [language, defaultLanguage()]);
     this.localeStateService.setLocale(spoken);
     this.configuredLanguage = spoken;
     this.parametersService.setCcy();
@@ -223,7 +223,7 @@ export class InitializerService {
     this.initBalance();
     this.odFeedService.reload(this.localeStateService.getLocale());
     this.loadLiveMatches();
-    if (GlobalConfig.icParams['usePMOfferEvents'] === 'true') {
+    if (isOn('usePMOfferEvents')) {
       this.offerEventsService.initializeLiveEventsConnection();
     }
     this.websocketService.initializeWebSocketConnection(true);
@@ -318,7 +318,7 @@ export class InitializerService {
   }
 
   private clearCache(): void {
-    if (!GlobalConfig.icParams['iosClearCacheOnInit'] || !this.utilsService.isIosApplication()) {
+    if (!isOn('iosClearCacheOnInit') || !this.utilsService.isIosApplication()) {
       return;
     }
     this.injector

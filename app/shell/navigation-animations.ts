@@ -1,5 +1,4 @@
-import { GlobalConfig } from '../platform/base/global-config';
+import { isOn } from '../platform/base/settings';
 
 /** Whether changing pages is animated. Read it once, when a component that holds pages is created. */
-export const hasNavigationAnimations = (): boolean =>
-  GlobalConfig.icParams['enableNavigationAnimations'] === 'true';
+export const hasNavigationAnimations = (): boolean => isOn('enableNavigationAnimations');

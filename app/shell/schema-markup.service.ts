@@ -5,7 +5,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { filter, merge, Observable, ReplaySubject, Subscription } from 'rxjs';
 import { companyName } from '../platform/base/company-name';
 import { DomainService } from '../platform/base/domain.service';
-import { GlobalConfig } from '../platform/base/global-config';
+import { textOf } from '../platform/base/settings';
 import { LocaleStateService } from '../platform/base/locale-state.service';
 import { retryBriefly } from '../platform/base/retry-pause';
 import { StateValue } from '../platform/base/state-value';
@@ -42,7 +42,7 @@ export class SchemaMarkupService {
   private following: Subscription | undefined;
 
   constructor() {
-    const id = GlobalConfig.icParams['schemaMarkupResourceId'];
+    const id = textOf('schemaMarkupResourceId');
     if (!id) return;
     const address = `${inject(DomainService).getAddress()}/getResource.json`;
     inject(HttpClient)

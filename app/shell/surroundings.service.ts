@@ -15,8 +15,7 @@ import { BetRadarLmtService } from '../platform/live/bet-radar-lmt.service';
 import { LiveStreamService } from '../platform/live/live-stream.service';
 import { AnalyticsService } from '../platform/start-up/analytics.service';
 import { MetaService } from '../platform/start-up/meta.service';
-import { GlobalConfig } from '../platform/base/global-config';
-import { ParameterStore } from '../platform/base/parameter-store';
+import { isOn, listOf, settingOf } from '../platform/base/settings';
 import { ParametersService } from '../platform/base/parameters.service';
 import { ScriptLoaderService } from '../platform/start-up/script-loader.service';
 import { SkyDeskChatService } from '../platform/start-up/sky-desk-chat.service';
@@ -151,7 +150,7 @@ export class SurroundingsService {
   }
 
   private loadIpsScript(): void {
-    if (!ParameterStore.getParameterValue('OVIX_ENABLE_IPS_DEPOSIT')) return;
+    if (!isOn('OVIX_ENABLE_IPS_DEPOSIT')) return;
     this.loadService(() =>
       import('../payments/payin/ips/ips-payment.service').then((file) => file.IpsPaymentService),
     ).subscribe((service) => void service.loadIPSScript());
@@ -203,7 +202,7 @@ export class SurroundingsService {
     inject(ParametersService)
       .coParametersUpdated.pipe(startWith(undefined))
       .subscribe(() => {
-        if (ParameterStore.getParameterValue('OVIX_ENABLE_MONRI')) {
+        if (isOn('OVIX_ENABLE_MONRI')) {
           void scriptLoaderService.loadMonriScript();
         }
       });
@@ -260,7 +259,7 @@ export class SurroundingsService {
 
   private initCustomGtmAnalytics(): void {
     // null switches these analytics off, but a missing setting does not.
-    if (GlobalConfig.properties.additionalGoogleTagsId === null) return;
+    if (settingOf('additionalGoogleTagsId') === null) return;
     inject(AnalyticsService).init(inject(UtilsService).identifyDeviceType());
   }
 
@@ -274,12 +273,12 @@ export class SurroundingsService {
 
   private initLmt(): void {
     const betRadarLmtService = inject(BetRadarLmtService);
-    if (ParameterStore.getIcParameterValue('enable_lmt') === 'true') betRadarLmtService.initLmt();
-    if (ParameterStore.getIcParameterValue('enable_lmt3') === 'true') betRadarLmtService.initLmt3();
+    if (isOn('enable_lmt')) betRadarLmtService.initLmt();
+    if (isOn('enable_lmt3')) betRadarLmtService.initLmt3();
   }
 
   private initPromoTags(): void {
-    if (ParameterStore.getParameterValue('OVIX_PREMATCH_PROMO_TAGS')) {
+    if (listOf('OVIX_PREMATCH_PROMO_TAGS').length > 0) {
       inject(TranslationsService).initializePromoTags();
     }
   }

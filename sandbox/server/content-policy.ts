@@ -4,6 +4,7 @@ import {
   providerPolicies,
   type ProviderUse,
 } from '../../app/platform/base/outside-providers.ts';
+import { listOf } from '../../app/platform/base/settings.ts';
 
 /**
  * The strict content policy of the client: only its own scripts, no inline scripts, and markup only
@@ -27,7 +28,7 @@ export function contentPolicy(nonce: string, configuration: Configuration): stri
     'base-uri': ["'self'"],
     'form-action': ["'self'", ...hosts('forms')],
     // Betting-shop terminals show the client in a frame of their own program.
-    'frame-ancestors': ["'self'", ...(configuration.properties.kioskHosts?.split('#') ?? [])],
+    'frame-ancestors': ["'self'", ...listOf('kioskHosts', configuration)],
     'require-trusted-types-for': ["'script'"],
     'trusted-types': [
       'angular',

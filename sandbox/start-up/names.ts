@@ -1,3 +1,4 @@
+import { textOf } from '../../app/platform/base/settings.ts';
 import type { PageTags, SchemaResource } from '../../app/platform/start-up/page-tags.ts';
 import { getRouteTranslations } from '../../app/platform/start-up/route-words.ts';
 import { toUrlSegment } from '../../app/platform/base/url-segment.ts';
@@ -261,7 +262,7 @@ export function namesDomain({ api, configuration }: Operator): void {
   api.get('/ovix/sports.json', ({ language }) => sportNames(language));
   /** Title and description of pages, by their path. */
   api.get('/ovix/page-tags.json', ({ language }) =>
-    pageTags(language, configuration.icParams['company']),
+    pageTags(language, textOf('company', configuration)),
   );
   /** The names of the tags that group matches of the offer. */
   api.get('/ovix/promo-tags.json', ({ language }) =>
@@ -274,7 +275,7 @@ export function namesDomain({ api, configuration }: Operator): void {
 
   /** What search engines read about the site. */
   api.get('/ovix/getResource.json', ({ query, headers }): SchemaResource | null =>
-    query.get('resourceId') === configuration.icParams['schemaMarkupResourceId']
+    query.get('resourceId') === textOf('schemaMarkupResourceId', configuration)
       ? { ...schema, image_url: `http://${headers.host}/assets/logo/app-icon.svg` }
       : null,
   );

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { textOf } from '../../app/platform/base/settings.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { demoPlayers } from '../account/demo-players.ts';
 import type { Operator } from '../operator.ts';
@@ -23,10 +24,13 @@ export function terminalDomain(operator: Operator): void {
   const { api, clock, configuration, deposits, live, terminals, tickets } = operator;
   const { ledger, players, sessions } = operator.accounts;
 
+  const defaultLanguage = () => textOf('defaultLanguage', configuration) || 'sr';
+
   api.get('/terminal', () => {
     const page = readFileSync(join(pages, 'terminal.html'), 'utf8');
-    const { defaultLanguage, company } = configuration.icParams;
-    const html = page.replaceAll('LANGUAGE', defaultLanguage).replaceAll('COMPANY', company);
+    const html = page
+      .replaceAll('LANGUAGE', defaultLanguage())
+      .replaceAll('COMPANY', textOf('company', configuration));
     return new Content('text/html; charset=utf-8', html);
   });
   api.get('/terminal/files/letters', () => letters('latin-wght'));
@@ -51,7 +55,7 @@ export function terminalDomain(operator: Operator): void {
     const amount = toHundredths(number(body, 'amount'));
     const payment = { player, method: 'betting-shop' as const, amount, language: 'sr' };
     const reason = deposits.findReason(player, amount);
-    if (reason) return { reason: inLanguage(reason, configuration.icParams['defaultLanguage']) };
+    if (reason) return { reason: inLanguage(reason, defaultLanguage()) };
     const { uuid } = deposits.begin(`note ${randomUUID()}`, payment);
     deposits.finish(uuid, { isPaid: true });
     return {};
@@ -66,12 +70,12 @@ export function terminalDomain(operator: Operator): void {
    */
   api.control('terminal', 'news', (body) => {
     const uuid = sessions.playerOf(optional(text, body, 'session') ?? '');
-    const { defaultLanguage, ticketStatusShareLink } = configuration.icParams;
     const linkTo = (ticket: string) =>
-      new URL(ticketStatusShareLink + ticket, text(body, 'address')).href;
+      new URL(`${textOf('ticketStatusShareLink', configuration)}${ticket}`, text(body, 'address'))
+        .href;
     const slips = tickets.store
       .toPrint(text(body, 'terminal'))
-      .map((ticket) => slipOf(ticket, defaultLanguage, linkTo(ticket.uuid)));
+      .map((ticket) => slipOf(ticket, defaultLanguage(), linkTo(ticket.uuid)));
     return { now: clock.now(), liveMatches: live.count, player: uuid && describe(uuid), slips };
   });
 

@@ -1,7 +1,11 @@
 import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
+import { textOf } from './settings';
 import { browserStorage } from './browser-storage';
 import { GlobalConfig } from './global-config';
+
+/** The language of a player who has not chosen one. */
+export const defaultLanguage = (): string => textOf('defaultLanguage') || GlobalConfig.languages[0];
 
 /** The current language. All requests and names use it. */
 @Service()
@@ -19,7 +23,7 @@ export class LocaleStateService {
     const known = [browserStorage.getItem('lang'), addressed].find(
       (code) => code && GlobalConfig.languages.includes(code),
     );
-    return known ?? GlobalConfig.icParams['defaultLanguage'];
+    return known ?? defaultLanguage();
   }
 
   setLocale(code: string): void {

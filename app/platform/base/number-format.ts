@@ -1,5 +1,5 @@
 import { GlobalConfig } from './global-config';
-import { ParameterStore } from './parameter-store';
+import { settingOf, whenMissing } from './settings';
 
 /** An amount or odd as it arrives: a number, or decimal text such as "12450.5". */
 export type Figure = number | string | null | undefined;
@@ -8,8 +8,8 @@ export type Figure = number | string | null | undefined;
 export function formatNumber(
   figure: Figure,
   decimals = 2,
-  group = separator('B_CURRENCY_GROUP_SEPARATOR', ','),
-  decimal = separator('B_CURRENCY_DECIMAL_SEPARATOR', '.'),
+  group = separator('B_CURRENCY_GROUP_SEPARATOR'),
+  decimal = separator('B_CURRENCY_DECIMAL_SEPARATOR'),
 ): string {
   const value = toNumber(figure);
   if (value === undefined) return '';
@@ -56,9 +56,9 @@ function toNumber(figure: Figure): number | undefined {
   return typeof value === 'number' && Number.isFinite(value) ? value : undefined;
 }
 
-function separator(parameter: string, standard: string): string {
-  return (ParameterStore.getParameterValue(parameter) as string | undefined) ?? standard;
-}
+/** An empty text is a value here: then nothing stands between thousands. */
+const separator = (name: 'B_CURRENCY_GROUP_SEPARATOR' | 'B_CURRENCY_DECIMAL_SEPARATOR'): string =>
+  settingOf(name) ?? whenMissing[name];
 
 /**
  * Rounds as on paper: the computer holds 1.005 as a little less. `Intl.NumberFormat` does the same, but a slow

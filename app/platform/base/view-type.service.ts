@@ -1,8 +1,9 @@
 import { Service, Signal, signal } from '@angular/core';
 import { Observable } from 'rxjs';
+import { settingOf } from './settings';
 import { desktopWindow, fitsDesktop } from './fits-desktop';
 import { StateValue } from './state-value';
-import { GlobalConfig, ViewType } from './global-config';
+import type { ViewType } from './global-config';
 
 /** From these widths on, a layout has room for more columns: on tablets and on large screens. */
 const wideWindows = { MOBILE: '(width >= 43.75em)', DESKTOP: '(width >= 106.25em)' };
@@ -56,7 +57,7 @@ export class ViewTypeService {
 
   /** The configuration or the kiosk mode can choose another layout for a single feature. */
   getViewTypeValueForFeature(feature: 'betPage' | 'lobby' | 'images'): ViewType | 'KIOSK' {
-    return GlobalConfig.properties.applicationTypeOverrider?.[feature] ?? this.state.get();
+    return settingOf('applicationTypeOverrider')?.[feature] ?? this.state.get();
   }
 
   private decide(): ViewType {

@@ -1,5 +1,5 @@
 import { browserStorage } from '../base/browser-storage';
-import { GlobalConfig } from '../base/global-config';
+import { textOf } from '../base/settings';
 import { loadScript, scriptAddress } from '../start-up/outside-scripts';
 
 interface PushClient {
@@ -23,7 +23,7 @@ const optionNames = [
   'appId',
   'measurementId',
   'vapidKey',
-];
+] as const;
 
 const localTokenKey = 'platform.push-token';
 
@@ -41,7 +41,7 @@ function localToken(): string {
  */
 export function webPushOptions(): Record<string, unknown> {
   return Object.fromEntries(
-    optionNames.map((name) => [name, GlobalConfig.properties[`firebase.web.${name}`]]),
+    optionNames.map((name) => [name, textOf(`firebase.web.${name}`) || undefined]),
   );
 }
 

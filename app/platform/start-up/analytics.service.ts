@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { CookiesPolicyService } from './cookies-policy.service';
 import { DataLayerDimensionsService } from './data-layer-dimensions.service';
-import { GlobalConfig } from '../base/global-config';
+import { settingOf } from '../base/settings';
 
 export type DeviceType = 'desktop' | 'mob_ios' | 'mob_android' | 'mobile';
 
@@ -15,7 +15,7 @@ export class AnalyticsService {
   init(deviceType: DeviceType): void {
     if (this.started) return;
     this.started = true;
-    const tagsId = GlobalConfig.properties.additionalGoogleTagsId;
+    const tagsId = settingOf('additionalGoogleTagsId');
     this.cookiesPolicyService
       .whenAllowed('tagManager')
       .subscribe(() => this.dataLayer.dispatch({ event: 'client_start', deviceType, tagsId }));

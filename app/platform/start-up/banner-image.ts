@@ -1,4 +1,4 @@
-import { GlobalConfig } from '../base/global-config.ts';
+import { textOf } from '../base/settings.ts';
 import type { CasinoGame } from '../casino/casino-game.ts';
 
 export interface BannerEntry {
@@ -70,6 +70,6 @@ export function bannerPath({
   id,
   fileType,
 }: Pick<BannerEntry['iImage'], 'id' | 'fileType'>): string {
-  const folder = GlobalConfig.icParams['coreDesign'] ?? 'pictures';
+  const folder = textOf('coreDesign');
   return `img/${folder}/icimage_${id}.${fileType.replace('.', '')}`;
 }

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { filter, map, Observable, take } from 'rxjs';
-import { GlobalConfig } from '../base/global-config';
+import { isOn } from '../base/settings';
 import { PlatformStorage } from '../base/platform-storage';
 import { StateValue } from '../base/state-value';
 import { isTerminalPage } from '../base/terminal-page';
@@ -76,7 +76,7 @@ export class CookiesPolicyService {
 
   /** The question is only for browsers. Elsewhere, or when the operator does not ask it, all trackers run. */
   private isAsked(): boolean {
-    const isWanted = GlobalConfig.icParams['showCookiesConsent'] === 'true';
+    const isWanted = isOn('showCookiesConsent');
     return isWanted && !isTerminalPage && !nativeShell()?.isNativePlatform();
   }
 

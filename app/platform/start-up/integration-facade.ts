@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Observable, of } from 'rxjs';
 import { AuthStateService } from '../base/auth-state.service';
-import { GlobalConfig } from '../base/global-config';
+import { isOn } from '../base/settings';
 
 /**
  * Tells whether the client is embedded in a partner's page that handles login and balance, and when the
@@ -9,7 +9,7 @@ import { GlobalConfig } from '../base/global-config';
  */
 @Service()
 export class IntegrationFacade {
-  private readonly integrated = GlobalConfig.properties.integration === true;
+  private readonly integrated = isOn('integration');
 
   /** True from the moment when the stored session has been read, whether there was one or not. */
   readonly ready: Observable<boolean> = of(true);

@@ -1,6 +1,6 @@
 import { catchError, defer, firstValueFrom, from, of } from 'rxjs';
 import { answeredInTime } from '../base/answered-in-time';
-import { GlobalConfig } from '../base/global-config';
+import { settingOf } from '../base/settings';
 import type { ScriptName } from '../base/outside-providers';
 import { retryUntilAnswered } from '../base/retry-pause';
 import type { Tracker } from '../base/tracker-boxes';
@@ -17,7 +17,7 @@ const scripts = new Map<string, OutsideScript>();
  * out, because they need the visitor's consent: `ScriptLoaderService` asks for it.
  */
 export function scriptAddress(name: Exclude<ScriptName, Tracker>): string | undefined {
-  return GlobalConfig.properties.scriptUrls?.[name] || undefined;
+  return settingOf('scriptUrls')?.[name] || undefined;
 }
 
 /**

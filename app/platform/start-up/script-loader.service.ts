@@ -2,12 +2,11 @@ import { inject, Service } from '@angular/core';
 import { AuthStateService } from '../base/auth-state.service';
 import { CookiesPolicyService } from './cookies-policy.service';
 import { DataLayerDimensionsService } from './data-layer-dimensions.service';
-import { GlobalConfig } from '../base/global-config';
+import { isOn, settingOf } from '../base/settings';
 import { callScript, loadScript, scriptAddress } from './outside-scripts';
-import { ParameterStore } from '../base/parameter-store';
 import type { Tracker } from '../base/tracker-boxes';
 
-const trackerAddress = (tracker: Tracker) => GlobalConfig.properties.scriptUrls?.[tracker];
+const trackerAddress = (tracker: Tracker) => settingOf('scriptUrls')?.[tracker];
 
 interface TrackingCall {
   call: string;
@@ -60,10 +59,7 @@ export class ScriptLoaderService {
 
   /** Whether the CRM keeps an inbox for players. */
   hasFastTrackInbox(): boolean {
-    return (
-      GlobalConfig.icParams['enableFastTrackRichInbox'] === 'true' &&
-      Boolean(ParameterStore.getParameterValue('B_USE_FAST_TRACK'))
-    );
+    return isOn('enableFastTrackRichInbox') && isOn('B_USE_FAST_TRACK');
   }
 
   /** Opens or closes the CRM's inbox. */

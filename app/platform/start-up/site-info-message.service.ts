@@ -4,7 +4,7 @@ import { TranslateLoader, TranslateService } from '@ngx-translate/core';
 import { combineLatest, distinctUntilChanged, map, Observable, startWith } from 'rxjs';
 import { Polled } from '../base/polled';
 import { DomainService } from '../base/domain.service';
-import { GlobalConfig } from '../base/global-config';
+import { numberOf } from '../base/settings';
 import { LocaleStateService } from '../base/locale-state.service';
 import { TranslationsService } from './translations.service';
 
@@ -35,7 +35,7 @@ export class SiteInfoMessageService {
 
   /** Loads all texts and names again, after a random time, so that not all clients ask at once. */
   handleReloadTranslations(spreadMs: number): void {
-    const factor = GlobalConfig.properties.reloadSpreadFactor ?? 1;
+    const factor = numberOf('reloadSpreadFactor');
     setTimeout(() => this.reloadTexts(), Math.random() * spreadMs * factor);
   }
 

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { filter, Observable, take } from 'rxjs';
 import { StateValue } from '../base/state-value';
-import { GlobalConfig } from '../base/global-config';
+import { textOf } from '../base/settings';
 import { callScript, loadScript, scriptAddress } from './outside-scripts';
 
 interface Visitor {
@@ -28,7 +28,7 @@ export class SkyDeskChatService {
   private readonly scriptLoaded = new StateValue(false);
 
   isEnabled(): boolean {
-    return Boolean(GlobalConfig.properties.chatLicence && scriptAddress('chat'));
+    return Boolean(textOf('chatLicence') && scriptAddress('chat'));
   }
 
   isScriptLoaded(): boolean {
@@ -48,7 +48,7 @@ export class SkyDeskChatService {
   /** Creates the element "webchat-root" at once. The chat appears in it when its script has loaded. */
   open(isIos: boolean): void {
     const root = this.findRoot();
-    const licence = GlobalConfig.properties.chatLicence ?? '';
+    const licence = textOf('chatLicence');
     this.init();
     this.tellWidget((widget) => widget.open(root, { licence, isIos }));
   }

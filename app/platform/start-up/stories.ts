@@ -1,4 +1,5 @@
-import { GlobalConfig, type StoriesSettings } from '../base/global-config.ts';
+import { settingOf, textOf } from '../base/settings.ts';
+import type { StoriesSettings } from '../base/global-config.ts';
 
 export interface StorifyMeProperties {
   storifyMeAccount: string;
@@ -11,7 +12,7 @@ export interface StorifyMeProperties {
 export function findStories(
   pageType: keyof StoriesSettings['widgets'],
 ): StorifyMeProperties | undefined {
-  const { storifyMeUrl, stories } = GlobalConfig.properties;
+  const [storifyMeUrl, stories] = [textOf('storifyMeUrl'), settingOf('stories')];
   const widget = stories?.widgets[pageType];
   if (!storifyMeUrl || !stories || !widget) return undefined;
   return {

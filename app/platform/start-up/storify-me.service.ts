@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
-import { GlobalConfig, StoriesSettings } from '../base/global-config';
+import { textOf } from '../base/settings';
+import type { StoriesSettings } from '../base/global-config';
 import { loadScript } from './outside-scripts';
 import { findStories, type StorifyMeProperties } from './stories';
 
@@ -8,7 +9,7 @@ import { findStories, type StorifyMeProperties } from './stories';
 export class StorifyMeService {
   /** The script defines the element `storifyme-collection`. */
   loadStorifyMeScript(): void {
-    void loadScript(GlobalConfig.properties.storifyMeUrl);
+    void loadScript(textOf('storifyMeUrl'));
   }
 
   /** undefined for pages without stories. */

@@ -36,7 +36,7 @@ describe('LastActivityService', () => {
     { minutes: '5', seconds: 299, events: [] },
     { minutes: '5', seconds: 301, events: [301] },
     { minutes: '0', seconds: 9000, events: [] },
-    { minutes: 'never', seconds: 9000, events: [] },
+    { minutes: 'never', seconds: 61, events: [61] },
   ])('with a gap of $minutes, activity after $seconds s tells $events', (given) => {
     const { events } = started(given.minutes);
 

@@ -1,8 +1,8 @@
 import { DestroyRef, inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge, Observable, throttleTime } from 'rxjs';
+import { numberOf } from '../../platform/base/settings';
 import { browserStorage } from '../../platform/base/browser-storage';
-import { ParameterStore } from '../../platform/base/parameter-store';
 import { StateValue } from '../../platform/base/state-value';
 
 const storageKey = 'last-activity';
@@ -12,7 +12,8 @@ const minuteMs = 60_000;
 @Service()
 export class LastActivityService {
   private readonly destroyRef = inject(DestroyRef);
-  private readonly gapMs = configuredGapMs();
+  /** 0 when tracking is off. */
+  private readonly gapMs = numberOf('lastActivity.throttleTime.minutes') * minuteMs;
   private readonly lastActivity = new StateValue<number | null>(null);
 
   init(): void {
@@ -51,10 +52,4 @@ export class LastActivityService {
   private save(time: number): void {
     browserStorage.setItem(storageKey, new Date(time).toString());
   }
-}
-
-/** 0 when tracking is off. */
-function configuredGapMs(): number {
-  const minutes = ParameterStore.getIcParameterValue('lastActivity.throttleTime.minutes');
-  return minutes ? (Number(minutes) || 0) * minuteMs : minuteMs;
 }

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { isOn, textOf } from '../../platform/base/settings';
 import { StateValue } from '../../platform/base/state-value';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { UtilsService } from '../platform-checks/utils.service';
@@ -53,9 +53,9 @@ export class AppMetricaService {
 
   /** Undefined where nothing is reported: in browsers, and when the operator does not want it. */
   private getKey(): string | undefined {
-    const isWanted = GlobalConfig.icParams['enableAppMetrica'] === 'true';
+    const isWanted = isOn('enableAppMetrica');
     return isWanted && this.utilsService.isApplication()
-      ? GlobalConfig.properties['appMetrica.sdk.apiKey']
+      ? textOf('appMetrica.sdk.apiKey')
       : undefined;
   }
 

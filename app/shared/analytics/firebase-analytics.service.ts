@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Subscription } from 'rxjs';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { isOn } from '../../platform/base/settings';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import {
   DataLayerDimensionsService,
@@ -17,7 +17,7 @@ export class FirebaseAnalyticsService {
   private events = Subscription.EMPTY;
 
   async initialize(): Promise<void> {
-    if (GlobalConfig.icParams['disableFirebaseAnalytics'] === 'true') return;
+    if (isOn('disableFirebaseAnalytics')) return;
     if (!this.platformService.isApplication()) return;
     this.events.unsubscribe();
     this.events = this.dataLayer.getDispatchedEvents().subscribe((event) => {

@@ -1,6 +1,6 @@
 import type { BannerEntry, BannerImage } from '../../platform/start-up/banner-image';
 import { sortBanners } from '../../platform/start-up/banner-image';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { listOf } from '../../platform/base/settings';
 
 /** The pictures of a set that a place shows now, in their order. */
 export function shownBanners(set: BannerImage): BannerEntry[] {
@@ -10,8 +10,7 @@ export function shownBanners(set: BannerImage): BannerEntry[] {
 
 /** The operator can hide single pictures by their ids in the configuration. */
 export function isIgnored({ iImage }: BannerEntry): boolean {
-  const ids = GlobalConfig.properties['ignoreImagesForIds'];
-  return typeof ids === 'string' && ids.split('#').includes(String(iImage.id));
+  return listOf('ignoreImagesForIds').includes(String(iImage.id));
 }
 
 function hasExpired({ iImage }: BannerEntry): boolean {

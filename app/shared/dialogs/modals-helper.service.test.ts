@@ -97,7 +97,7 @@ describe('ModalsHelperService', () => {
     { name: 'during a pause', world: { isPaused: true }, opens: 'nothing' },
   ])('a fast payment $name opens the $opens', async ({ world, hasMethod, opens }) => {
     vi.useFakeTimers();
-    GlobalConfig.parameterValueMap = { OVIX_ENABLE_ALLSECURE: { value: hasMethod } };
+    GlobalConfig.parameterValueMap = { OVIX_ENABLE_ALLSECURE: { value: hasMethod ?? false } };
     const { service, openDialog, navigateForward } = setUp(undefined, world);
 
     service.openBankPayinModal();

@@ -9,7 +9,7 @@ import {
 import { NavController } from '@ionic/angular/nav-controller';
 import { Observable } from 'rxjs';
 import { mayPayIn } from '../../platform/account/bank-payin.guard';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { isOn } from '../../platform/base/settings';
 import { StateValue } from '../../platform/base/state-value';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { InAppBrowserService } from '../links/in-app-browser.service';
@@ -159,7 +159,7 @@ export class ModalsHelperService {
   }
 
   private async openBankPayin(): Promise<void> {
-    const hasMethod = Boolean(ParameterStore.getParameterValue('OVIX_ENABLE_ALLSECURE'));
+    const hasMethod = isOn('OVIX_ENABLE_ALLSECURE');
     if (this.viewTypeService.isViewTypeMobile() && !hasMethod) {
       // On a phone the dialog offers only this method.
       await this.injector.get(NavController).navigateForward(AppNavigationRoutes.BANK_PAYIN);

@@ -3,8 +3,7 @@ import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { companyName } from '../../platform/base/company-name';
-import { GlobalConfig } from '../../platform/base/global-config';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { isOn, listOf, settingOf, textOf } from '../../platform/base/settings';
 import { LanguagesComponent } from '../languages/languages.component';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 import { informationPath } from '../routes/information-path';
@@ -21,18 +20,18 @@ import { cardSecurityMarks, paymentMarks, socialNetworks } from './footer-marks'
 export class FooterContentComponent {
   private readonly language = inject(TranslateService).currentLang;
 
-  private readonly icParams = GlobalConfig.icParams;
-  private readonly takesCards =
-    Boolean(this.icParams['allSecure.paymentJsScript']) ||
-    String(ParameterStore.getParameterValue('OVIX_ENABLE_PAYTEN')) === 'true';
+  private readonly takesCards = !!textOf('allSecure.paymentJsScript') || isOn('OVIX_ENABLE_PAYTEN');
 
   protected readonly company = companyName();
-  protected readonly settings = GlobalConfig.properties;
-  protected readonly socialNetworks = socialNetworks.filter(
-    ({ setting }) => this.icParams[setting],
-  );
+  protected readonly textOf = textOf;
+  protected readonly listOf = listOf;
+  protected readonly settingOf = settingOf;
+  protected readonly socialNetworks = socialNetworks.flatMap(({ setting, ...network }) => {
+    const address = textOf(setting);
+    return address ? [{ ...network, address }] : [];
+  });
   protected readonly paymentMarks = paymentMarks.filter(({ token }) =>
-    this.icParams['payingMethodToken']?.includes(token),
+    textOf('payingMethodToken').includes(token),
   );
   protected readonly cardSecurityMarks = this.takesCards ? cardSecurityMarks : [];
 
@@ -58,10 +57,6 @@ export class FooterContentComponent {
       ],
     };
   });
-
-  protected address(setting: string): string {
-    return this.icParams[setting];
-  }
 
   /** Where page and footer scroll together, the page that a link opens would otherwise show its end. */
   protected scrollToTop(): void {

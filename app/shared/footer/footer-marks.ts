@@ -6,7 +6,7 @@ export const socialNetworks = [
   { name: 'TikTok', setting: 'externalLink.tiktok', icon: 'icon-icon-tiktok' },
   { name: 'YouTube', setting: 'externalLinks.youtube', icon: 'icon-icon-youtube' },
   { name: 'Linkedin', setting: 'externalLink.linkedin', icon: 'icon-icon-linkedin' },
-];
+] as const;
 
 export interface PaymentMark {
   name: string;

@@ -1,9 +1,9 @@
-import { GlobalConfig } from '../../platform/base/global-config';
 import { pageAddress } from '../../platform/base/outside-address';
+import { listOf } from '../../platform/base/settings';
 
 /** Whether a terminal's program may come from there: from the client's own address, or one that the operator names. */
 export const isTerminalHost = (origin: string): boolean =>
-  [location.origin, ...(GlobalConfig.properties.kioskHosts ?? '').split('#')].includes(origin);
+  [location.origin, ...listOf('kioskHosts')].includes(origin);
 
 /** Where the window around this page comes from. Undefined when nothing is around it, or a foreign page. */
 export function terminalHost(): string | undefined {

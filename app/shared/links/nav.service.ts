@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { DomainService } from '../../platform/base/domain.service';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { textOf } from '../../platform/base/settings';
 import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
 import { UtilsService } from '../platform-checks/utils.service';
 import { InAppBrowserService } from './in-app-browser.service';
@@ -66,7 +66,7 @@ export class NavService {
 
   /** Removes the configured base path. Without one, the path stays as it is. */
   private withoutBase(pathname: string): string {
-    const base = (GlobalConfig.properties.baseHref ?? '').replace(/^\/+|\/+$/g, '');
+    const base = textOf('baseHref').replace(/^\/+|\/+$/g, '');
     return base && pathname.startsWith(`/${base}/`) ? pathname.slice(base.length + 2) : pathname;
   }
 }

@@ -5,7 +5,7 @@ import { firstValueFrom, take, takeUntil } from 'rxjs';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import type { UserInfo } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { isOn } from '../../platform/base/settings';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { awaitedPart } from '../client-parts';
 import { DialogService } from '../dialogs/dialog.service';
@@ -37,7 +37,7 @@ export class FinishRegistrationService {
    */
   async goToFinishRegistration(
     player: UserInfo | null,
-    { offersChoice = GlobalConfig.icParams['showRegistration'] === 'true' } = {},
+    { offersChoice = isOn('showRegistration') } = {},
   ): Promise<Overlay | undefined> {
     // The second half of a double tap.
     if (this.isOpening) return undefined;

@@ -50,7 +50,7 @@ describe('VibrationService', () => {
   });
 
   it.each([
-    { where: 'where the operator does not offer it', given: { offered: 'yes' } },
+    { where: 'where the operator does not offer it', given: { offered: 'false' } },
     { where: 'on a desktop', given: { phone: false } },
   ])('does not exist $where', async ({ given }) => {
     const { service, stored, vibrate } = setUp(given);

@@ -2,7 +2,7 @@ import { inject, Service, signal } from '@angular/core';
 import type { UserInfo } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { isOn } from '../../platform/base/settings';
 import { PlatformStorage } from '../../platform/base/platform-storage';
 import { PlatformService } from '../platform-checks/platform.service';
 
@@ -13,8 +13,7 @@ export class VibrationService {
   private readonly platformService = inject(PlatformService);
   private readonly userInfoService = inject(UserInfoService);
   private readonly storage = inject(PlatformStorage);
-  private readonly offered =
-    ParameterStore.getIcParameterValue('enableOvix2MdcVibration') === 'true';
+  private readonly offered = isOn('enableOvix2MdcVibration');
   private readonly vibrationSetting = signal<boolean | null>(true);
   private userInfo: UserInfo | null = null;
 

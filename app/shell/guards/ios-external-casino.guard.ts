@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { CanActivateFn } from '@angular/router';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { DomainService } from '../../platform/base/domain.service';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { isOn } from '../../platform/base/settings';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 
@@ -10,9 +10,7 @@ import { UtilsService } from '../../shared/platform-checks/utils.service';
 export const IosExternalCasinoGuard: CanActivateFn = (_route, { url }) => {
   const utilsService = inject(UtilsService);
   const opensOutside =
-    GlobalConfig.icParams['iosExternalOpenning'] === 'true' &&
-    utilsService.isNative() &&
-    utilsService.isPlatformIos();
+    isOn('iosExternalOpenning') && utilsService.isNative() && utilsService.isPlatformIos();
   if (opensOutside) {
     const address = `${inject(DomainService).getOvix2Address()}${url.slice(1)}`;
     void inject(InAppBrowserService).openExternalLinkInDefaultBrowser(withSession(address));

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { CanActivateFn } from '@angular/router';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { isOn } from '../../platform/base/settings';
 
 /** Self-exclusion needs a finished registration. */
 export const SelfExcludeGuard: CanActivateFn = async () => {
-  if (GlobalConfig.icParams['self_exclude_enable'] !== 'true') return false;
+  if (!isOn('self_exclude_enable')) return false;
   const player = await inject(UserInfoService).getIUserInfo();
   return player?.registrationStatus === null;
 };

@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { exhaustMap, Subject, switchMap } from 'rxjs';
 import { BannerImage } from '../../platform/start-up/banner-image';
 import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.service';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { textOf } from '../../platform/base/settings';
 import { ImageService } from '../../platform/start-up/image.service';
 import { isIgnored } from '../../shared/banners/shown-banners';
 import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.service';
@@ -65,7 +65,7 @@ export class GreetingService {
   private async offerApp(): Promise<void> {
     const inAndroidBrowser =
       this.utilsService.isPlatformMobileBrowser() && this.utilsService.isPlatformAndroid();
-    const address = GlobalConfig.icParams['newVersionUrlAndroid'];
+    const address = textOf('newVersionUrlAndroid');
     if (!address || !inAndroidBrowser || !mayOfferApp()) return;
     await this.show('pio.download_application.title1', {
       id: 'download-modal',

@@ -1,6 +1,6 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { LobbyBannerComponent } from '../../casino/banner/lobby-banner.component';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { textOf } from '../../platform/base/settings';
 import { firstScreenStands } from '../../shared/after-first-screen';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
@@ -20,7 +20,7 @@ export class LobbyLayoutComponent extends PageLayout {
   private readonly layoutStateService = inject(LayoutStateService);
   private readonly shownPageService = inject(ShownPageService);
   /** When the operator has configured stories, they replace the banner. */
-  private readonly hasStories = Boolean(GlobalConfig.properties['storifyMeUrl']);
+  private readonly hasStories = Boolean(textOf('storifyMeUrl'));
 
   protected readonly firstScreenStands = firstScreenStands;
   protected readonly showsBanner = computed(

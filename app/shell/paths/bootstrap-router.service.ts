@@ -9,7 +9,7 @@ import {
 } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { first, take } from 'rxjs';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { isOn, textOf } from '../../platform/base/settings';
 import { RouterService } from '../../platform/start-up/router.service';
 import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';
 import { fullPathTable } from './full-path-table';
@@ -53,7 +53,7 @@ export class BootstrapRouterService {
   }
 
   isHomePath(): boolean {
-    const [path, base] = [location.pathname, GlobalConfig.properties.baseHref ?? ''].map((text) =>
+    const [path, base] = [location.pathname, textOf('baseHref')].map((text) =>
       text.replace(/^\/+|\/+$/g, ''),
     );
     return path === '' || path === base;
@@ -61,9 +61,9 @@ export class BootstrapRouterService {
 
   getRoutes(): Routes {
     const table = this.pathTable();
-    return GlobalConfig.icParams['showLanguageInURL'] === 'false'
-      ? table
-      : [{ path: '', pathMatch: 'full', redirectTo: 'locale' }, ...table];
+    return isOn('showLanguageInURL')
+      ? [{ path: '', pathMatch: 'full', redirectTo: 'locale' }, ...table]
+      : table;
   }
 
   /**

@@ -1,4 +1,4 @@
-import { GlobalConfig } from '../../platform/base/global-config';
+import { isOn } from '../../platform/base/settings';
 import { getRouteTranslations } from '../../platform/start-up/route-words';
 
 const bettingSections = ['offer', 'live-offer', 'live-favorites', 'live-special', 'ticket'];
@@ -7,7 +7,7 @@ const bettingSections = ['offer', 'live-offer', 'live-favorites', 'live-special'
 export function isBettingPath(url: string, language: string): boolean {
   const words = getRouteTranslations(language);
   const parts = url.split(/[/?#]/).filter(Boolean);
-  const section = parts[GlobalConfig.icParams['showLanguageInURL'] === 'true' ? 1 : 0];
+  const section = parts[isOn('showLanguageInURL') ? 1 : 0];
   // Not every section has a word of its own in each language.
   return bettingSections.some((key) => (words[key] ?? key) === section);
 }

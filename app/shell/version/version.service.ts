@@ -2,10 +2,9 @@ import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subscription, timer } from 'rxjs';
 import { AppVersion } from '../../platform/base/app-version';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { textOf } from '../../platform/base/settings';
 import { MessageUtilService } from '../../platform/base/message-util.service';
 import { pageAddress } from '../../platform/base/outside-address';
-import { ParameterStore } from '../../platform/base/parameter-store';
 import { ParametersService } from '../../platform/base/parameters.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { DialogService } from '../../shared/dialogs/dialog.service';
@@ -37,7 +36,7 @@ export class VersionService {
 
   /** Called once, in the Android app. */
   initVersionUpdate(): void {
-    const newest = ParameterStore.getParameterValue('OVIX2_ANDROID_VERSION') as string | undefined;
+    const newest = textOf('OVIX2_ANDROID_VERSION');
     if (!newest) return;
     this.checkForNewVersion(newest, minimumVersion());
     this.parametersService.parametersUpdateSubject.subscribe((message) => {
@@ -138,10 +137,10 @@ export class VersionService {
   }
 }
 
-const minimumVersion = () => GlobalConfig.properties['minVersion'] as string | undefined;
+const minimumVersion = () => textOf('minVersion');
 
 /** A package from an unsafe address could be anything, so it is not offered. */
 function packageAddress(): URL | null {
-  const url = pageAddress(GlobalConfig.icParams['newVersionUrlAndroid'] ?? '');
+  const url = pageAddress(textOf('newVersionUrlAndroid'));
   return url && (url.protocol === 'https:' || url.origin === location.origin) ? url : null;
 }

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { textOf } from '../../../platform/base/settings';
 
 /** Last line of account dialogs: the operator's help telephone, when there is one. */
 @Component({
@@ -19,5 +19,5 @@ import { ParameterStore } from '../../../platform/base/parameter-store';
   imports: [TranslatePipe],
 })
 export class HelpRowComponent {
-  protected readonly telephone = ParameterStore.getIcParameterValue('externalLinks.telephone');
+  protected readonly telephone = textOf('externalLinks.telephone');
 }

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { waitsForApproval } from '../../../platform/account/player-records';
 import { AppVersion } from '../../../platform/base/app-version';
-import { ParameterStore } from '../../../platform/base/parameter-store';
+import { textOf } from '../../../platform/base/settings';
 import { SiteInfoMessageService } from '../../../platform/start-up/site-info-message.service';
 import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
@@ -24,7 +24,7 @@ import { PauseNoticeService } from './pause-notice.service';
 export class HeaderNoticesComponent {
   private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly isIosApplication = inject(PlatformService).isIosApplication();
-  private readonly storeAddress = ParameterStore.getIcParameterValue('newVersionUrlIOS');
+  private readonly storeAddress = textOf('newVersionUrlIOS');
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly registrationReminder = inject(RegistrationReminderService);
   protected readonly pauseNotice = inject(PauseNoticeService);
@@ -43,7 +43,7 @@ export class HeaderNoticesComponent {
   }
 
   protected checkForIosAppUpdate(): boolean {
-    const newest = ParameterStore.getParameterValue('OVIX2_IOS_VERSION');
+    const newest = textOf('OVIX2_IOS_VERSION');
     return (
       this.isIosApplication &&
       Boolean(this.storeAddress) &&

@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BalanceService } from '../../../platform/account/balance.service';
 import { NotificationService } from '../../../platform/account/notification.service';
 import { GlobalConfig } from '../../../platform/base/global-config';
+import { isOn } from '../../../platform/base/settings';
 import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
 import { amountParts } from '../../../platform/base/number-format';
 import { ScriptLoaderService } from '../../../platform/start-up/script-loader.service';
@@ -66,7 +67,7 @@ export class HeaderUserComponent {
 
   protected handleBankPayin(): void {
     const payin = AppNavigationRoutes.BANK_PAYIN;
-    if (GlobalConfig.icParams['enableFastPayment'] !== 'true') {
+    if (!isOn('enableFastPayment')) {
       void this.navController.navigateForward(payin);
     } else if (!this.shownPageService.page().address.includes(payin)) {
       this.modalsHelperService.openBankPayinModal();
