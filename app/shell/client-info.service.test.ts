@@ -19,8 +19,7 @@ it.each([
 ])('$platform, phone $isMobile, terminal $isKiosk: $key', (client) => {
   const { platform, isMobile, isKiosk } = client;
   const isApp = platform === 'android' || platform === 'ios';
-  // What the back end says of the version does not change which one runs.
-  GlobalConfig.properties = { version: '7.1', kioskVersion: '7.2' };
+  GlobalConfig.properties = { kioskVersion: '7.2' };
   TestBed.configureTestingModule({
     providers: [
       providePlatform(),

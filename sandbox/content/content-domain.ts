@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Configuration } from '../../app/platform/base/global-config.ts';
-import { numberOf, type QuantityName } from '../../app/platform/base/settings.ts';
+import { numberOf, textOf, type QuantityName } from '../../app/platform/base/settings.ts';
 import type { ContentPage } from '../../app/platform/content/content-page.ts';
 import type { Operator } from '../operator.ts';
 import { Content } from '../server/api.ts';
@@ -43,7 +43,7 @@ export function contentDomain({ api, configuration, faults, outside }: Operator)
     // The pages contain pictures and videos of the same site, whose host name depends on the visitor.
     const ours = markup
       .replaceAll('SITE', `http://${headers.host}/content`)
-      .replaceAll('COMPANY', configuration.icParams['company']);
+      .replaceAll('COMPANY', textOf('company', configuration));
     return [{ slug, content: { rendered: withLimits(ours, configuration) } }];
   });
   outside.get('/content/pictures/:file', ({ params }) => drawing(params['file']));

@@ -37,7 +37,6 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     enableBarcodeExpressTicket: 'true',
     ovix2ResultsNotificationEnabled: 'true',
     ticketStatusShareLink: '/ovix/ticket/public/',
-    xticketStatusShareLink: '/ovix/ticket/public/',
     enable_lmt: 'true',
     lmtUrl: `${outsideAddress}/scripts/lmt.js`,
     enable_lmt3: 'false',
@@ -158,13 +157,9 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     OVIX_MIN_EMS_REQUEST_AMOUNT: { value: 300 },
     OVIX_MAX_EMS_REQUEST_AMOUNT: { value: 300_000 },
     OVIX_ENABLE_PAYMENT_BY_ACCOUNT: { value: true },
-    OVIX_BANK_ACCOUNT_MIN_DEPOSIT_AMOUNT: { value: 100 },
-    OVIX_BANK_ACCOUNT_MAX_DEPOSIT_AMOUNT: { value: 1_000_000 },
     OVIX_ENABLE_IPAY: { value: true },
     OVIX_IPAY_MIN_DEPOSIT_AMOUNT: { value: 100 },
     OVIX_IPAY_MAX_DEPOSIT_AMOUNT: { value: 100_000 },
-    OVIX_BETTING_SHOP_MIN_DEPOSIT_AMOUNT: { value: 100 },
-    OVIX_BETTING_SHOP_MAX_DEPOSIT_AMOUNT: { value: 1_000_000 },
     OVIX_VOUCHER_ENABLE: { value: true },
     OVIX_ENABLE_TCASH: { value: true },
     OVIX_ENABLE_IPS_DEPOSIT: { value: true },
@@ -225,15 +220,15 @@ export function configurationDomain(operator: Operator): void {
   api.get('/ovix/configuration.json', ({ headers }) => configurationFor(headers, configuration));
 
   api.control('config', 'set-ic-param', (body) => {
-    configuration.icParams[text(body, 'key')] = text(body, 'value', 2000);
+    Object.assign(configuration.icParams, { [text(body, 'key')]: text(body, 'value', 2000) });
   });
   api.control('config', 'set-property', (body) => {
-    configuration.properties[text(body, 'key')] = record(body)['value'];
+    Object.assign(configuration.properties, { [text(body, 'key')]: record(body)['value'] });
   });
   api.control('config', 'set-parameter', (body) => {
     const name = text(body, 'key');
     const { value } = record(body);
-    configuration.parameterValueMap[name] = { value };
+    Object.assign(configuration.parameterValueMap, { [name]: { value } });
     sockets.send({ kind: 'parameter', key: parameterNumbers[name] ?? 0, name, value });
   });
   api.control('config', 'set-languages', (body) => {
@@ -250,6 +245,8 @@ export function configurationDomain(operator: Operator): void {
   api.control('config', 'remove', (body) => {
     const key = text(body, 'key');
     const { icParams, properties, parameterValueMap } = configuration;
-    for (const settings of [icParams, properties, parameterValueMap]) delete settings[key];
+    for (const settings of [icParams, properties, parameterValueMap]) {
+      Reflect.deleteProperty(settings, key);
+    }
   });
 }

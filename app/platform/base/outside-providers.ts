@@ -9,7 +9,10 @@ export interface OutsideProvider {
   /**
    * Where the configuration has the address, or several addresses. Without one the provider is not used.
    */
-  address: readonly ['icParams' | 'properties' | 'scriptUrls', string];
+  address:
+    | readonly ['icParams', keyof Configuration['icParams']]
+    | readonly ['properties', keyof Configuration['properties']]
+    | readonly ['scriptUrls', string];
   /** What the host of this address serves. */
   uses: readonly ProviderUse[];
   /** Further hosts that the provider needs, for example for a second script. */
@@ -246,8 +249,10 @@ function configuredHosts(provider: OutsideProvider, settings: Settings): string[
 /** The configuration contains one address, a list of them, or several joined by ";". */
 function configuredAddresses({ address }: OutsideProvider, settings: Settings): string[] {
   const [place, key] = address;
-  const { icParams, properties } = settings;
-  const value = { icParams, properties, scriptUrls: properties.scriptUrls }[place]?.[key];
+  const value =
+    place === 'scriptUrls'
+      ? settings.properties.scriptUrls?.[key]
+      : (settings[place] as Record<string, unknown>)[key];
   return [value]
     .flat()
     .filter((text) => typeof text === 'string')

@@ -6,6 +6,7 @@ import { applyConfiguration, overrideConfiguration } from './configuration';
 import { DomainService } from './domain.service';
 import { GlobalConfig } from './global-config';
 import { MessageUtilService } from './message-util.service';
+import { textOf } from './settings';
 import { ParametersService } from './parameters.service';
 import { WebsocketService } from './websocket.service';
 
@@ -79,7 +80,7 @@ describe('ParametersService', () => {
         JSON.parse(text) as object,
         true,
       );
-      versions.push([key, value, GlobalConfig.parameterValueMap['OVIX2_ANDROID_VERSION'].value]);
+      versions.push([key, value, textOf('OVIX2_ANDROID_VERSION')]);
     });
 
     pushed.next({ key: 1944, name: 'OVIX2_ANDROID_VERSION', value: '20.26.10' });

@@ -14,11 +14,11 @@ import {
   tap,
   timer,
 } from 'rxjs';
+import { textOf } from './settings';
 import { applyConfiguration } from './configuration';
 import { DomainService } from './domain.service';
 import { formatCcy } from './format-ccy';
 import { Configuration, GlobalConfig } from './global-config';
-import { ParameterStore } from './parameter-store';
 import { retryBriefly } from './retry-pause';
 import type { ParameterMessage } from './socket-messages';
 import { WebsocketService } from './websocket.service';
@@ -87,12 +87,12 @@ export class ParametersService {
 
   /** Sets the currency as players read it. */
   setCcy(): void {
-    const currency = ParameterStore.getParameterValue('B_VALUTA');
-    if (typeof currency === 'string') GlobalConfig.ccyForDisplay = formatCcy(currency);
+    const currency = textOf('B_VALUTA');
+    if (currency) GlobalConfig.ccyForDisplay = formatCcy(currency);
   }
 
   private apply({ key, name, value }: ParameterMessage): void {
-    if (name) GlobalConfig.parameterValueMap[name] = { value };
+    if (name) Object.assign(GlobalConfig.parameterValueMap, { [name]: { value } });
     this.messages.next(JSON.stringify({ key, value }));
     this.updated.next();
   }

@@ -1,7 +1,7 @@
 import { AppVersion } from './app-version';
 import type { FaultReport } from './fault-report';
 import { fitsDesktop } from './fits-desktop';
-import { GlobalConfig } from './global-config';
+import { textOf } from './settings';
 
 /** A broken page can fail a hundred times in a second, and the first faults tell the reason. */
 const mostReports = 5;
@@ -17,7 +17,7 @@ export function reportFault(fault: unknown): void {
 }
 
 async function send(fault: unknown): Promise<void> {
-  const address = GlobalConfig.properties.faultReportUrl;
+  const address = textOf('faultReportUrl');
   if (!address || told.size === mostReports) return;
   const report = describe(fault);
   const key = report.message + report.stack;

@@ -35,7 +35,10 @@ interface FirstStartSettings {
      * @default the first of them
      */
     defaultLanguage: string;
-    /** The name of the company, in titles and texts. */
+    /**
+     * The name of the company, in titles and texts.
+     * @default the name in `brand.ts`
+     */
     company: string;
     /** Whether addresses begin with the language, as in "/en/offer". */
     showLanguageInURL: Switch;
@@ -114,8 +117,6 @@ interface ClientSettings {
     'lastActivity.throttleTime.minutes': Quantity;
   };
   properties: {
-    /** The version of the client, which players and the back end read. */
-    version: string;
     /** Another layout for single features: `betPage`, `lobby` and `images`. */
     applicationTypeOverrider: Record<string, ViewType | 'KIOSK'>;
     /** The client is embedded in a partner's page that owns login and balance. */
@@ -516,6 +517,8 @@ interface OutsideSettings {
     scriptUrls: Record<string, string>;
     /** Hosts, such as "https://partner.example", whose pages and pictures banners and promotions show. */
     outsidePages: string[];
+    /** The address to which the client tells of its faults. */
+    faultReportUrl: string;
     /** The licence of the chat with the support. */
     chatLicence: string;
     /** The script of the stories service. Its stories replace the banners. */
@@ -571,7 +574,7 @@ interface AppSettings {
     minVersion: string;
     /** The key for AppMetrica. */
     'appMetrica.sdk.apiKey': string;
-    /** The version that terminals tell the back end. */
+    /** The version of the program around the client on a terminal, which writes it here itself. */
     kioskVersion: string;
     /**
      * Origins of the programs that may frame the client on a terminal. The client's own origin always may.
