@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { newBettor, offerMatches } from '../bettor.ts';
 import { expect, expectNothingBefore, openInside, test } from '../client.ts';
@@ -12,6 +14,17 @@ test('an empty browser opens the home page in the default language', async ({ pa
   await expect(page).toHaveURL('/sr/pocetna');
   await expect(page.locator('.splash-loading-wrap')).toHaveCount(0);
   await expectNothingBefore(page);
+});
+
+test('the configuration with which a new operator begins is enough for odds', async ({ page }) => {
+  const guide = readFileSync(join(import.meta.dirname, '../../docs/settings.md'), 'utf8');
+  const [, configuration] = /```json\n(.*?)```/s.exec(guide)!;
+  await page.route('**/configuration.json', (route) => route.fulfill({ body: configuration }));
+  await page.goto('/');
+  await expect(page).toHaveURL('/en/home');
+
+  await page.goto('/en/offer');
+  await expect(page.locator('.odd-btn').first()).toBeVisible();
 });
 
 test('the default language counts when the stored one is unknown', async ({ page }) => {

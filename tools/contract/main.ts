@@ -4,6 +4,7 @@ import { format, resolveConfig } from 'prettier';
 import ts from 'typescript';
 import { readEntries, writeOpenApi } from './open-api.ts';
 import { writePage, writeTerminalPage } from './page.ts';
+import { writeSettings } from './settings-page.ts';
 import { readMessageKinds, writeSocketApi } from './socket-api.ts';
 
 const root = join(import.meta.dirname, '../..');
@@ -23,6 +24,7 @@ export async function compareContract(): Promise<ContractFile[]> {
   const read = (path: string) => ts.sys.readFile(join(root, path)) ?? '';
   const page = 'docs/back-end.md';
   const terminalPage = 'docs/terminal.md';
+  const settings = 'docs/settings.md';
   const wanted = {
     'docs/openapi.json': JSON.stringify(writeOpenApi(program, entries)),
     'docs/socket.json': JSON.stringify(writeSocketApi(program, kinds)),
@@ -31,6 +33,7 @@ export async function compareContract(): Promise<ContractFile[]> {
       read(terminalPage),
       read('app/shared/kiosk/terminal-messages.ts'),
     ),
+    [settings]: writeSettings(read(settings), program),
   };
   const style = await resolveConfig(join(root, page));
   return Promise.all(

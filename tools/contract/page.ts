@@ -3,9 +3,13 @@ import type { MessageKind } from './socket-api.ts';
 
 const section = /(?<=<!-- npm run contract -->\n).*?(?=<!-- end of the contract -->)/s;
 
+/** What stands before and after the generated part of a page was written by hand. */
+export const replaceSection = (page: string, text: string): string =>
+  page.replace(section, () => `\n${text}\n\n`);
+
 const callers = { always: 'player', sometimes: 'both', never: 'anybody' };
 
-/** The page with new tables. What stands before and after them was written by hand. */
+/** The page with new tables. */
 export function writePage(page: string, entries: Entry[], kinds: MessageKind[]): string {
   const areas = [...new Set(entries.map(({ area }) => area))].sort();
   const tables = areas.map((area) => {
@@ -14,15 +18,12 @@ export function writePage(page: string, entries: Entry[], kinds: MessageKind[]):
   });
   const messages = kinds.map(({ kind, purpose }) => `| \`${kind}\` | ${purpose} |`);
   const socket = `### Messages of the operator\n\n| kind | what |\n| --- | --- |\n${messages.join('\n')}`;
-  return page.replace(section, () => `\n${[...tables, socket].join('\n\n')}\n\n`);
+  return replaceSection(page, [...tables, socket].join('\n\n'));
 }
 
 /** The page with the messages as they stand in the code. */
 export const writeTerminalPage = (page: string, messages: string): string =>
-  page.replace(
-    section,
-    () => `\n\`\`\`ts\n${messages.replace(/^\/\/.*\n/gm, '').trim()}\n\`\`\`\n\n`,
-  );
+  replaceSection(page, `\`\`\`ts\n${messages.replace(/^\/\/.*\n/gm, '').trim()}\n\`\`\``);
 
 const writeRow = ({ method, path, purpose, facts }: Entry): string =>
   `| \`${method.toUpperCase()} ${path}\` | ${callers[facts.session]} | ${firstSentence(purpose)} |`;

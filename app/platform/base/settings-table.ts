@@ -40,15 +40,12 @@ interface FirstStartSettings {
      * @default the name in `brand.ts`
      */
     company: string;
-    /** Whether addresses begin with the language, as in "/en/offer". */
-    showLanguageInURL: Switch;
+    /** Odds and matches of the open pages change by themselves, by messages over the websocket. */
+    usePMOfferEvents: Switch;
+    /** Stands before telephone numbers. */
+    telephonePrefix: string;
   };
   properties: {
-    /**
-     * The path at which the site lies, such as "/bets/".
-     * @default /
-     */
-    baseHref: string;
     /** Answers with the pages of the content site, by name and language: promotions, help, rules. */
     contentSiteUrl: string;
   };
@@ -59,6 +56,15 @@ interface FirstStartSettings {
     B_CURRENCY_GROUP_SEPARATOR: string;
     /** Stands before the decimals. */
     B_CURRENCY_DECIMAL_SEPARATOR: string;
+    /** The lowest stake. */
+    BET_MIN_PAYIN: Quantity;
+    /**
+     * The highest stake.
+     * @default no limit
+     */
+    BET_MAX_PAYIN: Quantity;
+    /** The step of the buttons that change the stake. */
+    BET_PAYIN_STEP: Quantity;
   };
 }
 
@@ -103,6 +109,8 @@ interface CompanySettings {
 /** The client and its layout */
 interface ClientSettings {
   icParams: {
+    /** Whether addresses begin with the language, as in "/en/offer". */
+    showLanguageInURL: Switch;
     /** Asks visitors which cookies they allow. Scripts that track players then wait for the answer. */
     showCookiesConsent: Switch;
     /** Pages slide in when the player goes on or back. */
@@ -117,6 +125,11 @@ interface ClientSettings {
     'lastActivity.throttleTime.minutes': Quantity;
   };
   properties: {
+    /**
+     * The path at which the site lies, such as "/bets/".
+     * @default /
+     */
+    baseHref: string;
     /** Another layout for single features: `betPage`, `lobby` and `images`. */
     applicationTypeOverrider: Record<string, ViewType | 'KIOSK'>;
     /** The client is embedded in a partner's page that owns login and balance. */
@@ -146,8 +159,6 @@ interface PlayerSettings {
     affiliateTtlHours: Quantity;
     /** Players choose their city from a list in place of typing it. */
     enableSelectionOfCities: Switch;
-    /** Stands before telephone numbers. */
-    telephonePrefix: string;
     /** A telephone number as an example, without the prefix. */
     telephoneExample: string;
     /** Players can exclude themselves from play. */
@@ -172,8 +183,6 @@ interface PlayerSettings {
 /** Offer */
 interface OfferSettings {
   icParams: {
-    /** Odds and matches of the open pages change by themselves, by messages over the websocket. */
-    usePMOfferEvents: Switch;
     /** Players cannot mark matches and leagues as favourites. */
     offerFavoritesDisabled: Switch;
     /** The page with the statistics of matches. `$lang$` stands for the language; the match follows at the end. */
@@ -237,15 +246,6 @@ interface TicketSettings {
     useTicketHistory: Switch;
   };
   parameterValueMap: {
-    /** The lowest stake. */
-    BET_MIN_PAYIN: Quantity;
-    /**
-     * The highest stake.
-     * @default no limit
-     */
-    BET_MAX_PAYIN: Quantity;
-    /** The step of the buttons that change the stake. */
-    BET_PAYIN_STEP: Quantity;
     /** The most matches on a ticket. */
     BET_MAX_MATCHES: Quantity;
     /** The most combinations of a ticket. */
