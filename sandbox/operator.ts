@@ -5,7 +5,8 @@ import type { LiveMessage } from '../app/platform/live/live-message.ts';
 import { providersDomain } from './casino/games.ts';
 import { homeRoomsDomain } from './casino/home-rooms.ts';
 import { lobbiesDomain } from './casino/lobbies.ts';
-import { gameStartsDomain } from './casino/game-starts.ts';
+import { gameFramesDomain } from './casino/game-frames.ts';
+import { GameStarts, gameStartsDomain } from './casino/game-starts.ts';
 import { Jackpots, jackpotsDomain } from './casino/jackpots.ts';
 import { recommendedGamesDomain } from './casino/recommended-games.ts';
 import { LobbyContent, roomsDomain } from './casino/rooms.ts';
@@ -75,6 +76,7 @@ export class Operator {
   readonly shops = new BettingShops();
   readonly terminals: Terminals;
   readonly jackpots: Jackpots;
+  readonly gameStarts: GameStarts;
   readonly lobbyContent = new LobbyContent();
   /** Makers of casino games that are switched off. */
   readonly disabledProviders = new Set<string>();
@@ -103,6 +105,7 @@ export class Operator {
     );
     this.tickets = new Tickets(this);
     this.jackpots = new Jackpots(this);
+    this.gameStarts = new GameStarts(this);
     configurationDomain(this);
     appReleaseDomain(this);
     connectionDomain(this);
@@ -122,6 +125,7 @@ export class Operator {
     recommendedGamesDomain(this);
     tournamentsDomain(this);
     gameStartsDomain(this);
+    gameFramesDomain(this);
     jackpotsDomain(this);
     depositsDomain(this);
     savedCardsDomain(this);

@@ -1,12 +1,17 @@
 import type { CasinoTableLimit } from '../../app/platform/casino/casino-game.ts';
+import type { GameStartOrder } from '../../app/platform/casino/game-start.ts';
 import type { Operator } from '../operator.ts';
 
 /** A table serves players with small and with large stakes, each with limits of their own. */
-export const tableLimits: CasinoTableLimit[] = [
+const tableLimits: CasinoTableLimit[] = [
   { limitID: '1', limitName: 'Classic', limitMin: 50, limitMax: 10_000, dealerName: 'Jovana' },
   { limitID: '2', limitName: 'Gold', limitMin: 500, limitMax: 100_000, dealerName: 'Jovana' },
   { limitID: '3', limitName: 'VIP', limitMin: 5000, limitMax: 1_000_000, dealerName: 'Jovana' },
 ];
+
+/** The limit of the table at which a game was started; other games have none. */
+export const limitOf = ({ limitId }: GameStartOrder): CasinoTableLimit | undefined =>
+  tableLimits.find(({ limitID }) => limitID === limitId);
 
 /** Limits of the live tables, by game. */
 export function tableLimitsDomain({ api, lobbyContent }: Operator): void {

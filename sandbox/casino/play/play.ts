@@ -8,7 +8,7 @@ export interface Drawn {
   outcome: unknown;
 }
 
-/** Thrown for a round that the game does not take. The player reads the text in the game. */
+/** Thrown for a round that is not played. The player reads the text in the game. */
 export class Unplayable extends Error {
   readonly text: Localised;
 
