@@ -29,70 +29,97 @@ const texts = {
   paid: { sr: 'Uplata je uspela', en: 'The payment was successful' },
 } satisfies Record<string, Localised>;
 
-/** Pay-ins with a card of which the provider AllSecure has the data. */
-export function allSecureDomain(operator: Operator): void {
-  const { api, accounts, deposits, outside } = operator;
-  const { moneyResults, players, savedCards } = accounts;
-  const provider = new AllSecure(operator);
+/** Payments with a card whose data AllSecure has, or with a saved one. */
+class AllSecurePayments {
+  private readonly operator: Operator;
+  private readonly provider: AllSecure;
   /** Where the card page leads the player back to, by deposit. */
-  const waysBack = new Map<string, string>();
+  private readonly waysBack = new Map<string, string>();
   /** Deposits about which the provider says nothing. */
-  const silent = new Set<string>();
+  private readonly silent = new Set<string>();
 
-  const pageOf = (page: 'confirm' | 'receipt', uuid: string, { headers }: Call): string => {
-    const script = new URL(textOf('allSecure.paymentJsScript', operator.configuration));
-    // A phone in the same network knows this machine under another name.
-    script.hostname = new URL(`http://${headers.host}`).hostname;
-    return new URL(`/allsecure/${page}/${uuid}`, script).href;
-  };
+  constructor(operator: Operator) {
+    this.operator = operator;
+    this.provider = new AllSecure(operator);
+  }
+
+  pay(call: Call): AllSecureDebitReply | undefined {
+    const id = movementId(call);
+    const { uuid: player } = this.operator.accounts.players.caller(call);
+    if (!this.repeat(id, call)) this.begin(id, player, call);
+    return this.repeat(id, call);
+  }
+
+  find(uuid: string): Deposit {
+    const deposit = this.operator.deposits.find(uuid);
+    if (!deposit) throw new Refusal(404, 'There is no such payment');
+    return deposit;
+  }
+
+  leadBack({ uuid, language }: Deposit): Content {
+    return wayBackPage('AllSecure', language, this.waysBack.get(uuid));
+  }
 
   /** What the first answer to a payment was, or would have been. */
-  function repeat(id: string, call: Call): AllSecureDebitReply | undefined {
+  private repeat(id: string, call: Call): AllSecureDebitReply | undefined {
+    const { accounts, deposits } = this.operator;
     const isOpen = deposits.stateOf(id) === null;
-    const reply = moneyResults.find<PayInReply>(id);
+    const reply = accounts.moneyResults.find<PayInReply>(id);
     if (reply) {
       const { ovixResponseStatus, message, data } = reply;
       if (ovixResponseStatus !== 'OK') return refused(message);
-      const actionUrl = pageOf('receipt', data?.uuid ?? '', call);
+      const actionUrl = this.pageOf('receipt', data?.uuid ?? '', call);
       return accepted(message, { actionType: 'FINISHED', actionUrl });
     }
     if (!isOpen) return undefined;
     const { uuid } = deposits.findStarted(id)!;
-    if (silent.has(uuid)) throw new LostAnswer();
-    return accepted('', { actionType: 'REDIRECT', actionUrl: pageOf('confirm', uuid, call) });
+    if (this.silent.has(uuid)) throw new LostAnswer();
+    return accepted('', { actionType: 'REDIRECT', actionUrl: this.pageOf('confirm', uuid, call) });
   }
 
-  function takeCard(player: string, query: URLSearchParams): Card | undefined {
-    const reference = query.get('referenceUuid');
-    if (reference === null) return provider.takeCard(query.get('transactionToken') ?? '');
-    const card = savedCards.of(player, 'allsecure').find(({ id }) => id === reference);
-    return card && provider.takeRenewed(reference) ? card : undefined;
+  private pageOf(page: 'confirm' | 'receipt', uuid: string, { headers }: Call): string {
+    const script = new URL(textOf('allSecure.paymentJsScript', this.operator.configuration));
+    // A phone in the same network knows this machine under another name.
+    script.hostname = new URL(`http://${headers.host}`).hostname;
+    return new URL(`/allsecure/${page}/${uuid}`, script).href;
   }
 
-  const isAllowed = (amount: number): boolean => {
-    const limit = (name: 'MIN' | 'MAX') =>
-      toHundredths(numberOf(`OVIX_ALLSECURE_${name}_DEPOSIT_AMOUNT`, operator.configuration) ?? 0);
-    return amount >= limit('MIN') && amount <= limit('MAX');
-  };
-
-  function pay(id: string, call: Call): void {
-    const { uuid: player } = players.caller(call);
-    const { language, query } = call;
-    const refuse = (reason: Localised) =>
-      moneyResults.save(id, refused(inLanguage(reason, language)));
-    const amount = readHundredths(query.get('amount'));
-    if (!amount || !isAllowed(amount)) return refuse(cardTexts.amount);
-    const reason = deposits.findReason(player, amount);
-    if (reason) return refuse(reason);
-    const card = takeCard(player, query);
-    if (!card) return refuse(texts.card);
-
+  private begin(id: string, player: string, { language, query }: Call): void {
+    const { accounts, deposits } = this.operator;
+    const amount = readHundredths(query.get('amount')) ?? 0;
+    const reason = this.isAllowed(amount) ? deposits.findReason(player, amount) : cardTexts.amount;
+    const card = reason ? undefined : this.takeCard(player, query);
+    if (!card) {
+      accounts.moneyResults.save(id, refused(inLanguage(reason ?? texts.card, language)));
+      return;
+    }
     const { uuid } = deposits.begin(id, { player, method: 'allsecure', amount, language });
-    waysBack.set(uuid, query.get('redirectUrl') ?? '');
-    if (query.get('withRegister') === 'true') savedCards.add(player, 'allsecure', card);
+    this.waysBack.set(uuid, query.get('redirectUrl') ?? '');
+    if (query.get('withRegister') === 'true') accounts.savedCards.add(player, 'allsecure', card);
+    this.charge(uuid, card);
+  }
+
+  private isAllowed(amount: number): boolean {
+    const { configuration } = this.operator;
+    const limit = (name: 'MIN' | 'MAX') =>
+      toHundredths(numberOf(`OVIX_ALLSECURE_${name}_DEPOSIT_AMOUNT`, configuration) ?? 0);
+    return amount > 0 && amount >= limit('MIN') && amount <= limit('MAX');
+  }
+
+  private takeCard(player: string, query: URLSearchParams): Card | undefined {
+    const reference = query.get('referenceUuid');
+    if (reference === null) return this.provider.takeCard(query.get('transactionToken') ?? '');
+    const cards = this.operator.accounts.savedCards.of(player, 'allsecure');
+    const card = cards.find(({ id }) => id === reference);
+    return card && this.provider.takeRenewed(reference) ? card : undefined;
+  }
+
+  /** The deposit stays open while the provider asks the player, or says nothing. */
+  private charge(uuid: string, card: Card): void {
+    const { deposits } = this.operator;
     const next = deposits.takeNext('allsecure');
     const effect = next?.result ?? card.effect;
-    if (effect === 'no-answer') silent.add(uuid);
+    if (effect === 'no-answer') this.silent.add(uuid);
     if (effect === 'no-answer' || effect === 'asks') return;
     const hasFailed = effect === 'fails' || effect === 'error';
     deposits.finish(uuid, {
@@ -101,15 +128,17 @@ export function allSecureDomain(operator: Operator): void {
       record: { paymentDisplay: card.masked },
     });
   }
+}
+
+/** Pay-ins with a card of which the provider AllSecure has the data. */
+export function allSecureDomain(operator: Operator): void {
+  const { api } = operator;
+  const { players, savedCards } = operator.accounts;
+  const payments = new AllSecurePayments(operator);
+  providerPages(operator, payments);
 
   /** Pays in with a card whose data AllSecure has, or with a saved one. */
-  api.post('/ovix/allsecure/debit.json', (call) => {
-    const id = movementId(call);
-    players.caller(call);
-    if (!repeat(id, call)) pay(id, call);
-    return repeat(id, call);
-  });
-
+  api.post('/ovix/allsecure/debit.json', (call) => payments.pay(call));
   /** The cards that the player has saved with AllSecure. */
   api.get('/ovix/allsecure/getSavedCards.json', (call): AllSecureSavedCardRecord[] =>
     savedCards.of(players.caller(call).uuid, 'allsecure').map(({ id, masked, brand }) => ({
@@ -125,20 +154,14 @@ export function allSecureDomain(operator: Operator): void {
     const isRemoved = savedCards.remove(uuid, 'allsecure', call.query.get('referenceUuid') ?? '');
     return { OvixResponse: isRemoved ? accepted() : refused('') };
   });
+}
 
-  const find = (uuid: string): Deposit => {
-    const deposit = deposits.find(uuid);
-    if (!deposit) throw new Refusal(404, 'There is no such payment');
-    return deposit;
-  };
-  const wayBack = (uuid: string, language: string): Content =>
-    wayBackPage('AllSecure', language, waysBack.get(uuid));
-
+function providerPages({ deposits, outside }: Operator, payments: AllSecurePayments): void {
   outside.get('/allsecure/terms', ({ query }) =>
     standInPage('AllSecure', `<p>${inLanguage(texts.terms, query.get('language') ?? '')}</p>`),
   );
   outside.get('/allsecure/receipt/:uuid', ({ params }) => {
-    const { amount, language } = find(params['uuid']);
+    const { amount, language } = payments.find(params['uuid']);
     const note = inLanguage(cardTexts.close, language);
     return standInPage(
       inLanguage(texts.paid, language),
@@ -146,16 +169,16 @@ export function allSecureDomain(operator: Operator): void {
     );
   });
   outside.get('/allsecure/confirm/:uuid', ({ params }) => {
-    const deposit = find(params['uuid']);
+    const deposit = payments.find(params['uuid']);
     // The player has come back with the browser's own button.
-    if (deposit.state !== 'open') return wayBack(deposit.uuid, deposit.language);
+    if (deposit.state !== 'open') return payments.leadBack(deposit);
     return cardPage('AllSecure', deposit);
   });
   outside.post('/allsecure/confirm/:uuid', ({ body, params }) => {
-    const { language, uuid } = find(params['uuid']);
+    const deposit = payments.find(params['uuid']);
     const isPaid = text(body, 'answer') === 'yes';
     // The provider reports each end twice.
-    for (let report = 0; report < 2; report++) deposits.finish(uuid, { isPaid });
-    return wayBack(uuid, language);
+    for (let report = 0; report < 2; report++) deposits.finish(deposit.uuid, { isPaid });
+    return payments.leadBack(deposit);
   });
 }

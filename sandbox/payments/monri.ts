@@ -10,6 +10,7 @@ import type {
   MonriOrder,
   MonriPayment,
 } from '../../app/platform/payments/monri-records.ts';
+import type { Accounts } from '../account/account-domain.ts';
 import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';
 import { Content, LostAnswer, Refusal, type Call } from '../server/api.ts';
@@ -17,7 +18,7 @@ import { optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { cardTexts } from './card-page.ts';
-import { readHundredths, type DepositEnd } from './deposits.ts';
+import { readHundredths, type DepositEnd, type Deposits } from './deposits.ts';
 import { readCard, type Card } from './test-cards.ts';
 
 /** A payment that the provider expects. It pays once. */
@@ -44,20 +45,25 @@ const notExpected: Localised = {
   en: 'This payment has been sent already. We will tell you how it has ended.',
 };
 
-/** Pay-ins with a card of which the provider Monri has the data. */
-export function monriDomain({ api, accounts, deposits, outside }: Operator): void {
-  const { moneyResults, players } = accounts;
-  const sessions = new Map<string, Session>();
+/** The payments that Monri expects. After a failed one, the player may try another card in the same session. */
+class MonriPayments {
+  private readonly accounts: Accounts;
+  private readonly deposits: Deposits;
+  private readonly sessions = new Map<string, Session>();
 
-  /** Prepares a payment with the card fields of Monri. Nothing is charged yet. */
-  api.post<MonriOrder>('/ovix/payments/monri/sessions', (call): OvixResponse<MonriPayment> => {
-    const { uuid: player, details } = players.caller(call);
+  constructor({ accounts, deposits }: Operator) {
+    this.accounts = accounts;
+    this.deposits = deposits;
+  }
+
+  open(call: Call<MonriOrder>): OvixResponse<MonriPayment> {
+    const { uuid: player, details } = this.accounts.players.caller(call);
     const { body, language } = call;
     const amount = readHundredths(text(body, 'amount'));
-    const reason = amount ? deposits.findReason(player, amount) : cardTexts.amount;
+    const reason = amount ? this.deposits.findReason(player, amount) : cardTexts.amount;
     if (!amount || reason) return refused(inLanguage(reason!, language));
     const clientSecret = randomBytes(24).toString('base64url');
-    sessions.set(clientSecret, { player, amount, language });
+    this.sessions.set(clientSecret, { player, amount, language });
     return accepted('', {
       clientSecret,
       address: details.street ?? null,
@@ -68,71 +74,63 @@ export function monriDomain({ api, accounts, deposits, outside }: Operator): voi
       email: details.email,
       fullName: `${details.firstname} ${details.lastname}`,
     });
-  });
+  }
 
-  const hasEnded = ({ deposit }: Session) =>
-    !deposit || !['open', 'paid'].includes(deposits.find(deposit)!.state);
-
-  /** Announces that the player pays now. Null when the payment is expected. */
-  api.post<MonriConfirmation>('/ovix/payments/monri/confirmations', (call): PayInReply | null => {
+  /** Null when the payment is expected. */
+  expect(call: Call<MonriConfirmation>): PayInReply | null {
+    const { moneyResults, players } = this.accounts;
     const { uuid: player } = players.caller(call);
     const id = movementId(call);
-    if (deposits.stateOf(id) === null) return null;
+    if (this.deposits.stateOf(id) === null) return null;
     const known = moneyResults.find<PayInReply>(id);
     if (known) return known;
-    const session = sessions.get(text(call.body, 'clientSecret'));
-    const isExpected = session?.player === player && hasEnded(session);
-    const reason = isExpected ? deposits.findReason(player, session.amount) : notExpected;
+    const session = this.sessions.get(text(call.body, 'clientSecret'));
+    const isExpected = session?.player === player && this.hasEnded(session);
+    const reason = isExpected ? this.deposits.findReason(player, session.amount) : notExpected;
     if (!isExpected || reason) {
       const refusal: PayInReply = refused(inLanguage(reason!, call.language));
       moneyResults.save(id, refusal);
       return refusal;
     }
     const { amount, language } = session;
-    session.deposit = deposits.begin(id, { player, method: 'monri', amount, language }).uuid;
+    session.deposit = this.deposits.begin(id, { player, method: 'monri', amount, language }).uuid;
     return null;
-  });
-  /** Says that the provider has not approved a payment. The provider reports it as well. */
-  api.post<MonriCancellation>('/ovix/payments/monri/cancellations', (call) => {
-    const { uuid: player } = players.caller(call);
-    const deposit = deposits.find(text(call.body, 'orderNumber'));
-    if (deposit?.player !== player) throw new Refusal(404, 'There is no such payment');
-    deposits.finish(deposit.uuid, { isPaid: false });
-    return accepted();
-  });
-
-  const field = readFileSync(join(import.meta.dirname, '../outside/monri-card.html'), 'utf8');
-  outside.get('/monri/card', () => new Content('text/html; charset=utf-8', field));
-
-  /** The provider reports each end to the operator twice, and then answers the card fields. */
-  function end({ amount, deposit }: Session, { isPaid, message, record }: DepositEnd): MonriAnswer {
-    deposits.finish(deposit!, { isPaid, message, record });
-    const { record: ended, state } = deposits.finish(deposit!, { isPaid, message, record });
-    const status = state === 'paid' ? 'approved' : 'declined';
-    const created_at = ended.requestDate;
-    return { result: { status, amount, currency: 'RSD', order_number: deposit!, created_at } };
   }
 
-  const findSession = ({ body }: Call): Session => {
-    const session = sessions.get(text(body, 'clientSecret'));
-    const isOpen = session?.deposit && deposits.find(session.deposit)?.state === 'open';
+  cancel(call: Call<MonriCancellation>): void {
+    const { uuid: player } = this.accounts.players.caller(call);
+    const deposit = this.deposits.find(text(call.body, 'orderNumber'));
+    if (deposit?.player !== player) throw new Refusal(404, 'There is no such payment');
+    this.deposits.finish(deposit.uuid, { isPaid: false });
+  }
+
+  /** What the card fields send: first the card, then the player's answer when his bank has asked him. */
+  pay({ body }: Call): MonriAnswer | Question {
+    const session = this.findStarted(text(body, 'clientSecret'));
+    const answer = optional(text, body, 'answer');
+    if (answer && session.card) {
+      const record = { paymentDisplay: session.card.masked };
+      return this.end(session, { isPaid: answer === 'yes', record });
+    }
+    const card = readCard(text(body, 'number'));
+    if (!card) throw new Refusal(400, 'No card has this number');
+    return this.charge(session, card);
+  }
+
+  private hasEnded({ deposit }: Session): boolean {
+    return !deposit || !['open', 'paid'].includes(this.deposits.find(deposit)!.state);
+  }
+
+  private findStarted(clientSecret: string): Session {
+    const session = this.sessions.get(clientSecret);
+    const isOpen = session?.deposit && this.deposits.find(session.deposit)?.state === 'open';
     if (!session || !isOpen) throw new Refusal(409, 'This payment is not expected');
     return session;
-  };
-  outside.post('/monri/payments', (call): MonriAnswer | Question => {
-    const session = findSession(call);
-    const { language } = session;
-    const say = (name: keyof typeof cardTexts) => inLanguage(cardTexts[name], language);
-    const answer = optional(text, call.body, 'answer');
-    if (answer && session.card) {
-      return end(session, {
-        isPaid: answer === 'yes',
-        record: { paymentDisplay: session.card.masked },
-      });
-    }
-    const card = readCard(text(call.body, 'number'));
-    if (!card) throw new Refusal(400, 'No card has this number');
-    const next = deposits.takeNext('monri');
+  }
+
+  private charge(session: Session, card: Card): MonriAnswer | Question {
+    const say = (name: keyof typeof cardTexts) => inLanguage(cardTexts[name], session.language);
+    const next = this.deposits.takeNext('monri');
     const effect = next?.result ?? card.effect;
     if (effect === 'no-answer') throw new LostAnswer();
     if (effect === 'asks') {
@@ -142,9 +140,40 @@ export function monriDomain({ api, accounts, deposits, outside }: Operator): voi
     const message = next?.text ? { en: next.text } : undefined;
     const record = { paymentDisplay: card.masked };
     if (effect === 'paid' || effect === 'declined') {
-      return end(session, { isPaid: effect === 'paid', message, record });
+      return this.end(session, { isPaid: effect === 'paid', message, record });
     }
-    end(session, { isPaid: false, message: message ?? cardTexts.fails, record });
+    this.end(session, { isPaid: false, message: message ?? cardTexts.fails, record });
     return { error: { message: message?.en ?? say('fails') } };
+  }
+
+  /** The provider reports each end to the operator twice, and then answers the card fields. */
+  private end({ amount, deposit }: Session, end: DepositEnd): MonriAnswer {
+    this.deposits.finish(deposit!, end);
+    const { record, state } = this.deposits.finish(deposit!, end);
+    const status = state === 'paid' ? 'approved' : 'declined';
+    const created_at = record.requestDate;
+    return { result: { status, amount, currency: 'RSD', order_number: deposit!, created_at } };
+  }
+}
+
+/** Pay-ins with a card of which the provider Monri has the data. */
+export function monriDomain(operator: Operator): void {
+  const { api, outside } = operator;
+  const payments = new MonriPayments(operator);
+
+  /** Prepares a payment with the card fields of Monri. Nothing is charged yet. */
+  api.post<MonriOrder>('/ovix/payments/monri/sessions', (call) => payments.open(call));
+  /** Announces that the player pays now. Null when the payment is expected. */
+  api.post<MonriConfirmation>('/ovix/payments/monri/confirmations', (call) =>
+    payments.expect(call),
+  );
+  /** Says that the provider has not approved a payment. The provider reports it as well. */
+  api.post<MonriCancellation>('/ovix/payments/monri/cancellations', (call) => {
+    payments.cancel(call);
+    return accepted();
   });
+
+  const field = readFileSync(join(import.meta.dirname, '../outside/monri-card.html'), 'utf8');
+  outside.get('/monri/card', () => new Content('text/html; charset=utf-8', field));
+  outside.post('/monri/payments', (call) => payments.pay(call));
 }
