@@ -46,7 +46,7 @@ export interface StartedGame extends GameData {
 export class GameStarts {
   private readonly operator: Operator;
   private readonly starts = new Map<string, StartedGame>();
-  private nextRefusal: string | undefined;
+  private readonly refusals: string[] = [];
   private opensNextOutside = false;
 
   constructor(operator: Operator) {
@@ -54,7 +54,7 @@ export class GameStarts {
   }
 
   refuseNext(reason: string): void {
-    this.nextRefusal = reason;
+    this.refusals.push(reason);
   }
 
   openNextOutside(): void {
@@ -65,7 +65,7 @@ export class GameStarts {
     const { accounts, disabledProviders, lobbyContent, outsideAddress } = this.operator;
     const order = readOrder(call.body);
     const player = order.demo ? null : accounts.players.caller(call);
-    const reason = this.takeRefusal() ?? (player && this.findReason(player, call.language));
+    const reason = this.refusals.shift() ?? (player && this.findReason(player, call.language));
     if (reason) return refused(reason);
     const data = lobbyContent.find(order.gid);
     if (!data) throw new Refusal(404, 'There is no such game');
@@ -103,12 +103,6 @@ export class GameStarts {
   /** The games that the player has open take no more rounds, as after the end of his session. */
   endSession(player: string): void {
     for (const start of this.list()) if (start.player === player) start.headers = {};
-  }
-
-  private takeRefusal(): string | undefined {
-    const reason = this.nextRefusal;
-    this.nextRefusal = undefined;
-    return reason;
   }
 
   /** The text for a player who may not play for money. */

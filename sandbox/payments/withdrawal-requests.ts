@@ -1,5 +1,6 @@
 import type { ActiveWithdrawalRequest } from '../../app/platform/account/balance-records.ts';
 import { isOn, numberOf, type QuantityName } from '../../app/platform/base/settings.ts';
+import { isVerified } from '../../app/platform/account/player-records.ts';
 import type {
   CancelReply,
   WithdrawalOrigin,
@@ -16,7 +17,13 @@ import { inLanguage, money, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { isRightNumber } from './bank-accounts.ts';
 import { readHundredths } from './deposits.ts';
-import { methodOf, originOf, type Withdrawal, type WithdrawalMethod } from './withdrawals.ts';
+import {
+  methodOf,
+  originOf,
+  type NewWithdrawal,
+  type Withdrawal,
+  type WithdrawalMethod,
+} from './withdrawals.ts';
 
 /** A betting shop needs this long to have the money ready. */
 const preparationMs = 30 * 60_000;
@@ -33,44 +40,74 @@ const limitNames: Record<WithdrawalMethod, [min: QuantityName, max: QuantityName
   atm: ['OVIX_ATM_PAYTEN_MIN_WITHDRAWAL_AMOUNT', 'OVIX_ATM_PAYTEN_MAX_WITHDRAWAL_AMOUNT'],
 };
 
-/** What players ask of the operator when they want their money. */
-export function withdrawalRequestsDomain({
-  api,
-  accounts,
-  configuration,
-  shops,
-  withdrawals,
-}: Operator): void {
-  const { ledger, moneyResults, players } = accounts;
-  let nextRefusal: string | undefined;
+/** Decides about the players' requests for their money. */
+class WithdrawalRequests {
+  private readonly operator: Operator;
+  private readonly refusals: string[] = [];
 
-  /** The text for a player who cannot get this amount (in hundredths). */
-  function findReason(
-    {
-      player,
-      method,
-      account,
-      location,
-    }: Pick<Withdrawal, 'player' | 'method' | 'account' | 'location'>,
-    amount: number | undefined,
-  ): Localised | undefined {
-    const { registrationStatus, documentStatus } = players.get(player);
-    if (registrationStatus !== null || documentStatus !== 1) return reasons.notVerified;
+  constructor(operator: Operator) {
+    this.operator = operator;
+  }
+
+  refuseNext(reason: string): void {
+    this.refusals.push(reason);
+  }
+
+  send(call: Call<WithdrawalRequest>): Promise<WithdrawalRequestReply> {
+    const { moneyResults, players } = this.operator.accounts;
+    const { uuid: player } = players.caller(call);
+    const wanted = readRequest(player, call.body);
+    const id = movementId(call);
+    return moneyResults.once(id, () => {
+      const refusal = this.refusals.shift() ?? this.findRefusal(wanted, call.language);
+      if (refusal !== undefined) return { status: 'ERROR', msg: refusal };
+      return this.begin(id, wanted, call.language);
+    });
+  }
+
+  cancel(call: Call): Promise<CancelReply> {
+    const { accounts, withdrawals } = this.operator;
+    const { uuid: player } = accounts.players.caller(call);
+    const id = movementId(call);
+    return accounts.moneyResults.once(id, () => {
+      const open = withdrawals.findOpen(player);
+      if (open?.state !== 'open') {
+        return refused(inLanguage(open ? reasons.tooLate : reasons.nothingOpen, call.language));
+      }
+      const reply = accepted(inLanguage(cancelled(open.amount), call.language));
+      withdrawals.cancel(open, () => accounts.moneyResults.save(id, reply));
+      return reply;
+    });
+  }
+
+  private findRefusal(wanted: NewWithdrawal, language: string): string | undefined {
+    const reason = this.findReason(wanted);
+    return reason && inLanguage(reason, language);
+  }
+
+  /** Why the player cannot get this money. */
+  private findReason({
+    player,
+    method,
+    amount,
+    account,
+    location,
+  }: NewWithdrawal): Localised | undefined {
+    const { accounts, configuration, withdrawals } = this.operator;
+    if (!isVerified(accounts.players.get(player))) return reasons.notVerified;
     if (!amount) return reasons.noAmount;
     const [min, max] = limitNames[method].map((name) => numberOf(name, configuration) ?? 0);
     if (toAmount(amount) < min || toAmount(amount) > max) return outsideLimits(min, max);
-    if (method === 'bank-account' && !mayReceive(player, account)) return reasons.wrongAccount;
-    if (method === 'betting-shop' && !paysOut(location)) return reasons.wrongShop;
+    if (method === 'bank-account' && !this.mayReceive(player, account)) return reasons.wrongAccount;
+    if (method === 'betting-shop' && !this.paysOut(location)) return reasons.wrongShop;
     if (withdrawals.findOpen(player)) return reasons.secondOne;
-    const { balance } = ledger.state(player, 'cash');
+    const { balance } = accounts.ledger.state(player, 'cash');
     return amount > balance ? tooLittleMoney(balance) : undefined;
   }
 
-  const paysOut = (location: string | null) =>
-    shops.listForWithdrawal().some(({ betLocationCode }) => betLocationCode === location);
-
   /** Whether money of this player may go to this bank account. */
-  function mayReceive(player: string, account: string): boolean {
+  private mayReceive(player: string, account: string): boolean {
+    const { accounts, configuration } = this.operator;
     if (!isOn('enableBankAccountAdministration', configuration)) {
       return isRightNumber(configuration, account);
     }
@@ -82,14 +119,28 @@ export function withdrawalRequestsDomain({
       );
   }
 
-  function replyTo(withdrawal: Withdrawal, language: string): WithdrawalRequestReply {
-    const { uuid, amount, code, method } = withdrawal;
-    const reply = { status: 'OK', msg: inLanguage(sent[method](amount), language), uuid };
-    if (!code) return reply;
-    const readyAt = toClockTime(withdrawal.begun + preparationMs);
-    const delayMsg = method === 'atm' ? undefined : inLanguage(readyFrom(readyAt), language);
-    return { ...reply, code: readable(code), delayMsg };
+  private paysOut(location: string | null): boolean {
+    const shops = this.operator.shops.listForWithdrawal();
+    return shops.some(({ betLocationCode }) => betLocationCode === location);
   }
+
+  private begin(id: string, wanted: NewWithdrawal, language: string): WithdrawalRequestReply {
+    const { accounts, configuration, withdrawals } = this.operator;
+    const begun = withdrawals.begin(wanted, {
+      isBlocking: !isOn('ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS', configuration),
+      save: (withdrawal) => accounts.moneyResults.save(id, replyTo(withdrawal, language)),
+    });
+    // The client shows the code only until the player leaves the page.
+    if (begun.code) withdrawals.notify(wanted.player, codeTitle, readable(begun.code));
+    return replyTo(begun, language);
+  }
+}
+
+export function withdrawalRequestsDomain(operator: Operator): void {
+  const { api, withdrawals } = operator;
+  const { ledger, moneyResults, players } = operator.accounts;
+  const requests = new WithdrawalRequests(operator);
+  withdrawalControls(operator, requests);
 
   /** The withdrawal that is not paid out yet. Null when there is none. */
   api.get('/ovix/account/withdrawal', (call): ActiveWithdrawalRequest | null => {
@@ -98,7 +149,6 @@ export function withdrawalRequestsDomain({
       ? { amount: toAmount(open.amount), uuid: open.uuid, origin: originOf(open.method) }
       : null;
   });
-
   /** The cash balance, and how much is held for withdrawals. */
   api.get('/ovix/profile/infoForWithdrawal.json', (call) => {
     const { balance, reserved } = ledger.state(players.caller(call).uuid, 'cash');
@@ -106,49 +156,9 @@ export function withdrawalRequestsDomain({
   });
 
   /** Asks for money on a bank account, in a betting shop or at a cash machine. */
-  api.post<WithdrawalRequest>('/ovix/payments/withdrawals', (call) => {
-    const { uuid: player } = players.caller(call);
-    const { body, language } = call;
-    const method = methodOf[text(body, 'origin') as WithdrawalOrigin];
-    if (!method) throw new Refusal(400, 'There is no such way to be paid');
-    const amount = readHundredths(String(record(body)['amount']));
-    const location = optional(text, body, 'locationCode') ?? null;
-    const account = optional(text, body, 'account') ?? '';
-    const id = movementId(call);
-    return moneyResults.once<WithdrawalRequestReply>(id, () => {
-      const ordered = nextRefusal;
-      nextRefusal = undefined;
-      if (ordered !== undefined) return { status: 'ERROR', msg: ordered };
-      const reason = findReason({ player, method, account, location }, amount);
-      if (reason) return { status: 'ERROR', msg: inLanguage(reason, language) };
-      const isBlocking = !isOn('ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS', configuration);
-      const begun = withdrawals.begin(
-        { player, method, amount: amount!, location, account },
-        {
-          isBlocking,
-          save: (withdrawal) => moneyResults.save(id, replyTo(withdrawal, language)),
-        },
-      );
-      // The client shows the code only until the player leaves the page.
-      if (begun.code) withdrawals.notify(player, codeTitle, readable(begun.code));
-      return moneyResults.find<WithdrawalRequestReply>(id)!;
-    });
-  });
-
+  api.post<WithdrawalRequest>('/ovix/payments/withdrawals', (call) => requests.send(call));
   /** Cancels the open withdrawal. */
-  api.post('/ovix/payments/withdrawals/cancellations', (call): Promise<CancelReply> => {
-    const { uuid: player } = players.caller(call);
-    const id = movementId(call);
-    return moneyResults.once(id, () => {
-      const open = withdrawals.findOpen(player);
-      if (open?.state !== 'open') {
-        return refused(inLanguage(open ? reasons.tooLate : reasons.nothingOpen, call.language));
-      }
-      const reply = accepted(inLanguage(cancelled(open.amount), call.language));
-      withdrawals.cancel(open, () => moneyResults.save(id, reply));
-      return reply;
-    });
-  });
+  api.post('/ovix/payments/withdrawals/cancellations', (call) => requests.cancel(call));
 
   /** What became of a withdrawal. Needs no session, because it may have ended since the player's tap. */
   api.post('/ovix/payments/withdrawals/result', (call: Call): Promise<WithdrawalRequestReply> => {
@@ -161,22 +171,47 @@ export function withdrawalRequestsDomain({
       refused(inLanguage(reasons.cancelNeverArrived, call.language)),
     ),
   );
+}
 
+function withdrawalControls(
+  { api, accounts: { players }, withdrawals }: Operator,
+  requests: WithdrawalRequests,
+): void {
+  const decisions: Record<string, (uuid: string) => unknown> = {
+    approved: (uuid) => withdrawals.approve(uuid),
+    refused: (uuid) => withdrawals.sendBack(uuid),
+    paid: (uuid) => withdrawals.payOut(uuid),
+  };
   api.control('withdrawal', 'decide', (body) => {
     const open = withdrawals.findOpen(players.named(text(body, 'player')).uuid);
     if (!open) throw new Refusal(404, 'This player has no open withdrawal');
-    const decisions: Record<string, (uuid: string) => unknown> = {
-      approved: (uuid) => withdrawals.approve(uuid),
-      refused: (uuid) => withdrawals.sendBack(uuid),
-      paid: (uuid) => withdrawals.payOut(uuid),
-    };
     const decide = decisions[text(body, 'result')];
     if (!decide) throw new Refusal(400, '"result" must be "approved", "refused" or "paid"');
     decide(open.uuid);
   });
-  api.control('withdrawal', 'refuse-next', (body) => {
-    nextRefusal = text(body, 'text');
-  });
+  api.control('withdrawal', 'refuse-next', (body) => requests.refuseNext(text(body, 'text')));
+}
+
+/** An unclear amount becomes 0. */
+function readRequest(player: string, body: Call<WithdrawalRequest>['body']): NewWithdrawal {
+  const method = methodOf[text(body, 'origin') as WithdrawalOrigin];
+  if (!method) throw new Refusal(400, 'There is no such way to be paid');
+  return {
+    player,
+    method,
+    amount: readHundredths(String(record(body)['amount'])) ?? 0,
+    location: optional(text, body, 'locationCode') ?? null,
+    account: optional(text, body, 'account') ?? '',
+  };
+}
+
+function replyTo(withdrawal: Withdrawal, language: string): WithdrawalRequestReply {
+  const { uuid, amount, code, method } = withdrawal;
+  const reply = { status: 'OK', msg: inLanguage(sent[method](amount), language), uuid };
+  if (!code) return reply;
+  const readyAt = toClockTime(withdrawal.begun + preparationMs);
+  const delayMsg = method === 'atm' ? undefined : inLanguage(readyFrom(readyAt), language);
+  return { ...reply, code: readable(code), delayMsg };
 }
 
 /** "4817 2093" */

@@ -32,6 +32,12 @@ export interface Withdrawal {
   begun: number;
 }
 
+/** What the player decides about it. */
+export type NewWithdrawal = Pick<
+  Withdrawal,
+  'player' | 'method' | 'amount' | 'location' | 'account'
+>;
+
 export const methodOf: Record<WithdrawalOrigin, WithdrawalMethod> = {
   PAYOUT_BANK_ACCOUNT: 'bank-account',
   PAYOUT_BETTING_SHOP: 'betting-shop',
@@ -93,7 +99,7 @@ export class Withdrawals {
    * `InsufficientFunds` when the balance is too low.
    */
   begin(
-    request: Pick<Withdrawal, 'player' | 'method' | 'amount' | 'location' | 'account'>,
+    request: NewWithdrawal,
     { isBlocking, save }: { isBlocking: boolean; save: (withdrawal: Withdrawal) => void },
   ): Withdrawal {
     const withdrawal: Withdrawal = {
