@@ -1,5 +1,5 @@
 import type { GiftActivation } from '../../app/platform/account/account-requests.ts';
-import type { Gift } from '../../app/platform/account/gift-records.ts';
+import type { Gift, GiftBonus } from '../../app/platform/account/gift-records.ts';
 import { calculateBonus, isActivationHeld } from '../../app/platform/account/gift-rules.ts';
 import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
 import { isOn } from '../../app/platform/base/settings.ts';
@@ -35,46 +35,110 @@ const spinsWait: Localised = {
   en: 'Your free spins wait in the game.',
 };
 
-export function giftsDomain(operator: Operator): void {
-  const { api, configuration, outside } = operator;
-  const { gifts, ledger, notifications, players } = operator.accounts;
-  let nextRefusal: string | undefined;
+/** What players do with their gifts. */
+class GiftRequests {
+  private readonly operator: Operator;
+  private readonly refusals: string[] = [];
 
-  const isHeld = ({ documentStatus }: Player) =>
-    isOn('disableGiftActivationUntilUserIsVerified', configuration) && documentStatus !== 1;
+  constructor(operator: Operator) {
+    this.operator = operator;
+  }
 
-  /** Does one step with a gift of the caller, unless there is a reason against it. */
-  function step(
+  refuseNext(reason: string): void {
+    this.refusals.push(reason);
+  }
+
+  /** The gifts of the player, in the order in which they are shown. */
+  list(call: Call): Gift[] {
+    const { accounts, configuration } = this.operator;
+    const { outsidePages = [] } = configurationFor(call.headers, configuration).properties;
+    const partner = URL.parse(outsidePages[0])?.origin ?? '';
+    const open = accounts.gifts.open(accounts.players.caller(call).uuid, call.language);
+    return open.map(({ gift: { isFor, ...gift } }) => ({
+      ...gift,
+      ...placesToday(this.operator, isFor),
+      targetUrl: gift.targetUrl?.replace('PARTNER', partner) ?? null,
+      promoUrl: gift.promoUrl?.replace('PARTNER', partner),
+    }));
+  }
+
+  activate(call: Call<GiftActivation>): OvixResponse {
+    const bonusId = optional(text, call.body, 'bonusId');
+    return this.answer(call, (gift, player) => {
+      const bonus = chosenBonus(gift, bonusId);
+      const reason = this.findReasonNotToActivate(gift, player, bonus);
+      // The same request comes again when its first answer got lost.
+      if (!reason && gift.status !== 'ACTIVATED') this.pay(gift, player, bonus);
+      return reason;
+    });
+  }
+
+  startSpins(call: Call): OvixResponse {
+    const { gifts, notifications, players } = this.operator.accounts;
+    return this.answer(call, ({ name, status, uuid }, player) => {
+      if (this.isHeld(player)) return refusals.unverified;
+      if (status !== 'ACTIVATED') return refusals.unknown;
+      gifts.change(uuid, { status: 'USED' });
+      notifications.add(player.uuid, { notificationType: 'INFO', title: name, body: spinsWait });
+      players.tell(player.uuid, { kind: 'notification' });
+      return undefined;
+    });
+  }
+
+  /** `work` does what the caller wants with his gift, or returns the reason against it. */
+  private answer(
     call: Call,
-    faultOf: (gift: Gift, player: Player) => Localised | undefined,
-    work: (gift: Gift, player: Player) => void,
+    work: (gift: Gift, player: Player) => Localised | undefined,
   ): OvixResponse {
+    const { gifts, players } = this.operator.accounts;
     const player = players.caller(call);
+    const refusal = this.refusals.shift();
+    if (refusal !== undefined) return refused(refusal);
     const open = gifts.open(player.uuid, call.language);
     const gift = open.find(({ gift }) => gift.uuid === call.params['uuid'])?.gift;
-    const fault = gift ? faultOf(gift, player) : refusals.unknown;
-    const message = nextRefusal ?? (fault && inLanguage(fault, call.language));
-    nextRefusal = undefined;
-    if (!gift || message !== undefined) return refused(message ?? '');
-    work(gift, player);
+    const reason = gift ? work(gift, player) : refusals.unknown;
+    if (reason) return refused(inLanguage(reason, call.language));
     players.tell(player.uuid, { kind: 'gifts' });
     return accepted();
   }
 
-  /** The gifts of the player, in the order in which they are shown. */
-  api.get('/ovix/account/gifts', (call): Gift[] => {
-    const { outsidePages = [] } = configurationFor(call.headers, configuration).properties;
-    const partner = URL.parse(outsidePages[0])?.origin ?? '';
-    return gifts.open(players.caller(call).uuid, call.language).map(({ gift }) => {
-      const { isFor, ...granted } = gift;
-      return {
-        ...granted,
-        ...placesToday(operator, isFor),
-        targetUrl: gift.targetUrl?.replace('PARTNER', partner) ?? null,
-        promoUrl: gift.promoUrl?.replace('PARTNER', partner),
-      };
+  private findReasonNotToActivate(
+    gift: Gift,
+    player: Player,
+    bonus: GiftBonus | undefined,
+  ): Localised | undefined {
+    if (gift.bonuses?.length && !bonus) {
+      return gift.status === 'ACTIVATED' ? refusals.settled : refusals.bonus;
+    }
+    if (this.isHeld(player) && isActivationHeld(gift)) return refusals.unverified;
+    const deposit = gift.lastDeposit?.amount ?? 0;
+    const isTooSmall = gift.giftType === 'LD' && deposit < Math.max(bonus?.minDeposit ?? 0, 1);
+    return isTooSmall ? refusals.deposit : undefined;
+  }
+
+  private isHeld({ documentStatus }: Player): boolean {
+    const { configuration } = this.operator;
+    return isOn('disableGiftActivationUntilUserIsVerified', configuration) && documentStatus !== 1;
+  }
+
+  private pay(gift: Gift, { uuid: player }: Player, bonus: GiftBonus | undefined): void {
+    const { gifts, ledger } = this.operator.accounts;
+    const account = bonus?.accountType === 'FB' ? 'freebet' : 'cash';
+    const amount = bonus ? toHundredths(calculateBonus(bonus, gift.lastDeposit?.amount ?? 0)) : 0;
+    ledger.settle((book) => {
+      gifts.change(gift.uuid, { status: 'ACTIVATED', ...(bonus && { bonuses: [bonus] }) });
+      if (amount > 0) book({ player, account, amount, type: 'BON' });
     });
-  });
+  }
+}
+
+export function giftsDomain(operator: Operator): void {
+  const { api, outside } = operator;
+  const { gifts, players } = operator.accounts;
+  const requests = new GiftRequests(operator);
+
+  /** The gifts of the player, in the order in which they are shown. */
+  api.get('/ovix/account/gifts', (call) => requests.list(call));
   /** How many gifts there are, whether one is new, and those that are announced. */
   api.get('/ovix/account/gifts/summary', (call) =>
     gifts.summary(players.caller(call).uuid, call.language),
@@ -83,59 +147,12 @@ export function giftsDomain(operator: Operator): void {
   api.post('/ovix/account/gifts/seen', (call) => {
     gifts.markSeen(players.caller(call).uuid);
   });
-
   /** Takes a gift. */
-  api.post<GiftActivation>('/ovix/account/gifts/:uuid/activation', (call) => {
-    const bonusId = optional(text, call.body, 'bonusId');
-    const chosenOf = ({ bonuses = [] }: Gift) =>
-      bonuses.find(({ id }) => String(id) === bonusId) ??
-      (bonuses.length === 1 && bonusId === undefined ? bonuses[0] : undefined);
-    return step(
-      call,
-      (gift, player) => {
-        const bonus = chosenOf(gift);
-        if (gift.bonuses?.length && !bonus) {
-          return gift.status === 'ACTIVATED' ? refusals.settled : refusals.bonus;
-        }
-        if (isHeld(player) && isActivationHeld(gift)) return refusals.unverified;
-        const deposit = gift.lastDeposit?.amount ?? 0;
-        const isTooSmall = gift.giftType === 'LD' && deposit < Math.max(bonus?.minDeposit ?? 0, 1);
-        return isTooSmall ? refusals.deposit : undefined;
-      },
-      (gift, { uuid: player }) => {
-        // The same request comes again when its first answer got lost.
-        if (gift.status === 'ACTIVATED') return;
-        const bonus = chosenOf(gift);
-        const account = bonus?.accountType === 'FB' ? 'freebet' : 'cash';
-        const amount = bonus
-          ? toHundredths(calculateBonus(bonus, gift.lastDeposit?.amount ?? 0))
-          : 0;
-        ledger.settle((book) => {
-          gifts.change(gift.uuid, { status: 'ACTIVATED', ...(bonus && { bonuses: [bonus] }) });
-          if (amount > 0) book({ player, account, amount, type: 'BON' });
-        });
-      },
-    );
-  });
-  /** Starts the free spins of a gift. */
-  api.post('/ovix/account/gifts/:uuid/use', (call) =>
-    step(
-      call,
-      ({ status }, player) => {
-        if (isHeld(player)) return refusals.unverified;
-        return status === 'ACTIVATED' ? undefined : refusals.unknown;
-      },
-      ({ uuid, name }, player) => {
-        gifts.change(uuid, { status: 'USED' });
-        notifications.add(player.uuid, {
-          notificationType: 'INFO',
-          title: name,
-          body: spinsWait,
-        });
-        players.tell(player.uuid, { kind: 'notification' });
-      },
-    ),
+  api.post<GiftActivation>('/ovix/account/gifts/:uuid/activation', (call) =>
+    requests.activate(call),
   );
+  /** Starts the free spins of a gift. */
+  api.post('/ovix/account/gifts/:uuid/use', (call) => requests.startSpins(call));
 
   // The page of a partner or of a gift. It shows what it was told.
   outside.get('/gift', ({ query }) => {
@@ -151,9 +168,13 @@ export function giftsDomain(operator: Operator): void {
     players.tell(uuid, { kind: 'gifts' });
     return { uuid: grantedUuid };
   });
-  api.control('gift', 'refuse-next', (body) => {
-    nextRefusal = text(body, 'message');
-  });
+  api.control('gift', 'refuse-next', (body) => requests.refuseNext(text(body, 'message')));
+}
+
+/** Of a single bonus nobody needs to say that he wants it. */
+function chosenBonus({ bonuses = [] }: Gift, id: string | undefined): GiftBonus | undefined {
+  if (id === undefined && bonuses.length === 1) return bonuses[0];
+  return bonuses.find((bonus) => String(bonus.id) === id);
 }
 
 /** Places in the offer of this day to which a gift leads. */

@@ -19,6 +19,7 @@ import { accepted, refused } from '../server/replies.ts';
 import { completePlayer } from './demo-players.ts';
 import { detailFaults, personalNumberFault } from './details-check.ts';
 import { hashPassword, isPassword, isStrong, weakPassword } from './passwords.ts';
+import type { NewPlayer, Player, Players } from './players.ts';
 import { mailActivation } from './registration.ts';
 
 const texts = {
@@ -57,25 +58,23 @@ const blankDetails: Partial<UserDetails> = {
   ...{ birthDay: null, birthMonth: null, birthYear: null },
 };
 
+type Faults = Partial<Record<string, Localised>>;
+
 /** The two steps in which a visitor becomes a player, and the checks of single fields meanwhile. */
 export function newPlayersDomain(operator: Operator): void {
-  const { api, clock, accounts } = operator;
-  const { players } = accounts;
+  const { api } = operator;
+  fieldChecks(operator);
+  /** Makes an account, which waits for its activation. The same form may arrive twice. */
+  api.post<UserForm>('/ovix/account/registration/first-step', (call) =>
+    takeFirstStep(operator, call),
+  );
+  /** Adds what the authority must know about a player. The same form may arrive twice. */
+  api.post<FullUserForm>('/ovix/account/registration/second-step', (call) =>
+    takeSecondStep(operator, call),
+  );
+}
 
-  function refuse(call: Call, faults: Partial<Record<string, Localised>>): RegistrationReply {
-    const data = Object.entries(faults).map(([field, fault]) => [
-      field,
-      inLanguage(fault!, call.language),
-    ]);
-    return refused(
-      inLanguage(texts.refused, call.language),
-      Object.fromEntries(data) as Record<string, string>,
-    );
-  }
-
-  const mailed = ({ language }: Call, userUuid: string): RegistrationReply =>
-    accepted(inLanguage(texts.mailed, language), { userUuid });
-
+function fieldChecks({ api, accounts: { players } }: Operator): void {
   const judge = (call: Call, fault: Localised | null, isTaken = false): FieldCheck =>
     fault ? refused(inLanguage(fault, call.language), { isTaken }) : accepted();
 
@@ -96,70 +95,94 @@ export function newPlayersDomain(operator: Operator): void {
     const isTaken = !fault && players.hasPersonalNumber(given, uuid);
     return judge(call, isTaken ? texts.personalNumberTaken : fault, isTaken);
   });
+}
 
-  /** Makes an account, which waits for its activation. The same form may arrive twice. */
-  api.post<UserForm>('/ovix/account/registration/first-step', async (call) => {
-    const { body } = call;
-    const email = text(body, 'email').trim();
-    const password = text(body, 'password');
-    // The same form arrives again when its first answer got lost. The mail is on its way already.
-    const earlier = players.find(email);
-    if (earlier?.activated === false) {
-      const isHis = await isPassword(password, players.passwordHash(earlier.uuid));
-      if (isHis) return mailed(call, earlier.uuid);
-    }
-    const referralUserCode = text(body, 'referralUserCode').trim();
-    const faults: Partial<Record<string, Localised>> = {};
-    if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) faults['email'] = texts.noEmail;
-    else if (players.find(email)) faults['email'] = texts.emailTaken;
-    if (!isStrong(password)) faults['password'] = weakPassword;
-    if (text(body, 'rePassword') !== password) faults['rePassword'] = texts.differs;
-    if (referralUserCode && !players.withCode(referralUserCode))
-      faults['selectorId'] = texts.noCode;
-    if (!flag(body, 'termsAndConditions')) faults['termsAndConditions'] = texts.terms;
-    if (Object.keys(faults).length > 0) return refuse(call, faults);
+async function takeFirstStep(
+  { accounts }: Operator,
+  call: Call<UserForm>,
+): Promise<RegistrationReply> {
+  const { body, language } = call;
+  const email = text(body, 'email').trim();
+  const password = text(body, 'password');
+  const mailed = ({ uuid }: Player): RegistrationReply =>
+    accepted(inLanguage(texts.mailed, language), { userUuid: uuid });
+  // The same form arrives again when its first answer got lost. The mail is on its way already.
+  const earlier = accounts.players.find(email);
+  if (earlier?.activated === false) {
+    const isHis = await isPassword(password, accounts.players.passwordHash(earlier.uuid));
+    if (isHis) return mailed(earlier);
+  }
+  const faults = faultsOf(body, accounts.players);
+  if (Object.keys(faults).length > 0) return refuse(faults, language);
+  const player = accounts.players.add(readNewPlayer(body), hashPassword(password));
+  mailActivation(accounts, player, call);
+  return mailed(player);
+}
 
-    const consents = {
-      smsNotification: flag(body, 'smsNotification'),
-      emailNotification: flag(body, 'emailNotification'),
-      acceptPhoneCalls: flag(body, 'acceptPhoneCalls'),
-    };
-    const registration = {
-      politician: flag(body, 'politician'),
-      affiliate: optional(text, body, 'affiliate'),
-      referralUserCode,
-    };
-    const player = players.add(
-      completePlayer(
-        email,
-        { ...blankDetails, ...consents, email },
-        { activated: false, registrationStatus: 1, documentStatus: null, registration },
-      ),
-      hashPassword(password),
-    );
-    mailActivation(accounts, player, call);
-    return mailed(call, player.uuid);
-  });
+function faultsOf(body: Call<UserForm>['body'], players: Players): Faults {
+  const email = text(body, 'email').trim();
+  const password = text(body, 'password');
+  const referralUserCode = text(body, 'referralUserCode').trim();
+  const faults: Faults = {};
+  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) faults['email'] = texts.noEmail;
+  else if (players.find(email)) faults['email'] = texts.emailTaken;
+  if (!isStrong(password)) faults['password'] = weakPassword;
+  if (text(body, 'rePassword') !== password) faults['rePassword'] = texts.differs;
+  if (referralUserCode && !players.withCode(referralUserCode)) faults['selectorId'] = texts.noCode;
+  if (!flag(body, 'termsAndConditions')) faults['termsAndConditions'] = texts.terms;
+  return faults;
+}
 
-  /** Adds what the authority must know about a player. The same form may arrive twice. */
-  api.post<FullUserForm>('/ovix/account/registration/second-step', (call): RegistrationReply => {
-    const player = players.caller(call);
-    const details = readDetails(call.body);
-    const faults = detailFaults(details, new Date(clock.now()));
-    if (players.hasPersonalNumber(details.personalNumber, player.uuid)) {
-      faults['personalNumber'] = texts.personalNumberTaken;
-    }
-    if (Object.keys(faults).length > 0) return refuse(call, faults);
-    // The same form may arrive twice, when its first answer got lost.
-    if (player.registrationStatus === 1) {
-      players.change(player.uuid, (stored) => {
-        stored.registrationStatus = null;
-        stored.documentStatus = 0;
-        Object.assign(stored.details, details);
-      });
-    }
-    return accepted(inLanguage(texts.finished, call.language));
-  });
+function readNewPlayer(body: Call<UserForm>['body']): NewPlayer {
+  const email = text(body, 'email').trim();
+  const consents = {
+    smsNotification: flag(body, 'smsNotification'),
+    emailNotification: flag(body, 'emailNotification'),
+    acceptPhoneCalls: flag(body, 'acceptPhoneCalls'),
+  };
+  const registration = {
+    politician: flag(body, 'politician'),
+    affiliate: optional(text, body, 'affiliate'),
+    referralUserCode: text(body, 'referralUserCode').trim(),
+  };
+  return completePlayer(
+    email,
+    { ...blankDetails, ...consents, email },
+    { activated: false, registrationStatus: 1, documentStatus: null, registration },
+  );
+}
+
+function takeSecondStep(
+  { accounts: { players }, clock }: Operator,
+  call: Call<FullUserForm>,
+): RegistrationReply {
+  const player = players.caller(call);
+  const details = readDetails(call.body);
+  const faults = detailFaults(details, new Date(clock.now()));
+  if (players.hasPersonalNumber(details.personalNumber, player.uuid)) {
+    faults['personalNumber'] = texts.personalNumberTaken;
+  }
+  if (Object.keys(faults).length > 0) return refuse(faults, call.language);
+  // The same form may arrive twice, when its first answer got lost.
+  if (player.registrationStatus === 1) {
+    players.change(player.uuid, (stored) => {
+      stored.registrationStatus = null;
+      stored.documentStatus = 0;
+      Object.assign(stored.details, details);
+    });
+  }
+  return accepted(inLanguage(texts.finished, call.language));
+}
+
+function refuse(faults: Faults, language: string): RegistrationReply {
+  const data = Object.entries(faults).map(([field, fault]) => [
+    field,
+    inLanguage(fault!, language),
+  ]);
+  return refused(
+    inLanguage(texts.refused, language),
+    Object.fromEntries(data) as Record<string, string>,
+  );
 }
 
 function readDetails(body: unknown): PersonalData {
