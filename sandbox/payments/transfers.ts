@@ -13,7 +13,7 @@ import type {
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { InsufficientFunds } from '../account/ledger.ts';
 import { movementId } from '../account/money-results.ts';
-import type { Player } from '../account/players.ts';
+import type { Player, Players } from '../account/players.ts';
 import type { Operator } from '../operator.ts';
 import { Captcha } from '../outside/captcha.ts';
 import type { Call } from '../server/api.ts';
@@ -131,33 +131,40 @@ class Transfers {
 
 /** Money that one player sends to another. It moves when the receiver enters the sender's code. */
 export function transfersDomain(operator: Operator): void {
-  const { api, accounts, clock, configuration, database, deposits } = operator;
-  const { ledger, moneyResults, notifications, players } = accounts;
+  const { api, accounts, clock, database } = operator;
   const transfers = new Transfers(database, clock);
-  const captcha = new Captcha(operator);
-  const demoSender = players.named('foreign').uuid;
-  transfers.create(demoSender, 50_000, demoTransferCodes.open, 365 * lifetimeMs);
-  transfers.create(demoSender, 50_000, demoTransferCodes.expired, -hourMs);
-  transfers.create(players.named('demo').uuid, 50_000, demoTransferCodes.own, 365 * lifetimeMs);
+  addDemoTransfers(transfers, accounts.players);
+  sending(operator, transfers);
+  taking(operator, transfers);
 
-  const refuse = ({ language }: Call, reason: Localised): { oVixResponse: OvixResponse } => ({
-    oVixResponse: refused(inLanguage(reason, language)),
-  });
+  /**
+   * What became of sending or taking a transfer. Needs no session, because it may have ended since the player has
+   * sent his request.
+   */
+  api.post('/ovix/payments/transfers/result', (call) =>
+    accounts.moneyResults.once(movementId(call), () => refuse(call, refusals.neverArrived)),
+  );
+
+  api.control('transfer', 'expire', (body) => transfers.expire(text(body, 'code')));
+}
+
+function addDemoTransfers(transfers: Transfers, players: Players): void {
+  const sender = players.named('foreign').uuid;
+  transfers.create(sender, 50_000, demoTransferCodes.open, 365 * lifetimeMs);
+  transfers.create(sender, 50_000, demoTransferCodes.expired, -hourMs);
+  transfers.create(players.named('demo').uuid, 50_000, demoTransferCodes.own, 365 * lifetimeMs);
+}
+
+function sending(operator: Operator, transfers: Transfers): void {
+  const { api, accounts, clock, configuration } = operator;
+  const { ledger, moneyResults, notifications, players } = accounts;
   const limit = (name: QuantityName) => numberOf(name, configuration) ?? 0;
 
-  function findReasonNotToSend(player: Player, amount: number): Localised | undefined {
+  function findReason(player: Player, amount: number): Localised | undefined {
     if (!isVerified(player)) return refusals.notVerified;
     const [min, max] = [limit('OVIX_MIN_TRANSFER_AMOUNT'), limit('OVIX_MAX_TRANSFER_AMOUNT')];
     if (amount < toHundredths(min) || amount > toHundredths(max)) return outsideLimits(min, max);
     return amount > ledger.state(player.uuid, 'cash').balance ? refusals.notEnough : undefined;
-  }
-
-  function findReasonNotToTake(player: Player, transfer: Transfer): Localised | undefined {
-    if (transfer.sender === player.uuid) return refusals.own;
-    if (transfer.taken) return refusals.used;
-    if (transfer.expires <= clock.now()) return refusals.expired;
-    if (!isVerified(player)) return refusals.notVerified;
-    return deposits.findReason(player.uuid, transfer.amount);
   }
 
   /** Asks for a code with which another player can take money. */
@@ -165,7 +172,7 @@ export function transfersDomain(operator: Operator): void {
     const player = players.caller(call);
     const amount = readHundredths(text(call.body, 'amount')) ?? 0;
     return moneyResults.once(movementId(call), () => {
-      const reason = findReasonNotToSend(player, amount);
+      const reason = findReason(player, amount);
       if (reason) return refuse(call, reason);
       const code = transfers.create(player.uuid, amount);
       // The client shows the code only until the player leaves the page.
@@ -175,6 +182,37 @@ export function transfersDomain(operator: Operator): void {
       return { oVixResponse: accepted(code) };
     });
   });
+}
+
+function taking(operator: Operator, transfers: Transfers): void {
+  const { api, accounts, clock, deposits } = operator;
+  const { ledger, moneyResults, players } = accounts;
+  const captcha = new Captcha(operator);
+
+  function findReason(player: Player, transfer: Transfer): Localised | undefined {
+    if (transfer.sender === player.uuid) return refusals.own;
+    if (transfer.taken) return refusals.used;
+    if (transfer.expires <= clock.now()) return refusals.expired;
+    if (!isVerified(player)) return refusals.notVerified;
+    return deposits.findReason(player.uuid, transfer.amount);
+  }
+
+  /** Throws `InsufficientFunds` when the sender has spent the money meanwhile. */
+  function move(transfer: Transfer, receiver: string, id: string): TransferConfirmation {
+    const { amount, sender, uuid } = transfer;
+    const reply: TransferConfirmation = {
+      oVixResponse: accepted(),
+      transferRequest: { amount: toAmount(amount), currency: { ccy: 'din' } },
+    };
+    ledger.settle((book) => {
+      const movement = { account: 'cash', details: { transfer: uuid } } as const;
+      book({ ...movement, player: sender, amount: -amount, type: 'OUT' });
+      book({ ...movement, player: receiver, amount, type: 'IN' });
+      transfers.markTaken(transfer);
+      moneyResults.save(id, reply);
+    });
+    return reply;
+  }
 
   /** Takes the money of a transfer. Only now it leaves the sender's account. */
   api.post<TransferCode>('/ovix/payments/transfers/confirmations', (call) => {
@@ -188,38 +226,18 @@ export function transfersDomain(operator: Operator): void {
         return { oVixResponse: { ovixResponseStatus: 'CAPTCHA_ERROR', message } };
       }
       const transfer = transfers.find(code);
-      if (!transfer) return refuse(call, refusals.unknown);
-      const reason = findReasonNotToTake(player, transfer);
-      if (reason) return refuse(call, reason);
-
-      const { amount, sender, uuid } = transfer;
-      const reply: TransferConfirmation = {
-        oVixResponse: accepted(),
-        transferRequest: { amount: toAmount(amount), currency: { ccy: 'din' } },
-      };
+      const reason = transfer ? findReason(player, transfer) : refusals.unknown;
+      if (!transfer || reason) return refuse(call, reason!);
       try {
-        ledger.settle((book) => {
-          const movement = { account: 'cash', details: { transfer: uuid } } as const;
-          book({ ...movement, player: sender, amount: -amount, type: 'OUT' });
-          book({ ...movement, player: player.uuid, amount, type: 'IN' });
-          transfers.markTaken(transfer);
-          moneyResults.save(id, reply);
-        });
+        return move(transfer, player.uuid, id);
       } catch (error) {
         if (error instanceof InsufficientFunds) return refuse(call, refusals.senderCannotPay);
         throw error;
       }
-      return reply;
     });
   });
-
-  /**
-   * What became of sending or taking a transfer. Needs no session, because it may have ended since the player has
-   * sent his request.
-   */
-  api.post('/ovix/payments/transfers/result', (call) =>
-    moneyResults.once(movementId(call), () => refuse(call, refusals.neverArrived)),
-  );
-
-  api.control('transfer', 'expire', (body) => transfers.expire(text(body, 'code')));
 }
+
+const refuse = ({ language }: Call, reason: Localised): { oVixResponse: OvixResponse } => ({
+  oVixResponse: refused(inLanguage(reason, language)),
+});
