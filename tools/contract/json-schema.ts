@@ -128,7 +128,7 @@ export class JsonSchemas {
     }
     const properties: Record<string, Schema> = {};
     const required: string[] = [];
-    for (const property of checker.getPropertiesOfType(type)) {
+    for (const property of inDeclaredOrder(checker.getPropertiesOfType(type))) {
       const held = checker.getTypeOfSymbol(property);
       const isOptional =
         Boolean(property.flags & ts.SymbolFlags.Optional) ||
@@ -166,6 +166,18 @@ const isAnything = ({ flags }: ts.Type): boolean =>
 const inOrder = (schemas: Schema[]): Schema[] => {
   const keyOf = (schema: Schema) => (schema['type'] === 'null' ? '~' : JSON.stringify(schema));
   return schemas.toSorted((one, other) => (keyOf(one) < keyOf(other) ? -1 : 1));
+};
+
+/**
+ * The fields of one record as they stand in the code. For "Pick" and "Omit" the compiler has an order of its own,
+ * which changes as well.
+ */
+const inDeclaredOrder = (fields: ts.Symbol[]): ts.Symbol[] => {
+  const byRecord = Map.groupBy(fields, ({ declarations }) => declarations?.[0].parent);
+  const placeOf = ({ declarations }: ts.Symbol) => declarations?.[0].pos ?? 0;
+  return [...byRecord.values()].flatMap((ofOne) =>
+    ofOne.toSorted((one, other) => placeOf(one) - placeOf(other)),
+  );
 };
 
 /** "a text or null" in one line, when nothing more is said about either. */
