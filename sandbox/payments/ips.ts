@@ -26,8 +26,10 @@ const texts = {
 } satisfies Record<string, Localised>;
 
 /** Instant payments: the player scans a code with the app of his bank, which reports the payment. */
-export function ipsDomain({ api, accounts, deposits, outside }: Operator): void {
+export function ipsDomain(operator: Operator): void {
+  const { api, accounts, deposits } = operator;
   const { moneyResults, players } = accounts;
+  bankPages(operator);
 
   /** Begins an instant payment. `data` is its number, which the code for the bank contains. */
   api.post('/ovix/ips/deposit/create.json', (call): OvixResponse<string> => {
@@ -47,7 +49,10 @@ export function ipsDomain({ api, accounts, deposits, outside }: Operator): void 
     moneyResults.save(id, refusal);
     return refusal;
   });
+}
 
+/** What the player sees in the app of his bank. */
+function bankPages({ deposits, outside }: Operator): void {
   /** Payments that the bank has taken, but not reported. */
   const unreported = new Set<string>();
 

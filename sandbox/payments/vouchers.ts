@@ -75,15 +75,23 @@ class Vouchers {
 }
 
 export function vouchersDomain(operator: Operator): void {
-  const { api, accounts, clock, database, deposits, outside } = operator;
+  const vouchers = new Vouchers(operator.database);
+  vouchers.create(demoVoucher.code, demoVoucher.pin, 50_000);
+  vouchers.create('700033334444', '1234', 50_000, 'somebody else');
+  payIns(operator, vouchers);
+  seller(operator, vouchers);
+
+  operator.api.control('voucher', 'create', (body) =>
+    vouchers.create(text(body, 'code'), text(body, 'pin'), toHundredths(number(body, 'amount'))),
+  );
+}
+
+function payIns({ api, accounts, clock, deposits }: Operator, vouchers: Vouchers): void {
   const { ledger, moneyResults, players } = accounts;
   const attempts = {
     voucher: new AttemptLimit(clock, 5, 60_000),
     address: new AttemptLimit(clock, 30, 5_000),
   };
-  const vouchers = new Vouchers(database);
-  vouchers.create(demoVoucher.code, demoVoucher.pin, 50_000);
-  vouchers.create('700033334444', '1234', 50_000, 'somebody else');
 
   /** Pays a voucher into the account. */
   api.post<VoucherRequest>('/ovix/payments/vouchers', (call): Promise<PayInReply> => {
@@ -124,7 +132,10 @@ export function vouchersDomain(operator: Operator): void {
       return reply;
     });
   });
+}
 
+/** A page of the world outside, on which players buy vouchers. */
+function seller({ outside }: Operator, vouchers: Vouchers): void {
   outside.get('/voucher-seller', () =>
     standInPage(
       'Voucher seller',
@@ -147,8 +158,4 @@ export function vouchersDomain(operator: Operator): void {
       <p><a href="/voucher-seller">Buy another one</a></p>`,
     );
   });
-
-  api.control('voucher', 'create', (body) =>
-    vouchers.create(text(body, 'code'), text(body, 'pin'), toHundredths(number(body, 'amount'))),
-  );
 }
