@@ -176,6 +176,22 @@ test.describe('upcoming matches', () => {
     await expectAccessible(page);
   });
 
+  test('are what the search on their page finds', async ({ page, sandbox }) => {
+    const home = 'Sloga Vračar';
+    await sandbox.control('offer/add-match', { league: 1, seconds: 600, home, away: 'Gosti' });
+    const found = page.locator('tq-prematch-search-results tq-match-top-desk');
+    await page.goto(upcomingPath);
+    await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+    await page.getByRole('searchbox').fill(home);
+    await expect(found).toHaveText([new RegExp(home)]);
+
+    await found.getByRole('link', { name: home }).click();
+    await expect(page).toHaveURL(/sloga-vracar/);
+    await page.goBack();
+    await expect(rows(page).first()).toBeVisible();
+    await expect(found).toHaveCount(0);
+  });
+
   test('of one sport have an address: a reload and Back show them again', async ({ page }) => {
     const heads = page.locator('tq-live-upcoming h2');
     const sport = (name: RegExp) =>

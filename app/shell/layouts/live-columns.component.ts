@@ -12,6 +12,8 @@ import { LiveOfferSearchService } from '../../live/state/live-offer-search.servi
 import { LiveSportTreeService } from '../../live/state/live-sport-tree.service';
 import { LiveUpcomingSportTreeService } from '../../live/state/live-upcoming-sport-tree.service';
 import { TimeOfferFilterComponent } from '../../prematch/pages/offer-filters/time-offer-filter.component';
+import { PrematchSearchResultsComponent } from '../../prematch/pages/search/prematch-search-results.component';
+import { PrematchOfferSearchService } from '../../prematch/state/prematch-offer-search.service';
 import { firstScreenStands } from '../../shared/after-first-screen';
 import { MatchSearchesToken } from '../../shared/search/match-searches';
 import { SearchComponent } from '../../shared/search/search.component';
@@ -32,6 +34,7 @@ import { TicketColumnComponent } from './ticket-column.component';
     LiveSportsComponent,
     LiveUpcomingSportTreeComponent,
     PageStack,
+    PrematchSearchResultsComponent,
     SearchComponent,
     TicketColumnComponent,
     TimeOfferFilterComponent,
@@ -43,24 +46,28 @@ export class LiveColumnsComponent {
   private readonly liveOfferNavService = inject(LiveOfferNavService);
   private readonly liveUpcomingSportTreeService = inject(LiveUpcomingSportTreeService);
   protected readonly search = inject(LiveOfferSearchService);
+  /** The search box finds what its page lists: on that of the upcoming matches the offer, else running matches. */
+  protected readonly searchToCome = inject(PrematchOfferSearchService);
   protected readonly firstScreenStands = firstScreenStands;
 
   protected readonly sportTree = toSignal(
     inject(LiveSportTreeService).getShowLiveSportMultiviewTreeAsObs(),
   );
-  private readonly timeFilter = toSignal(this.liveOfferNavService.getShowTimeOfferFilterAsObs());
-  protected readonly showsTimeFilter = computed(
-    () => this.timeFilter() && !this.search.getSearchMode(),
+  protected readonly showsTimeFilter = toSignal(
+    this.liveOfferNavService.getShowTimeOfferFilterAsObs(),
   );
   /** Whether the sports are in a narrow column. Otherwise the tree of matches is in its place. */
   protected readonly showsSportRail = computed(
     () => !this.sportTree() || this.search.getSearchMode(),
   );
-  /** During a search the sports of the running matches are shown, because the search finds only these. */
-  protected readonly showsUpcomingSports = computed(
-    () =>
-      this.liveUpcomingSportTreeService.getShowUpcomingSportTree() && !this.search.getSearchMode(),
+  protected readonly isUpcoming = computed(() =>
+    this.liveUpcomingSportTreeService.getShowUpcomingSportTree(),
   );
+
+  constructor() {
+    // The way back from a match that the search has found leads to a new frame, with an empty search box.
+    this.searchToCome.updateShowSearchResult(false);
+  }
 
   protected getRoute(): LiveOfferRoute {
     return this.liveOfferNavService.getSelectedRoute();
