@@ -110,9 +110,12 @@ test('half-time and the final whistle reach the open page, and an address of no 
 }) => {
   const code = await startMatch(sandbox);
   await page.goto(matchPath(code));
-  await sandbox.control('live/set-phase', { code, phase: 'PAUSE' });
   const board = page.locator('tq-live-results-special');
+  const halfTime = board.locator('.board-grid > div').filter({ hasText: 'HT' });
+  await expect(halfTime).toHaveText(/^\s*HT\s*$/);
+  await sandbox.control('live/set-phase', { code, phase: 'PAUSE' });
   await expect(board).toContainText('Poluvreme');
+  await expect(halfTime).toHaveText(/HT\s*0\s*0/);
   await sandbox.control('live/set-phase', { code, phase: 'UNNAMED', minute: 121 });
   await expect(board, 'a phase without a name').toContainText("121'");
   await sandbox.control('live/end-match', { code });

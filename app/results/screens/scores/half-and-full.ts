@@ -1,5 +1,6 @@
 import { Directive, input } from '@angular/core';
 import { translate } from '@ngx-translate/core';
+import { isFirstHalfRunning } from '../../../platform/live/first-half';
 import type { ShownResult } from './shown-result';
 
 /** What the scoreboards with one score for the first half and one for the whole match have in common. */
@@ -13,6 +14,10 @@ export abstract class HalfAndFull {
   protected readonly scoreName = translate('results.score');
   /** Shows a dash for a score that the operator does not know, instead of nothing. */
   protected readonly tellsUnknown: boolean = true;
+
+  protected showsFirstHalf(): boolean {
+    return this.hasFirstHalf() && !(this.isLive() && isFirstHalfRunning(this.results().phase));
+  }
 
   protected hasFirstHalf(): boolean {
     return true;

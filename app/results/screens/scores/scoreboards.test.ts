@@ -54,6 +54,8 @@ it.each<{
 }>([
   { sport: 'S', of: soccer, scores: ['1:0', '3:1'] },
   { sport: 'S', isLive: true, of: soccer, scores: ['1:0', '2:0'] },
+  { sport: 'S', isLive: true, phase: 'FIRST_HALF', of: soccer, scores: ['2:0'] },
+  { sport: 'S', isLive: true, phase: 'PAUSE', of: soccer, scores: ['1:0', '2:0'] },
   { sport: 'S', of: [{ FIRST_HALF: -1, FULLTIME: 0 }, { FULLTIME: 0 }], scores: ['-:', '0:0'] },
   { sport: 'ES', of: soccer, scores: ['3:1'] },
   { sport: 'B', of: soccer, scores: ['1:0', '3:1'] },

@@ -1,4 +1,5 @@
 import { geZero } from '../../../../platform/base/ge-zero.pipe';
+import { isFirstHalfRunning } from '../../../../platform/live/first-half';
 import type { LiveResults } from '../../../../platform/live/live-records';
 import { periodKeys } from '../../../../platform/live/period-keys';
 import { toGameFigure } from '../../../../shared/live-phase/score-figures';
@@ -45,10 +46,14 @@ export function boardColumns(sport: string, results: LiveResults): BoardColumn[]
     ...more,
   });
   const current = column('CURRENT_SCORE', { kind: 'current' });
+  const halfTime = column('FIRST_HALF', {
+    title: 'HT',
+    ...(isFirstHalfRunning(results.phase) && { home: '', away: '' }),
+  });
   if (['S', 'ES', 'VS'].includes(sport)) {
     return [
       { ...current, title: 'FT' },
-      column('FIRST_HALF', { title: 'HT' }),
+      halfTime,
       ...(sport === 'VS' ? [] : footballCounts.map(({ icon, key }) => column(key, { icon }))),
     ];
   }
@@ -56,7 +61,7 @@ export function boardColumns(sport: string, results: LiveResults): BoardColumn[]
   if (count === undefined) {
     const hasHalf = 'FIRST_HALF' in results.homeStat || 'FIRST_HALF' in results.awayStat;
     const score = { ...current, title: '#' };
-    return hasHalf ? [score, column('FIRST_HALF', { title: 'HT' })] : [score];
+    return hasHalf ? [score, halfTime] : [score];
   }
   const periods = periodKeys
     .slice(0, count)

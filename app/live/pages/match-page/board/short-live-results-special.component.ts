@@ -1,5 +1,6 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
 import { geZero } from '../../../../platform/base/ge-zero.pipe';
+import { isFirstHalfRunning } from '../../../../platform/live/first-half';
 import type { LiveMatchHeader, LiveResults } from '../../../../platform/live/live-records';
 import { LivePhaseComponent } from '../../../../shared/live-phase/live-phase.component';
 
@@ -25,7 +26,7 @@ export class ShortLiveResultsSpecialComponent {
 
   protected readonly sides = computed(() => {
     const { home, away, sport } = this.liveMatch();
-    const { homeStat = {}, awayStat = {} } = this.liveResults() ?? {};
+    const { homeStat = {}, awayStat = {}, phase } = this.liveResults() ?? {};
     const hasCards = sportsWithCards.includes(sport);
     return [
       { name: home, stat: homeStat },
@@ -35,7 +36,7 @@ export class ShortLiveResultsSpecialComponent {
       redCards: hasCards && geZero(stat['FULLTIME_RC']),
       yellowCards: hasCards && geZero(stat['FULLTIME_YC']),
       score: geZero(stat['CURRENT_SCORE']),
-      firstHalf: geZero(stat['FIRST_HALF']),
+      firstHalf: isFirstHalfRunning(phase) ? '' : geZero(stat['FIRST_HALF']),
     }));
   });
 }
