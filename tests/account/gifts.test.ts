@@ -38,6 +38,8 @@ test('the player chooses a bonus that fits his deposit', async ({ page, sandbox 
   const tooLarge = cardOf(page, gift).getByRole('radio', { name: '100% na uplatu' });
   await expect(tooLarge).toBeDisabled();
   await expect(tooLarge).toHaveAccessibleName(/Potrebna je uplata od najmanje\s5\.000,00/);
+  const small = cardOf(page, gift).getByRole('radio', { name: '30%' });
+  await expect(small).toHaveAccessibleName(/Bonus\s500\sRSD \(najviše\s500\sRSD\)/);
   await cardOf(page, gift).getByRole('radio', { name: '50%' }).focus();
   await page.keyboard.press('Space');
   await expect(activate(page, gift)).toBeEnabled();
