@@ -45,7 +45,7 @@ export class Breaks {
 
   /** What the player is told during a break. */
   textFor({ pause, exclusion }: Player): Localised | undefined {
-    if (pause !== null) return { en: pause };
+    if (pause !== null) return pause;
     if (!exclusion) return undefined;
     const { until } = exclusion;
     return until === null || until > this.clock.now() ? excluded(until) : undefined;

@@ -138,7 +138,12 @@ export const demoPlayers: DemoPlayer[] = [
     player: completePlayer(
       'paused',
       { firstname: 'Ana', lastname: 'Kovač', gender: 'F', personalNumber: '1403990715036' },
-      { pause: 'Vaš nalog je na pauzi do 31. 12. Isplata je moguća u svakom trenutku.' },
+      {
+        pause: {
+          sr: 'Vaš nalog je na pauzi do 31. 12. Isplata je moguća u svakom trenutku.',
+          en: 'Your account is paused until 31 December. You can withdraw your money at any time.',
+        },
+      },
     ),
   },
   {

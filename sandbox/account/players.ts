@@ -10,6 +10,7 @@ import type { PromotionConsents } from '../../app/platform/account/settings-reco
 import type { StartPage } from '../../app/platform/base/global-config.ts';
 import type { TicketGift } from '../../app/platform/ticket/bet-slip.ts';
 import { Refusal, type Call } from '../server/api.ts';
+import type { Localised } from '../server/localised.ts';
 import type { Announcement, SocketHub } from '../server/socket-hub.ts';
 import type { Sessions } from './sessions.ts';
 
@@ -28,7 +29,7 @@ export interface Player {
   /** The chosen theme. Missing when the player has never chosen one while logged in. */
   lightTheme?: boolean;
   /** Text for the player while the account is paused. */
-  pause: string | null;
+  pause: Localised | null;
   /** The player has excluded himself; without a time for good. */
   exclusion?: { until: number | null } | null;
   promotionConsents: PromotionConsents;

@@ -622,7 +622,7 @@ test.describe('whatever becomes of the connection', () => {
 test.describe('a bet that cannot be placed keeps the slip and says why:', () => {
   test.skip(({ viewport }) => viewport!.width > 1000, 'the column holds the same slip');
   for (const { name, fields = {}, entered = '200', message } of [
-    { name: 'account pause', fields: { pause: 'Nalog je na pauzi do maja.' }, message: /do maja/ },
+    { name: 'account pause', fields: { pause: { sr: 'Pauza do maja.' } }, message: /do maja/ },
     {
       name: 'own limit',
       fields: { limits: [{ type: 'betting', period: 'daily', amount: 150, next: null }] },

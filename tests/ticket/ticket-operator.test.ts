@@ -79,7 +79,7 @@ test.describe('a ticket is refused', () => {
   for (const { name, fields, change, message } of [
     {
       name: 'during a pause',
-      fields: { pause: 'Paused until May.' },
+      fields: { pause: { en: 'Paused until May.' } },
       message: /^Paused until May/,
     },
     { name: 'before registration', fields: { registrationStatus: 1 }, message: /^Finish your/ },
@@ -250,7 +250,7 @@ test.describe('a ticket that the operator has changed', () => {
 
     const shorter = { ...orderOf(codes.slice(0, 1), odds, 120), banAuthId };
     expect(await bettor.order(shorter)).toMatchObject(refused(/no longer on offer/));
-    await sandbox.control('player/set', { player: bettor.username, pause: 'Paused.' });
+    await sandbox.control('player/set', { player: bettor.username, pause: { en: 'Paused.' } });
     expect(await bettor.order(again)).toMatchObject(refused(/Paused/));
     await sandbox.control('player/set', { player: bettor.username, pause: null });
     expect(await bettor.order(again)).toMatchObject({ outcome: 'placed' });
