@@ -84,6 +84,7 @@ test('anybody sees a ticket by its code and PIN', async ({ page, sandbox }) => {
   await form.getByRole('textbox', { name: 'PIN' }).fill(pin === '0000' ? '0001' : '0000');
   await check.click();
   await expect(page.getByText('PIN nije ispravan', { exact: true })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Greška' })).toBeVisible();
   await page.getByRole('button', { name: 'U redu' }).click();
   await expect(page.locator('ion-modal, ion-alert')).toHaveCount(0);
 
