@@ -27,7 +27,7 @@ import { NativeBridge } from '../platform/native/native-bridge';
 import { BetPickService } from '../platform/offer/bet-pick.service';
 import { OdFeedService } from '../platform/offer/od-feed.service';
 import { OfferEventsService } from '../platform/offer/offer-events.service';
-import { retryUntilAnswered } from '../platform/base/retry-pause';
+import { operatorIsBack, retryUntilAnswered } from '../platform/base/retry-pause';
 import { AppLoadService } from '../platform/start-up/app-load.service';
 import { overrideConfiguration } from '../platform/base/configuration';
 import { FaceService } from '../platform/start-up/face.service';
@@ -51,6 +51,7 @@ import { LoginHandlerService } from '../shared/player/login-handler.service';
 import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
 import { TicketHandlerService } from '../ticket/handler/ticket-handler.service';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
+import { renewLostPictures } from './lost-pictures';
 import { BootstrapRouterService } from './paths/bootstrap-router.service';
 import { ShownPageService } from './shown-page/shown-page.service';
 import { showStartFailure } from './start-failure';
@@ -123,6 +124,7 @@ export class InitializerService {
 
   /** Called once, by the root screen. */
   initialize(): void {
+    renewLostPictures();
     this.bootstrapRouterService.init();
     this.faceService
       .getBackgroundThemeFavSubject()
@@ -193,20 +195,27 @@ export class InitializerService {
   private followPasses(): void {
     this.passes
       .pipe(
-        switchMap(() =>
-          defer(() =>
+        switchMap(() => {
+          let hasFailed = false;
+          return defer(() =>
             Promise.all([
               this.refreshConfiguration(),
               this.initializeBetDefinitions(),
               this.translationsService.initializeSports(),
             ]),
           ).pipe(
-            tap({ error: (error) => console.error('Not loaded', error) }),
+            tap({
+              next: () => hasFailed && operatorIsBack.next(),
+              error: (error) => {
+                hasFailed = true;
+                console.error('Not loaded', error);
+              },
+            }),
             retryUntilAnswered(),
             // The operator has refused. The client goes on with the data that it has.
             catchError(() => of(undefined)),
-          ),
-        ),
+          );
+        }),
       )
       .subscribe(() => this.connect());
   }

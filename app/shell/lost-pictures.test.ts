@@ -8,6 +8,7 @@ it('asks again for a picture that was lost when the connection is back, and then
   lost.src = arrived.src = 'https://operator.example/flag.svg';
   const requests = [lost, arrived].map((picture) => vi.spyOn(picture, 'setAttribute'));
   lost.dispatchEvent(new Event('error'));
+  expect([lost, arrived].map(({ className }) => className)).toEqual(['lost', '']);
 
   operatorIsBack.next();
   // Other tests on this page may have started the same watch, so the number of requests says nothing.
@@ -16,4 +17,7 @@ it('asks again for a picture that was lost when the connection is back, and then
   requests[0].mockClear();
   operatorIsBack.next();
   for (const request of requests) expect(request).not.toHaveBeenCalled();
+
+  lost.dispatchEvent(new Event('load'));
+  expect(lost.className).toBe('');
 });

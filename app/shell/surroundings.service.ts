@@ -30,7 +30,6 @@ import { nextTask } from '../shared/next-task';
 import { UtilsService } from '../shared/platform-checks/utils.service';
 import { UserProfileService } from '../shared/player/user-profile.service';
 import { VibrationService } from '../shared/vibration/vibration.service';
-import { renewLostPictures } from './lost-pictures';
 import { revealCutText } from './cut-texts';
 import { leadToFirstFault } from './first-fault';
 import { SchemaMarkupService } from './schema-markup.service';
@@ -103,10 +102,7 @@ export class SurroundingsService {
     () => this.loadAllSecureScript(),
     () => this.loadIpsScript(),
   ];
-  private readonly starts: (() => void)[] = [
-    renewLostPictures,
-    ...(this.isKiosk ? [] : this.startsForPlayers),
-  ];
+  private readonly starts: (() => void)[] = this.isKiosk ? [] : [...this.startsForPlayers];
   private reloads: (() => void)[] = [];
   private work: Promise<void> | undefined;
 

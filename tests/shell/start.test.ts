@@ -94,8 +94,12 @@ test.describe('market definitions that do not load', () => {
   test.use({ expectedErrors: [/status of 503|HttpErrorResponse/] });
 
   test('are requested again, so that balances and feed still arrive', async ({ page, sandbox }) => {
+    const logo = '/ovix/img/logo/mobileDevice-on-dark.svg';
     await sandbox.control('http/fail', { path: '/ovix/sports.json', status: 503, times: 3 });
+    await sandbox.control('http/fail', { path: logo, status: 503, times: 1 });
+    const arrived = page.waitForResponse((answer) => answer.url().includes(logo) && answer.ok());
     await page.goto('/');
+    await arrived;
 
     await expect
       .poll(async () => Number((await sandbox.control('socket/clients'))['length']), {

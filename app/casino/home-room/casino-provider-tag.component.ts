@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import type { CasinoRoom } from '../../platform/casino/lobby';
 import { ImageService } from '../../platform/start-up/image.service';
 
@@ -10,8 +10,8 @@ import { ImageService } from '../../platform/start-up/image.service';
   selector: 'tq-casino-provider-tag',
   template: `
     <button type="button">
-      @if (picture(); as picture) {
-        <img [src]="picture" [alt]="casinoRoom().label" />
+      @if (!isLost() && picture(); as picture) {
+        <img [src]="picture" [alt]="casinoRoom().label" (error)="isLost.set(true)" />
       } @else {
         {{ casinoRoom().label }}
       }
@@ -23,6 +23,7 @@ export class CasinoProviderTagComponent {
   private readonly imageService = inject(ImageService);
 
   readonly casinoRoom = input.required<CasinoRoom>();
+  protected readonly isLost = signal(false);
 
   protected readonly picture = computed(() => {
     const { imageId, imageFileType } = this.casinoRoom();

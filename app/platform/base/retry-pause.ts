@@ -15,8 +15,8 @@ const firstPauseMs = 1000;
 const longestPauseMs = 30_000;
 
 /**
- * Emits when the operator can be reached again after a lost connection. Pauses before the
- * next try then end at once.
+ * Emits when the operator can be reached again after a lost connection, and when the player asks for another
+ * try. Pauses before the next try then end at once.
  */
 export const operatorIsBack = new Subject<void>();
 

@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { Polled, whenContentChanges } from '../base/polled';
+import { operatorIsBack } from '../base/retry-pause';
 import {
   BannerImage,
   bannerPath,
@@ -36,12 +37,15 @@ export class ImageService {
    */
   setLogo(kind: 'mobileDevice'): void {
     const { style } = document.documentElement;
-    for (const ground of ['dark', 'light']) {
-      style.setProperty(
-        `--logo-on-${ground}`,
-        `url(${this.address}/logo/${kind}-on-${ground}.svg)`,
-      );
-    }
+    const set = (mark: string) => {
+      for (const ground of ['dark', 'light']) {
+        const address = `${this.address}/logo/${kind}-on-${ground}.svg${mark}`;
+        style.setProperty(`--logo-on-${ground}`, `url(${address})`);
+      }
+    };
+    set('');
+    // Browsers ask again for a lost picture of a style only when its address has changed.
+    operatorIsBack.subscribe(() => set(`#${Date.now()}`));
   }
 
   pollAllImages(kind: 'D' | 'M', _force: false): void {

@@ -10,15 +10,8 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { merge, Subject } from 'rxjs';
 import { operatorIsBack } from '../../platform/base/retry-pause';
 import { reportFirstScreen } from '../after-first-screen';
-
-/**
- * When the connection fails, a page can show several of these notes. A tap on one of
- * them repeats all requests.
- */
-const taps = new Subject<void>();
 
 /** Stands in place of matches, leagues or other content that could not be loaded. */
 @Component({
@@ -26,7 +19,7 @@ const taps = new Subject<void>();
   template: `
     <i class="icon-alert" aria-hidden="true"></i>
     <p>{{ text() | translate }}</p>
-    <button type="button" class="btn btn--quiet" (click)="taps.next()">
+    <button type="button" class="btn btn--quiet" (click)="repeatAll()">
       {{ 'global.try_again' | translate }}
     </button>
   `,
@@ -48,14 +41,15 @@ export class NotLoadedComponent {
   /** Emits after a tap, and when the lost connection is back. */
   readonly tryAgain = output();
 
-  protected readonly taps = taps;
-
   constructor() {
     reportFirstScreen();
     watchRepeats();
-    merge(taps, operatorIsBack)
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.tryAgain.emit());
+    operatorIsBack.pipe(takeUntilDestroyed()).subscribe(() => this.tryAgain.emit());
+  }
+
+  /** When the connection fails, more is missing than this note stands for: other lists, pictures, the logo. */
+  protected repeatAll(): void {
+    operatorIsBack.next();
   }
 }
 
